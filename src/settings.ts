@@ -101,7 +101,7 @@ export const settings = {
     string,
     boolean
   >,
-  /** Id of the game in that app's game club. */
+  /** Id of the game in the host app's game club. */
   clubAppId: "sandbox",
   agentsWithoutSharing: ["p7tessaromt"],
 

@@ -6,7 +6,8 @@ import { wrapPatchInClass } from "./wrapPatchInClass";
 /** Where the client gets patch archives, which contain patch scripts. */
 export interface PatchSource {
   /**
-   * Returns the file name for a path of the file list; undefined if there is none, or if this client takes no patches.
+   * Returns the name under which the content server stores the patch archive at this path; undefined if there is none,
+   * or if this client takes no patches.
    */
   find(path: string): string | undefined;
   download(file: string): Promise<Uint8Array>;

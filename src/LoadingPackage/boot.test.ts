@@ -25,7 +25,7 @@ test.each([
   ["a", "https://x/?a=100%", "100%"],
   ["a", "https://x/?a=&b=2", null],
   ["a", "https://x/?aa=1", null],
-])("parameter %s of %s is %s", (name, address, value) => {
+])("the start parameter %s in the address %s is %s", (name, address, value) => {
   expect(readParameter(address, name)).toBe(value);
 });
 
@@ -47,7 +47,7 @@ test.each([
     "https://cdn-review-x/a/b/",
     "https://cdn-review-x/a/GameAssets/",
   ],
-])("content of %o, on a secure page %s", (record, isHttps, lists, files) => {
+])("the content folders for the version record %o, on a secure page %s", (record, isHttps, lists, files) => {
   expect(contentAddresses(record, isHttps, labels)).toEqual({ lists, files });
 });
 

@@ -86,7 +86,10 @@ export class DeveloperPanel {
     if (count === TEST_TAPS) ViewManager.open("GmTestView");
   }
 
-  /** Opens the tap recorder, when the information is shown for the second time and a recording server is configured. */
+  /**
+   * Opens the tap recorder, when a developer looks at the information for the second time and a recording server is
+   * configured.
+   */
   private async openRecord() {
     if (++this.looks !== RECORDING_LOOK || !settings.clickRecorder) return;
     const bundle = await loadBundle("ClickRecorderPackage");

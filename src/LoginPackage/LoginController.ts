@@ -39,7 +39,7 @@ import { type ServerRecord, ServerStatus } from "./servers";
 import { SDKHelp } from "./Utils/SDKHelp";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** Timeout in seconds for the player's data. */
+/** Maximum seconds that the login waits for the game server to send the player's data. */
 const LOGIN_TIMEOUT = 20;
 /**
  * Maximum seconds that entering the game waits for the update check. Once the player is in the game, an update can't

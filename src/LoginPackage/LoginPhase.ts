@@ -10,6 +10,6 @@ export enum LoginPhase {
   AllLoaded,
   /** The main screen is being built behind the progress screen. */
   BuildingMainScreen,
-  /** The login's screens are closed. */
+  /** The player is in the game, and the login's screens are closed. */
   InGame,
 }

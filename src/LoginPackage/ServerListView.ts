@@ -23,7 +23,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   override _rootDepth = LayerDepth.PopWindow;
   private group = -1;
   private groupName?: string;
-  /** Whether the player has selected a region. */
+  /** Whether the player has selected a region of game servers. */
   private hasTurned = false;
 
   override _initUI() {

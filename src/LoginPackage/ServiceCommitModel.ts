@@ -8,7 +8,7 @@ export interface Feedback {
   id: number;
   title: string;
   content: string;
-  /** When the report was sent, for example "2024-05-06 10:00:00". */
+  /** When the problem report was sent, for example "2024-05-06 10:00:00". */
   create_time: string;
   read: number;
   /** Whether customer service has replied to the report: 1 for yes. */
@@ -100,7 +100,7 @@ export class ServiceCommitModel extends BaseModel {
     return this.feedbackList;
   }
 
-  /** Whether the report has a reply that the player hasn't read. */
+  /** Whether customer service has replied to the problem report, and the player hasn't read that yet. */
   getserviceredPoint(id: number) {
     const problem = this.feedbackList.find((one) => one.id === id);
     return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);

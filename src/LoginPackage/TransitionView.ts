@@ -9,8 +9,8 @@ import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 
 /**
- * Seconds in which the bar catches up with the progress, and in which it fills up at the end. The game waits for the
- * latter.
+ * Seconds in which the progress bar catches up with the loading progress, and in which it fills up at the end. The game
+ * waits for the latter.
  */
 const BAR_SECONDS = 1;
 const LAST_BAR_SECONDS = 0.3;
@@ -73,7 +73,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     });
   }
 
-  /** Shows the percentage, which changes along with the bar. */
+  /** Shows the loading progress in percent, which changes along with the bar. */
   private showShare(percent: number) {
     this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(percent)}%)`;
   }

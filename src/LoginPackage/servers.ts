@@ -51,7 +51,7 @@ export interface ServerRecord {
   create_time?: unknown;
   trial?: unknown;
   roleInfo?: RoleSummary | null;
-  /** Number of the server within its region. */
+  /** Number of the game server within its region. */
   areaIndex?: number;
 }
 

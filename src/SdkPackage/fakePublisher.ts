@@ -25,7 +25,7 @@ export function fakePublisher() {
   return {
     calls,
     answer: (name: Name, reply?: unknown, callback = 0) => waiting.get(name)![callback]!(reply),
-    /** Arguments of all calls to an operation. */
+    /** Returns the arguments of all calls to this operation of the fake SDK. */
     asked: (name: Name) => calls.filter(([called]) => called === name).map(([, ...values]) => values),
   };
 }

@@ -7,7 +7,7 @@ export function define(target: object, name: string, value: unknown) {
   Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
 }
 
-/** Members of a class, of its static side or of an object literal. */
+/** Members of a script's class, of its static side or of an object literal. */
 export class CodeMembers {
   readonly fields = new Map<string, CodeObject | undefined>();
   readonly functions = new Map<string, CodeFunction>();
@@ -58,7 +58,7 @@ export class CodeModule {
 export class CodeClass {
   readonly members = new CodeMembers();
   readonly statics = new CodeMembers();
-  /** The constructor, if the class has one. */
+  /** The constructor of the script's class, if it has one. */
   create: CodeFunction | undefined;
 
   constructor(

@@ -30,7 +30,7 @@ export class CodeFunction extends CodeObject {
     };
   }
 
-  /** Creates the scope of one call, with its parameters. */
+  /** Creates the scope of one call of the script's function, with its parameters. */
   enter(outer: Scope, self: unknown, args: unknown[]) {
     const scope = new Scope(outer.classContext, self, outer);
     for (let i = 0; i < this.parameters.length; i++) {

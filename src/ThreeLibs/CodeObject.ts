@@ -8,7 +8,7 @@ export abstract class CodeObject {
 
   abstract evaluate(scope: Scope): unknown;
 
-  /** Evaluates the expression to a function and calls it. */
+  /** Evaluates the script's expression to a function and calls it. */
   call(scope: Scope, args: unknown[], token: Token | undefined): unknown {
     return this.apply(this.evaluate(scope), scope.classContext.global, args, token);
   }

@@ -79,8 +79,8 @@ export abstract class ExpressionParser extends TokenReader {
   protected abstract readFunctionBlock(): Executable;
 
   /**
-   * Parses an expression. A single name may be followed by a type (`name: Type`), except where a colon means something
-   * else.
+   * Parses an expression of a script. A single name may be followed by a type (`name: Type`), except where a colon
+   * means something else.
    */
   protected readExpression(isTyped = true): CodeObject {
     const result = this.readOperators(isTyped);
@@ -179,7 +179,7 @@ export abstract class ExpressionParser extends TokenReader {
     }
   }
 
-  /** Parses member accesses, indexes and calls after an operand. */
+  /** Parses member accesses, indexes and calls after an operand of a script's expression. */
   private readChain(root: CodeObject): CodeObject {
     let chain = root;
     while (this.hasMoreTokens()) {
@@ -259,7 +259,7 @@ export abstract class ExpressionParser extends TokenReader {
     this.skipType();
   }
 
-  /** Parses a function from its parameter list to the end of its body. */
+  /** Parses a script's function from its parameter list to the end of its body. */
   private readFunction(): CodeFunction {
     this.expect(TokenType.LeftPar);
     const parameters = this.readParameters();

@@ -32,7 +32,7 @@ export class Scope {
     this.own = variables;
   }
 
-  /** The block's variables. Created on demand, because most blocks declare none. */
+  /** Variables of the script's block. Created on demand, because most blocks declare none. */
   get variables(): Variables {
     return (this.own ??= new Map());
   }

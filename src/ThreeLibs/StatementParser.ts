@@ -47,7 +47,7 @@ export abstract class StatementParser extends ExpressionParser {
     return block;
   }
 
-  /** Parses statements up to and including the token `end`. */
+  /** Parses a script's statements up to and including the token `end`. */
   private readStatements(end: TokenType) {
     const block = new Executable();
     while (this.hasMoreTokens() && !this.skip(end)) {

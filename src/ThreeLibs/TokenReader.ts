@@ -53,7 +53,7 @@ export class TokenReader {
     return token;
   }
 
-  /** Reads a name. Any token can be one, including keywords and literals. */
+  /** Reads a name in the script. Any token can be one, including keywords and literals. */
   protected readName() {
     return String(this.read().lexeme);
   }

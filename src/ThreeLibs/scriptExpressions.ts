@@ -141,7 +141,7 @@ export class CodeNew extends CodeObject {
   }
 }
 
-/** An operation with two operands, such as `a + b`. */
+/** An operation with two operands in a script, such as `a + b`. */
 export class CodeOperator extends CodeObject {
   constructor(
     token: Token,
@@ -209,7 +209,7 @@ export class CodeOperator extends CodeObject {
   }
 }
 
-/** An assignment: `=`, `+=` and so on. */
+/** An assignment in a script: `=`, `+=` and so on. */
 export class CodeAssign extends CodeObject {
   constructor(
     token: Token,
@@ -254,7 +254,7 @@ export class CodeAssign extends CodeObject {
   }
 }
 
-/** An increment or decrement: `++` or `--`, before or after a variable. */
+/** An increment or decrement in a script: `++` or `--`, before or after a variable. */
 export class CodeIncrement extends CodeObject {
   constructor(
     token: Token,

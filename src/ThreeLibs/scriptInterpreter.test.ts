@@ -106,7 +106,7 @@ describe("expressions in a script", () => {
     ["new Missing", "要实例化的类[undefined]不存在"],
   ])("%s fails", (code, message) => expect(() => result(`return ${code};`)).toThrow(message));
 
-  test("reading or writing a member of null or undefined does nothing", () => {
+  test("reading or writing a member of null or undefined does nothing in a script", () => {
     global.a = { b: null, text: "" };
     expect(result("a.b.c = 1; a.b.c.d = 2; return [a.b.c, a.text.length, missing.x];")).toEqual([
       null,

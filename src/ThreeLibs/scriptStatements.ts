@@ -28,7 +28,7 @@ export class Executable implements Statement {
   }
 }
 
-/** An expression used as a statement; its value is ignored. */
+/** An expression that a script uses as a statement; its value is ignored. */
 export class CodeExpressionStatement implements Statement {
   constructor(
     /** First token of the statement in the script. */
@@ -72,7 +72,7 @@ export class CodeThrow implements Statement {
   }
 }
 
-/** A `break` or `continue` statement. */
+/** A `break` or `continue` statement in a script. */
 export class CodeJump implements Statement {
   constructor(
     readonly token: Token,
@@ -121,7 +121,7 @@ export class CodeWhile implements Statement {
   }
 }
 
-/** A `for` loop with start, condition and step. All iterations share one scope. */
+/** A `for` loop in a script, with start, condition and step. All iterations share one scope. */
 export class CodeFor implements Statement {
   constructor(
     readonly begin: Executable,
@@ -141,7 +141,7 @@ export class CodeFor implements Statement {
   }
 }
 
-/** `for (i = first, last, step)`: counts up to and including `last`. */
+/** The script language's short loop `for (i = first, last, step)`: counts up to and including `last`. */
 export class CodeForSimple implements Statement {
   constructor(
     readonly name: string,
@@ -169,7 +169,7 @@ export class CodeForSimple implements Statement {
   }
 }
 
-/** `for (var key in value)`. Iterates over the keys that exist at the start. */
+/** A script's loop `for (var key in value)`. Iterates over the keys that exist at the start. */
 export class CodeForIn implements Statement {
   constructor(
     readonly name: string,
@@ -194,7 +194,7 @@ export interface CaseGroup {
   block: Executable;
 }
 
-/** A `switch`. All cases with a matching label run, in order; `default` runs only if none matched. */
+/** A `switch` in a script. All cases with a matching label run, in order; `default` runs only if none matched. */
 export class CodeSwitch implements Statement {
   constructor(
     readonly condition: CodeObject,

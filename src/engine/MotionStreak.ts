@@ -31,7 +31,7 @@ export class MotionStreak extends Component {
   color: ColorSource = 0xffffff;
 
   private readonly view = new TrianglesView((mesh) => this.draw(mesh));
-  /** Positions from the head to the tail: none, or at least two. */
+  /** Positions of the ribbon from its head to its tail: none, or at least two. */
   private places: Place[] = [];
   private last?: Point;
   /** Seconds until the ribbon's tail reaches the position before it. */

@@ -32,7 +32,7 @@ export class NineSliceMesh {
     this.runs = [{ texture, blend: "normal", ...all }];
   }
 
-  /** Computes the mesh for a rectangle of this position and size. */
+  /** Computes the nine-slice mesh that fills a rectangle of this position and size. */
   cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
     this.runs[0]!.texture = texture;
     const [left, top, right, bottom] = insets;
@@ -49,7 +49,10 @@ export class NineSliceMesh {
   }
 }
 
-/** Writes the positions of the four grid lines to all vertices: their x for axis 0, their y for axis 1. */
+/**
+ * Writes the positions of the nine-slice mesh's four grid lines to all vertices: their x for axis 0, their y for axis
+ * 1.
+ */
 function place(out: Float32Array, axis: 0 | 1, ...lines: [number, number, number, number]) {
   for (let corner = 0; corner < CORNERS; corner++)
     out[corner * 2 + axis] = lines[axis === 0 ? corner % LINES : (corner / LINES) | 0]!;

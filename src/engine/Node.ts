@@ -186,7 +186,7 @@ export class Node extends Emitter {
     if (this.hasListener(NodeEvent.Rotation)) this.emit(NodeEvent.Rotation, this);
   }
 
-  /** Degrees by which vertical lines lean to the right. */
+  /** Horizontal skew of the node: the degrees by which its vertical lines lean to the right. */
   get skewX() {
     return (-this.view.skew.x * 180) / Math.PI;
   }

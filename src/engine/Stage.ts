@@ -134,7 +134,8 @@ export class Stage {
       reportError("the WebGL context is lost; drawing continues when the browser restores it");
     });
     canvas.addEventListener("webglcontextrestored", () => {
-      // After the context is restored, PixiJS still assumes that its GPU state and batches exist.
+      // Tell PixiJS that its GPU state and batches are gone. It still assumes that they exist after the WebGL context
+      // was restored.
       renderer.resetState();
       const renew = (group: RenderGroup) => {
         group.structureDidChange = true;

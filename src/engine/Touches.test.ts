@@ -122,7 +122,7 @@ test("the second of two quick taps doesn't hit what the first one has uncovered"
   tap(60);
   tap(260);
   expect(clicked()).toEqual(["front click", "other click"]);
-  // A node that disappears without a tap on it blocks nothing.
+  // If a node disappears without a tap on it, the next taps aren't ignored.
   touches.ignoreSecondTapOn(front);
   tap(260);
   expect(clicked()).toEqual(["other click"]);

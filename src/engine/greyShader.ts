@@ -33,7 +33,7 @@ export function addGreyToShader(maxTextures: number) {
 export function paintGrey(view: Container, grey: boolean) {
   if (!(view instanceof ViewContainer)) return;
   (view as { _roundPixels: number })._roundPixels = grey ? GREY : 0;
-  // Upload the vertex data again, because it contains the flag.
+  // Upload the vertex data again, because it contains the flag for "draw grey".
   view.unload();
   const group = view.parentRenderGroup;
   if (group) group.structureDidChange = true;

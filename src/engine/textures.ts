@@ -4,7 +4,10 @@ import { reportError } from "./log";
 
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 
-/** Settings for pictures. Most are shown smaller than they are, and need mipmaps to keep fine lines. */
+/**
+ * Settings for the textures of pictures. Most pictures are shown smaller than they are, and need mipmaps to keep fine
+ * lines.
+ */
 const PICTURE_SETTINGS = {
   autoGarbageCollect: true,
   alphaMode: "premultiplied-alpha",

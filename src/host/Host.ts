@@ -30,7 +30,7 @@ export interface Host {
   onNetworkLost?(callback: () => void): void;
   /** Called when the device's back key is pressed. Missing if the host app handles that key itself. */
   onBack?(callback: () => void): void;
-  /** Called when there is nothing left to close: pressing the back key again soon then leaves the client. */
+  /** Called when the client has nothing left to close: pressing the back key again soon then leaves the client. */
   exitOnNextBack?(): void;
   /**
    * Listens to keys that are pressed outside text fields. A listener that returns true has handled the key, and the
@@ -54,7 +54,7 @@ export type HostKind =
   "browser" | "ios" | "android" | "wechat" | "alipay" | "bytedance" | "huawei" | "vivo" | "oppo" | "qq";
 
 export interface KeyPress {
-  /** The character, or the key's name, such as "F1" or "Escape". */
+  /** The pressed key: its character, or its name, such as "F1" or "Escape". */
   key: string;
   alt: boolean;
   ctrl: boolean;
@@ -65,7 +65,7 @@ export interface HttpRequest {
   method?: "GET" | "POST";
   headers?: Record<string, string>;
   body?: string | Uint8Array;
-  /** Milliseconds. Without it the device's own limit applies. */
+  /** Timeout of the request in milliseconds. Without it the device's own limit applies. */
   timeout?: number;
   onProgress?(received: number, total: number): void;
   /** When this promise settles, the response is no longer needed, and the host may abort the request. */
@@ -81,12 +81,12 @@ export interface HttpResponse {
   body: Uint8Array;
 }
 
-/** A WebSocket. `readyState` has the same values as the standard one's. */
+/** A WebSocket, which may be provided by the host app. `readyState` has the same values as the standard one's. */
 export interface Socket {
   readonly readyState: 0 | 1 | 2 | 3;
   onopen: (() => void) | null;
   onmessage: ((data: Uint8Array) => void) | null;
-  /** Called for text messages; `onmessage` gets the binary ones. */
+  /** Called for text messages that the WebSocket receives; `onmessage` gets the binary ones. */
   ontext?: ((text: string) => void) | null;
   onerror: (() => void) | null;
   onclose: (() => void) | null;

@@ -15,7 +15,7 @@ export interface HostApp {
   /** Position of the app's own menu button, which covers part of the game, in the device's units. */
   getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
-  /** Reads a value that other code of the app has stored, in any format. */
+  /** Reads a value from the app's storage that other code has stored there, in any format. */
   getStorageSync?(key: string): any;
   /** Reads the battery's state; `level` is from 0 to 100. */
   getBatteryInfo?(answers: AppCallbacks<{ level: number; isCharging: boolean }>): void;
@@ -42,7 +42,10 @@ export interface HostApp {
   shareAppMessage?(message: ShareMessage & AppCallbacks): void;
 
   createRewardedVideoAd?(options: { adUnitId: string }): RewardedVideoAd;
-  /** The result has "accept" or the reason of a refusal for each template id. */
+  /**
+   * Asks the player to allow notifications by their template ids. The result has "accept" or the reason of a refusal
+   * for each id.
+   */
   requestSubscribeMessage?(options: { tmplIds: string[] } & AppCallbacks<Record<string, string>>): void;
   getUserProfile?(
     options: { desc: string } & AppCallbacks<{ userInfo: { nickName: string; avatarUrl: string } }>,
@@ -75,7 +78,7 @@ export interface ClubButtonOptions {
   text: string;
   icon?: "green";
   style: { left: number; top: number; width: number; height: number };
-  /** The post that the button opens instead of the club's start page. */
+  /** The post that the club button opens instead of the club's start page. */
   openlink?: string;
   hasRedDot?: boolean;
 }
@@ -115,7 +118,7 @@ export interface UpdateManager {
   onCheckForUpdate(callback: (result: { hasUpdate: boolean }) => void): void;
   onUpdateReady(callback: () => void): void;
   onUpdateFailed(callback: () => void): void;
-  /** Restarts the client in the new version. */
+  /** Restarts the mini-game in its new version. */
   applyUpdate(): void;
 }
 
@@ -124,6 +127,6 @@ export interface RewardedVideoAd {
   show(): Promise<unknown>;
   onLoad(callback: () => void): void;
   onError(callback: (error: unknown) => void): void;
-  /** Old versions of the apps call this without a result. */
+  /** Called when the player closes the video ad. Old versions of the apps call this without a result. */
   onClose(callback: (result?: { isEnded: boolean }) => void): void;
 }

@@ -31,7 +31,7 @@ async function request({
   onProgress,
   abortWhen,
 }: HttpRequest): Promise<HttpResponse> {
-  // Starting a request is slow, and a window sends many at once: let the browser draw in between.
+  // Let the browser draw before the request starts: starting one is slow, and a window sends many at once.
   await browserHost.yieldToMain?.();
   const end = new AbortController();
   const isLate = () => end.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
@@ -69,15 +69,15 @@ async function readInParts(response: Response, onProgress: (received: number, to
 }
 
 /**
- * A frame that takes longer than `SLOW_FRAME` milliseconds marks a slow device. It may draw only after every `TURN`
- * milliseconds of work, not after each small step.
+ * A frame that takes longer than `SLOW_FRAME` milliseconds marks a slow device. There the client lets the browser draw
+ * only after every `TURN` milliseconds of work, not after each small step.
  */
 const SLOW_FRAME = 50;
 const TURN = 30;
 let turnEnds = 0;
 let lastTurn = Promise.resolve();
 
-/** Waiting callers continue in the order in which they called. */
+/** Lets the browser draw a frame if one is due. Several waiting callers continue in the order in which they called. */
 function yieldToMain(unseenFor = 0) {
   lastTurn = lastTurn.then(() => beginTurn(unseenFor));
   return lastTurn;
@@ -100,7 +100,7 @@ async function copyText(text: string) {
   }
 }
 
-/** Fallback for pages without https, where `navigator.clipboard` is missing. */
+/** Copies a text to the clipboard on pages without https, where `navigator.clipboard` is missing. */
 function copyByCommand(text: string) {
   let isCopied = false;
   const fill = (event: ClipboardEvent) => {

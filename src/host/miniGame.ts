@@ -119,7 +119,7 @@ function send(
     task = app.request({
       url: address,
       method,
-      // The apps name the same options differently, so all names are passed.
+      // Pass each option of the request under all its names, because the host apps name them differently.
       header: headers,
       headers,
       responseType: "arraybuffer",
@@ -162,7 +162,7 @@ function openSocket(app: AppFunctions, address: string): Socket {
   });
   task.onMessage(({ data }) => {
     if (typeof data === "string") socket.ontext?.(data);
-    // One app wraps the bytes in another `data` object.
+    // One of the host apps wraps the received bytes in another `data` object.
     else socket.onmessage?.(new Uint8Array(data.data ?? data));
   });
   task.onError(() => socket.onerror?.());
@@ -173,7 +173,7 @@ function openSocket(app: AppFunctions, address: string): Socket {
   return socket;
 }
 
-/** Copies the bytes to a buffer of their own: the array may be only a part of its buffer. */
+/** Returns a buffer with only these bytes, because the array may be a part of a larger buffer. */
 function bufferOf(bytes: Uint8Array) {
   return bytes.slice().buffer as ArrayBuffer;
 }

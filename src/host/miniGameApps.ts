@@ -3,17 +3,20 @@ import type { HostKind } from "./Host";
 /** The differences between the apps that run mini-games. */
 export interface MiniGameApp {
   kind: HostKind;
-  /** Name of the global object with the app's functions. */
+  /** Name of the global object with the host app's functions. */
   global: string;
-  /** The name the app gives itself, needed if several apps use the same global object. */
+  /** The name that the host app gives itself, needed if several apps use the same global object. */
   provider?: string;
   toast: "title" | "message";
   copy: [method: "setClipboardData" | "setClipboard", argument: "data" | "text"];
-  /** Whether the storage functions take an object `{ key, data }`, not two arguments. */
+  /** Whether the host app's storage functions take an object `{ key, data }`, not two arguments. */
   storesRecords?: boolean;
 }
 
-/** The first match is used. The order matters: some apps also offer another app's global object. */
+/**
+ * Host apps that run mini-games. The first one whose global object exists is used. The order matters: some apps also
+ * offer another app's global object.
+ */
 export const miniGameApps: MiniGameApp[] = [
   { kind: "bytedance", global: "tt", toast: "title", copy: ["setClipboardData", "data"] },
   { kind: "qq", global: "qq", toast: "title", copy: ["setClipboardData", "data"] },

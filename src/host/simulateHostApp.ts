@@ -57,7 +57,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => HostApp> = {
   }),
 };
 
-/** Each tap counts as a visit to the club. */
+/** Creates the simulated button of the host app's game club. Each tap on it counts as a visit to the club. */
 function clubButton({ style }: ClubButtonOptions) {
   const { left, top } = canvas().getBoundingClientRect();
   const button = document.createElement("button");

@@ -3,7 +3,7 @@ import { host } from "#host";
 import { settings } from "../settings";
 import { globals } from "./globals";
 
-/** A WebP picture of one pixel, base64. */
+/** A WebP picture of one pixel (base64), with which the client tests whether the device can decode WebP. */
 const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
 
 /** Settings that are known before anything is loaded, and the parameters of the page's address that override them. */
@@ -91,7 +91,7 @@ export function readParameter(address: string, name: string): string | null {
     try {
       return Array(times).fill(0).reduce<string>(decodeURIComponent, text);
     } catch {
-      // The text can't be unescaped this many times, so try once less.
+      // If the text can't be unescaped this many times, try once less.
     }
   }
   return text;

@@ -15,10 +15,12 @@ import { startupTexts } from "./startupTexts";
 
 /** Path of the background picture on the page's own server, the only one that is known so early. */
 const PICTURE = "loading/loading_bg.webp";
-/** Seconds that each of the waiting dots is the last one. */
+/** Seconds between two changes of the waiting dots, which light up one after the other. */
 const DOT_INTERVAL = 0.5;
 const DOTS = 3;
-/** A message is shown after this many failures in a row, or after this many seconds without a result. */
+/**
+ * The loading screen shows a message after this many failures in a row, or after this many seconds without a result.
+ */
 const WORTH_SAYING = { failures: 3, seconds: 6 };
 
 /**
@@ -26,7 +28,7 @@ const WORTH_SAYING = { failures: 3, seconds: 6 };
  */
 export class LoadingScreen {
   private static current?: LoadingScreen;
-  /** The message that the player sees. */
+  /** The message on the loading screen; empty if there is none. */
   static message = "";
   /** Resolves when the background picture is shown, or couldn't be loaded. */
   static backgroundReady = Promise.resolve();
@@ -102,7 +104,7 @@ export class LoadingScreen {
     screen.hint.setText(text, { size: 24, color: "#FFF3D9", stroke: ["#2A1A1C", 5] });
   }
 
-  /** If the picture can't be loaded, the background stays dark. */
+  /** Loads and shows the loading screen's background picture. If that fails, the background stays dark. */
   private async paint() {
     const answer = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
     const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;

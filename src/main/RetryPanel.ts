@@ -7,7 +7,7 @@ const [BUTTON_WIDTH, BUTTON_HEIGHT] = [240, 72];
 const INK = "#2A1A1C";
 const BRONZE = "#CC8F42";
 const NIGHT = "#15212B";
-/** Colours of the button: its gradient from top to bottom, and its lower edge. */
+/** Colours of the retry button: its gradient from top to bottom, and its lower edge. */
 const CINNABAR = { light: "#F27A50", middle: "#D5452D", lip: "#84201A" };
 const LIP = 6;
 const PRESSED = 0.94;
@@ -44,7 +44,7 @@ export class RetryPanel extends Node {
   }
 }
 
-/** Adds a box that is centred on the node, or `above` units higher. */
+/** Adds a rounded box that is centred on the node, or `above` units higher. */
 function addBox(node: Node, width: number, height: number, radius: number, fill: string, above = 0) {
   const box = new RoundedBox();
   box.draw(width, height, radius, fill);

@@ -15,7 +15,7 @@ type Load = () => Promise<unknown>;
 
 let loads: Partial<Record<BundleName, Load>> = {};
 
-/** Called once, by the code that starts the client. */
+/** Sets how each of the client's bundles is loaded. Called once, by the code that starts the client. */
 export function registerBundles(all: typeof loads) {
   loads = all;
 }

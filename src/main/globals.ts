@@ -22,7 +22,7 @@ export interface StartupGlobals {
   __GAME_ID_SUFFIX__: string | false;
   /** Domain of the backend servers. */
   __URL__: string;
-  /** Folder on the content server, from the version record. */
+  /** URL of a folder on the content server, from the version record that the backend sends at the start. */
   __RES_URL__: string;
   __APP_VERSION__: string;
   __ENGINE_VERSION__: string;
@@ -57,7 +57,7 @@ export interface PageGlobals {
   publishTime?: number;
   /** Timeout of requests to the backend in milliseconds, in place of the client's own. */
   HTTP_TIMEOUT?: number;
-  /** Global object of one of the host apps. */
+  /** Global object of one of the apps that run mini-games. */
   GameGlobal?: { isIOSHighPerformanceMode?: boolean };
   /** Skips the check of texts that players type. */
   closeMsgCheck?: boolean;

@@ -10,15 +10,16 @@ import { startClient } from "./start";
 import { startupTexts } from "./startupTexts";
 
 /**
- * The page's own HTML shows a picture and dots until the canvas is ready. `HEAD_START`: maximum milliseconds that the
- * canvas waits for the first bundles. `LONGEST_WAIT`: maximum for the loading screen's background after that.
+ * Until the canvas is ready, the page's own HTML shows a picture and dots. `HEAD_START`: maximum milliseconds for which
+ * the canvas waits for the first bundles. `LONGEST_WAIT`: maximum milliseconds for which it then waits for the loading
+ * screen's background.
  */
 const HEAD_START = 500;
 const LONGEST_WAIT = 3000;
 /** Milliseconds in which a lost WebGL context is usually restored. */
 const RECOVERY = 4000;
 
-/** Starting WebGL takes a while, so the first requests are sent before it. */
+/** Starts the client. Starting WebGL takes a while, so the first requests are sent before it. */
 async function start() {
   showPageNotice("");
   setHost(import.meta.env?.MODE === "release" ? detectHost() : simulateHostApp(detectHost()));

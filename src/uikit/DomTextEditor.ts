@@ -9,7 +9,7 @@ const WORD_KEY = 229;
 /** Text input in a browser: places an HTML text field exactly over the input that is being edited. */
 export class DomTextEditor implements TextEditor {
   constructor(private readonly canvas: HTMLCanvasElement) {
-    // Without this, a tap on the canvas would take the focus from the text field that it has just opened.
+    // Keep the focus in the text field: a tap on the canvas, which has just opened the field, would take it away.
     canvas.addEventListener("mousedown", (event) => event.preventDefault());
   }
 
@@ -21,13 +21,14 @@ export class DomTextEditor implements TextEditor {
     const report = () => {
       input.typed(field.value);
       if (field.value === input.text) return;
-      // Show the text without what exceeded the maximum length or was deleted with an emoji.
+      // The game may have shortened the text: at the maximum length, or because an emoji's whole code is deleted with
+      // any part of it. Show what is left.
       const afterCaret = field.value.length - (field.selectionEnd ?? field.value.length);
       field.value = input.text;
       const caret = Math.max(0, input.text.length - afterCaret);
       field.setSelectionRange(caret, caret);
     };
-    // Characters that are still being composed in an input method don't count yet.
+    // Don't report characters yet that are still being composed in an input method (IME).
     let isUnfinished = false;
     field.addEventListener("input", (event) => {
       isUnfinished = (event as InputEvent).isComposing;
@@ -53,7 +54,8 @@ export class DomTextEditor implements TextEditor {
     const place = () => void Object.assign(field.style, this.styleOf(input));
     const stopPlacing = UIRoot.instance.stage.onFit(place);
     place();
-    // Some windows move the input to make room for the keyboard.
+    // The HTML text field follows the input that it covers, because some windows move the input to make room for the
+    // keyboard.
     let { x, y } = input.localToGlobal();
     const stopFollowing = Clock.onFrame(() => {
       const now = input.localToGlobal();
@@ -63,11 +65,11 @@ export class DomTextEditor implements TextEditor {
     }, FramePhase.LateUpdate);
     this.canvas.parentElement!.append(field);
     field.focus();
-    // Select a number, so that typing replaces it.
+    // Select the number in the field, so that typing replaces it.
     if (input.numeric) field.select();
     return {
       close: () => {
-        // Include the last word, which is often still being composed on phones.
+        // When editing ends, report the last word too, which is often still being composed on phones.
         if (isUnfinished) report();
         stopPlacing();
         stopFollowing();
@@ -85,7 +87,7 @@ export class DomTextEditor implements TextEditor {
     const end = input.localToGlobal(input.width, input.height);
     const scale = (unit * (end.y - start.y)) / input.height;
     const { size, color, weight } = input.letterStyle;
-    // Browsers centre the text of single-line fields themselves.
+    // Browsers centre the text of single-line fields vertically by themselves.
     const share = isLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
     const room = share * Math.max(0, input.height - size * font.leading);
     const type = `${weight} ${size * scale}px/${font.leading} ${font.family}`;

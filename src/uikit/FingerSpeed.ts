@@ -2,7 +2,7 @@ import type { Point, Touch } from "#engine";
 import { screenPoint } from "./uiContext";
 
 /**
- * Only the last milliseconds count for the speed. If the finger rested that long before it was lifted, the speed is 0.
+ * A finger's speed is measured over this many milliseconds before it is lifted. If it rested that long, the speed is 0.
  */
 const MEMORY = 100;
 /** Maximum speed of a finger in units per second. */

@@ -18,7 +18,7 @@ export abstract class ItemSelection extends UIComponent {
   private previousSelection = -1;
 
   abstract numItems: number;
-  /** Returns the object that shows an item, or null if there is none at the moment. */
+  /** Returns the object that shows an item of the list, or null if there is none at the moment. */
   abstract getItem(index: number): UIObject | null;
   abstract childIndexToItemIndex(child: UIObject): number;
   abstract scrollToView(index: number): void;
@@ -26,7 +26,7 @@ export abstract class ItemSelection extends UIComponent {
   get selectedIndex() {
     return this.selection.size ? Math.min(...this.selection) : -1;
   }
-  /** Selects only this item, without a click event; -1 for none. */
+  /** Selects only this item of the list, without a click event; -1 for none. */
   set selectedIndex(index: number) {
     this.clearSelection();
     if (index >= 0 && index < this.numItems) this.addSelection(index);
@@ -41,7 +41,7 @@ export abstract class ItemSelection extends UIComponent {
     return this.selectedIndex;
   }
 
-  /** The index that was selected before the tap that is being handled now. */
+  /** The index that was selected in the list before the tap that is being handled now. */
   get previousIndex() {
     return this.previousSelection;
   }
@@ -77,7 +77,7 @@ export abstract class ItemSelection extends UIComponent {
     if (item instanceof UIButton && this.selectionMode !== "none") item.selected = selected;
   }
 
-  /** Changes the selection before the item's own click handlers run. */
+  /** Called when an item of the list is clicked. Changes the selection before the item's own click handlers run. */
   override childClicked(item: UIObject) {
     const index = this.childIndexToItemIndex(item);
     this.previousSelection = this.selectedIndex;
@@ -97,8 +97,8 @@ export abstract class ItemSelection extends UIComponent {
   }
 
   /**
-   * Sets a controller of the child at `index` to page 1, and the same controller of the previously chosen child to page
-   * 0.
+   * Marks the chosen child with a controller: sets it to page 1 in the child at `index`, and to page 0 in the
+   * previously chosen child.
    * @published
    */
   setSingleChoiceByItem(index: number, controllerName: string) {

@@ -16,10 +16,10 @@ export class PrebuiltComponents {
   /** Builds a component after the components inside it, and pauses after each. */
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
-    // Components with their own factory function don't need their parts from here.
+    // Don't prebuild the parts of components with a factory function of their own, because that doesn't use them.
     for (const { type, src } of factory.extensions.has(item.url) ? [] : item.data.children)
       if (type === "component" && src) yield* this.prepare(findItem(src, item.owner));
-    // Components of the same kind that were already built are set aside, because `createItem` would return one of them.
+    // Set components of the same kind aside that were already built, because `createItem` would return one of them.
     const twins = this.parts.get(item) ?? [];
     this.parts.delete(item);
     this.parts.set(item, [...twins, this.use(() => buildFor(this.owner, () => createItem(item)))]);

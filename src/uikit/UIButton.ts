@@ -40,7 +40,9 @@ export class UIButton extends UILabel {
     this.showState(value ? "disabled" : this._selected ? "selected" : "up");
   }
 
-  /** Whether the mouse pointer becomes a hand. Always, because the button's list may handle the click. */
+  /**
+   * Whether the mouse pointer becomes a hand over the button. Always, because the button's list may handle the click.
+   */
   override get hasHandCursor() {
     return true;
   }
@@ -55,7 +57,7 @@ export class UIButton extends UILabel {
     super.onTouch(kind, touch);
   }
 
-  /** Whether a second tap undoes the first one. */
+  /** Whether a second tap on the button undoes the first one. */
   protected get isToggle() {
     return this.mode === "check";
   }

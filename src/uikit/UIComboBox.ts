@@ -91,10 +91,10 @@ export class UIComboBox extends UIButton {
     const edges = dropdown.height - list.height;
     list.resizeToFit(this.visibleItemCount);
     dropdown.height = edges + list.height;
-    // Set the list's size again: it may have been resized together with its parent.
+    // Set the size of the combo box's list again, because the list may have been resized together with its parent.
     list.resizeToFit(this.visibleItemCount);
     list.scrollToView(this.index);
-    // A fade-out effect at the bottom shows that there are more entries.
+    // If there are more entries below, the list of the combo box fades out at the bottom.
     list.setArrow({ bottomArrowp: dropdown.getChild("more") ?? undefined });
     UIRoot.instance.showPopup(dropdown, this);
   }

@@ -33,7 +33,7 @@ export class UIComponent extends UIObject {
   private clip?: Graphics;
   private boundsDirty = false;
 
-  // Methods that add, remove and find children
+  // Methods that add, remove and find the component's children
 
   get children(): readonly UIObject[] {
     return this.objects;
@@ -88,7 +88,8 @@ export class UIComponent extends UIObject {
   }
 
   /**
-   * Returns a child by its name, or a deeper one by a path: "frame.title" or "frame/title". Null if it doesn't exist.
+   * Returns a child of the component by its name, or a deeper one by a path: "frame.title" or "frame/title". Null if it
+   * doesn't exist.
    */
   getChild<Child extends UIObject = UIObject>(path: string): Child | null {
     for (const child of this.objects) if (child.name === path) return child as Child;
@@ -152,7 +153,7 @@ export class UIComponent extends UIObject {
     return this.controllers.find((controller) => controller.name === name) ?? null;
   }
 
-  /** Updates all children after a controller has changed its page. */
+  /** Updates all children after a controller of the component has changed its page. */
   applyController(controller: UIController, animate = false) {
     for (const child of [...this.objects]) child.controllerChanged(controller, animate);
   }
@@ -196,7 +197,7 @@ export class UIComponent extends UIObject {
     this.drawClip();
   }
 
-  /** Moves the children into a node of their own. */
+  /** Moves the component's children into a node of their own, which can be scrolled or clipped. */
   private useContainer() {
     if (this.container !== this.node) return;
     const frame = this.node.addChild(new Node("clip"), 0);
@@ -250,7 +251,7 @@ export class UIComponent extends UIObject {
   }
 
   updateBounds() {
-    // Measuring may change children, which mustn't start another measurement.
+    // Measuring the content may change children, which mustn't start another measurement.
     this.boundsDirty = true;
     this.measureContent();
     this.boundsDirty = false;
@@ -260,7 +261,7 @@ export class UIComponent extends UIObject {
     if (this.boundsDirty) this.updateBounds();
   }
 
-  /** Tells the scroll pane the size of the content. */
+  /** Measures the content, and tells the scroll pane its size. */
   protected measureContent() {
     if (!this.scrollPane) return;
     let [right, bottom] = [0, 0];
@@ -272,7 +273,10 @@ export class UIComponent extends UIObject {
     this.scrollPane.setContentSize(Math.ceil(right), Math.ceil(bottom));
   }
 
-  /** Each arrow is visible while the content can be scrolled in its direction. */
+  /**
+   * Sets arrows that show in which directions there is more content: each is visible while the content can be scrolled
+   * in its direction.
+   */
   setArrow(arrows: {
     leftArrow?: UIObject;
     rightArrow?: UIObject;
@@ -294,8 +298,8 @@ export class UIComponent extends UIObject {
   }
 
   /**
-   * Shows a picture, a sibling at the bottom of this list, only while all rows end above it. Otherwise it would be
-   * visible in the gaps between the rows.
+   * Sets the picture at the bottom of this list, which is a sibling. It is only visible while all rows end above it;
+   * otherwise it would be seen in the gaps between the rows.
    */
   setFooterPicture(landscape: UIObject) {
     this.followScrolling(LANDSCAPE_KEY, ({ contentHeight }) => {
@@ -303,7 +307,7 @@ export class UIComponent extends UIObject {
     });
   }
 
-  /** Calls `refresh` now, and then every `interval` seconds. */
+  /** Calls `refresh` with the scroll pane now, and then every `interval` seconds. */
   private followScrolling(key: ListenerKey, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
     let waited = 0;
     const look = () => {
@@ -356,7 +360,7 @@ export class UIComponent extends UIObject {
     this.updateBounds();
   }
 
-  /** Overridden by components that need their children, which exist now. */
+  /** Called when the component's children exist. Overridden by components that need them. */
   protected onConstruct(_data: ComponentData, _home: UIPackage) {}
 
   private buildChild(data: ChildData, home: UIPackage) {
@@ -373,7 +377,7 @@ export class UIComponent extends UIObject {
     this.applyInstanceData(data);
   }
 
-  /** Applies the settings that the parent's design has for this instance. */
+  /** Applies the settings for this component in the design of its parent: title, icon and selected pages. */
   applyInstanceData({ title, icon, pages = {} }: Pick<ChildData, "title" | "icon" | "pages">) {
     if (title !== undefined) this.text = title;
     if (icon !== undefined) this.icon = icon;

@@ -16,7 +16,7 @@ interface Entry {
 export type ListenerKey = number | symbol;
 
 const LONG_PRESS_KEY = 9985;
-/** If an object moves further than this during a press, it was scrolled, and the press doesn't count. */
+/** If the object moves further than this during a long press, it was scrolled, and the press doesn't count. */
 const STILL = 10;
 
 /** Event listeners with a key chosen by the caller. Adding another one with the same key replaces the first. */

@@ -5,7 +5,7 @@ import { UIObject } from "./UIObject";
 
 type Shape = NonNullable<ChildData["graph"]>;
 
-/** A simple shape. It may be invisible, to mark a position or block touches. */
+/** A UI object that draws a simple shape. It may be invisible, to mark a position or block touches. */
 export class UIGraph extends UIObject {
   /** Views that draw the shape. Each is created when it is first needed. */
   private drawing?: Graphics;

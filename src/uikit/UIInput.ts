@@ -3,7 +3,10 @@ import { KitEvent } from "./events";
 import type { ChildData } from "./packageFormat";
 import { UIText } from "./UIText";
 
-/** Opens the keyboard or a text field. Calls `typed` on the input for each change until editing ends. */
+/**
+ * Lets the player edit a text, with the keyboard or an HTML text field. Calls `typed` on the input for each change
+ * until editing ends.
+ */
 export interface TextEditor {
   open(input: UIInput): { close(): void };
 }
@@ -43,7 +46,7 @@ export class UIInput extends UIText {
 
   requestFocus() {
     if (this.session || !editing.editor) return;
-    // Listeners may still change the text before the keyboard opens.
+    // Send the event before the keyboard opens, because listeners may still change the text.
     this.emit(KitEvent.EditingBegan, this);
     this.session = editing.editor.open(this);
     this.arrange();
@@ -104,7 +107,7 @@ export class UIInput extends UIText {
     super.dispose();
   }
 
-  /** Sets a callback for the beginning and end of editing. */
+  /** Sets a callback that is called when the player begins and ends editing the text. */
   setInputEventLister(callback: (kind: "begin" | "end") => void) {
     this.addEventListener(KitEvent.EditingBegan, () => callback.call(this, "begin"));
     this.addEventListener(KitEvent.EditingEnded, () => callback.call(this, "end"));

@@ -19,7 +19,7 @@ interface Item extends Size {
 type ScrollWish = [index: number, animated: boolean, setFirst: boolean];
 type FitWish = [count: number | undefined, least: number];
 
-/** Maximum number of layout passes, in case rendering an item changes its size each time. */
+/** Maximum number of times that the list is laid out again, in case rendering an item changes its size each time. */
 const MOST_PASSES = 21;
 
 /**
@@ -32,7 +32,7 @@ export class UIList extends ItemSelection {
   static limitNumItemsByAsyncInit = 10;
 
   itemRenderer?: ItemRenderer;
-  /** Called before each item is rendered. */
+  /** Called before each item of the list is rendered. */
   beforeRender?: ItemRenderer;
   itemProvider?: ItemProvider;
   defaultItem = "";
@@ -44,8 +44,8 @@ export class UIList extends ItemSelection {
   /** Whether the list is completely filled. False until that happens for the first time. */
   isAsyncInitComplete = false;
   /**
-   * Whether the first items are built in the next frame, so that they don't delay the frame in which the screen is
-   * built.
+   * Whether the list's first items are built in the next frame, so that they don't delay the frame in which the screen
+   * is built.
    */
   isNextFrameByNumItems = false;
 
@@ -61,10 +61,10 @@ export class UIList extends ItemSelection {
   private onItemClick?: (index: number, item: UIObject) => void;
   private firstCountTaken = false;
   private waitingCount?: number;
-  /** Calls such as scrolling, selecting and resizing that wait until the items exist. */
+  /** Scrolling, selecting and resizing that was requested before the list's items existed, and has to wait for them. */
   private wanted: { scroll?: ScrollWish; selectedIndex?: number; fit?: FitWish } = {};
   private refreshing = false;
-  /** Index of the first item with an object, and the index after the last one. */
+  /** Index of the list's first item with an object, and the index after the last one. */
   private inView: [first: number, end: number] = [0, 0];
 
   // Methods that fill the list with items
@@ -88,7 +88,7 @@ export class UIList extends ItemSelection {
     this.itemProvider = provider;
   }
 
-  /** Shows one row for each entry. A list that can't scroll is filled at once. */
+  /** Fills the list with one row for each entry. A list that can't scroll is filled at once. */
   fill<Entry>(entries: readonly Entry[] = [], render: (row: UIObject, entry: Entry, index: number) => void) {
     if (!this.isValid) return;
     if (!this.scrollPane && !this.asyncInitWasSet) this.asyncInit = false;
@@ -100,7 +100,7 @@ export class UIList extends ItemSelection {
     this.setData(shown);
   }
 
-  /** Returns the existing rows; for a virtual list only the visible ones. */
+  /** Returns the list's existing rows; for a virtual list only the visible ones. */
   getRows(): readonly UIObject[] {
     return this.children;
   }
@@ -141,12 +141,12 @@ export class UIList extends ItemSelection {
     return this.waitingCount ?? this.numItems;
   }
 
-  /** Number of items that was set, even if some of them aren't built yet. */
+  /** Number of items that was set for the list, even if some of them aren't built yet. */
   override get numItems() {
     if (this.virtual) return this.items.length;
     return this.stopFilling ? this.fillingTo : this.numChildren;
   }
-  /** Sets the number of items, and renders all visible ones again, even if the number is the same. */
+  /** Sets the number of the list's items, and renders all visible ones again, even if the number is the same. */
   override set numItems(count: number) {
     if (this.virtual) this.setVirtualCount(count);
     else this.refreshNumItemsByList(count);
@@ -190,7 +190,10 @@ export class UIList extends ItemSelection {
     });
   }
 
-  /** Returns the object for this index. If `itemProvider` now chooses another design, it is replaced. */
+  /**
+   * Returns the object that shows the list item with this index. If `itemProvider` now chooses another design, it is
+   * replaced.
+   */
   private itemFor(index: number) {
     const item = this.getChildAt(index);
     if (!item) return this.addItemFromPool(this.itemProvider?.(index));
@@ -258,7 +261,7 @@ export class UIList extends ItemSelection {
     this.scrollPane?.setContentSize(width, height, growth);
   }
 
-  /** Updates the visible items: all of them if `force` is set, otherwise only new ones. */
+  /** Updates the visible items of a virtual list: all of them if `force` is set, otherwise only new ones. */
   refreshVirtualList(force = false) {
     if (!this.virtual || this.refreshing || this.stopFilling) return;
     if (!force && this.items.length === 0) return;
@@ -270,7 +273,10 @@ export class UIList extends ItemSelection {
     this.filled();
   }
 
-  /** Items with an unexpected size may change which items are visible, so repeat until nothing changes. */
+  /**
+   * Shows the visible items of a virtual list. Items with an unexpected size may change which items are visible, so it
+   * repeats until nothing changes.
+   */
   private showView(force = false) {
     this.refreshing = true;
     let passes = 0;
@@ -289,7 +295,7 @@ export class UIList extends ItemSelection {
     }
   }
 
-  /** Assigns objects to the visible items. Returns whether some got another size than expected. */
+  /** Assigns objects to the visible items of a virtual list. Returns whether some got another size than expected. */
   private showRange(force: boolean, most = Number.POSITIVE_INFINITY) {
     const [first, end] = this.rangeInView();
     const last = Math.min(end, first + most);
@@ -376,7 +382,7 @@ export class UIList extends ItemSelection {
     });
   }
 
-  /** Calls `step` once per frame until it returns false. */
+  /** Fills the list over several frames: calls `step` once per frame until it returns false. */
   private fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
       // The list was filled again in the same frame, which has started another loop, so this one ends.
@@ -398,7 +404,7 @@ export class UIList extends ItemSelection {
     return !!stopFilling;
   }
 
-  /** Runs the calls that had to wait until the items exist. */
+  /** Called when the list is filled: scrolls, selects and resizes, if that was requested before the items existed. */
   private filled() {
     this.isAsyncInitComplete = true;
     const { scroll, selectedIndex, fit } = this.wanted;
@@ -408,7 +414,7 @@ export class UIList extends ItemSelection {
     if (fit) this.resizeToFit(...fit);
   }
 
-  // Methods for the objects that show the items
+  // Methods for the objects that show the list's items
 
   addItemFromPool(url: string = this.defaultItem): UIObject | null {
     const item = UIPackage.getItemByURL(url || this.defaultItem);
@@ -426,7 +432,7 @@ export class UIList extends ItemSelection {
     while (this.numChildren > 0) this.removeChildToPoolAt(this.numChildren - 1);
   }
 
-  /** Returns the object that shows an item; null if the item of a virtual list isn't visible. */
+  /** Returns the object that shows an item of the list; null if the item of a virtual list isn't visible. */
   override getItem(index: number): UIObject | null {
     return this.virtual ? (this.items[index]?.object ?? null) : this.getChildAt(index);
   }
@@ -438,7 +444,7 @@ export class UIList extends ItemSelection {
     return -1;
   }
 
-  // Methods that select items
+  // Methods that select items of the list
 
   override get selectedIndex() {
     return super.selectedIndex;
@@ -448,7 +454,7 @@ export class UIList extends ItemSelection {
     super.selectedIndex = index;
   }
 
-  /** Selects an item. Can also be called before the item exists. */
+  /** Selects an item of the list. Can also be called before the item exists. */
   override setSelectedIndex(index: number) {
     super.setSelectedIndex(index);
     if (!this.isAsyncInitComplete) this.wanted.selectedIndex = index;
@@ -490,8 +496,8 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Scrolls to an item. If the index is equal to the number of items, it means the last one; a negative index does
-   * nothing.
+   * Scrolls to an item of the list. If the index is equal to the number of items, it means the last one; a negative
+   * index does nothing.
    */
   override scrollToView(index: number, animated = false, setFirst = false) {
     if (!this.isAsyncInitComplete) this.wanted.scroll = [index, animated, setFirst];
@@ -502,8 +508,8 @@ export class UIList extends ItemSelection {
       if (child) this.scrollPane.scrollToView(child, animated, setFirst);
       return;
     }
-    // Rows get their real size only when they become visible, which moves the target. So repeat until its position is
-    // stable.
+    // Rows get their real size only when they become visible, which moves the row to scroll to. So repeat until its
+    // position is stable.
     for (let pass = 0, before = ""; pass < MOST_PASSES; pass++) {
       const { width, height } = this.items[at]!;
       const area = { ...this.arrangement.place(at), width, height };

@@ -21,7 +21,7 @@ export const pictureSource: {
 
 /** Shows the content of a URL: a picture or component of a UI package, or a picture file that is loaded. */
 export class UILoader extends UIObject {
-  /** The path that was requested last; empty after clearing, undefined after a failure. */
+  /** Path of the picture or component that was requested last; empty after clearing, undefined after a failure. */
   tempLoadUrl?: string = "";
   /** The node that shows a picture. Created when it is first needed: many loaders show only effects, or nothing. */
   private _picture?: Picture;
@@ -74,7 +74,8 @@ export class UILoader extends UIObject {
         return;
       }
       if (!texture) {
-        // Clear the path, so that it can be requested again, but only if it is still the latest one.
+        // After a failure, clear the path, so that the picture can be requested again. But only if no other one was
+        // requested meanwhile.
         console.error(`注意：资源:${path}不存在`);
         if (this.tempLoadUrl !== path) return;
         this.tempLoadUrl = undefined;
@@ -110,7 +111,7 @@ export class UILoader extends UIObject {
     return this.picture.texture;
   }
 
-  /** The component that is shown, if the URL names one. */
+  /** The component that the loader shows, if its URL names one. */
   get component() {
     return this.content ?? null;
   }

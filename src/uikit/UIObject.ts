@@ -21,12 +21,15 @@ import type { UIController } from "./UIController";
 import type { UIGroup } from "./UIGroup";
 import { screenPoint, uiContext } from "./uiContext";
 
-/** Reasons, besides its own `visible`, for which an object may be hidden. */
+/**
+ * What can hide a UI object in addition to its own `visible`: a controller's page, its group, or texts that are shown
+ * later.
+ */
 export type HiddenBy = `gear:${string}` | "group" | "deferral";
 
 let lastId = 0;
 
-/** Shared by all objects without gears, relations or followers, to save memory. */
+/** An empty list, shared by all objects without gears, relations or followers, to save memory. */
 const none: readonly never[] = [];
 
 /**
@@ -55,7 +58,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   setupData?: ChildData;
   gears: readonly Gear[] = none;
   relations: readonly Relation[] = none;
-  /** Relations of other objects that move or resize them with this one. */
+  /** Layout relations of other objects, which move or resize them together with this one. */
   followers: readonly Relation[] = none;
 
   private _belong?: string;
@@ -267,7 +270,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
       const angle = (this._rotation * Math.PI) / 180;
       const cos = Math.cos(angle);
       const sin = Math.sin(angle);
-      // Distance from the pivot to the visible upper left corner, before rotation.
+      // Distance from the object's pivot to its visible upper left corner, before rotation.
       const dx = width * this._scaleX * ((1 - pressure) / 2 - pivotX);
       const dy = height * this._scaleY * ((1 - pressure) / 2 - pivotY);
       x += pivotX * width + cos * dx - sin * dy;
@@ -395,8 +398,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   /**
-   * Whether the mouse pointer becomes a hand. Not for objects as wide as the screen, though a tap on them may do
-   * something.
+   * Whether the mouse pointer becomes a hand over the object. Not for objects as wide as the screen, though a tap on
+   * them may do something.
    */
   get hasHandCursor() {
     return this.hasListener(KitEvent.Click) && this._width < (uiContext.top?.width ?? 0);
@@ -447,7 +450,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return other.globalToLocal(this.localToGlobal(point));
   }
 
-  // Setup from the design, and the end of the object
+  // Methods that set up the object from its design, and dispose of it
 
   /** Applies the settings that the parent's design has for this object. Can be called again to restore them. */
   setup(data: ChildData) {
@@ -513,7 +516,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.dispose();
   }
 
-  /** Returns the engine node, with the object's asset key. @published */
+  /**
+   * Returns the engine node that draws the object, and tells it under which key its assets are registered.
+   * @published
+   */
   displayObject() {
     this.node.belong = this.belong;
     return this.node;
@@ -524,7 +530,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 }
 
-/** Sends the event for each frame to the object's listeners. */
+/** Sends an event to the object's listeners in every frame. */
 class Updates extends Component {
   object!: UIObject;
 

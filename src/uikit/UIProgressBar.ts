@@ -44,7 +44,10 @@ export class UIProgressBar extends UIComponent {
     this.show(this._value);
   }
 
-  /** Animates the value. A new call replaces the running animation, whose `onEnd` isn't called then. */
+  /**
+   * Moves the progress bar to a value with an animation. A new call replaces the running animation, whose `onEnd` isn't
+   * called then.
+   */
   tweenValue(
     value: number,
     seconds: number,
@@ -62,7 +65,7 @@ export class UIProgressBar extends UIComponent {
     });
   }
 
-  /** Progress from 0 to 1, also if the maximum is 0 or the value exceeds it. */
+  /** Progress that the bar shows, from 0 to 1, also if the maximum is 0 or the value exceeds it. */
   get share() {
     const range = this._max - this._min;
     return range > 0 ? Math.max(0, Math.min((this._value - this._min) / range, 1)) : 0;

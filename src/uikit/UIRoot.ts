@@ -6,7 +6,7 @@ import { uiContext } from "./uiContext";
 /** The root of all UI objects. Also shows popups, which a tap elsewhere closes. */
 export class UIRoot extends UIComponent {
   static instance: UIRoot;
-  /** The open popups, each with the object that it belongs to. */
+  /** The open popups, each with the UI object at which it was opened. */
   private readonly popups = new Map<UIObject, UIObject | undefined>();
 
   constructor(readonly stage: Stage) {

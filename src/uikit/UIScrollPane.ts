@@ -6,7 +6,7 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 
-/** Minimum distance that a finger must move before it scrolls. */
+/** Minimum distance that a finger must move before the content scrolls. */
 const START_DISTANCE = 10;
 /**
  * Beyond the edge, the content moves only this fraction of the finger's way. Releasing it beyond `PULL_DISTANCE` counts
@@ -20,7 +20,9 @@ const CARRY = 0.4;
 const EASING = 3;
 /** Minimum speed in units per second with which even a short flick turns a page. */
 const PAGE_SPEED = 300;
-/** Seconds for returning from beyond an edge, and for a step of the mouse wheel. */
+/**
+ * Seconds in which the content returns from beyond an edge, and of the movement that a step of the mouse wheel causes.
+ */
 const SETTLING = 0.25;
 
 type Axis = "x" | "y";
@@ -42,12 +44,17 @@ export class UIScrollPane {
   stopNear?: (at: number) => number;
 
   private readonly pos: Point = { x: 0, y: 0 };
-  /** How much the content before the visible part has grown so far. Running movements take it into account. */
+  /**
+   * How much the content above (or left of) the visible part has grown so far. Running scroll movements take it into
+   * account.
+   */
   private readonly growth: Point = { x: 0, y: 0 };
   private stopGlide?: () => void;
   /** Returns where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
-  /** End position of a movement that a touch may stop: one caused by a flick or the mouse wheel. */
+  /**
+   * End position of the running scroll movement, if a touch may stop it: it was caused by a flick or the mouse wheel.
+   */
   private goal?: Point;
   private stopFinger?: () => void;
 
@@ -170,7 +177,7 @@ export class UIScrollPane {
     const goal = { x: clamp(end.x, this.maxX), y: clamp(end.y, this.maxY) };
     if (!this.endOfGlide) return this.moveTo(goal.x, goal.y);
     if (goal.x === end.x && goal.y === end.y) return;
-    // The end position of the running movement no longer exists, so move to the nearest valid one.
+    // The end position of the running scroll movement no longer exists, so move to the nearest valid one.
     this.halt();
     this.carryTo(goal, SETTLING);
   }
@@ -186,7 +193,7 @@ export class UIScrollPane {
 
   // Methods for scrolling by touch and mouse wheel
 
-  /** Handles touches on the content. Called by the component that owns the pane. */
+  /** Handles touches on the scrollable content. Called by the component that owns the scroll pane. */
   onTouch(kind: TouchKind, touch: Touch) {
     if (kind === "wheel" && this.mouseWheelEnabled) this.turnWheel(touch);
     if (kind !== "begin" || !this.followsFingers) return;
@@ -213,7 +220,7 @@ export class UIScrollPane {
   private followFinger(touch: Touch) {
     const { id } = touch;
     const { growth, pos, goal } = this;
-    // A touch that stops a movement must not click.
+    // A touch that stops a scroll movement must not click.
     const caught = !!goal && Math.hypot(goal.x - pos.x, goal.y - pos.y) > START_DISTANCE;
     if (caught) touch.cancelClick();
     this.halt();
@@ -250,7 +257,7 @@ export class UIScrollPane {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
           if (!this.wants(dx, dy)) return;
           fingerOwners.set(id, this);
-          // Start from the current position, so that the content doesn't jump by `START_DISTANCE`.
+          // Start scrolling from the finger's current position, so that the content doesn't jump by `START_DISTANCE`.
           const share = START_DISTANCE / Math.hypot(dx, dy);
           start = { x: start.x + dx * share, y: start.y + dy * share };
         }
@@ -274,7 +281,10 @@ export class UIScrollPane {
     };
   }
 
-  /** Whether this pane should handle a drag: it is along its axis, and it can scroll further, or no outer pane can. */
+  /**
+   * Whether this scroll pane should handle a drag: it is along its axis, and the pane can scroll further, or no outer
+   * pane can.
+   */
   private wants(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
     const axis = Math.abs(dx) > Math.abs(dy) ? "x" : "y";
@@ -307,7 +317,7 @@ export class UIScrollPane {
     return value < 0 ? value * RUBBER : max + (value - max) * RUBBER;
   }
 
-  /** Called when the finger is lifted. `origin` is the scroll position at the start of the drag. */
+  /** Called when the finger that scrolls is lifted. `origin` is the scroll position at the start of the drag. */
   private release(speed: Point, origin: Point) {
     const { pos, owner } = this;
     const axis = this.vertical && this.maxY > 0 ? "y" : "x";
@@ -322,7 +332,7 @@ export class UIScrollPane {
     this.carryTo(goal, Math.max(SETTLING, Math.min(seconds, EASING * CARRY)));
   }
 
-  /** Starts a movement that a touch may stop. */
+  /** Starts a scroll movement that a touch may stop. */
   private carryTo(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;
@@ -334,7 +344,7 @@ export class UIScrollPane {
     return { x: rest("x"), y: rest("y") };
   }
 
-  /** Returns the final position after a flick, adjusted to an item or page if the pane snaps. */
+  /** Returns the content's final position after a flick, adjusted to an item or page if the scroll pane snaps. */
   private rest(axis: Axis, speed: number, origin: number) {
     const goal = this.pos[axis] + speed * CARRY;
     const page = axis === "x" ? this.viewWidth : this.viewHeight;
@@ -394,7 +404,10 @@ export class UIScrollPane {
   }
 }
 
-/** Reverses the resistance beyond an edge: returns the position without it. */
+/**
+ * Beyond an edge, the content follows the finger only partly. Returns the position that it would have without this
+ * resistance.
+ */
 const relaxed = (value: number, max: number) => {
   const beyond = value - clamp(value, max);
   return value - beyond + beyond / RUBBER;

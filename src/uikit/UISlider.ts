@@ -44,7 +44,7 @@ export class UISlider extends UIProgressBar {
     super.emit(KitEvent.StatusChanged, this);
   }
 
-  /** Overridden to move the grip, and because a progress bar sends an event for every change. */
+  /** Called when the slider's value has changed. Moves the grip, and sends no event, unlike a progress bar. */
   protected override changed() {
     if (this.grip) this.grip.x = this.room * this.share;
   }

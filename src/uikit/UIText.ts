@@ -49,7 +49,7 @@ export class UIText extends UIObject {
     if (size !== this.fontSize) this.restyle({ size });
   }
 
-  /** Width of the outline; 0 for none. */
+  /** Width of the text's outline; 0 for none. */
   get stroke() {
     return this.style.stroke?.[1] ?? 0;
   }
@@ -78,7 +78,10 @@ export class UIText extends UIObject {
   get autoSize() {
     return this.box.autoSize;
   }
-  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
+  /**
+   * How the text's box adapts. none: fixed size; both: size of the text; height: fixed width; shrink: smaller font
+   * until the text fits.
+   */
   set autoSize(autoSize: LabelBox["autoSize"]) {
     this.rebox({ autoSize });
   }
@@ -133,7 +136,7 @@ export class UIText extends UIObject {
   }
 
   override setup(data: ChildData) {
-    // Set the size first, otherwise a text with a fixed width would be laid out twice.
+    // Set the size before the text, otherwise a text with a fixed width would be laid out twice.
     super.setup(data);
     const { text: design } = data;
     if (design) {

@@ -4,10 +4,10 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 interface Running {
-  /** Target and start value of the step; both are set when the step begins. */
+  /** Object that the animation's step changes, and the start value; both are set when the step begins. */
   target: UIObject | null;
   from: any;
-  /** Whether the step is still waiting, running, or done in the current pass. */
+  /** Whether the animation's step is still waiting, running, or done in the current pass. */
   state: "waiting" | "running" | "done";
 }
 
@@ -121,7 +121,7 @@ export class UITransition {
     if (onEnd) runSafely(`the end callback of the transition ${this.name} failed`, onEnd);
   }
 
-  /** Sets all targets to their state at the current time. */
+  /** Sets all objects that the animation changes to their state at the current time. */
   private sample() {
     if (this.states.every(({ state }) => state === "waiting")) this.showStart();
     for (let index = 0; index < this.steps.length; index++) {

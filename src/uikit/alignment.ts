@@ -1,4 +1,4 @@
-/** Position of each alignment as a fraction of the size. */
+/** Each alignment as the fraction of the free space that is left of (or above) the aligned content. */
 export const ALIGNMENT_FRACTION = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 };
 
 interface Size {

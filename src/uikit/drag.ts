@@ -17,7 +17,7 @@ export function drag(
   tell: (type: string, touch: Touch) => void,
 ) {
   const place = { x: object.x, y: object.y };
-  // The parent may be scaled, so convert the coordinates.
+  // Convert the finger's position to the parent's coordinates, because the parent may be scaled.
   const inParent = (point: Point) => object.parent?.globalToLocal(point) ?? point;
   const from = inParent(start);
   let begun = false;

@@ -39,7 +39,7 @@ export const KitEvent = {
 export class UIEvent {
   constructor(
     readonly type: string,
-    /** The object whose listener is called. */
+    /** The UI object whose listener is called. */
     readonly sender: UIObject,
     /** The frontmost object under the finger. */
     readonly initiator: UIObject,

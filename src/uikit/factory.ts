@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 type Kind = ChildData["type"];
 type Role = NonNullable<ComponentData["role"]> | "component";
 
-/** A pool of components for reuse. */
+/** A pool of UI components for reuse. */
 export interface ObjectPool {
   isPut(url: string): boolean;
   get(url: string): UIObject | null;
@@ -32,7 +32,9 @@ export const factory = {
   owner: undefined as string | undefined,
 };
 
-/** Builds something, and registers the pictures it loads for an asset owner. */
+/**
+ * Runs a function that builds UI objects, and registers the pictures they load for an asset owner, such as a screen.
+ */
 export function buildFor<Built>(owner: string | undefined, build: () => Built): Built {
   const before = factory.owner;
   factory.owner = owner;

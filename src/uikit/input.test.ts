@@ -14,7 +14,7 @@ function inputOf(design: Partial<ChildData> = {}) {
   return input;
 }
 
-/** Returns the text that is painted. */
+/** Returns the text that the input paints. */
 const painted = ({ node }: UIInput) =>
   node.layout.lines.flatMap(({ pieces }) => pieces.map(({ text }) => text)).join("");
 
@@ -68,7 +68,7 @@ test.each([
   const { width, height } = input;
   input.text = "国".repeat(40);
   const { left, top, right, bottom } = inkBoundsOf(input.node);
-  // The last character may be cut in half.
+  // The last visible character may be cut in half.
   expect(right).toBeGreaterThan(width - 24);
   expect(right).toBeLessThan(width + 2);
   expect(bottom).toBeLessThan(height + 2);

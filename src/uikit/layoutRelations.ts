@@ -1,7 +1,7 @@
 import type { RelationData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 
-/** The changed property of the owner, and the fraction of the target's growth by which it changes. */
+/** A property of the owner that the relation changes, and by which fraction of the target's growth. */
 type Side = { own: string; share: number };
 
 /** Moves or resizes an object (the owner) when another one (the target) changes. */
@@ -28,7 +28,7 @@ export class Relation {
   }
 
   targetMoved(dx: number, dy: number) {
-    // If the target is the owner's parent, the owner moves with it anyway.
+    // If the target is the owner's parent, the owner moves with it anyway, so its own position stays the same.
     if (this.inside) return;
     for (const { own } of this.sides) {
       if (own in across) this.owner.x += dx;

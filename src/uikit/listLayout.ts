@@ -12,17 +12,19 @@ export interface ListLayout {
   readonly width: number;
   readonly height: number;
   readonly perLine: number;
-  /** The dimension in which items are next to each other: "width" for lists that scroll vertically. */
+  /** The dimension in which a list's items are next to each other: "width" for lists that scroll vertically. */
   readonly across: "width" | "height";
   arrange(items: readonly Size[], viewWidth: number, viewHeight: number): void;
   place(index: number): Point;
-  /** Returns the start of the line that is nearest to a scroll position. */
+  /** Returns the start of the line of items that is nearest to a scroll position. */
   stopNear(at: number): number;
-  /** Returns the index of the first visible item, and the index after the last one. */
+  /** Returns the index of the list's first visible item, and the index after the last one. */
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number];
 }
 
-/** Arranges items in lines across the scrolling direction. Each line is as high (or wide) as its largest item. */
+/**
+ * Arranges a list's items in lines across the scrolling direction. Each line is as high (or wide) as its largest item.
+ */
 class Lines implements ListLayout {
   width = 0;
   height = 0;
@@ -77,7 +79,7 @@ class Lines implements ListLayout {
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number] {
     const down = this.across === "width";
     const [from, to] = down ? [y, y + viewHeight] : [x, x + viewWidth];
-    // A line ends one gap before the next one begins. If the gap is negative, lines overlap.
+    // A line of items ends one gap before the next one begins. If the gap is negative, lines overlap.
     const first = Math.max(0, this.linesBefore(from + 1 + this.gap[down ? 1 : 0]) - 1);
     const end = this.linesBefore(to);
     return [first * this.perLine, Math.min(end * this.perLine, this.places.length)];
@@ -89,7 +91,7 @@ class Lines implements ListLayout {
     return at - before < after - at ? before : after;
   }
 
-  /** Returns how many lines begin before a position. */
+  /** Returns how many lines of list items begin before a position. */
   private linesBefore(point: number) {
     let [low, high] = [0, this.starts.length];
     while (low < high) {
@@ -131,7 +133,7 @@ class Lines implements ListLayout {
     return ALIGNMENT_FRACTION[this.across === "width" ? align : valign];
   }
 
-  /** If the lines don't fill the view, they are moved to its middle or end, according to the alignment. */
+  /** If the lines of items don't fill the list, moves them to its middle or end, according to the alignment. */
   private alignLines(room: number, total: number, down: boolean) {
     const { align = "left", valign = "top" } = this.design;
     const share = ALIGNMENT_FRACTION[down ? valign : align];
@@ -144,7 +146,7 @@ class Lines implements ListLayout {
   }
 }
 
-/** Arranges items on pages as large as the view, next to each other. */
+/** Arranges a list's items on pages as large as the visible area, next to each other. */
 class Pages implements ListLayout {
   width = 0;
   height = 0;

@@ -142,7 +142,7 @@ function attribute(attributes: string, name: string) {
   return match ? (match[1] ?? match[2] ?? match[3]) : undefined;
 }
 
-/** Pictures with an `offset` are moved up by this much in addition. */
+/** Pictures in a text that have an `offset` are moved up by this many units in addition. */
 const RAISED = 5;
 
 function imageOf(attributes: string): InlineImage {

@@ -26,7 +26,7 @@ export interface PictureData {
   id: string;
   /** Size of the picture in design units. */
   size: Pair;
-  /** Index of the atlas page, and rectangle in its pixels. */
+  /** Where the picture is in the atlas: index of the atlas page, and rectangle in its pixels. */
   frame: [page: number, x: number, y: number, width: number, height: number];
   /** Nine-slice insets in design units: left, top, right, bottom. */
   slice?: SliceInsets;
@@ -40,17 +40,17 @@ export interface ComponentData {
   role?: "button" | "label" | "standIn" | "veil" | "progress" | "slider" | "combo";
   button?: {
     mode?: "plain" | "check" | "radio";
-    /** Path of the sound that a tap plays. */
+    /** Path of the sound that a tap on the button plays. */
     sound?: string;
     down?: "scale" | "none";
   };
   progress?: { title?: "percent" | "value" | "valueMax" | "max" | "none"; reverse?: boolean };
   combo?: {
-    /** URL of the component that drops down. It contains a list named "list". */
+    /** URL of the component that the combo box drops down. It contains a list named "list". */
     dropdown: string;
     visibleItems?: number;
   };
-  /** Whether the whole area takes touches, not only the children. Default true. */
+  /** Whether the component's whole area takes touches, not only its children. Default true. */
   opaque?: boolean;
   overflow?: "visible" | "hidden" | "scroll";
   scroll?: ScrollData;
@@ -86,7 +86,10 @@ export type ChildData = {
   tooltips?: string;
   gears?: GearData[];
   relations?: RelationData[];
-  /** "Package/Item", or "Item" in the same package. For a loader, any value of its `url`. */
+  /**
+   * The picture or component that the child shows: "Package/Item", or "Item" in the same package. For a loader, any
+   * value of its `url`.
+   */
   src?: string;
   color?: string;
   text?: TextData;
@@ -98,7 +101,7 @@ export type ChildData = {
     valign?: VerticalAlign;
     shrinkOnly?: boolean;
     autoSize?: boolean;
-    /** Whether the loaded picture may be distorted. */
+    /** Whether the loaded picture may be shown with wrong proportions. */
     mayStretch?: boolean;
     /**
      * Heights of the top and bottom of the picture that keep their proportions. Only the part between them is
@@ -108,7 +111,7 @@ export type ChildData = {
   };
   fillAmount?: { method: "horizontal" | "vertical" | "radial"; amount: number; reverse?: boolean };
   list?: ListData;
-  /** Settings for the component inside, such as its title, icon and selected page. */
+  /** Settings for the component that this child shows, such as its title, icon and selected page. */
   title?: string;
   icon?: string;
   selected?: boolean;
@@ -130,7 +133,10 @@ export interface TextData {
   lineHeight?: number;
   /** Colour and width of the text's outline, drawn behind the letters. */
   stroke?: [color: string, width: number];
-  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
+  /**
+   * How the text's box adapts. none: fixed size; both: size of the text; height: fixed width; shrink: smaller font
+   * until the text fits.
+   */
   autoSize?: "none" | "both" | "height" | "shrink";
   singleLine?: boolean;
   underline?: boolean;
@@ -173,10 +179,11 @@ export interface ScrollData {
 }
 
 export interface RelationData {
-  /** Name of a sibling; "" means the parent. */
+  /** The object that the layout relation follows: name of a sibling; "" means the parent. */
   target: string;
   /**
-   * "left-left", "right-right", "width-width", "center-center", …; "width-0.5" grows by half of the target's growth.
+   * What the layout relation ties together: "left-left", "right-right", "width-width", "center-center", …; "width-0.5"
+   * grows by half of the target's growth.
    */
   sides: string[];
 }

@@ -2,7 +2,7 @@ import { Rectangle, Texture } from "pixi.js";
 import { freeTexture, type Insets, reportError } from "#engine";
 import type { ItemData, PackageData } from "./packageFormat";
 
-/** A picture or component of a package. */
+/** A picture or component of a UI package. */
 export interface PackageItem {
   readonly id: string;
   readonly name: string;
@@ -66,7 +66,10 @@ export class UIPackage {
     return gone;
   }
 
-  /** Finds an item by "ui://Package/Item", "ui://" + package id + item id, or "Package/Item". */
+  /**
+   * Finds a picture or component of a UI package by "ui://Package/Item", "ui://" + package id + item id, or
+   * "Package/Item".
+   */
   static getItemByURL(url: string): PackageItem | null {
     const address = url.startsWith("ui://") ? url.slice("ui://".length) : url;
     const slash = address.indexOf("/");

@@ -40,7 +40,7 @@ test.each<
   ],
   ["text", "there", "here", ({ text }) => text, "there", "here"],
   ["color", "#ff0000", "#000000", ({ color }) => color, "#ff0000", "#000000"],
-])("a page sets the %s, and the next page resets it", (kind, there, base, read, seen, after) => {
+])("a controller's page sets the %s, and the next page resets it", (kind, there, base, read, seen, after) => {
   const owner = new UIComponent();
   const label = owner.addChild(new UIText());
   const state = new UIController(owner, { name: "state", pages: ["here", "there"] });
@@ -52,7 +52,7 @@ test.each<
     text: { size: 20, color: "#000000", autoSize: "none" },
     gears: [{ kind, controller: "state", values: { there }, base } as GearData],
   });
-  // Changes that the layout makes meanwhile are kept.
+  // If the layout changes the object meanwhile, this change is kept.
   label.width += 5;
   state.selectedPage = "there";
   expect(read(label)).toEqual(seen);

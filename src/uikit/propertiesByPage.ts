@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 /** Connects a property of an object to a controller: its value depends on the selected page. */
 export class Gear {
   readonly controller: string;
-  /** Last value of the property that this connection has set; during an animation an intermediate one. */
+  /** Last value of the object's property that this connection has set; during an animation an intermediate one. */
   private reached: unknown;
   private stop?: () => void;
 
@@ -56,7 +56,10 @@ export class Gear {
   }
 }
 
-/** Positions and sizes are changed by the difference, so that changes by the layout are kept. */
+/**
+ * Changes an object's property from one page's value to another's. Positions and sizes are changed by the difference,
+ * so that changes by the layout are kept.
+ */
 function write(object: UIObject, kind: GearData["kind"], before: any, value: any) {
   if (kind === "xy") object.setPosition(object.x + value[0] - before[0], object.y + value[1] - before[1]);
   else if (kind === "size")

@@ -9,7 +9,7 @@ export function screenPoint(touch: Touch): Point {
   return { x: point.x, y: -point.y };
 }
 
-/** The object that scrolls or is dragged by each finger. The first one to claim a finger keeps it. */
+/** The object that each finger scrolls or drags, by the finger's id. The first object to claim a finger keeps it. */
 export const fingerOwners = new Map<number, object>();
 
 type Watcher = (touch: Touch) => void;

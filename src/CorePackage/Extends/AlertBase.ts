@@ -122,8 +122,8 @@ export class AlertBase extends View {
   }
 
   /**
-   * Adapts the frame's height to the text, as far as the screen allows. What is below the text stays at the frame's
-   * bottom.
+   * Adapts the height of the alert's frame to the text, as far as the screen allows. What is below the text stays at
+   * the frame's bottom.
    */
   private makeRoomFor(text: UIText) {
     const { frame } = this.ui;

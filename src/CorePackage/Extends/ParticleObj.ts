@@ -10,7 +10,9 @@ export class ParticleObj extends Node {
   pngPath = "";
   readonly particleSystem = this.addComponent(ParticleSystem);
 
-  /** Loads and starts the effect, then calls `onReady`. `folder` ends with "/". A missing file is only logged. */
+  /**
+   * Loads and starts the particle effect, then calls `onReady`. `folder` ends with "/". A missing file is only logged.
+   */
   creater(folder: string, name: string, onReady?: (effect: this) => void) {
     this.resPath = `${folder}${name}.plist`;
     this.fetch(this.resPath, "text", (file) => {

@@ -161,7 +161,7 @@ export class SpineObj extends Node {
     else this.waiting.set(tag, listener);
   }
 
-  // Methods that play animations
+  // Methods that play the skeleton's animations
 
   /** Starts an animation from the beginning. Does nothing if the name is empty, or if the skeleton doesn't have it. */
   setAnimation(track: number, name: string, loop: boolean) {
@@ -290,7 +290,7 @@ export class SpineObj extends Node {
     return this.skeleton.findSlot(name);
   }
 
-  /** Attaches an object to a bone, or to the bone of a slot. */
+  /** Attaches an object to a bone of the skeleton, or to the bone of a slot. */
   addChildToSlot(name: string, child: Node | UIObject, tag = CHILD_TAG) {
     this.whenLoaded(() => {
       if (child.isValid) this.skeleton.nodeOnBone(name)?.addChild(child instanceof Node ? child : child.node);

@@ -71,7 +71,7 @@ export class UiKitPoolExtension {
     }
   }
 
-  /** Returns a copy that was built in advance, or undefined: then the UI kit builds a new one. */
+  /** Returns a component's copy that was built in advance, or undefined: then the UI kit builds a new one. */
   static take({ name }: PackageItem) {
     const spares = UiKitPoolExtension.poolExtension[name];
     const copy = UiKitPoolExtension.isBuilding ? undefined : spares?.pool.pop();

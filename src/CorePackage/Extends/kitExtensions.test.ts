@@ -78,7 +78,7 @@ test("the items of a list appear one after the other", () => {
   list.setNumItems(3);
   const shown = () => list.children.map((item) => item.internalVisible);
   pass(0.2);
-  // If the list is filled again while its items wait, each of them still starts once.
+  // If the list is filled again while its items wait for their animation, each of them is still animated once.
   list.setNumItems(3);
   pass(0.5);
   expect(shown()).toEqual([false, false, false]);

@@ -14,7 +14,7 @@ export class BaseModel {
     for (const [event, handler] of handlersOf(this)) Dispatcher.addEventListener(event, handler, this);
   }
 
-  /** Lets the method named `from` handle the event `to` instead. */
+  /** Lets the method that is named after the event `from` handle the event `to` instead. */
   changeListenerKey(from: string, to: string) {
     const handler = handlerNamed(this, from);
     if (!handler) return;

@@ -137,8 +137,8 @@ export class Dispatcher {
   }
 
   /**
-   * Ends the recording, and replays each event to the owners that haven't received an event of its name since the
-   * start.
+   * Ends the recording of events, and replays each event to the owners that haven't received an event of its name since
+   * the start.
    */
   static goDischarge() {
     if (!Dispatcher.recording) return;

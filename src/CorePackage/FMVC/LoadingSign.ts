@@ -26,8 +26,8 @@ export class LoadingSign {
   }
 
   /**
-   * Stops waiting for something, because it has loaded or isn't needed any more. Hides the sign if nothing else is
-   * loading.
+   * Stops waiting for something, because it has loaded or isn't needed any more. Hides the loading sign if nothing else
+   * is loading.
    */
   forget(something: object) {
     Scheduler.unschedule(this.awaited.get(something));

@@ -19,7 +19,7 @@ export class PowerSaving {
     this.restart();
   }
 
-  /** Called at every touch: restarts the idle time. */
+  /** Restarts the time without a touch after which power saving starts. Called at every touch. */
   restart() {
     this.stop();
     if (this.isWanted && DeviceUtil.getOsType() !== OsType.Other) {

@@ -88,7 +88,7 @@ export class View extends Component {
   _viewName = "";
   /** Key under which the screen's assets are registered, so that they can be freed with it. */
   SymbolId = "???";
-  /** Order within the layer: higher numbers are further in front. */
+  /** The screen's order within its layer: higher numbers are further in front. */
   layerNum = 0;
   /** The root component, from the end of building until it closes. */
   view: UIComponent | null = null;
@@ -143,7 +143,8 @@ export class View extends Component {
 
   _preInit(_args: this["_args"]) {}
   /**
-   * Sets layer and options, and completes the arguments. Called again if the screen is opened again before it is built.
+   * Sets the screen's layer and options, and completes the arguments. Called again if the screen is opened again before
+   * it is built.
    */
   init(_args: this["_args"]) {}
   _enter() {}
@@ -177,7 +178,10 @@ export class View extends Component {
 
   // Methods that open and build the screen
 
-  /** Called once, right after the component was added. `onCreated` is called when the screen is built. */
+  /**
+   * Starts to open the screen. Called once, right after the view was added as a component. `onCreated` is called when
+   * the screen is built.
+   */
   create(viewName: string, args: ViewArgs = {}, onCreated?: (view: this) => void) {
     this.SymbolId = `${this.constructor.name}<${UIDUtil.getViewUID()}>`;
     this._viewName = viewName;
@@ -193,7 +197,7 @@ export class View extends Component {
     const isLoaded = !!UIPackage.getByName(this._packName);
     if (isLoaded && !this.isLarge && this.hasScenery && !this.pendingReplies) return this.packageLoaded();
     if (this.isAskedFor) ViewManager.loadingSign.expect(this);
-    // Loads the background at the same time as the package.
+    // Load the screen's background picture at the same time as its UI package.
     this.fetchScenery();
     if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());

@@ -10,7 +10,7 @@ import type { View, ViewArgs } from "./View";
 export interface BottomBar {
   /** Name of the screen that shows the bottom bar now. */
   curParentViewName: string;
-  /** Moves the bar to a screen, if that is one of the bar's pages. */
+  /** Moves the bottom bar to a screen, if that is one of the bar's pages. */
   addToWin(screen: UIComponent): void;
 }
 

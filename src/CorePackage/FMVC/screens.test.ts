@@ -297,7 +297,7 @@ describe("a screen whose package isn't loaded yet", () => {
   test.each([
     [["open", "open", "close"], []],
     [["open", "close", "open"], ["LateView"]],
-  ])("is shown or hidden as the last of these calls says: %s", async (words, seen) => {
+  ])("a late screen is shown or hidden as the last of these calls says: %s", async (words, seen) => {
     for (const word of words)
       if (word === "open") open("LateView", { closes: 1 });
       else ViewManager.close<string>("LateView");
@@ -305,7 +305,7 @@ describe("a screen whose package isn't loaded yet", () => {
     expect(inSight("LateView")).toEqual(seen);
   });
 
-  test("closes if the package can't be loaded, and can be opened again", async () => {
+  test("a screen closes if its package can't be loaded, and can be opened again", async () => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     open("LateView");
     await arrive(new Error("gone"));

@@ -56,12 +56,12 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
 }
 
-/** Number of attempts for files that the game can't start without. */
+/** Number of download attempts for files that the game can't start without. */
 export const UNLIMITED_TRIES = 9999;
 const TRIES = 40;
 /** Picture requests within this many seconds belong to the same screen. */
 const COMING = 1;
-/** Number of attempts for files on other servers, where they may not exist. */
+/** Number of download attempts for files on other servers, where they may not exist. */
 const TRIES_ELSEWHERE = 4;
 /** Maximum timeout of a download attempt in milliseconds. */
 const LONGEST_TRY = 480_000;

@@ -12,12 +12,12 @@ const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "Bat
 /** Packages of screens that are opened often. Loaded after the main screen is open, and never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
-/** Seconds until a failed package is requested again. */
+/** Seconds until a UI package that couldn't be loaded is requested again. */
 const RETRY_AFTER = 2;
 
 /** Loads the UI packages that are always needed, and removes others after a while without use. */
 export class UIPackageManager {
-  /** Seconds that a package stays loaded after its last screen has closed. */
+  /** Seconds that a UI package stays loaded after its last screen has closed. */
   static idleTime = 180;
   private static checkInterval = 20;
   private static nextCheck = Number.POSITIVE_INFINITY;

@@ -50,7 +50,10 @@ export function indexMap(bytes: Uint8Array): Record<string, number> | undefined 
   return index;
 }
 
-/** Most keys are short texts of digits. Reading them as numbers is much faster than decoding text. */
+/**
+ * Reads a key of a MessagePack map. Most keys are short texts of digits; reading them as numbers is much faster than
+ * decoding text.
+ */
 function readKey(bytes: Uint8Array, start: number, end: number) {
   let number = 0;
   const isShortText = bytes[start]! >= 0xa0 && bytes[start]! < 0xc0;

@@ -34,7 +34,7 @@ test("keys can be used on a table stored by column like on any other", () => {
   expect([9 in table, 7 in table]).toEqual([true, false]);
 });
 
-test("other tables are returned unchanged", () => {
+test("tables that aren't stored by column are returned unchanged", () => {
   const rows = { 1: { id: 1, gift: [{ code: 2 }] }, none: {} };
   expect(readTable(encode(rows))).toEqual(rows);
   expect(readTable(encode([1, 2]))).toEqual([1, 2]);

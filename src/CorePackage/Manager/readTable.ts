@@ -31,7 +31,8 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
     return row;
   }
 
-  // The prototype is only asked for rows that haven't been decoded yet.
+  // Decoded rows are stored in the table itself. JavaScript only asks this prototype for rows that haven't been decoded
+  // yet.
   const packed = new Proxy(
     {},
     {

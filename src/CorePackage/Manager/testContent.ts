@@ -100,7 +100,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   }
 
   return {
-    /** Sets the server's faults for some milliseconds, or until the next call. */
+    /** Sets the faults of the simulated content server for some milliseconds, or until the next call. */
     setFaults: (next: Partial<Faults>, milliseconds?: number) => faultBox.set(next, milliseconds),
     update,
     pass,

@@ -12,8 +12,8 @@ ViewManager.register({ AlerSystView });
 /** Opens and closes alerts. */
 export class AlertUtil {
   /**
-   * Returns the view, or undefined if it couldn't be opened, and its name. If an alert with the same `id` is open, it
-   * stays unchanged.
+   * Shows an alert. Returns its view, or undefined if it couldn't be opened, and its name. If an alert with the same
+   * `id` is open, it stays unchanged.
    */
   static show(alert: string | AlertOptions): [view: AlerSystView | undefined, viewName: string] {
     const options = typeof alert === "string" ? { text: alert } : alert;

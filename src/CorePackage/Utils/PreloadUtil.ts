@@ -19,7 +19,7 @@ export class PreloadUtil {
   /** The running recording of the files that a new player needs; undefined if there is none. */
   static record: PreloadTable | undefined;
 
-  /** Number of steps, in the table's order, whose files have been requested. */
+  /** Number of tutorial steps, in the table's order, whose files have already been requested. */
   private static done = 0;
   private static readonly withdrawals = new Map<Level, (() => void)[]>();
 

@@ -4,7 +4,7 @@ import { Node } from "#engine";
 export type Table<Value = any> = Value[] | Record<string | number, Value>;
 
 export interface SortKey {
-  /** Name of a property; with `level` a path such as "data.lv". */
+  /** Name of the property by which to sort; with `level` a path such as "data.lv". */
   key: string;
   /** Despite its name, true means descending: larger values first. Only `sortArrayByCondition` takes it literally. */
   asc?: boolean;
@@ -33,7 +33,7 @@ export class TableUtil {
     return sortValues(container, comparison);
   }
 
-  /** Sorts in place. `goesFirst` returns whether its first argument comes first. */
+  /** Sorts an array or table in place. `goesFirst` returns whether its first argument comes first. */
   static sort<Sorted extends Table | undefined>(
     container: Sorted,
     goesFirst = (a: any, b: any): unknown => a < b,
@@ -48,14 +48,14 @@ export class TableUtil {
     return reverse ? list.toReversed() : list;
   }
 
-  /** Sorts in place by properties. Here `asc` means ascending: smaller values first. */
+  /** Sorts an array in place by properties. Here `asc` means ascending: smaller values first. */
   static sortArrayByCondition(list: unknown[], keys: SortKey[]) {
     list.sort(plainComparisonOf(keys));
   }
 
   static insertSort = TableUtil.sortArrayByCondition;
 
-  /** Sorts only the range from `first` to `last`, including both. */
+  /** Sorts only the part of an array from `first` to `last`, including both. */
   static quickSort(list: unknown[], _length: number, first: number, last: number, keys: SortKey[]) {
     const range = list.slice(first, last + 1).sort(plainComparisonOf(keys));
     for (const [index, item] of range.entries()) list[first + index] = item;
@@ -169,7 +169,7 @@ export class TableUtil {
     return Array.isArray(container) ? container : Object.values(container);
   }
 
-  /** Returns the values with consecutive numbers as keys. */
+  /** Returns a table with the same values, and consecutive numbers as keys. */
   static changeToTable<Value>(container: Table<Value>): Table<Value> {
     if (Array.isArray(container)) return container;
     const first = firstKey(container);

@@ -27,8 +27,8 @@ export class LazyAtlasPage {
   }
 
   /**
-   * Loads all missing pages, and calls back when they are loaded, or after a timeout. Failed pages are tried again by
-   * the next call.
+   * Loads all missing atlas pages, and calls back when they are loaded, or after a timeout. Failed pages are tried
+   * again by the next call.
    */
   static fetchAll(onDone: () => void = () => {}) {
     const { missing } = LazyAtlasPage;

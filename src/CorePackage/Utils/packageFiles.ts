@@ -7,7 +7,7 @@ import { readTranslated } from "./translations";
 type Answer = (error: Error | null) => void;
 
 const loading = new Map<string, PackageLoad>();
-/** The files of each loaded package, by its name. */
+/** The files of each loaded UI package, by the package's name. */
 const files = new Map<string, { release(): void }[]>();
 
 /**

@@ -126,7 +126,7 @@ export class AudioEngine {
     for (const id of AudioEngine.plays.keys()) AudioEngine.resume(id);
   }
 
-  /** Frees a clip, unless it is in use. */
+  /** Frees a loaded sound file, unless it is in use. */
   static uncache(clip: Asset<"audio">) {
     for (const [path, known] of Object.entries(AudioEngine.audios))
       if (known.clip === clip) delete AudioEngine.audios[path];

@@ -14,9 +14,9 @@ export class DownloadInfoManager {
   readonly infoResPath: Record<string, Record<string, true>> = {};
   /** Number of callers that wait for each group of files, such as a package or a skeleton. */
   readonly infoResGroup: Counts = {};
-  /** Files that belong to each group. */
+  /** The files that belong to each group, such as a package or a skeleton. */
   readonly infoResSign: Record<string, Record<string, true>> = {};
-  /** Number of groups that still wait for each file. */
+  /** Number of groups (such as packages or skeletons) that still wait for each file. */
   readonly infoResTable: Counts = {};
 
   static Instance() {
@@ -53,7 +53,7 @@ export class DownloadInfoManager {
   }
 
   /**
-   * Removes one caller that waits for the group. Returns the files that nobody needs any more, for
+   * Removes one caller that waits for a group of files. Returns the files that nobody needs any more, for
    * `DownloadManager.delTaskByTable`.
    */
   getClearDownloadRes(group: string) {

@@ -35,8 +35,8 @@ export class AdUtil {
   }
 
   /**
-   * Plays a video and calls back with whether it was watched to the end. If it can't be played, it is loaded again and
-   * retried once; `onFailed` is called if that fails too.
+   * Plays a rewarded video and calls back with whether it was watched to the end. If it can't be played, it is loaded
+   * again and retried once; `onFailed` is called if that fails too.
    */
   static async playAd(callback: (isWatched: boolean) => void, onFailed?: () => void) {
     const ad = AdUtil.rewardedVideoAd;

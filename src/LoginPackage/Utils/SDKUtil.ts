@@ -223,7 +223,7 @@ export class SDKUtil {
     Dispatcher.dispatchEvent("login_loginCheck");
   }
 
-  /** Handles the reply to an operation. Some hosts send its code as a number, some as text. */
+  /** Handles the SDK's reply to an operation. Some hosts send its code as a number, some as text. */
   private static answered(record: any) {
     const { type, data } = record;
     switch (Number(type) || type) {

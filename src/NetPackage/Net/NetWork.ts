@@ -91,7 +91,7 @@ export class NetWork {
   /** Messages about the connection for the player, by key. Set by the login. */
   NetDesc: Record<string, string> = {};
   isInitSproto = false;
-  /** Number of the last request, including requests without a reply. */
+  /** Number of the last request to the game server, including requests without a reply. */
   sessionId = 1;
   /** Number of packets received in this session, as the server counts them. After a reconnect it resends later ones. */
   reciveId = 1;
@@ -133,7 +133,7 @@ export class NetWork {
     return (NetWork._instance ??= new NetWork());
   }
 
-  /** Sends a request and returns its number. */
+  /** Sends a request to the game server and returns the request's number. */
   static send<Name extends RequestName>(
     name: Name,
     body?: RequestBody<Name>,
@@ -550,7 +550,10 @@ export class NetWork {
     this.forgetSession();
   }
 
-  /** Deletes the session, so that the next connection starts a new one. Pending requests get no reply. */
+  /**
+   * Forgets the session with the game server, so that the next connection starts a new one. Pending requests get no
+   * reply.
+   */
   private forgetSession() {
     clearTimeout(this._relinkSchedulerId);
     this._relinkSchedulerId = undefined;
@@ -588,7 +591,7 @@ function pLog(message: string, ...values: unknown[]) {
   write(`${time} NetWork:`, message, ...values);
 }
 
-/** Logs a message, except heartbeats. Only if developers have switched it on. */
+/** Logs a message to or from the game server, except heartbeats. Only if developers have switched it on. */
 function printfNetLog(kind: "SEND_MSG" | "REQUEST" | "RESPONSE", name: string, body: unknown) {
   if (!published("AppConfig")?.printMsg || name === "Heartbeat") return;
   const content = CONFIDENTIAL.includes(name) ? "…" : JSON.stringify(body);

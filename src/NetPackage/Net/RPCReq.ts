@@ -98,8 +98,9 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order that means and costs the same at any time, such as changing a setting or an outfit. It waits until
-   * the feature's other orders are answered. `otherwise` as for `sendOrUndo`.
+   * Sends an order (a request that changes the player's state) that means and costs the same at any time, such as
+   * changing a setting or an outfit. It waits until the feature's other orders are answered. `otherwise` as for
+   * `sendOrUndo`.
    */
   static sendQueued<Name extends OrderName>(
     name: Name,

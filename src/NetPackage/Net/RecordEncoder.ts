@@ -121,7 +121,7 @@ export class RecordEncoder {
     this.bytes.setInt32(at + 4, Math.floor(integer / 2 ** 32), true);
   }
 
-  /** Writes a text, bytes or a record after its length. Field values and array elements have the same form. */
+  /** Encodes a text, bytes or a record, preceded by its length. Field values and array elements have the same form. */
   private encodeElement(
     field: SchemaField,
     type: SchemaType | undefined,

@@ -28,7 +28,7 @@ export class WebSocketClient {
     return this.socket?.readyState === SocketState.Open;
   }
 
-  /** Connects to an address. Returns whether the client is now connected or connecting to it. */
+  /** Connects the WebSocket to an address. Returns whether the client is now connected or connecting to it. */
   initWebSocket(address: string, port: string | number = "", protocol = "wss"): boolean {
     if (address === undefined || address === null) {
       console.error(`init websocket error ip : ${address} port : ${port}`);

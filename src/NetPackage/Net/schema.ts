@@ -1,4 +1,4 @@
-/** How a field's value is encoded. An array has the kind of its elements. */
+/** How the value of a message's field is encoded. An array has the kind of its elements. */
 export enum FieldKind {
   Integer,
   Boolean,
@@ -11,13 +11,18 @@ export enum FieldKind {
 export interface SchemaField {
   name: string;
   tag: number;
-  /** "integer", "boolean", "string", "binary" or the name of a record type; arrays begin with "*". */
+  /**
+   * Type of the field: "integer", "boolean", "string", "binary" or the name of a record type; arrays begin with "*".
+   */
   type: string;
-  /** For a keyed array: the element's field used as key. For a fixed-point integer: the number of decimal digits. */
+  /**
+   * For a field that is an array with keys: the element's field used as key. For a fixed-point integer: the number of
+   * decimal digits.
+   */
   key?: string;
   kind: FieldKind;
   isArray: boolean;
-  /** The field's `type` without the "*". */
+  /** Type of the field, or of an array's elements: `type` without the "*". */
   element: string;
   /** Divisor of a fixed-point integer, 10 to the power of its decimal digits; 1 for a plain integer. */
   scale: number;

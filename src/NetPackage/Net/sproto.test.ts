@@ -191,7 +191,7 @@ describe("packing and unpacking bytes", () => {
 });
 
 describe("encoding and decoding packets", () => {
-  test("a request and its reply", () => {
+  test("a request and its reply are decoded as they were encoded", () => {
     const server = new Sproto(SCHEMA);
     const packet = codec.attach()("Heartbeat", { reciveId: 1 }, 2, { recvId: 1 })!;
     expect(hex(packet)).toBe("15 03 02 06 51 06 02 03 15 04 01 04");

@@ -59,9 +59,9 @@ const NO_RESPONSE = "no response type";
 
 /** Encodes and decodes records and whole packets by a message schema. Used by client and server. */
 export class Sproto {
-  /** Record types by name. */
+  /** The record types of the message schema, by name. */
   readonly t = new Map<string, SchemaType>();
-  /** Messages by name. */
+  /** The messages of the schema, by name. */
   readonly p = new Map<string, SchemaMessage>();
   /** Hash of the message schema. Client and server with different versions would misread each other's messages. */
   readonly version: string;
@@ -74,7 +74,7 @@ export class Sproto {
     private __session = new Map<number, SchemaType | typeof NO_RESPONSE>(),
     /** Name of the packet header's record type. */
     private __pack = "Package",
-    /** Messages by number. */
+    /** The messages of the schema, by number. */
     private __pcatch = new Map<number, SchemaMessage>(),
   ) {
     this.create_new(schema);
@@ -142,7 +142,7 @@ export class Sproto {
     return bytes && this.decode(typeName, bytes);
   }
 
-  /** Returns the function that builds requests and pushes. */
+  /** Returns a function that encodes requests and push messages. */
   attach(): RequestBuilder {
     return (name, body, session, ud) => {
       const message = this.p.get(name);

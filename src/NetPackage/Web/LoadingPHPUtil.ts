@@ -61,7 +61,10 @@ export class LoadingPHPUtil {
     });
   }
 
-  /** Reports a step of the start. Reports are sent one after the other, in the order of the calls. */
+  /**
+   * Reports a step of the client's start to the backend. Reports are sent one after the other, in the order of the
+   * calls.
+   */
   static reportStep(reached = 0) {
     if (reached > 0) LoadingPHPUtil.reportStepList.push(reached);
     if (LoadingPHPUtil.isReporting) return;

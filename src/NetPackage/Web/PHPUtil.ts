@@ -99,7 +99,7 @@ export class PHPUtil {
   static GuildModel?: Models["guild"];
   static ServerTimeModel?: unknown;
 
-  /** When the server list was last requested. */
+  /** When the list of game servers was last requested. */
   static getServerListTime = 0;
   private static listRequest?: ListRequest;
 

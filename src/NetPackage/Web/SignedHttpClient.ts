@@ -8,7 +8,8 @@ export type WebParams = Record<string, unknown>;
 /** The backend's reply, or a failure in the same form. */
 export interface WebReply {
   /**
-   * Result of the request. 1000: success. -1: failed request. -2: refused, because the same request is still running.
+   * Result of the request to the web backend. 1000: success. -1: failed request. -2: refused, because the same request
+   * is still running.
    */
   code: number | string;
   data?: any;
@@ -30,7 +31,7 @@ export interface HttpRequestOptions {
   isNew?: boolean;
   /** The game server's time. Only sent if `isNew` is set. */
   server_time?: number;
-  /** "v2" selects the second version of the service. */
+  /** "v2" selects the second version of the backend's service. */
   service?: string;
   /** Total number of tries to send the request. */
   retryTimes?: number;
@@ -58,7 +59,7 @@ export class SignedHttpClient {
     private signedText: (value: string) => string,
   ) {}
 
-  /** Sends a request. The promise resolves after its callbacks were called. */
+  /** Sends a request to the web backend. The promise resolves after its callbacks were called. */
   async send(options: HttpRequestOptions) {
     const { ip, action, isNew, filterRepeat = true, onFailed } = options;
     const address = isNew ? ip : ip + action;

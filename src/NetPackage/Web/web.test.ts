@@ -80,7 +80,7 @@ afterEach(async () => {
   setStorage(original.storage);
 });
 
-/** Sends a request and returns the calls of its handlers. */
+/** Sends a request to the web backend and returns the calls of its handlers. */
 async function outcome(
   options: object = {},
   client: typeof HttpUtil | typeof LoadingHttpUtil = LoadingHttpUtil,

@@ -1,12 +1,12 @@
 import type { Blend } from "./TrianglesView";
 
-/** A value, and the maximum random deviation from it in both directions. */
+/** A value in the settings of particles, and the maximum random deviation from it in both directions. */
 export type Spread = readonly [value: number, variance: number];
 
-/** Red, green, blue and alpha, each from 0 to 255. */
+/** Colour of the particles: red, green, blue and alpha, each from 0 to 255. */
 export type ColorSpread = readonly [red: Spread, green: Spread, blue: Spread, alpha: Spread];
 
-/** Motion in a direction, with gravity and other accelerations. */
+/** Motion of particles in a direction, with gravity and other accelerations. */
 export interface Flight {
   kind: "flight";
   gravity: readonly [x: number, y: number];
@@ -19,12 +19,12 @@ export interface Flight {
   pointsAhead: boolean;
 }
 
-/** Motion in a circle or spiral around the emitter's centre. */
+/** Motion of particles in a circle or spiral around the emitter's centre. */
 export interface Orbit {
   kind: "orbit";
   startRadius: Spread;
   endRadius: Spread;
-  /** Speed of the rotation around the centre, in degrees per second. */
+  /** Speed at which the particles circle around the centre, in degrees per second. */
   turn: Spread;
 }
 

@@ -130,7 +130,7 @@ test("a motion streak follows the path of its node, and fades from the end", () 
     flier.setPosition(x, 0);
     pass(0.1);
   }
-  // The tail is shrinking: 0.2 of its 0.5 seconds are left.
+  // The tail of the ribbon is shrinking: 0.2 of its 0.5 seconds are left.
   expect(drawn(flier)).toEqual([18, -5, 90, 5]);
   flier.angle = 90;
   pass(0.3);

@@ -2,7 +2,7 @@ import type { PictureAttachment } from "./Attachment";
 import { type KeyframeTrack, keyAt } from "./KeyframeTrack";
 import type { Skeleton } from "./Skeleton";
 
-/** An event of an animation that the game reacts to, such as the moment a blow lands. */
+/** An event of a skeleton animation that the game reacts to, such as the moment a blow lands. */
 export interface SkeletonEvent {
   data: { name: string };
   time: number;
@@ -11,7 +11,10 @@ export interface SkeletonEvent {
   string: string;
 }
 
-/** A track that writes to an array of the pose from index `at` on: to the numbers of a bone, or of a slot's colours. */
+/**
+ * Keyframes that change a bone or a slot's colours. Their values are written to an array of the skeleton's pose, from
+ * index `at` on.
+ */
 export interface PoseTrack {
   track: KeyframeTrack;
   at: number;
@@ -23,12 +26,12 @@ export interface AttachmentTrack {
   names: readonly (string | null)[];
 }
 
-/** A track that moves the vertices of a mesh. */
+/** Keyframes that move the vertices of a mesh. */
 export interface DeformTrack {
   slot: number;
   mesh: PictureAttachment["source"];
   deforms: readonly Float32Array[];
-  /** Index of the current deform; 1.5 is halfway between the second and the third. */
+  /** Keyframes for the index of the mesh's current deform; 1.5 is halfway between the second and the third. */
   progress: KeyframeTrack;
 }
 
@@ -37,7 +40,7 @@ export interface OrderTrack {
   orders: readonly Uint16Array[];
 }
 
-/** An animation of a skeleton. It changes only what it has tracks for. */
+/** An animation of a skeleton. It changes only what it has keyframes for. */
 export class Animation {
   duration = 0;
   readonly bones: PoseTrack[] = [];
@@ -50,7 +53,7 @@ export class Animation {
 
   constructor(readonly name: string) {}
 
-  /** Writes the bones' numbers at this time to `pose`, up to index `end`. */
+  /** Writes the position, rotation and so on of the bones at this time to `pose`, up to index `end`. */
   applyToBones(pose: Float32Array, time: number, end = pose.length) {
     for (const { track, at } of this.bones) if (at < end) track.apply(time, pose, at);
   }

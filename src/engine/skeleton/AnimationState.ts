@@ -3,14 +3,20 @@ import type { Animation, SkeletonEvent } from "./Animation";
 import type { Poser, Skeleton } from "./Skeleton";
 import { BONE_SIZE } from "./SkeletonData";
 
-/** An animation that plays on a track. */
+/** An animation that plays on one of a skeleton's tracks. */
 export class TrackEntry {
   /** Seconds since the start of the animation's current pass. */
   private time = 0;
   private passes = 0;
-  /** Events up to this time of the pass have been reported. -1 at the start, because the first event may be at 0. */
+  /**
+   * The animation's events up to this time of the pass have been reported. -1 at the start, because the first event may
+   * be at 0.
+   */
   private told = -1;
-  /** Time in the current pass of the next event or the end. Nothing needs to be checked before. */
+  /**
+   * Time in the animation's current pass at which the next event or the end is due. Until then nothing needs to be
+   * checked.
+   */
   private quietUntil = 0;
 
   constructor(
@@ -28,7 +34,7 @@ export class TrackEntry {
     return this.passes > 0;
   }
 
-  /** Advances the time, and adds the events and ends of passes on the way to `happened`. */
+  /** Advances the animation's time, and adds the events and ends of passes on the way to `happened`. */
   advance(seconds: number, happened: Happening[]) {
     this.time += seconds;
     if (this.time < this.quietUntil) return;
@@ -60,7 +66,7 @@ export class TrackEntry {
   }
 }
 
-/** Something to report to the game: an event, or the end of a pass if `event` is null. */
+/** Something that a skeleton animation reports to the game: an event, or the end of a pass if `event` is null. */
 interface Happening {
   entry: TrackEntry;
   event: SkeletonEvent | null;
@@ -105,7 +111,7 @@ export class AnimationState implements Poser {
     if (happened.length === 0) return;
     this.happened = [];
     for (const { entry, event } of happened) {
-      // If a listener has started another animation, the remaining events of the old one are dropped.
+      // If a listener has started another animation, drop the remaining events of the old one.
       if (!tracks.includes(entry)) continue;
       runSafely(`a listener of animation "${entry.animation.name}" failed`, () => {
         if (event) this.onEvent?.(entry, event);

@@ -10,7 +10,7 @@ export class AtlasRegion {
   y = 0;
   width = 0;
   height = 0;
-  /** Width of the trimmed area on the left, and height of the one at the bottom. */
+  /** Widths in pixels of the transparent edges that were trimmed on the left and at the bottom of the picture. */
   offsetX = 0;
   offsetY = 0;
   originalWidth = 0;

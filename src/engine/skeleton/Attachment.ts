@@ -1,11 +1,14 @@
 import type { Texture } from "pixi.js";
 import { AtlasRegion } from "./Atlas";
 
-/** Vertices that follow the slot's bone or, if `bones` is set, several bones by weight. */
+/**
+ * Vertices of a skeleton's picture or clipping polygon. They follow the slot's bone or, if `bones` is set, several
+ * bones by weight.
+ */
 export interface Shape {
-  /** x and y of each vertex; for weighted ones x, y and weight for each of its bones. */
+  /** x and y of each vertex; for vertices that follow several bones, x, y and weight for each of them. */
   readonly vertices: Float32Array;
-  /** For weighted vertices: the number of bones of each vertex, followed by their indices. */
+  /** Only for vertices that follow several bones: the number of bones of each vertex, followed by their indices. */
   readonly bones: Uint16Array | null;
   readonly vertexCount: number;
 }
@@ -21,7 +24,7 @@ export interface AttachmentTransform {
   height: number;
 }
 
-/** A picture that a slot can show: a rectangle or a mesh. */
+/** A picture that a skeleton's slot can show: a rectangle or a mesh. */
 export class PictureAttachment implements Shape {
   readonly bones: Uint16Array | null = null;
   readonly vertices: Float32Array;
@@ -49,7 +52,10 @@ export class PictureAttachment implements Shape {
     }
   }
 
-  /** Returns a copy with another picture. A rectangle gets the size of the new picture, multiplied by `scale`. */
+  /**
+   * Returns a copy of the attachment with another picture. A rectangle gets the size of the new picture, multiplied by
+   * `scale`.
+   */
   withTexture(texture: Texture, scale: number) {
     const { source } = this;
     const size = { width: texture.width * scale, height: texture.height * scale };
@@ -66,7 +72,7 @@ export interface Mesh extends Shape {
 
 const QUAD = new Uint16Array([0, 1, 2, 2, 3, 0]);
 
-/** Returns the rectangle without its trimmed edges. */
+/** Returns the mesh of a rectangular picture, without the transparent edges that were trimmed. */
 function rectangle(place: AttachmentTransform, region: AtlasRegion): Mesh {
   const { originalWidth, originalHeight } = region;
   const left = region.offsetX / originalWidth;
@@ -90,7 +96,7 @@ function rectangle(place: AttachmentTransform, region: AtlasRegion): Mesh {
   return { vertices, bones: null, vertexCount: 4, triangles: QUAD, shares };
 }
 
-/** A polygon that clips the slots from its own to `lastSlot`: they are only drawn inside of it. */
+/** A polygon that clips a skeleton's slots from its own to `lastSlot`: they are only drawn inside of it. */
 export class ClippingAttachment implements Shape {
   constructor(
     readonly name: string,

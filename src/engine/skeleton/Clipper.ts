@@ -2,14 +2,17 @@ import { earcut } from "pixi.js";
 import type { ClippingAttachment } from "./Attachment";
 import type { Skeleton } from "./Skeleton";
 
-/** Numbers per vertex: x, y and texture coordinates. */
+/** Number of values per vertex: x, y and texture coordinates. */
 const VERTEX_SIZE = 4;
-/** A triangle is cut along three lines, each of which adds at most one vertex. */
+/**
+ * Maximum number of vertices after a triangle was clipped: it is cut along three lines, each of which adds at most one
+ * vertex.
+ */
 const MAX_VERTICES = 6;
 
-/** Clips triangles with a polygon of any shape, which is first split into triangles. */
+/** Clips a skeleton's triangles with a polygon of any shape, which is first split into triangles. */
 export class Clipper {
-  /** Vertices that the last `cut` has left. */
+  /** Vertices of the clipped triangle that the last `cut` has left. */
   result = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private nextResult = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private polygon = new Float32Array(0);
@@ -46,7 +49,7 @@ export class Clipper {
     return this.cutEdge(ccw ? c : a, ccw ? a : c, count);
   }
 
-  /** Keeps what is to the left of the line between two vertices of the polygon. */
+  /** Cuts the triangle along the line between two vertices of the clipping polygon, and keeps what is to the left. */
   private cutEdge(from: number, to: number, count: number) {
     const { polygon, result, nextResult } = this;
     let kept = 0;

@@ -1,4 +1,6 @@
-/** Keyframes of one or more numbers (channels) that change over time. */
+/**
+ * Keyframes of a skeleton animation for one or more numbers (channels) that change over time, such as a bone's x and y.
+ */
 export class KeyframeTrack {
   private readonly channels: number;
 
@@ -6,15 +8,15 @@ export class KeyframeTrack {
     private readonly times: Float32Array,
     /** The numbers of all the track's keyframes, one per channel. */
     private readonly values: Float32Array,
-    /** Change of each number until the next keyframe; 0 if it stays and then jumps. */
+    /** How much each number changes until the next keyframe; 0 if it stays and then jumps. */
     private readonly spans: Float32Array,
-    /** Easing function of each change; null for a linear one. */
+    /** Easing function of each change between two keyframes; null for a linear one. */
     private readonly eases: readonly (EaseTable | null)[],
   ) {
     this.channels = values.length / times.length;
   }
 
-  /** Writes the track's numbers at this time to `out`. Before the first keyframe it writes nothing. */
+  /** Writes the numbers of the keyframes at this time to `out`. Before the first keyframe it writes nothing. */
   apply(time: number, out: Float32Array, at: number) {
     const { times, values, spans, eases, channels } = this;
     const key = keyAt(times, time);
@@ -42,7 +44,7 @@ export function keyAt(times: Float32Array, time: number) {
   return low - 1;
 }
 
-/** An easing function as a table: the progress at evenly spaced times. */
+/** An easing function of a skeleton animation, stored as a table: the progress at evenly spaced times. */
 export type EaseTable = Float32Array;
 
 const STEPS = 32;

@@ -6,7 +6,7 @@ import { BONE_SIZE, COLOR_SIZE, type SkeletonData, type Skin } from "./SkeletonD
 import type { InheritName } from "./skeletonFormat";
 
 const RADIANS = Math.PI / 180;
-/** Numbers per bone matrix: a, b, c, d, x, y. */
+/** Number of values in a bone's matrix: a, b, c, d, x, y. */
 const MATRIX_SIZE = 6;
 
 /** Computes the pose of a skeleton, for example from its animations. */
@@ -34,9 +34,7 @@ export class Skeleton {
   private readonly deforms: (Deform | undefined)[] = [];
   private skin: Skin | null = null;
   private haveBonesMoved = true;
-  /**
-   * Number of bones whose matrices were computed by `matricesUpTo`, while the rest of the pose is still out of date.
-   */
+  /** While the pose is out of date: number of bones whose matrices `matricesUpTo` has already computed. */
   private earlyMatrices = 0;
 
   constructor(readonly data: SkeletonData) {
@@ -61,25 +59,25 @@ export class Skeleton {
     return this._colors;
   }
 
-  /** Slot indices in drawing order, from back to front. */
+  /** Indices of the skeleton's slots in drawing order, from back to front. */
   get order() {
     this.updatePose();
     return this._order;
   }
 
-  /** Name of the attachment that each slot shows. */
+  /** Name of the picture (attachment) that each slot of the skeleton shows. */
   get names() {
     this.updatePose();
     return this._names;
   }
 
-  /** Marks the pose as out of date. `poser` computes it before it is read or changed the next time. */
+  /** Marks the skeleton's pose as out of date. `poser` computes it before it is read or changed the next time. */
   invalidatePose(poser: Poser) {
     this.pendingPoser = poser;
     this.earlyMatrices = 0;
   }
 
-  /** Computes the pose if it is out of date. */
+  /** Computes the skeleton's pose if it is out of date. */
   updatePose() {
     const { pendingPoser } = this;
     if (!pendingPoser) return;
@@ -128,7 +126,7 @@ export class Skeleton {
     return true;
   }
 
-  /** Returns the attachment that a slot shows now. */
+  /** Returns the attachment that a slot of the skeleton shows now. */
   attachmentOf(slot: number) {
     const name = this.names[slot]!;
     if (name !== this.resolvedNames[slot]) {
@@ -147,13 +145,13 @@ export class Skeleton {
     return this.skin?.[slot]?.get(name) ?? this.data.skins.get("default")?.[slot]?.get(name) ?? null;
   }
 
-  /** Sets the attachment that a slot shows, until an animation changes it. `null` shows nothing. */
+  /** Sets the attachment that a slot of the skeleton shows, until an animation changes it. `null` shows nothing. */
   setAttachment(slot: number, name: string | null) {
     this.updatePose();
     this._names[slot] = this.setupNames[slot] = name;
   }
 
-  /** Replaces the picture in a slot by another, `scale` times its size, only for this character. */
+  /** Replaces the picture in a slot of the skeleton by another, `scale` times its size, only for this character. */
   swapTexture(slot: number, texture: Texture, scale: number) {
     const name = this.names[slot] ?? this.setupNames[slot]!;
     const shared = name === null ? null : this.shared(slot, name);
@@ -163,7 +161,7 @@ export class Skeleton {
     return true;
   }
 
-  /** Returns the offsets of a mesh's vertices, for an animation to write. */
+  /** Returns the array of a mesh's vertex offsets, into which an animation writes. */
   deform(slot: number, mesh: PictureAttachment["source"], size: number) {
     let deform = this.deforms[slot];
     if (deform?.offsets.length !== size)
@@ -291,7 +289,10 @@ export class Skeleton {
     }
   }
 
-  /** Writes the bounding box of everything visible to `out`. If nothing is, the box is empty and at the root bone. */
+  /**
+   * Writes the bounding box of everything that the skeleton shows to `out`. If nothing is visible, the box is empty and
+   * at the root bone.
+   */
   measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
     out.minX = out.minY = Number.POSITIVE_INFINITY;
     out.maxX = out.maxY = Number.NEGATIVE_INFINITY;
@@ -330,7 +331,10 @@ let corners = new Float32Array(8);
 
 const linear = new Float64Array(4);
 
-/** Writes the part of the parent's matrix that a bone inherits to `linear`. */
+/**
+ * Writes the part of the parent's matrix that a bone inherits to `linear`, as a bone may ignore the parent's rotation
+ * or scale.
+ */
 function inherited(mode: InheritName, a: number, b: number, c: number, d: number) {
   const scaleX = Math.hypot(a, b) || 1;
   const keepsTurn = mode === "noScale" || mode === "noScaleOrReflection";

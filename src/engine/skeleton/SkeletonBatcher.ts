@@ -23,7 +23,7 @@ import {
 import type { MeshRun, SkeletonMesh } from "./SkeletonMesh";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Triangles of one skeleton that share a texture, as an element for the batcher. */
+/** Triangles of one skeleton that share a texture, in the form that PixiJS's batcher takes. */
 export class MeshElement implements BatchableMeshElement {
   readonly batcherName = "skeleton";
   readonly packAsQuad = false;
@@ -31,8 +31,8 @@ export class MeshElement implements BatchableMeshElement {
   readonly indexOffset = 0;
   readonly attributeOffset = 0;
   /**
-   * Reserved space in the batch, in vertices and indices. It never shrinks, so that small changes don't rebuild the
-   * batch.
+   * Space reserved for the skeleton's triangles in the batch, as numbers of vertices and indices. It never shrinks, so
+   * that small changes don't rebuild the batch.
    */
   attributeSize = 0;
   indexSize = 0;
@@ -83,7 +83,7 @@ export class MeshElement implements BatchableMeshElement {
   }
 }
 
-/** 32-bit words per vertex: x, y, u, v, light colour, dark colour, texture. */
+/** Number of 32-bit words per vertex: x, y, u, v, light colour, dark colour, texture. */
 const CORNER_SIZE = 7;
 
 /**
@@ -131,7 +131,7 @@ export class SkeletonBatcher extends Batcher {
     if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstCorner);
     const { run, mesh, indexSize } = element;
     for (let index = 0; index < indexSize; index++, at++) {
-      // Unused indices become triangles without area.
+      // Fill unused indices with triangles without area.
       const corner = firstCorner + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
       if (out[at] === corner) continue;
       out[at] = corner;
@@ -210,7 +210,7 @@ function place(floats: Float32Array, at: number, by: Matrix, x: number, y: numbe
   floats[at + 3] = v;
 }
 
-/** Sprites and texts have one light colour for all vertices, and no dark colour. */
+/** Writes the colours of a sprite or text to the batch: one light colour for all vertices, and no dark colour. */
 function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, textureId: number) {
   const { color, roundPixels, attributeSize } = element;
   for (const end = at + attributeSize * CORNER_SIZE; at < end; at += CORNER_SIZE) {

@@ -11,9 +11,9 @@ import { SkeletonView } from "./SkeletonView";
 /** Shows an animated skeleton at its node. Until `data` is set, all calls do nothing and return null or false. */
 export class SkeletonComponent extends Component {
   timeScale = 1;
-  /** Whether the animation is paused. `advance` still works. */
+  /** Whether the skeleton's animations are paused. `advance` still works. */
   paused = false;
-  /** Seconds between two updates of the pose; 0 updates it in every frame. */
+  /** Seconds between two updates of the skeleton's pose; 0 updates it in every frame. */
   updateInterval = 0;
   /** Called at the end of each pass of an animation, also when it loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
@@ -22,7 +22,7 @@ export class SkeletonComponent extends Component {
   private _skeleton: Skeleton | null = null;
   private state: AnimationState | null = null;
   private readonly view = new SkeletonView();
-  /** Nodes attached to bones. Undefined for most skeletons, to save memory. */
+  /** Nodes attached to the skeleton's bones. Undefined for most skeletons, to save memory. */
   private followers?: Map<string, { bone: Bone; node: Node }> = undefined;
   private waited = 0;
 
@@ -69,12 +69,12 @@ export class SkeletonComponent extends Component {
     return entry;
   }
 
-  /** Returns what plays on a track. A finished animation stays there. */
+  /** Returns the animation that plays on a track. A finished animation stays there. */
   getCurrent(track: number) {
     return this.state?.getCurrent(track) ?? null;
   }
 
-  /** Stops all animations without changing the pose. */
+  /** Stops all animations of the skeleton without changing its pose. */
   clearTracks() {
     this.state?.clearTracks();
   }
@@ -85,7 +85,10 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** Sets a skin; an empty name removes it. Returns false, and keeps the current skin, if the name is unknown. */
+  /**
+   * Sets the skeleton's skin; an empty name removes it. Returns false, and keeps the current skin, if the name is
+   * unknown.
+   */
   setSkin(name: string) {
     const worn = this._skeleton?.setSkin(name) ?? false;
     this.refreshView();
@@ -121,13 +124,13 @@ export class SkeletonComponent extends Component {
     return node;
   }
 
-  /** Changes the vertices before each drawing, for example to bend the picture. */
+  /** Sets a function that changes the skeleton's vertices before each drawing, for example to bend the picture. */
   set vertexEffect(effect: VertexEffect | null) {
     this.view.vertexEffect = effect;
     this.refreshView();
   }
 
-  /** Whiteness from 0 (normal) to 1 (a white silhouette, shown briefly when a character is hit). */
+  /** Whiteness of the skeleton from 0 (normal) to 1 (a white silhouette, shown briefly when a character is hit). */
   get whiteness() {
     return this.view.whiteness;
   }
@@ -136,7 +139,7 @@ export class SkeletonComponent extends Component {
     this.refreshView();
   }
 
-  /** Returns the bounding box of everything visible, in the node's coordinates. */
+  /** Returns the bounding box of everything that the skeleton shows, in the node's coordinates. */
   getBounds() {
     const { minX, minY, maxX, maxY } = this.view.bounds;
     return { x: minX, y: minY, width: maxX - minX, height: maxY - minY };
@@ -145,14 +148,16 @@ export class SkeletonComponent extends Component {
   override update(dt: number) {
     if (this.paused || !this.state) return;
     this.waited += dt;
-    // Half a frame of tolerance: update in the frame that is nearest to the end of the interval.
+    // Update the pose in the frame that is nearest to the end of the interval, so up to half a frame early.
     if (this.waited + dt / 2 < this.updateInterval) return;
     const seconds = this.waited;
     this.waited = 0;
     this.advance(seconds * this.timeScale);
   }
 
-  /** Advances the animations by some seconds, also while hidden or paused. Events on the way are reported. */
+  /**
+   * Advances the skeleton's animations by some seconds, also while hidden or paused. Events on the way are reported.
+   */
   advance(seconds: number) {
     this.state?.advance(seconds);
     this.refreshView();

@@ -21,18 +21,18 @@ export interface SlotData {
   blend: SlotBlend;
 }
 
-/** The attachments by name, for each slot. */
+/** A skeleton's skin: for each slot, the attachments by name. */
 export type Skin = readonly ReadonlyMap<string, Attachment>[];
 
-/** Numbers per bone in a pose: x, y, rotation, scaleX, scaleY, shearX, shearY. */
+/** Number of values per bone in a pose: x, y, rotation, scaleX, scaleY, shearX, shearY. */
 export const BONE_SIZE = 7;
-/** Numbers per slot colour: red, green, blue, alpha, then red, green and blue of the dark colour. */
+/** Number of values for the colours of a slot: red, green, blue, alpha, then red, green and blue of the dark colour. */
 export const COLOR_SIZE = 7;
 
 /** Reads animations from a skeleton file, one at a time. */
 export interface AnimationSource {
   readonly names: readonly string[];
-  /** Reads an animation. Throws if its data is invalid. */
+  /** Reads an animation from the skeleton file. Throws if its data is invalid. */
   read(name: string): Animation;
 }
 

@@ -5,7 +5,7 @@ import { Clipper } from "./Clipper";
 import type { Skeleton } from "./Skeleton";
 import { COLOR_SIZE, type SlotBlend } from "./SkeletonData";
 
-/** Consecutive triangles with the same texture and blend mode. */
+/** Consecutive triangles of a skeleton with the same texture and blend mode. */
 export interface MeshRun {
   texture: Texture;
   blend: "normal" | "multiply" | "screen";
@@ -29,7 +29,7 @@ export class SkeletonMesh {
   indices = new Uint16Array(384);
   readonly runs: MeshRun[] = [];
   runCount = 0;
-  /** How far dark parts are lightened, from 0 to 1. At 1 the skeleton is a white silhouette. */
+  /** How far the skeleton's dark parts are lightened, from 0 to 1. At 1 the skeleton is a white silhouette. */
   whiteness = 0;
 
   private vertexCount = 0;
@@ -137,8 +137,8 @@ export class SkeletonMesh {
   }
 
   /**
-   * Returns the last run if its texture and blend mode fit, or a new one. Additive blending can share a run with
-   * normal.
+   * Returns where triangles with this texture and blend mode are added: the last run of triangles if it fits, or a new
+   * one. Additive blending can share a run with normal.
    */
   private runFor(texture: Texture, slotBlend: SlotBlend): MeshRun {
     const blend = slotBlend === "add" ? "normal" : slotBlend;

@@ -44,7 +44,7 @@ class SkeletonPipe implements RenderPipe<SkeletonView> {
   destroy() {}
 }
 
-/** PixiJS's flags for visible, renderable and not culled, combined. */
+/** Value of a view's flags in PixiJS if it is drawn: visible, renderable and not culled. */
 const SHOWN = 7;
 
 class ViewData {

@@ -18,7 +18,7 @@ export class Bone {
     return parent < 0 ? null : new Bone(this.skeleton, parent);
   }
 
-  /** x, y, rotation and scale are relative to the parent bone. */
+  /** Position, rotation and scale of the bone, relative to its parent bone. */
   get x() {
     return this.skeleton.pose[this.index * BONE_SIZE]!;
   }
@@ -35,7 +35,7 @@ export class Bone {
     return this.skeleton.pose[this.index * BONE_SIZE + 4]!;
   }
 
-  /** All "world" values are in the skeleton's coordinates. */
+  /** Position, rotation and scale of the bone in the skeleton's coordinates ("world" values). */
   get worldX() {
     return this.matrix(4);
   }
@@ -48,7 +48,7 @@ export class Bone {
   get worldScaleX() {
     return Math.hypot(this.matrix(0), this.matrix(1));
   }
-  /** Vertical scale in the skeleton's coordinates; negative if the bone is mirrored. */
+  /** Vertical scale of the bone in the skeleton's coordinates; negative if the bone is mirrored. */
   get worldScaleY() {
     const mirrored = this.matrix(0) * this.matrix(3) < this.matrix(1) * this.matrix(2);
     return Math.hypot(this.matrix(2), this.matrix(3)) * (mirrored ? -1 : 1);
@@ -59,7 +59,7 @@ export class Bone {
   }
 }
 
-/** A slot of one character: a place on a bone that shows an attachment. */
+/** A slot of one character: a place on a bone that shows a picture (attachment). */
 export class Slot {
   constructor(
     private readonly skeleton: Skeleton,

@@ -13,7 +13,7 @@ import {
   type SkeletonFile,
 } from "./skeletonFormat";
 
-/** Index of each kind of track in the numbers of a bone, and the default of its values. */
+/** For each kind of a bone's keyframes: where its values are among the numbers of a bone, and their default. */
 const BONE_TRACKS = {
   translate: { at: 0, rest: 0 },
   rotate: { at: 2, rest: 0 },
@@ -116,8 +116,8 @@ export class AnimationReader {
       deform.set(moved.slice(0, size - offset), offset);
       return deform;
     });
-    // All vertices move with the same easing, so the track animates an index: 1.5 is halfway between keyframes 1 and 2.
-    // The curves' values are converted to that.
+    // All vertices move with the same easing, so the keyframes animate an index: 1.5 is halfway between keyframes 1 and
+    // 2. The curves' values are converted to that.
     const counted = keys.map((key, index) => {
       const { curve } = key;
       if (!this.curvesInSeconds || !Array.isArray(curve)) return key;
@@ -154,8 +154,8 @@ export class AnimationReader {
   }
 
   /**
-   * Builds a track. `numbers` has one number per channel for each keyframe. Uses plain loops, because a character waits
-   * while its first animation is read.
+   * Builds a track of keyframes. `numbers` has one number per channel for each keyframe. Uses plain loops, because a
+   * character waits while its first animation is read.
    */
   private track(
     keys: readonly KeyframeEntry[],
@@ -178,8 +178,8 @@ export class AnimationReader {
         let ease = shared;
         if (curves) {
           ease = easeInSeconds(key, next, curves.slice(channel * 4, channel * 4 + 4), from, span);
-          // If the number ends where it began, the curve may still go out and back: then its values are absolute, not
-          // relative.
+          // If a keyframe's number is equal to the next one's, the curve may still go out and back: then its values are
+          // absolute, not relative to the change.
           span ||= 1;
         }
         values[at] = toPose(from, channel);
@@ -191,7 +191,7 @@ export class AnimationReader {
   }
 }
 
-/** Returns the easing of a curve that all channels share. */
+/** Returns the easing of a keyframe whose curve applies to all channels. */
 function easeOf({ curve, c2 = 0, c3 = 1, c4 = 1 }: KeyframeEntry) {
   if (typeof curve === "number") return bezier(curve, c2, c3, c4);
   if (!Array.isArray(curve)) return null;

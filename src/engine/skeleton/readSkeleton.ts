@@ -76,7 +76,7 @@ class SkeletonReader {
   private readBones(): BoneData[] {
     const bones: BoneData[] = [];
     for (const { name, parent, length = 0, inherit, transform } of this.file.bones) {
-      // Searches only the bones before this one, so parents always come before their children.
+      // Search for the parent only among the bones before this one, so that parents always come before their children.
       const above = parent === undefined ? -1 : positionOf(bones, parent, "parent bone");
       bones.push({ name, parent: above, length, inherit: inherit ?? transform ?? "normal" });
     }
@@ -153,8 +153,8 @@ class SkeletonReader {
   }
 
   /**
-   * If there are two numbers per vertex, they are x and y. Otherwise the vertices are weighted, and the numbers also
-   * name their bones.
+   * Converts a skeleton file's list of vertices. If there are two numbers per vertex, they are x and y. Otherwise each
+   * vertex follows several bones by weight, and the numbers also name these bones.
    */
   private readVertices(numbers: number[], vertexCount: number) {
     if (numbers.length === vertexCount * 2) return { vertices: new Float32Array(numbers), bones: null };

@@ -6,7 +6,7 @@ export interface SkeletonFile {
   skeleton?: { spine?: string };
   /** The bones. Parents come before their children. */
   bones: BoneEntry[];
-  /** The slots in drawing order, from back to front. */
+  /** The skeleton's slots in drawing order, from back to front. */
   slots?: SlotEntry[];
   skins?: SkinEntry[] | Record<string, SkinEntry["attachments"]>;
   events?: Record<string, EventValues>;
@@ -25,7 +25,7 @@ export interface BoneEntry {
   shearY?: number;
   length?: number;
   inherit?: InheritName;
-  /** Older name of `inherit`. */
+  /** Older name of the bone's field `inherit`. */
   transform?: InheritName;
 }
 
@@ -36,16 +36,16 @@ export interface SlotEntry {
   name: string;
   bone: string;
   attachment?: string | null;
-  /** Colour as "RRGGBBAA". */
+  /** Colour of the slot as "RRGGBBAA". */
   color?: string;
-  /** "RRGGBB": dark colour, added where the picture is dark. */
+  /** Dark colour of the slot as "RRGGBB", added where the picture is dark. */
   dark?: string;
   blend?: "normal" | "additive" | "multiply" | "screen";
 }
 
 export interface SkinEntry {
   name: string;
-  /** Attachments by slot name, then by their own name. */
+  /** The skin's attachments, by slot name, then by their own name. */
   attachments?: Record<string, Record<string, AttachmentEntry>>;
 }
 
@@ -93,7 +93,7 @@ export interface KeyframeEntry {
 
 export interface NumberKey extends KeyframeEntry {
   value?: number;
-  /** Older name of a rotation's `value`. Such rotations take the shorter direction. */
+  /** Older name of the field `value` for a bone's rotation. Such rotations take the shorter direction. */
   angle?: number;
   x?: number;
   y?: number;

@@ -9,7 +9,10 @@ import { type Painting, TextTextureSource } from "./TextTextureSource";
 export type AutoSize = "none" | "both" | "height" | "shrink";
 
 export interface LabelBox {
-  /** none: fixed size; both: size of the text; height: fixed width; shrink: smaller font until the text fits. */
+  /**
+   * How a label adapts to its text. none: fixed size; both: size of the text; height: fixed width; shrink: smaller font
+   * until the text fits.
+   */
   autoSize: AutoSize;
   align: "left" | "center" | "right";
   valign: "top" | "middle" | "bottom";
@@ -45,7 +48,7 @@ export class Label extends Node {
   private runs: readonly TextRun[] = [];
   private box: LabelBox = { autoSize: "both", align: "left", valign: "top" };
   private source?: TextTextureSource;
-  /** Position and size of the texture, relative to the upper left corner of the text. */
+  /** Position and size of the text's texture, relative to the upper left corner of the text. */
   private textureBox = { x: 0, y: 0, width: 0, height: 0 };
   /** Pixels per design unit of the painted text; 0 if the text has changed since. */
   private paintedResolution = 0;
@@ -93,7 +96,7 @@ export class Label extends Node {
   }
 
   private setOwnSize(width: number, height: number) {
-    // Setting the size normally starts a new layout, but this size is the result of a layout.
+    // The size is the result of a layout here, so it must not start a new layout, as setting the size normally does.
     const { autoSize } = this.box;
     this.box.autoSize = "both";
     this.setSize(width, height);
@@ -134,8 +137,8 @@ export class Label extends Node {
     const resolution = Math.min(this.paintedResolution, MAX_TEXTURE_SIZE / longest);
     const x = Math.floor((left - edge) * resolution);
     const y = Math.floor(-edge * resolution);
-    // The texture's width is rounded up, so that small changes of the text's width, as in a running number, don't need
-    // a texture of another size.
+    // Round the texture's width up, so that small changes of the text's width, as in a running number, don't need a
+    // texture of another size.
     const columns = Math.ceil(((left + width + edge) * resolution - x) / 16) * 16;
     const rows = Math.ceil((height + edge) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
@@ -196,7 +199,7 @@ export class Label extends Node {
       const isDone = !label.activeInHierarchy || label.isPainted;
       budget -= cost;
       if (isDone || cost > 0) Label.unpainted.delete(label);
-      // A long text goes to the end of the queue before its next part is painted.
+      // Put a long text at the end of the queue before its next part is painted.
       if (!isDone) Label.unpainted.add(label);
     }
   }
@@ -212,7 +215,10 @@ export class Label extends Node {
     return this.paintedResolution === this.neededResolution && (this.source?.isWhole ?? true);
   }
 
-  /** Paints within the budget. Returns the number of characters it took. */
+  /**
+   * Paints the text, or as much of it as the number of characters in `budget` allows. Returns the number of characters
+   * painted.
+   */
   private paintWithin(budget: number) {
     const { source, layout } = this;
     const isChanged = this.paintedResolution !== this.neededResolution;

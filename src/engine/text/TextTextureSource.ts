@@ -1,7 +1,7 @@
 import { ExtensionType, extensions, type GLTextureUploader, TextureSource } from "pixi.js";
 import { type Canvas, context2d, createCanvas } from "../canvas";
 
-/** Paints the text, at least the pixel rows between `from` and `to`. */
+/** A function that paints a text, at least the pixel rows between `from` and `to`. */
 export type Painting = (context: CanvasRenderingContext2D, from: number, to: number) => void;
 
 /**
@@ -11,9 +11,9 @@ export type Painting = (context: CanvasRenderingContext2D, from: number, to: num
 export class TextTextureSource extends TextureSource {
   override uploadMethodId = "letters";
   painting: Painting = () => {};
-  /** Number of pixel rows, from the top, that are visible; the others are still empty. */
+  /** Number of the texture's pixel rows, from the top, that are visible; the others are still empty. */
   visibleRows = 0;
-  /** Number of pixel rows that are on the GPU. */
+  /** Number of the texture's pixel rows that are already on the GPU. */
   uploadedRows = 0;
 
   constructor() {
@@ -63,11 +63,11 @@ const uploader: GLTextureUploader = {
   upload(source: TextTextureSource, texture, gl, version) {
     const { pixelWidth: width, pixelHeight: height, visibleRows } = source;
     const { target, internalFormat, format, type } = texture;
-    // After a change of size or a lost WebGL context everything must be uploaded again.
+    // Upload all rows of the text again after a change of size or a lost WebGL context.
     const from = texture.width === width && texture.height === height ? source.uploadedRows : 0;
     const rows = visibleRows - from;
     if (rows === 0) return;
-    // Only WebGL 2 can upload a part of a canvas.
+    // WebGL 1 can't upload a part of a canvas, so it gets a new canvas of the right size.
     const canvas = version === 2 ? emptyCanvas(width, rows) : createCanvas(width, rows);
     const context = context2d(canvas);
     context.save();

@@ -5,24 +5,24 @@
 
 type Rgb = [red: number, green: number, blue: number];
 
-/** Minimum contrast between text and background. */
+/** Minimum contrast ratio between text and background. */
 const MIN_CONTRAST = 4.5;
-/** Replacement for white on a light background, and for black on a dark one. */
+/** Text colours that replace white on a light background, and black on a dark one. */
 const INK = "#2A1A1C";
 const CREAM = "#FFF3D9";
-/** Colours that are this close to white or black have no hue worth keeping. */
+/** Text colours that are this close to white or black have no hue worth keeping. */
 const NEAR_WHITE_OR_BLACK = 0.1;
-/** Replacement for pure green on a dark background, where it would be too bright. */
+/** Text colour that replaces pure green on a dark background, where it would be too bright. */
 const GREEN = "#63D588";
 
 const adjustedColors = new Map<string, string>();
 
-/** Returns the colour if it is readable on the background. Otherwise it is darkened or lightened just enough. */
+/** Returns the text colour if it is readable on the background. Otherwise it is darkened or lightened just enough. */
 export function readableColorOn(ground: string, color: string) {
   const key = ground + color;
   let known = adjustedColors.get(key);
   if (!known) {
-    // Limit the cache, because an animated colour creates many entries.
+    // Limit the number of cached colours, because an animated colour creates many entries.
     if (adjustedColors.size > 1000) adjustedColors.clear();
     adjustedColors.set(key, (known = adjust(ground, color)));
   }

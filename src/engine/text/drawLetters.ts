@@ -14,16 +14,19 @@ function fillColorOf({ color, stroke, backgroundColor }: TextStyle) {
   return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);
 }
 
-/** Returns how far outlines reach beyond the letters. */
+/** Returns how far the outlines of a text reach beyond its letters. */
 export function outlineWidthOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
 }
 
-/** Fixed cost of painting any text, expressed in letters. */
+/** The time that painting any text takes in addition, expressed as a number of letters. */
 const PAINT_OVERHEAD = 4;
 
-/** Estimated cost of painting a text, in letters. A letter with an outline counts twice. */
+/**
+ * Returns the estimated time for painting a text, expressed as a number of letters. A letter with an outline counts
+ * twice.
+ */
 export function paintCostOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   const letters = pieces.reduce(
@@ -36,11 +39,14 @@ export function paintCostOf({ lines }: TextLayout) {
 /** Draws a text layout. All outlines are drawn first, so that none covers a neighbouring letter. */
 export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[], resolution: number) {
   const pieces = lines.flatMap((line) => line.pieces).filter(({ run }) => !run.gap);
-  /** Calls `draw` with the origin at the fragment's baseline, scaled from `FONT_SIZE` to the style's size. */
+  /**
+   * Calls `draw` for a part of the text, with the origin at its baseline, and scaled from `FONT_SIZE` to the style's
+   * size.
+   */
   const at = ({ run, x, y }: TextFragment, draw: (scale: number) => void) => {
     const scale = run.style.size / FONT_SIZE;
     context.save();
-    // Letters are sharpest when their baseline is on a whole pixel.
+    // Move the baseline to a whole pixel, where letters are sharpest.
     context.transform(scale, 0, 0, scale, x, Math.round(y * resolution) / resolution);
     context.font = fontOf(run.style);
     context.globalAlpha = run.alpha ?? 1;

@@ -18,16 +18,16 @@ export interface TextStyle {
 export interface TextRun {
   text: string;
   style: TextStyle;
-  /** Opacity from 0 to 1. */
+  /** Opacity of this part of the text, from 0 to 1. */
   alpha?: number;
-  /** Target that is reported when the player taps this part. */
+  /** Target of the link that is reported when the player taps this part of the text. */
   link?: string;
   gap?: {
     width: number;
     height: number;
-    /** Distance by which the gap is moved up. */
+    /** Distance by which the gap in the text is moved up. */
     offset: number;
-    /** Whether the gap may be higher than its line. Otherwise the line becomes higher. */
+    /** Whether the gap in the text may be higher than its line. Otherwise the line becomes higher. */
     mayOverhang?: boolean;
   };
 }
@@ -41,7 +41,7 @@ export interface LayoutOptions {
   singleLine?: boolean;
 }
 
-/** The part of a run that is on one line. y is the baseline; for a gap, its lower edge. */
+/** The piece of a styled part of the text (run) that is on one line. y is the baseline; for a gap, its lower edge. */
 export interface TextFragment {
   run: TextRun;
   text: string;
@@ -66,7 +66,7 @@ export interface TextLayout {
 export const font = {
   /** Font stack of all texts: the font the game is designed for, then the platforms' own Chinese fonts. */
   family: '"Noto Sans CJK SC", "Noto Sans SC", "PingFang SC", "Microsoft YaHei", sans-serif',
-  /** As multiples of the font size: distance between lines, and from a line's top to its baseline. */
+  /** Distance between two lines, and from a line's top to its baseline, as multiples of the font size. */
   leading: 1.3,
   ascent: 1.02,
 };
@@ -88,7 +88,7 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
   const lines: TextLine[] = [];
   let pieces: TextFragment[] = [];
   let x = 0;
-  /** Whether the current line continues a paragraph. */
+  /** Whether the current line of text continues a paragraph. */
   let isContinued = false;
   const endLine = (style: TextStyle) => {
     lines.push(lineOf(pieces, style, options.lineHeight ?? 0));
@@ -193,7 +193,10 @@ function alignLines(lines: TextLine[], { width, align = "left" }: LayoutOptions)
   return { lines, width: widest, height: top };
 }
 
-/** Tolerance: the sum of measured widths is slightly larger than the width of the whole text. */
+/**
+ * Tolerance for the width of a line, because the sum of the words' measured widths is slightly larger than the width of
+ * the whole text.
+ */
 const ROUNDING = 0.01;
 
 /**
@@ -212,9 +215,9 @@ const wordsOf = (text: string) => text.match(WORDS) ?? [];
 const widths = new Map<number, Map<string, number>>();
 let measuring: CanvasRenderingContext2D | undefined;
 
-/** All Chinese characters have the same width, so only one is measured. */
+/** Matches Chinese characters. They all have the same width, so only one is measured. */
 const CHINESE = /[\u4e00-\u9fff]/g;
-/** Numbers change often, so their digits are measured one by one and cached. Digits have no kerning. */
+/** Matches numbers. They change often, so their digits are measured one by one and cached. Digits have no kerning. */
 const NUMBER = /^[\d.]{2,}$/;
 
 export function measureWidth(text: string, style: TextStyle): number {

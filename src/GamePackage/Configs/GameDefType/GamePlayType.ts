@@ -104,7 +104,7 @@ export enum GamePlayType {
   SmallGame2 = 1002,
 }
 
-/** For these six game modes, the server uses short names instead of numbers. */
+/** The server uses short names instead of numbers for six of the game modes. */
 Object.assign(GamePlayType, {
   1: "rc",
   5: "ua",

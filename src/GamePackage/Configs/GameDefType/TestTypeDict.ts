@@ -1,6 +1,6 @@
 import { TestType } from "./TestType";
 
-/** Label (may be empty) and default value of a parameter. */
+/** Label (may be empty) and default value of a test command's parameter. */
 type Field = [name: string, value: number | string];
 
 /** A test command as shown in the GM window: title, help text and up to five parameters. */
@@ -13,7 +13,7 @@ export function testCommand(desc: string, text: string, ...fields: Field[]): Tes
   return { desc, text, ...Object.fromEntries(parameters) };
 }
 
-/** Returns `count` parameters without labels: numbers, and a text as the last one. */
+/** Returns `count` parameters of a test command without labels: numbers, and a text as the last one. */
 const spare = (count: number) => Array.from({ length: count }, (_, i): Field => ["", i < count - 1 ? 0 : ""]);
 
 const GENERAL: Field[] = [

@@ -107,7 +107,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const model = this.getModel();
     const { level, exp, isAtLastLevel } = model;
     const nextLevel = isAtLastLevel ? level : level + 1;
-    // Plays the feeding effect. A new level has a pop-up of its own instead.
+    // Play the effect for feeding companions. A new level has a pop-up of its own instead.
     if (level === this.shown.level && exp > this.shown.exp) this.enjoy();
     // Selects the companion that the new level has unlocked, so that the player can wear it.
     const gained = this.items.findIndex(({ lock }) => lock === level);

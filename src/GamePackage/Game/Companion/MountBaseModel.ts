@@ -132,7 +132,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
       .sort((a, b) => a.sort - b.sort));
   }
 
-  /** Returns the next level at which the special attribute reaches a new maximum. */
+  /** Returns the next level at which the companions' special attribute reaches a new maximum. */
   nextTraitLevel(level: number) {
     let best = 0;
     for (const [key, row] of Object.entries(this.getLevelConfigs())) {

@@ -4,7 +4,7 @@ type Name = string | number;
 
 /** Returns the paths of pictures, by quality, slot or icon name. */
 export class PathConfiger {
-  /** Returns the frame around an item. `size` is "S" for small cells. */
+  /** Returns the path of the frame around an item's icon. `size` is "S" for small cells. */
   static getItemFrame(quality: number, size = "") {
     return `Icon/itemFrame/itemFrame${size}_${quality}.png`;
   }

@@ -163,7 +163,7 @@ export type RedKey = keyof Parents | Parents[keyof Parents][number] | (keyof Red
 /** The red dots that exist from the start. */
 export const RedConst = {
   tipsMapList: tipsMapList as { readonly [parent in RedKey]?: readonly RedKey[] },
-  /** Module that must be unlocked for a key to be lit. */
+  /** Id of the module that must be unlocked for a red dot to be lit, by red-dot key. */
   midMap: {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,

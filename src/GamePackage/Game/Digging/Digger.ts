@@ -28,7 +28,7 @@ export class Digger {
     this.figure.setAnimation(0, "stand", true);
   }
 
-  /** Plays a blow at a cell. `x` and `y` are the cell's upper left corner. */
+  /** Plays a blow of the digger at a cell. `x` and `y` are the cell's upper left corner. */
   strike(x: number, y: number, from: DigDirection) {
     // In the leftmost column, the digger's figure only has room on the right side of the cell.
     const looksLeft = from === "right" || (x === 0 && from !== "left");

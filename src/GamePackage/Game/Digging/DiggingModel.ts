@@ -6,7 +6,7 @@ import { toolCount, toolRow } from "./tools";
 export interface ToolUse {
   cell: number;
   tool: MineItemType;
-  /** The visible part of the ground before the tool was used, and its depth. */
+  /** The visible part of the ground before the digging tool was used, and its depth. */
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
@@ -64,7 +64,7 @@ export abstract class DiggingModel extends BaseModel {
   adTimes: Required<GroundRecord>["adTimes"] = {};
   protected queuedTaps: QueuedTap[] = [];
 
-  /** Whether a request about the ground is pending. */
+  /** Whether a request about the digging ground is pending. */
   protected abstract isBusy(): boolean;
   /** Returns how many of a digging tool the pending requests use up. */
   protected abstract beingUsed(tool: MineItemType): number;
@@ -79,7 +79,7 @@ export abstract class DiggingModel extends BaseModel {
     this.adTimes = adTimes;
   }
 
-  /** Returns the index of a cell in the visible part; undefined if it has scrolled out. */
+  /** Returns the index of a cell in the visible part of the digging ground; undefined if it has scrolled out. */
   placeOf(cell = Number.NaN) {
     const place = cell - this.depth * GROUND_COLUMNS;
     return place >= 0 && place < GROUND_CELLS ? place : undefined;
@@ -90,7 +90,7 @@ export abstract class DiggingModel extends BaseModel {
     this.runQueue();
   }
 
-  /** Sends the next queued taps. Taps on cells that have scrolled out are dropped. */
+  /** Sends the next queued taps on the digging ground. Taps on cells that have scrolled out are dropped. */
   protected readonly runQueue = () => {
     while (!this.isBusy()) {
       const wish = this.queuedTaps.shift();
@@ -100,7 +100,7 @@ export abstract class DiggingModel extends BaseModel {
     }
   };
 
-  /** Drops all queued taps, because they relied on a request that was refused or lost. */
+  /** Drops all queued taps on the digging ground, because they relied on a request that was refused or lost. */
   protected readonly clearQueue = () => {
     this.queuedTaps = [];
     Dispatcher.dispatchEvent("Mine_timesChange");

@@ -32,18 +32,18 @@ interface Uses {
 /** Distance in UI units and duration in seconds of the shaking after an explosion. */
 const SHAKE = { way: 4, time: 0.3 };
 /**
- * Seconds from the start of a blow until cells break: for the shovel, for each row that the rocket passes, for the
- * bomb, and for each cell of distance from the bomb.
+ * Seconds from the start of a blow until the cells of the digging ground break: for the shovel, for each row that the
+ * rocket passes, for the bomb, and for each cell of distance from the bomb.
  */
 const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
-/** Distance below the ground's upper edge at which the rocket starts, in UI units. */
+/** Distance below the digging ground's upper edge at which the rocket starts, in UI units. */
 const LAUNCH = 50;
 /**
  * Seconds after a blow during which taps on the same cell show no error, because the player couldn't see the result
  * yet.
  */
 const FORGIVEN = 1;
-/** Seconds that the lamp takes to move to where the player digs. */
+/** Seconds that the digger's lamp takes to move to where the player digs. */
 const LAMP_TIME = 0.25;
 
 /** Base class of the digging grounds that the player taps, with the tools used there. */
@@ -65,9 +65,12 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   protected abstract readonly model: DiggingModel;
   protected abstract readonly style: GroundStyle;
   protected abstract readonly skeleton: string;
-  /** Whether a tool would have an effect on a cell; undefined if it can't be used there at all. */
+  /** Whether a digging tool would have an effect on a cell; undefined if it can't be used there at all. */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
-  /** Called when the player taps a cell. `across` is the position in the cell, from 0 (left) to 1 (right). */
+  /**
+   * Called when the player taps a cell of the digging ground. `across` is the position in the cell, from 0 (left) to 1
+   * (right).
+   */
   protected abstract act(cell: number, across: number): void;
 
   override _initOnce() {
@@ -99,13 +102,16 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.stand();
   }
 
-  // Methods that handle touches
+  // Methods that handle touches on the digging ground
 
   private cellUnder(point: Point) {
     return this.renderer.cellAt(this.ui.clickArea.globalToLocal(point));
   }
 
-  /** Sets up touches. Several fingers may dig at once. A touch that the device cancels doesn't dig. */
+  /**
+   * Sets up touches on the digging ground. Several fingers may dig at once. A touch that the device cancels doesn't
+   * dig.
+   */
   private listen() {
     const { clickArea } = this.ui;
     const hover = ({ pos }: UIEvent) => this.hover(this.cellUnder(pos)?.cell);
@@ -123,7 +129,10 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     if (!this.renderer.isRolling) this.act(cell, across);
   }
 
-  /** Highlights the cells that the selected tool would reach, and returns whether it can be used there. */
+  /**
+   * Highlights the cells of the ground that the selected digging tool would reach, and returns whether it can be used
+   * there.
+   */
   private hover(cell?: number) {
     this.clear();
     if (cell === undefined || this.renderer.isRolling) return false;
@@ -145,7 +154,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.ui.list_grid.ui.ground.ui.marks.removeChildren(true);
   }
 
-  /** Uses a tool, if the player has one, and animates it without waiting for the reply. */
+  /** Uses a digging tool, if the player has one, and animates it without waiting for the reply. */
   protected spend(cell: number, tool: MineItemType, ask: () => void) {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.tellShortage(tool);
@@ -161,7 +170,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isHammering);
   }
 
-  // Methods that animate the use of a tool
+  // Methods that animate the use of a digging tool
 
   protected strike(cell: number, tool: MineItemType) {
     const { x, y } = this.middleOf(cell);
@@ -272,7 +281,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     return { x: x + CELL_SIZE / 2, y: y + CELL_SIZE / 2 };
   }
 
-  /** Returns the middle of a cell in screen coordinates. */
+  /** Returns the middle of a digging ground's cell in screen coordinates. */
   protected pointOf(cell: number) {
     return this.ui.list_grid.ui.ground.localToGlobal(this.middleOf(cell));
   }

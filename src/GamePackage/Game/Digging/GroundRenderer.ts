@@ -33,14 +33,14 @@ export interface GroundStyle {
 
 /** Width and height of a digging ground's cell in UI units. */
 export const CELL_SIZE = 101;
-/** Distance that a cell's shadow extends into open neighbours, in UI units. */
+/** Distance that the shadow of a digging ground's cell extends into open neighbours, in UI units. */
 const SHADE = 20;
-/** Seconds that the ground takes to scroll to another depth. */
+/** Seconds that the digging ground takes to scroll to another depth. */
 const ROLL = 0.3;
 
 /**
- * Returns the neighbours of a cell. Cells are numbered from the surface down, so numbers stay valid when the ground
- * scrolls.
+ * Returns the neighbours of a cell of the digging ground. Cells are numbered from the surface down, so numbers stay
+ * valid when the ground scrolls.
  */
 export const cellsBeside = (cell: number) => [
   ...(groundColumnOf(cell) > 0 ? [cell - 1] : []),
@@ -95,7 +95,7 @@ export class GroundRenderer {
     this.add(depth, ground);
   }
 
-  /** Draws the cells of this part of the ground that aren't on the screen yet. */
+  /** Draws the cells of this part of the digging ground that aren't on the screen yet. */
   add(depth: number, ground: Ground) {
     const fresh = ground.flatMap((record, place) => {
       const cell = depth * GROUND_COLUMNS + place;
@@ -119,7 +119,7 @@ export class GroundRenderer {
     this.floors.set(row, floor);
   }
 
-  /** Draws changed cells again, and updates the brightness of the cells around them. */
+  /** Draws changed cells of the digging ground again, and updates the brightness of the cells around them. */
   show(changes: Iterable<readonly [cell: number, record: Cell]>) {
     const seen = new Set<number>();
     for (const [cell, record] of changes) {
@@ -142,7 +142,7 @@ export class GroundRenderer {
     if (shade) shade.visible = isHigher;
   }
 
-  /** Adds the shadow that a cell casts on dug neighbours. It isn't visible in the dark. */
+  /** Adds the shadow that a cell of the digging ground casts on dug neighbours. It isn't visible in the dark. */
   private addShade(cell: number) {
     const shade = this.shadeLayer.addChild(new UILoader());
     const { x, y } = this.cornerOf(cell);

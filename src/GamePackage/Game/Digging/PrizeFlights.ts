@@ -16,7 +16,7 @@ const [CLOSE, WIDE] = [10, 50];
 const EXTRA = 5;
 
 interface Ways {
-  /** Returns where an item is counted, and how many of it one flying icon stands for. */
+  /** Returns where the amount of a dug-up item is shown, and how many of the item one flying icon stands for. */
   target(code: number): { object: UIObject; perIcon?: number } | undefined;
   /** Changes the amount of an item whose icons are still flying. Called with a negative amount when an icon lands. */
   expect(code: number, amount: number): void;

@@ -9,7 +9,7 @@ import { toolCount, toolRow } from "./tools";
 
 interface Uses {
   model: DiggingModel;
-  /** Called while a tool is dragged over the screen. Returns whether it can be used at this point. */
+  /** Called while a digging tool is dragged over the screen. Returns whether it can be used at this point. */
   hover(tool: MineItemType, point: Point): boolean;
   /** Called when a dragged digging tool is released. Returns whether it is over the ground. */
   drop(tool: MineItemType, point: Point): boolean;
@@ -30,7 +30,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
   declare _args: Uses;
   tool = SHOVEL;
   isDragging = false;
-  /** Amounts won whose icons are still flying, by item code. */
+  /** Digging tools won whose icons are still flying: their amounts by item code. */
   private readonly flying = new Map<number, number>();
 
   override _initOnce() {
@@ -63,7 +63,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     this.setPages({ typeCtrl: tool - 1 });
   }
 
-  // Methods for dragging tools
+  // Methods for dragging digging tools
 
   private letDrag(tool: MineItemType) {
     const { inHand } = this.places[tool - 1];
@@ -92,7 +92,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
     });
   }
 
-  // Methods that show how many of each tool the player has
+  // Methods that show how many of each digging tool the player has
 
   /**
    * Holds back a digging tool's amount until its icon has flown to the tool. Call it again with the negative amount

@@ -34,7 +34,8 @@ export const isGuarded = (ground: Ground, place: number) =>
 export type DenRefusal = "dug" | "notDug" | "dark" | "guarded";
 
 /**
- * Returns why a tool can't be used on a cell; undefined if it can. Prizes and the marten can be taken with any tool.
+ * Returns why a digging tool can't be used on a cell of the beasts' den; undefined if it can. Prizes and the marten can
+ * be taken with any tool.
  */
 export function denRefusal(ground: Ground, place: number, tool: MineItemType): DenRefusal | undefined {
   const { id, flag } = ground[place];

@@ -20,14 +20,14 @@ export enum MineItemType {
 export const { k_Type1: SHOVEL, k_Type2: ROCKET, k_Type3: BOMB } = MineItemType;
 export const TOOLS = [SHOVEL, ROCKET, BOMB] as const;
 
-/** The server's data of a cell. Missing fields count as 0 or false. */
+/** The server's data of a cell of the digging ground. Missing fields count as 0 or false. */
 export interface Cell {
   id?: number;
-  /** Whether the cell was dug or is part of an open room; it then lights its neighbours. */
+  /** Whether the cell of the digging ground was dug, or is part of an open room; it then lights its neighbours. */
   flag?: boolean;
-  /** Whether this cell of the ground is always lit, regardless of its neighbours. */
+  /** Whether this cell of the digging ground is always lit, regardless of its neighbours. */
   dig?: boolean;
-  /** Number of blows that the cell has taken. */
+  /** Number of blows that the cell of the digging ground has taken. */
   times?: number;
   /** Slots of a room that are already empty. Stored in the room's last cell. */
   rewards?: Record<number, { slot: number }>;
@@ -35,10 +35,13 @@ export interface Cell {
 export type Ground = readonly Cell[];
 
 export const DUG_CELL = 1;
-/** A brick that takes two blows. */
+/** Id of a brick in the digging ground that takes two blows. */
 export const HARD_BRICK = 2;
 export const PLAIN_BRICK = 3;
-/** Ids above this one are rooms. All cells of a room share its id, and rooms with the same id never touch. */
+/**
+ * Cells of the digging ground with ids above this one are rooms. All cells of a room share its id, and rooms with the
+ * same id never touch.
+ */
 const ROOMS = 1000;
 const BOMB_REACH = 2;
 
@@ -115,7 +118,7 @@ export const ROOM_SHAPES: Record<number, { width: number; borders: readonly numb
 export const slotAt = (shape: number, across: number) =>
   1 + ROOM_SHAPES[shape].borders.filter((border) => border <= across).length;
 
-// Functions for digging
+// Functions for digging in the ground
 
 /** Reasons why a digging tool can't be used on a cell. */
 export type DigRefusal = "dug" | "notDug" | "dark";

@@ -126,7 +126,7 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
     ModelManager.GiftModel.buy({ ...pack, activityType: this.shownType, showName1 }, left);
   }
 
-  /** Takes a free pack. */
+  /** Takes one of the event's free packs. */
   protected take(pack: EventPack, left: number) {
     this.buy(pack, left);
   }

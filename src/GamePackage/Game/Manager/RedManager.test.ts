@@ -25,7 +25,7 @@ afterEach(() => {
   vi.useRealTimers();
 });
 
-/** Registers a marker that counts how often it was shown or hidden. */
+/** Registers a red-dot marker that counts how often it was shown or hidden. */
 function marker(key: RedKey, moduleId?: number) {
   const dot = {
     isDisposed: false,
@@ -60,7 +60,7 @@ test("a flag lights its ancestors, which go out with their last lit child", () =
   expect(dots.map(({ visible }) => visible)).toEqual([false, false, false]);
 });
 
-test("a key with three parents lights all three", () => {
+test("a red-dot key with three parents lights all three", () => {
   RedManager.addMap("V_Fashion", ["V_Fashion_7"]);
   RedManager.updateValue("V_Fashion_7", true);
   frames(1);
@@ -69,7 +69,7 @@ test("a key with three parents lights all three", () => {
   ).toEqual(Array(4).fill(true));
 });
 
-test("a flag that changes back before it is applied, or doesn't change, leaves the marker alone", () => {
+test("a red-dot flag that changes back before it is applied, or doesn't change, leaves the marker alone", () => {
   const dot = marker("test_A");
   RedManager.updateValue("test_A", false);
   frames(1);
@@ -80,7 +80,7 @@ test("a flag that changes back before it is applied, or doesn't change, leaves t
   expect(dot.visible).toBe(false);
 });
 
-test("many changes at once are spread over several ticks", () => {
+test("many changed red dots at once are spread over several ticks", () => {
   const lit = () => Object.values(RedManager._tipsValue).filter(Boolean).length;
   for (let key = 0; key < 180; key++) RedManager.updateValue(`test_${key}`, true);
   const counts = [1, 2, 3].map(() => {
@@ -162,7 +162,7 @@ test("a parent that gets new children is no longer lit by the old ones", () => {
   expect(RedManager.getTips("test_parent")).toBe(false);
 });
 
-test("a parent's flag is up to date before its marker is", () => {
+test("the state of a parent red dot is up to date before its marker is", () => {
   const dot = marker("M_MAIL");
   for (let key = 1; key < 50; key++) RedManager.updateValue(`test_${key}`, true);
   RedManager.updateValue("V_MAIL_NEW", true);
@@ -195,7 +195,7 @@ test("changes that are queued at a restart don't reach the next player", () => {
   expect([RedManager.getTips("test_A"), RedManager.getTips("test_B")]).toEqual([false, true]);
 });
 
-test("daily keys light once a day, one-time keys until their screen was opened", () => {
+test("red dots for daily things light once a day, those for one-time things until their screen was opened", () => {
   vi.useFakeTimers({ toFake: ["Date"], now: Date.parse("2024-06-03T23:00+08:00") });
   const check = (key: RedKey, clear?: boolean) => {
     RedManager.checkDayRed(key, clear);
@@ -279,7 +279,7 @@ test("the same buttons keep their dots when the row is rearranged", () => {
   for (const dot of dots) dot.isDisposed = true;
 });
 
-test("a dot on a hidden button doesn't count towards the home screen's limit", () => {
+test("a red dot on a hidden button doesn't count towards the home screen's limit", () => {
   let isUp = false;
   const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, (_, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };

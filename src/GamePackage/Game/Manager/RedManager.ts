@@ -85,7 +85,10 @@ export class RedManager {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }
 
-  /** Registers a marker for a key, in place of its previous key. An empty key only removes and hides it. */
+  /**
+   * Registers a marker, which shows the state of a red-dot key, in place of the marker's previous key. An empty key
+   * only removes and hides it.
+   */
   static register(key: RedKey | "" | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
     if (!marker) {
       console.warn("can`t register red Point Event with null Object");

@@ -115,7 +115,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     const { model, slots } = this._args;
     const entry = model.slots[pos];
     slot.setPages({ stateCtrl: slotState(model, model.slots, pos) });
-    // A quick second tap is ignored, because the slot may have changed after the first one.
+    // Ignore a quick second tap on a skill's or pet's slot, because the slot may have changed after the first one.
     slot.addSingleTapListener(() => this.tapSlot(pos));
     slot.ui.add.addSingleTapListener((event: UIEvent) => {
       if (this.picked) return;

@@ -42,7 +42,7 @@ export const SLOT_POSITIONS = [0, 1, 2, 3, 4];
 
 /** Differences between skills and pets: their messages and events. */
 export interface RosterSettings {
-  /** Module id of the first slot. Each slot is a module of its own, with consecutive ids. */
+  /** Module id of the first slot for a skill or pet. Each slot is a module of its own, with consecutive ids. */
   firstSlotModule: number;
   place: "Skill_SkillEquip" | "Pet_EquipPet";
   usePlan: "Skill_SkillSquadEquip" | "Pet_PetSquadEquip";
@@ -58,9 +58,9 @@ export interface RosterSettings {
  * which five are used in battle.
  */
 export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends BaseModel {
-  /** Number of the current loadout. */
+  /** Number of the current loadout of skills or pets. */
   planId = 1;
-  /** Slots of the current loadout. This is the same object as in the loadout, not a copy. */
+  /** The skills or pets in the slots of the current loadout. This is the same object as in the loadout, not a copy. */
   slots: PlanSlots = {};
   protected records: Record<number, LevelRecord | undefined> = {};
   protected allPlans: Record<number, RosterPlan | undefined> = {};
@@ -135,7 +135,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return [attribute, counted.reduce((sum, { id, level }) => sum + bonusOf(id, level)[1], 0)];
   }
 
-  /** Handles the reply to `reqLevelUp`. */
+  /** Handles the reply to `reqLevelUp`, which upgrades one skill or pet. */
   protected takeLevel(record: LevelRecord | undefined, onRaised?: (record: LevelRecord) => void) {
     if (!record) return;
     this.records[record.id] = record;
@@ -143,7 +143,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     this.tellRisen();
   }
 
-  /** Handles the reply to `reqLevelUpBatch`. */
+  /** Handles the reply to `reqLevelUpBatch`, which upgrades several skills or pets. */
   protected takeLevels(
     risen: Record<number, LevelRecord> | undefined,
     onRaised?: (raised: LevelChange[]) => void,
@@ -165,7 +165,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     Dispatcher.dispatchEvent(this.settings.risen);
   }
 
-  // Methods about the slots of the current loadout
+  // Methods about the slots of the current loadout of skills or pets
 
   slotModule(pos: number) {
     return this.settings.firstSlotModule + pos;

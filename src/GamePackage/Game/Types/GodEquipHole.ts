@@ -7,14 +7,14 @@ import { ItemBase } from "./ItemBase";
 export interface GodEquipHole {
   /** Slot number, a `MagicEquipType`. */
   type: number;
-  /** Level of the slot, which is kept when the piece is replaced. Only set for the worn piece. */
+  /** Level of the slot for magic equipment, which is kept when the piece is replaced. Only set for the worn piece. */
   strengthenLv?: number;
-  /** Id of the piece's item. Only set for the worn piece. */
+  /** Item id of the magic equipment. Only set for the worn piece. */
   wearItemId?: number;
   itemData: ItemBase;
 }
 
-/** Returns a piece that isn't worn in the form of one that is in its slot. */
+/** Returns a piece of magic equipment that isn't worn, in the form of one that is in its slot. */
 export const holeOf = (itemData: ItemBase): GodEquipHole => ({ type: itemData.geteEfect() ?? 0, itemData });
 
 /** Returns magic equipment with this item code, without random attributes; undefined if it is another kind of item. */

@@ -4,7 +4,7 @@ import type { CodeType } from "./CodeType";
 /** An entry of a cost or a reward. */
 export interface ResEntry {
   type: GameResType | CodeType;
-  /** A `MoneyType` or an item's code. */
+  /** What the cost or reward consists of: a `MoneyType` or an item's code. */
   code: number;
   amount: number;
 }

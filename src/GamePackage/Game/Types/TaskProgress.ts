@@ -15,7 +15,7 @@ interface Task {
 export class TaskProgress {
   private records: Partial<Record<number, TaskRecord>> = {};
 
-  /** `onChange` is called with each changed record. */
+  /** `onChange` is called with each changed record of a task. */
   constructor(
     /** The `GamePlayType` of the tasks. */
     private readonly family: number,

@@ -10,7 +10,7 @@ export enum TaskState {
 
 const URGENCY = { [TaskState.Ready]: 0, [TaskState.Open]: 1, [TaskState.Claimed]: 2 };
 
-/** Compare function for sorting by state: claimable first, already claimed last. */
+/** Compares the states of two tasks for sorting: claimable first, already claimed last. */
 export const byUrgency = (one: TaskState, other: TaskState) => URGENCY[one] - URGENCY[other];
 
 /** Returns the state of a reward that must first be earned and then claimed. */

@@ -18,7 +18,7 @@ export interface AutoRepeatOptions {
   step(failed: () => void): void;
   /** Called when the repetition has started or stopped. */
   onToggle(isOn: boolean): void;
-  /** Called when the pause before a step begins or ends. */
+  /** Called when the pause before a repeated action begins or ends. */
   onPause?(isWaiting: boolean): void;
   /** Seconds between the result of a repeated action and the next one. */
   pause?: number;

@@ -23,8 +23,8 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   protected abstract buy(): void;
 
   /**
-   * Sets up the controls. `most` returns the highest possible count; it is called again whenever the player's
-   * currencies change.
+   * Sets up the controls with which the player chooses a count. `most` returns the highest possible count; it is called
+   * again whenever the player's currencies change.
    */
   protected offer(most: () => number) {
     const { ui } = this;

@@ -17,7 +17,7 @@ const LETTER = 20;
 
 /** One line with the newest chat message: its channel, sender and text. */
 export class MainMsgBoard {
-  /** The latest messages, oldest first. */
+  /** The latest chat messages, oldest first. */
   private messages: ChatMessage[] = [];
   private showType?: ChatTypeI;
   private readonly text: ChatTextCell;
@@ -68,7 +68,7 @@ export class MainMsgBoard {
     loader_type.visible = newest?.chatType !== ChatTypeI.SceneBoss;
   }
 
-  /** Shows the newest message, shortened with "..." if it is too long. */
+  /** Shows the newest chat message, shortened with "..." if it is too long. */
   private write() {
     const newest = this.messages.at(-1);
     const { line } = this.view.ui;
@@ -91,7 +91,7 @@ function senderOf({ chatType, fromPlayer }: ChatMessage) {
   return `[color=${SENDER_COLOR}]${displayName(fromPlayer)}[/color]:`;
 }
 
-/** Returns a message as one line of text. A sticker is replaced by its name. */
+/** Returns a chat message as one line of text. A sticker is replaced by its name. */
 export function onOneLine({ content = "", content1 }: ChatMessage) {
   const [isSticker, face] = GMethodUtil.isfacesetURL(content);
   if (isSticker)

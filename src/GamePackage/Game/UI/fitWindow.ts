@@ -30,7 +30,7 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
   const [top, foot] = [part.top, part.top + part.height];
   // Leave out backgrounds, which fill the screen.
   const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
-  // The currency bar stays at the top of the screen.
+  // When the window's height changes, its currency bar stays at the top of the screen.
   const counters = shift === 0 ? [] : parts.flatMap(moneyOf);
   return parts
     .map((child) => {
@@ -44,7 +44,10 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
 
 const moneyOf = (frame: UIObject) => (frame instanceof UIComponent && frame.getChild("moneyComp")) || [];
 
-/** Applies the changes from the outside in: objects that the design ties to each other's size then end up right. */
+/**
+ * Applies the changes of a window's height from the outside in: objects that the design ties to each other's size then
+ * end up right.
+ */
 function change(changes: readonly Change[]) {
   const places = changes.map(({ child, grows, moves }) => ({
     child,

@@ -29,7 +29,9 @@ export interface HomeButton {
    * few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
-  /** While this returns true, the button comes first in its place, because the player would miss something. */
+  /**
+   * While this returns true, the home-screen button comes first in its place, because the player would miss something.
+   */
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);
   redType?: RedKey;

@@ -13,7 +13,7 @@ interface Ranked {
   setPages(pages: { rankCtrl: PodiumPlace | "other" }): void;
 }
 
-/** Whether a rank has a medal: the first three do. */
+/** Whether a rank in a leaderboard has a medal: the first three do. */
 export const hasMedal = (place: number) => place > 0 && place <= PODIUM.length;
 
 /** Shows the medal of a rank in a leaderboard, if it has one. */

@@ -44,7 +44,7 @@ test.each<["BigNumAdd" | "BigNumSub" | "BigNumMul", BigNumLike, BigNumLike, stri
   ["BigNumMul", "1.5", "1.5", "2"],
   ["BigNumMul", "271828", "1000", "271828000"],
   ["BigNumMul", "5", undefined, "0"],
-])("the result of %s with %s and %s", (operation, a, b, text) => {
+])("for big numbers, the result of %s with %s and %s", (operation, a, b, text) => {
   expect(BigNumUtil.ToString(BigNumUtil[operation](a, b))).toBe(text);
 });
 

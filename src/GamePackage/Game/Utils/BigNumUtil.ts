@@ -17,7 +17,10 @@ export class BigNum {
   }
 }
 
-/** Decimal text may have a fraction and a unit: "1.5A" is 1500, "2B" is two million. A missing value counts as 0. */
+/**
+ * The forms in which a big number can be passed. Decimal text may have a fraction and a unit: "1.5A" is 1500, "2B" is
+ * two million. A missing value counts as 0.
+ */
 export type BigNumLike = BigNum | string | number | undefined | null;
 
 /** Arithmetic and formatting for amounts too large for a JavaScript number: currencies, combat power, HP, damage. */

@@ -193,7 +193,7 @@ function scattered({ x, y }: Point, reach: number): Point {
   return { x: x + off(), y: y + off() };
 }
 
-/** Starts a timer or tween, and keeps its stop function in `running` until it is done. */
+/** Starts a timer or tween of a flying icon, and keeps its stop function in `running` until it is done. */
 function track(running: Set<Stop>, start: (done: () => void) => Stop, then: () => void) {
   const stop = start(() => {
     running.delete(stop);

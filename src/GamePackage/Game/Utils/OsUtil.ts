@@ -2,7 +2,7 @@ import { monotonicNow } from "#engine";
 
 /** The device's clock, and dates in the device's time zone. */
 export class OsUtil {
-  /** Returns seconds with a fraction. Never goes backwards. */
+  /** Returns the device's time in seconds with a fraction. Never goes backwards. */
   static time() {
     return monotonicNow() / 1000;
   }

@@ -59,7 +59,7 @@ test.each([
   ["an outfit", 1001, { Fashion: 7, Sex: 2, Weapon: 3 }, "robe", undefined],
   ["an outfit that doesn't exist any more", 1001, { Fashion: 8, Sex: 2 }, "nvxia", undefined],
   ["a career without an appearance of its own", 1110, { Career: 1110 }, "quanshi", "fists"],
-] as const)("the right body is shown for %s", async (_name, career, looks, spine, weapon) => {
+] as const)("the player's figure has the right body for %s", async (_name, career, looks, spine, weapon) => {
   const appearance = Object.fromEntries(
     Object.entries(looks).map(([type, useId]) => [AppearanceType[type as keyof typeof looks], { useId }]),
   );

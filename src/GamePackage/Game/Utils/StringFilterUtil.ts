@@ -19,7 +19,7 @@ export class StringFilterUtil {
     });
   }
 
-  /** Reads the downloaded list: a zip archive with one word per line. A broken one is ignored. */
+  /** Reads the downloaded list of forbidden words: a zip archive with one word per line. A broken one is ignored. */
   static readFilterData(archive: Uint8Array) {
     runSafely("the word list could not be read", () => {
       const { "filter.data": data } = unzipSync(archive, { filter: ({ name }) => name === "filter.data" });

@@ -1,4 +1,4 @@
-/** Durations in seconds. */
+/** Numbers of seconds in a minute, an hour and so on. */
 export const MINUTE = 60;
 export const HOUR = 60 * MINUTE;
 export const DAY = 24 * HOUR;
@@ -11,7 +11,7 @@ export function splitDuration(seconds: number) {
     hour: Math.floor(whole / HOUR) % 24,
     min: Math.floor(whole / MINUTE) % 60,
     sec: whole % MINUTE,
-    /** All hours, including those of the days. */
+    /** All whole hours of the duration, including those of the days. */
     totalHours: Math.floor(whole / HOUR),
   };
 }

@@ -5,7 +5,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ModuleUtil } from "./ModuleUtil";
 
 export enum GuideMode {
-  /** The first guide, or a guide that is resumed. */
+  /** Value for starting the first guide (tutorial), or for resuming a guide. */
   First = 1,
   Named = 2,
 }

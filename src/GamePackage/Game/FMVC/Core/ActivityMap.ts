@@ -19,7 +19,7 @@ export interface ActivityEntry {
   actType: number;
   gamePlayType?: number;
   model?: ActivityModelClass;
-  /** The module's id, set by `initConfig`. */
+  /** Id of the activity's module, set by `initConfig`. */
   moduleId?: number;
   [setting: string]: unknown;
 }

@@ -50,7 +50,7 @@ const isPicture = (text: string) => /^ui:\/\/|\.(png|jpg)$/.test(text);
  * window of its own: it is created at the first visit and kept until the tabbed window closes.
  */
 export class MutiWindow extends Window {
-  /** Windows with more arguments declare `TabArgs & { … }`. */
+  /** Tabbed windows with more arguments declare `TabArgs & { … }`. */
   declare _args: TabArgs;
   /** Names of the tab list and of the page controller in the tabbed window's design. */
   _tabBarName = "tabBar";

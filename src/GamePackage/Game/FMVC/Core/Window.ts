@@ -117,7 +117,7 @@ export class Window extends View {
     this.moneyBar?.setData(moneys);
   }
 
-  /** Sets the default background, if the design has a place for one. */
+  /** Sets the window's default background, if the design has a place for one. */
   override _initBg(_className: string) {
     if (this.backgroundPlace()) this.setBg(this._defaultBg, true);
   }

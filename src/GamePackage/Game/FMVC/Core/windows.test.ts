@@ -187,7 +187,7 @@ const openTabbed = (args = {}) => open<TabbedWindow>("TabbedWindow", { viewData:
 const tabAt = (window: MutiWindow, index: number) =>
   (window.view!.getChild("tabBar") as UIList).getChildAt<UIComponent>(index)!;
 
-test("a page is built when it is first selected, and then kept", () => {
+test("a page of a tabbed window is built when it is first selected, and then kept", () => {
   const window = openTabbed();
   expect([told, shown]).toEqual([["FirstView built"], [1]]);
   tap(tabAt(window, 1));
@@ -206,7 +206,7 @@ test("a page is built when it is first selected, and then kept", () => {
   expect(ViewManager.getWindowCount()).toBe(0);
 });
 
-test("a page fills its place in the window, also after the device was rotated", () => {
+test("a page fills its place in the tabbed window, also after the device was rotated", () => {
   const window = openTabbed();
   const place = window._frame.getChild<UIComponent>("contentNode")!;
   const { view: page } = window.ctlView.FirstView!;

@@ -98,8 +98,8 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   }
 
   /**
+   * Also shows the item that the cost consists of in another icon, in a frame of its quality's colour.
    * @published
-   * Also shows the item in another icon, in a frame of its quality's colour.
    */
   setFrameItem(icon: UILoader, frame: UILoader) {
     this.framed = { icon, frame };

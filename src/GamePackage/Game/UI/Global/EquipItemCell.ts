@@ -15,7 +15,7 @@ interface Children extends QualityCellChildren {
   upGrade?: UIObject;
 }
 
-/** Highest quality with a frame of its own. Higher qualities use the same frame, with stars added. */
+/** Highest quality of equipment that has a frame of its own. Higher qualities use the same frame, with stars added. */
 const BEST_FRAME = 10;
 
 /** Base class of cells that show equipment of the player or of another player. */

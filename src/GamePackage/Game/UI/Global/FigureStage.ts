@@ -16,7 +16,7 @@ export interface Exhibit {
   skeleton?: string;
   /** Animation of the skeleton; "stand" by default. */
   animation?: string;
-  /** Scale relative to the size that suits a hero. */
+  /** Scale of the figure, relative to the size that suits a hero. */
   scale?: number;
   /** Picture that floats above the pedestal, if there is no skeleton. */
   icon?: string;

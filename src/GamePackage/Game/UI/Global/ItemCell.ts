@@ -69,7 +69,7 @@ export class ItemCell extends QualityCell<Children> {
     );
   }
 
-  // Methods that set the content of the cell
+  // Methods that set which item the cell shows
 
   /** Shows an item by its code; code 0 empties the cell. */
   setData(code: number, codeType?: ResEntry["type"], amount: BigNumLike = 1) {
@@ -187,10 +187,7 @@ export class ItemCell extends QualityCell<Children> {
       : ItemConfiger.getItemIconByCode(code);
   }
 
-  /**
-   * @published
-   * Sets the career type, as some equipment has an icon for each.
-   */
+  /** Sets the career type whose icon the cell shows, as some equipment has an icon for each. @published */
   setCareer(careerType: number) {
     this.careerType = careerType;
   }
@@ -199,10 +196,7 @@ export class ItemCell extends QualityCell<Children> {
     this.ui.txt_num.text = amount === "" ? "" : MathUtil.toShortBigStr(amount);
   }
 
-  /**
-   * @published
-   * Uses small frames from the next item on.
-   */
+  /** Uses small frames for the items that the cell shows from now on. @published */
   setIsSmall(isSmall: boolean) {
     this.typeStr = isSmall ? "S" : "";
   }

@@ -4,7 +4,7 @@ import { KitEvent, type Part, type UIEvent, type UIObject } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
 import { TweenUtil } from "../../Utils/TweenUtil";
 
-/** Seconds that the stick takes to return to its initial position. */
+/** Seconds that the joystick takes to return to its initial position. */
 const RETURN = 0.3;
 /** Rotation in degrees that is added to the joystick's picture, because it is drawn pointing up. */
 const THUMB_TURN = 90;

@@ -78,7 +78,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.setPage("selectArrowCtrl", isChosen);
   }
 
-  /** Sets a tap handler. If it returns true, the tap does nothing else. */
+  /** Sets a handler for taps on the magic equipment. If it returns true, the tap does nothing else. */
   setClickFunc(hook?: () => unknown) {
     if (hook) this.onClick = hook;
   }

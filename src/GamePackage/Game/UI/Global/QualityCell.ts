@@ -9,7 +9,7 @@ export interface QualityCellChildren {
   iconLoader: UILoader;
   /** The cell's sparkling effect above the icon. */
   effectLoader?: UILoader;
-  /** The cell's glow below the icon. */
+  /** The glow below the icon of the cell's item. */
   effectLoaderDown: UILoader;
   txt_num: UIText;
 }
@@ -60,15 +60,15 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     this._clickAble = isClickable;
   }
 
-  /** Sets the icon by its path, or hides it if there is none. */
+  /** Sets the icon of the item's cell by its path, or hides it if there is none. */
   setIcon(address?: string) {
     this.ui.iconLoader.visible = Boolean(address);
     showPicture(this.ui.iconLoader, address);
   }
 
   /**
+   * Sets the size of the icon in the item's cell: selects a page of the design's controller "iconSize".
    * @published
-   * Selects a page of the design's controller "iconSize".
    */
   setIconType(size: number) {
     this.setPage("iconSize", size);
@@ -78,12 +78,12 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     this.setPage("numCtrl", isHidden);
   }
 
-  /** Shows or hides the sparkling effect. */
+  /** Shows or hides the sparkling effect of the item's cell. */
   setEffectShow(isShown: boolean) {
     this.ui.effectLoader?.setVisible(isShown);
   }
 
-  /** Turns the glow on or off, also for items shown later. */
+  /** Turns the glow of the item's cell on or off, also for items shown later. */
   setColorEffectShow(isShown: boolean) {
     this.showColorEffect = isShown;
     this.ui.effectLoaderDown.visible = isShown;
@@ -102,7 +102,7 @@ export abstract class QualityCell<Children extends QualityCellChildren> extends 
     showPicture(this.ui.frameLoader, address);
   }
 
-  /** Adds a skeleton to the centre of a layer, scaled to the cell's size. */
+  /** Adds a skeleton animation to the item's cell, in the centre of a layer and scaled to the cell's size. */
   protected putSkeleton(layer: UILoader, folder: string, name: string, scale = 1) {
     const middle = { x: layer.width / 2, y: -layer.height / 2 };
     const skeleton = SpineUtil.createSpineObj(layer, middle, false, folder, name);

@@ -78,10 +78,7 @@ export class TextInput extends Widget<Children> {
     this.ui.txt_input.touchable = isEnabled;
   }
 
-  /**
-   * @published
-   * Switches back to the normal keyboard.
-   */
+  /** Switches from the number keyboard back to the normal one. @published */
   unRigisterEdibox() {
     this.ui.txt_input.numeric = false;
   }

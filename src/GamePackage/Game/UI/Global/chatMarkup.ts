@@ -48,7 +48,10 @@ const MODULE_COLOR = "#ffa443";
 const MENTION_COLORS = ["#3987C7", "#FFFFFF"];
 const FIRST_STICKER = 300;
 
-/** How each kind of link is shown. Kinds that aren't listed show nothing. The arguments are untrusted text. */
+/**
+ * How each kind of link in a chat text is shown. Kinds that aren't listed show nothing. The arguments are untrusted
+ * text.
+ */
 const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => string | undefined } = {
   ITEM([itemType, itemCode, amount], { link }) {
     const line = { type: Number(itemType), code: Number(itemCode), amount: Number(amount) };

@@ -131,7 +131,7 @@ interface PassStep {
 
 /** A step of a battle pass: the progress that it requires (threshold), its free rewards and its premium rewards. */
 export class PassRow extends binderOf("UIPublic/PassRow") {
-  /** `reached` is the player's progress, in the same unit as the thresholds. */
+  /** Shows a step of a battle pass. `reached` is the player's progress, in the same unit as the thresholds. */
   setData(
     { threshold, title, unit = "", free, premium }: PassStep,
     pass: Pass,

@@ -12,7 +12,7 @@ export interface PowerChange {
   pos: "center" | "left";
 }
 
-/** Seconds after which the view closes, even if its effect hasn't reported its end. */
+/** Seconds after which the view with the changed combat power closes, even if its effect hasn't reported its end. */
 const AT_MOST = 2.5;
 const LOOK_EVERY = 0.1;
 

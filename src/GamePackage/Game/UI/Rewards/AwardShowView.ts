@@ -18,7 +18,7 @@ const LEAST_ROWS = 2;
 const maxItemRow = 5;
 /** Up to this many rewards are shown in full-size cells. */
 const FEW = 4;
-/** Maximum scale of the cells if there are only a few rewards. */
+/** Maximum scale of the rewards' cells if there are only a few. */
 const LARGEST = 1.5;
 
 /** Congratulates the player on a reward and lists its items, highest quality first. */

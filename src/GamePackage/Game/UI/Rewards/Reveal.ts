@@ -6,16 +6,18 @@ const TIME = { step: 0.1, all: 1 };
 
 /** Shows the cells of a list one after the other. Cells that are scrolled into view later appear at once. */
 export class Reveal {
-  /** Callbacks that show the cells that are still hidden, by index. */
+  /** Callbacks that show the reward cells that are still hidden, by index. */
   private readonly pending = new Map<number, () => void>();
-  /** Seconds between the appearance of two cells; undefined except while the list is first filled. */
+  /** Seconds between the appearance of two reward cells; undefined except while the list is first filled. */
   private step?: number;
 
   constructor(private readonly list: UIList) {
     list.isAsyncInit = false;
   }
 
-  /** Starts the animation. `fill` must fill the list, whose item renderer calls `cell`. */
+  /**
+   * Starts to show the reward cells one after the other. `fill` must fill the list, whose item renderer calls `cell`.
+   */
   start(lines: number, fill: () => void) {
     this.stop();
     this.step = Math.min(TIME.step, TIME.all / lines);
@@ -24,8 +26,8 @@ export class Reveal {
   }
 
   /**
-   * Hides a cell until it is its turn, then calls `onRevealed`. Cells appear in the order of `turn`, by default the
-   * list's.
+   * Hides a reward's cell until it is its turn, then calls `onRevealed`. Cells appear in the order of `turn`, by
+   * default the list's.
    */
   cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;

@@ -72,7 +72,7 @@ export class RewardQueue {
     RewardQueue.ready(list);
   }
 
-  /** Starts the next reward, and returns whether there was one. */
+  /** Starts to show the next queued reward, and returns whether there was one. */
   static startNext() {
     const list = RewardQueue.showRewardData.shift();
     if (list) RewardQueue.start(list);

@@ -9,10 +9,13 @@ import { gainText, type ToastText } from "./toastTexts";
 
 /** Maximum number of lines that a toast list shows at once. */
 const MOST = 15;
-/** Times in seconds: between two checks for old lines, how long a line stays, and how long it takes to disappear. */
+/**
+ * Times of a toast list in seconds: between two checks for old lines, how long a line stays, and how long it takes to
+ * disappear.
+ */
 const TIME = { check: 0.1, stay: 2, leave: 0.3 };
 
-/** Short lines that push each other up and disappear after a while. Closes when the last one has gone. */
+/** A list of short toasts that push each other up and disappear after a while. Closes when the last one has gone. */
 abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView") {
   declare _args: { entries: readonly Entry[] };
   override _rootDepth = LayerDepth.Message;
