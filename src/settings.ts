@@ -12,7 +12,7 @@ export const settings = {
   /** Store channel of release builds, and its id. */
   agentCode: "wdsandbox",
   channelId: "1",
-  /** Channels outside China, and those of them on iOS. */
+  /** Store channels outside China, and those of them on iOS. */
   overseasAgents: [] as string[],
   overseasIosAgents: [] as string[],
   /** Web page with news for players outside China. */
@@ -36,7 +36,7 @@ export const settings = {
 
   /** Domain of the backend's hosts in release builds. */
   domain: "furnace-and-heroes.example",
-  /** Channels with their own domain or signing key. */
+  /** Store channels with their own domain or signing key. */
   agentDomains: {} as Record<string, string>,
   agentKeys: {} as Record<string, string>,
   /**
@@ -83,18 +83,18 @@ export const settings = {
   customerService: "",
   agentsWithoutService: ["dodozeverarad2"],
 
-  /** Channels that show the game's logo, in addition to overseas channels and those with their own logo. */
+  /** Store channels that show the game's logo, in addition to overseas channels and those with their own logo. */
   logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
   /** Logo file in "UI/Login/" for channels with their own logo. */
   agentLogos: {} as Record<string, string>,
-  /** Channels in which the SDK's session identifies the player, as in all overseas channels. */
+  /** Store channels in which the SDK's session identifies the player, as in all overseas channels. */
   sessionAgents: ["zovevezarev"],
-  /** Channels whose browser deletes local storage and needs no room for a notch. */
+  /** Store channels whose browser deletes local storage and needs no room for a notch. */
   forgetfulAgents: [] as string[],
-  /** Channels in which players always have to accept the agreements: in a dialog, or with a checkbox. */
+  /** Store channels in which players always have to accept the agreements: in a dialog, or with a checkbox. */
   questionAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
   boxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
-  /** Channels in which a mini-game may skip the login screen only after the player has accepted the agreements. */
+  /** Store channels in which a mini-game may skip the login screen only after the player has accepted the agreements. */
   carefulAgents: ["wddouyinxiaogame", "p7tessaromt"],
   /** Whether a channel has a button for the host app's game club. Other channels only have it in development builds. */
   gameClubs: { tessarowechat: true, wddouyinxiaogame: true, p7tessarofenwa: false } as Record<
@@ -109,7 +109,7 @@ export const settings = {
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
 
-  /** Channels in which the game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
+  /** Store channels in which the game constant "AdvSwitch2" enables videos, instead of "AdvSwitch". */
   ownAdSwitchAgents: ["dodozeverarad2"],
 
   /**
@@ -121,7 +121,7 @@ export const settings = {
     wddouyinxiaogame: douyinTemplates,
     wddouyinh5: douyinTemplates,
   } as Record<string, string[]>,
-  /** Channels in which the SDK asks players for subscriptions, instead of the host app. */
+  /** Store channels in which the SDK asks players for subscriptions, instead of the host app. */
   sdkSubscriptionAgents: ["p3tessaromerrow"],
 
   /**

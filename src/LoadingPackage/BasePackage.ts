@@ -6,7 +6,7 @@ import { HotUpdateUtil } from "./HotUpdateUtil";
  * patch script.
  */
 export class BasePackage extends Component {
-  /** Name of the bundle. */
+  /** Name of the code bundle. */
   atPackage = "";
 
   override onLoad() {

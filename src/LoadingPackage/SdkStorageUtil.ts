@@ -35,7 +35,8 @@ export class SdkStorageUtil {
     setHost({
       ...host,
       restart() {
-        // Save at once: the next start needs the latest changes, such as the server that the player has chosen.
+        // Save the settings at once: the next start needs the latest changes, such as the server that the player has
+        // chosen.
         SdkStorageUtil.flush(true);
         restart();
       },

@@ -156,8 +156,8 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Opens the notices by itself, once per start, unless the player has muted them for the day. During a maintenance,
-   * and the first time after it, they always open.
+   * Opens the operators' notices by itself, once per start, unless the player has muted them for the day. During a
+   * maintenance, and the first time after it, they always open.
    */
   private checkNoticeShow({ health }: ServerRecord) {
     const before = Number(FileCacheManager.getStringForKey("health", "", false, true));

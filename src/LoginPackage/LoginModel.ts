@@ -295,7 +295,10 @@ export class LoginModel extends BaseModel {
     Dispatcher.dispatchEvent("login_serverListUpdated");
   }
 
-  /** Returns the server's current entry in the list: since it was chosen, it may have opened, closed or been merged. */
+  /**
+   * Returns the current entry of the chosen game server in the server list: since it was chosen, the server may have
+   * opened, closed or been merged.
+   */
   private asListed(server: ServerRecord | null) {
     const listed = this.groups
       .flatMap(({ servers }) => servers)

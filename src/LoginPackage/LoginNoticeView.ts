@@ -6,7 +6,7 @@ import { LoginDesc } from "./LoginDesc";
 import { type Notice, NoticeBoard } from "./LoginModel";
 import { LoginUtil } from "./LoginUtil";
 
-/** Height of the window and its text when it shows the age rating, which has neither tabs nor a checkbox. */
+/** Height of the notice window and its text when it shows the age rating, which has neither tabs nor a checkbox. */
 const AGE_TIP = { window: 620, text: 256 };
 
 /**
@@ -68,7 +68,9 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
   }
 }
 
-/** Splits the text into lines. On an https page, picture URLs are changed to https, because others are blocked. */
+/**
+ * Splits a notice's text into lines. On an https page, picture URLs are changed to https, because others are blocked.
+ */
 function linesOf({ content }: Notice) {
   const lines = content.split("\\n");
   return LoadingConfig.isHttps() ? lines.map((line) => line.replace("http:", "https:")) : lines;

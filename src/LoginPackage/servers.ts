@@ -38,9 +38,9 @@ export interface MergedServer {
 export interface ServerRecord {
   /** Number of the game server that players see. */
   server_id: number;
-  /** Number of the machine on which the server runs. */
+  /** Number of the machine on which the game server runs. */
   unit_server: number;
-  /** Number of the machine on which the server ran originally, if it has moved. */
+  /** Number of the machine on which the game server ran originally, if it has moved. */
   reg_unit_server?: number;
   name: string;
   ip: string;
@@ -83,7 +83,7 @@ interface Names {
 
 const byNumber = (a: ServerRecord, b: ServerRecord) => Number(a.server_id) - Number(b.server_id);
 
-/** Groups the servers for the list: by region, then new ones, then those with a character of the account. */
+/** Groups the game servers for the list: by region, then new ones, then those with a character of the account. */
 export function groupServers(
   list: Record<string, ServerRecord[]>,
   reply: ServerListReply,

@@ -3,7 +3,7 @@ import { context2d, createCanvas } from "./canvas";
 import type { Insets } from "./NineSliceMesh";
 import { PictureView } from "./pixiViews";
 
-/** Radius of the disc whose quarters are used as corners, in pixels. */
+/** Radius of the disc whose quarters are used as the round corners of boxes, in pixels. */
 const RADIUS = 64;
 const QUARTERS: Insets = [RADIUS, RADIUS, RADIUS, RADIUS];
 

@@ -39,7 +39,7 @@ export class Touch {
 
   constructor(
     readonly id: number,
-    /** Position in the scene: 0, 0 is the lower left corner, y points up. */
+    /** Position of the touch in the scene: 0, 0 is the lower left corner, y points up. */
     readonly x: number,
     readonly y: number,
     private readonly finger?: Finger,

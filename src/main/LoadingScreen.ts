@@ -69,7 +69,10 @@ export class LoadingScreen {
     LoadingScreen.backgroundReady = screen.paint();
   }
 
-  /** Called when the first real screen is shown: only the background picture stays, behind that screen. */
+  /**
+   * Called when the first real screen is shown: of the loading screen only the background picture stays, behind that
+   * screen.
+   */
   static showOnlyBackground() {
     const screen = LoadingScreen.current;
     screen?.cancelSlowHint();
@@ -82,7 +85,7 @@ export class LoadingScreen {
     LoadingScreen.current = undefined;
   }
 
-  /** The background picture's texture, for screens that reuse it while this screen exists. */
+  /** Texture of the loading screen's background picture, for screens that reuse it while this screen exists. */
   static get backgroundTexture() {
     return LoadingScreen.current?.landscape;
   }

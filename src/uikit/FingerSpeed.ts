@@ -17,7 +17,7 @@ export class FingerSpeed {
     if (this.places.length > 20) this.places.shift();
   }
 
-  /** Returns the speed in units per second. `time` is when the finger was lifted. */
+  /** Returns the finger's speed in units per second. `time` is when the finger was lifted. */
   at(time: number): Point {
     const recent = this.places.filter((place) => time - place.time < MEMORY);
     const [first, last] = [recent[0], recent.at(-1)];

@@ -246,8 +246,8 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Arranges the items after some have got another size than expected. Keeps the item `anchor`, or the end of the list,
-   * at the same place on the screen.
+   * Arranges the list's items after some have got another size than expected. Keeps the item `anchor`, or the end of
+   * the list, at the same place on the screen.
    */
   private arrangeAround(anchor: number, keepsEnd: boolean) {
     const before = this.arrangement.place(anchor);
@@ -467,7 +467,7 @@ export class UIList extends ItemSelection {
 
   // Methods that resize the list, and scroll to items
 
-  /** Returns the total height (or width, in horizontal lists) of `count` items, before they are built. */
+  /** Returns the total height (or width, in horizontal lists) of `count` list items, before they are built. */
   lengthOf(count: number) {
     const down = this.arrangement.across === "width";
     const gap = (this.design.gap ?? [0, 0])[down ? 1 : 0];

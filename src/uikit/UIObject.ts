@@ -213,7 +213,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.place();
   }
 
-  /** Position of the upper left corner in the parent, whatever point x and y refer to. */
+  /** Position of the object's upper left corner in the parent, whatever point x and y refer to. */
   get left() {
     return this._pivotAsAnchor ? this._x - this._pivotX * this._width : this._x;
   }
@@ -412,7 +412,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(type)) this.emit(type, this.eventOf(type, touch));
   }
 
-  /** Calls the click listeners as if it had been tapped. Its parents aren't notified. */
+  /** Calls the object's click listeners as if it had been tapped. Its parents aren't notified. */
   fireClick() {
     this.emit(KitEvent.Click, { type: KitEvent.Click, sender: this, initiator: this, stopPropagation() {} });
   }

@@ -10,8 +10,8 @@ import { screenPoint } from "./uiContext";
 export class UIRichText extends UIText {
   underlineLinks = false;
   /**
-   * How pictures are placed. 1: they don't make their line higher; 2: they keep their proportions within the given
-   * size.
+   * How pictures in a text are placed. 1: they don't make their line higher; 2: they keep their proportions within the
+   * given size.
    */
   isCorrectPos: 0 | 1 | 2 = 0;
   private pictures: UILoader[] = [];

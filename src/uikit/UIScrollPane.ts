@@ -154,7 +154,7 @@ export class UIScrollPane {
     else this.moveTo(goal.x, goal.y);
   }
 
-  // Methods that set the size of the content
+  // Methods that set the size of the scrollable content
 
   /**
    * Sets the content's size. `growth` is how much the part before the visible area has grown: the position changes by

@@ -43,7 +43,7 @@ export class UIEvent {
     readonly sender: UIObject,
     /** The frontmost object under the finger. */
     readonly initiator: UIObject,
-    /** Position in UI coordinates: relative to the upper left corner, y pointing down. */
+    /** Position of the touch in UI coordinates: relative to the upper left corner, y pointing down. */
     readonly pos: Point,
     private readonly touch: Touch,
   ) {}

@@ -45,7 +45,7 @@ export function buildFor<Built>(owner: string | undefined, build: () => Built): 
   }
 }
 
-/** Builds an item by its URL. Returns null if no loaded package contains it. */
+/** Builds a component or picture of a UI package by its URL. Returns null if no loaded package contains it. */
 export function createObjectFromURL(url: string): UIObject | null {
   const item = UIPackage.getItemByURL(url);
   return item && createItem(item);

@@ -57,7 +57,7 @@ const across = { left: 0, center: 0.5, right: 1 };
 const down = { top: 0, middle: 0.5, bottom: 1 };
 const shares: Record<string, number> = { ...across, ...down, width: 1, height: 1 };
 
-/** Creates the relations that an object's design defines. */
+/** Creates the layout relations that an object's design defines. */
 export function relate(owner: UIObject, data: RelationData[], find: (name: string) => UIObject | null) {
   for (const { target, sides } of data) {
     const found = find(target);

@@ -12,7 +12,8 @@ export interface PackageData {
   /** File names of the package's atlas pages, in the same folder. */
   pages: string[];
   /**
-   * Sizes in pixels of the lazy pages, which are loaded after the game has started. They are the last ones of `pages`.
+   * Sizes in pixels of the lazy atlas pages, which are loaded after the game has started. They are the last ones of
+   * `pages`.
    */
   laterPages?: Pair[];
   /** The package's pictures and components by name. */
@@ -230,7 +231,7 @@ export interface TransitionData {
  */
 export interface StepData {
   time: number;
-  /** Name of a child; "" means the component itself. */
+  /** The object that the step changes: name of a child; "" means the component itself. */
   target: string;
   action:
     | "xy"
@@ -252,7 +253,7 @@ export interface StepData {
   to: any;
   duration?: number;
   ease?: string;
-  /** Number of repetitions; -1 for endless. With `yoyo` every second pass runs backwards. */
+  /** Number of repetitions of the animation's step; -1 for endless. With `yoyo` every second pass runs backwards. */
   repeat?: number;
   yoyo?: boolean;
   label?: string;

@@ -22,7 +22,7 @@ export class UIPackage {
   readonly name: string;
   readonly items = new Map<string, PackageItem>();
   private readonly itemsById = new Map<string, PackageItem>();
-  /** Textures of the package's pictures by item id. Each is created when it is first shown. */
+  /** Textures of the UI package's pictures by item id. Each is created when it is first shown. */
   readonly textures = new Map<string, Texture>();
 
   private constructor(

@@ -55,7 +55,7 @@ const LEAST_ROOM = 84;
 /** Minimum distance between an alert's frame and the upper and lower edge of the screen. */
 const SCREEN_MARGIN = 140;
 
-/** A message in a frame that adapts to its length, with up to two buttons. */
+/** An alert: a message in a frame that adapts to its length, with up to two buttons. */
 export class AlertBase extends View {
   declare ui: AlertParts;
   declare _args: AlertOptions;

@@ -20,7 +20,10 @@ type LoadListener = (spine: SpineObj) => void;
 /** Replacement animations: maps the requested name to the one that is played. */
 export type AnimationLinks = Record<string, string>;
 
-/** Load callbacks run by tag: children on bones after all others, the carried rider last. */
+/**
+ * A skeleton's load callbacks run in the order of their tags: those for children on bones after all others, the one for
+ * the carried rider last.
+ */
 const LAST_TAG = 999999999;
 const CHILD_TAG = LAST_TAG - 1;
 
@@ -177,7 +180,7 @@ export class SpineObj extends Node {
       reportMissing("animation", `${played} of ${this.path}`);
   }
 
-  /** The animation that was requested last, even if a replacement is playing. */
+  /** The skeleton's animation that was requested last, even if a replacement is playing. */
   getAniName() {
     return this.requested.name;
   }
@@ -357,7 +360,7 @@ export class SpineObj extends Node {
     this.releaseWeapon();
   }
 
-  // Methods for opacity and colour, reuse and destruction
+  // Methods for the skeleton's opacity and colour, its reuse and destruction
 
   setAlpha(alpha: number) {
     this.opacity = alpha * 255;

@@ -185,7 +185,7 @@ export class Dispatcher {
     return [...Dispatcher.channels.values()].reduce((count, channel) => count + channel.byOwner.size, 0);
   }
 
-  /** All owners that have at least one listener. */
+  /** All owners that have at least one listener on the event bus. */
   static get owners() {
     const listeners = [...Dispatcher.channels.values()].flatMap(listenersOf);
     return [...new Set(listeners.map(({ owner }) => owner))];

@@ -107,7 +107,7 @@ export class ListEntrance {
   }
 }
 
-/** The properties of an item that are animated. The item's position in the list isn't changed, only an offset. */
+/** The properties of a list item that are animated. The item's position in the list isn't changed, only an offset. */
 class Pose {
   private at: Point = { x: 0, y: 0 };
 

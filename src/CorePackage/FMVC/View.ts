@@ -507,7 +507,7 @@ export class View extends Component {
     this._eventListeners = {};
   }
 
-  /** Lets the method named `from` handle another event instead. */
+  /** Lets the method that is named after the event `from` handle another event instead. */
   changeListenerKey(from: string, to: string) {
     const known = this._eventListeners[from];
     if (!known) return;

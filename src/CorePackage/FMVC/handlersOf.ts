@@ -62,7 +62,7 @@ type FaultOf<Name extends string, Member> = Member extends (...args: never) => u
  */
 export type ValidHandlers<Owner> = [HandlerFaults<Owner>] extends [never] ? unknown : HandlerFaults<Owner>;
 
-/** Describes what is wrong with a class's handlers; `never` if all are valid. */
+/** Describes what is wrong with a class's event handlers; `never` if all are valid. */
 export type HandlerFaults<Owner> = {
   [Name in Exclude<keyof Owner & string, ExcludedBy<Owner>>]: IsHandlerName<Name> extends true
     ? FaultOf<Name, Owner[Name]>

@@ -1,7 +1,7 @@
 import { getFileCache, later, published } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 
-/** Seconds between deleting two files, so that the game doesn't stutter. */
+/** Seconds between deleting two old files, so that the game doesn't stutter. */
 const PAUSE = 0.1;
 
 /** Deletes downloaded files of earlier versions from the device. */

@@ -300,8 +300,8 @@ export class DownloadManager {
     DownloadManager.running -= places;
     DownloadManager.runningPreloads -= preloads;
     DownloadManager.startNext();
-    // Each attempt starts from the beginning. Without a longer timeout, a large file would never load on a slow
-    // connection.
+    // Each attempt to download a file starts from the beginning. Without a longer timeout, a large file would never
+    // load on a slow connection.
     if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, LONGEST_TRY);
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);
     else {

@@ -46,7 +46,7 @@ export class FileCacheManager {
     write(key, "string", value, ofDevice, bareKey);
   }
 
-  /** Deletes a value. The key must be the full one, as returned by `formatKey`. */
+  /** Deletes a value from the device's storage. The key must be the full one, as returned by `formatKey`. */
   static deleteValueForKey(key: string) {
     storage.removeItem(key);
   }

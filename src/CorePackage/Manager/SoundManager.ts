@@ -12,7 +12,9 @@ const MOST_SOUNDS = 24;
  */
 const FILE_INTERVAL = 60;
 
-/** Strengths of repeated hits or taps, used in turn, so that they don't sound monotonous. */
+/**
+ * Strengths with which the sounds of repeated hits or taps are played, in turn, so that they don't sound monotonous.
+ */
 const FORCES = [1, 0.7, 0.85];
 export const varyingForce = (count: number) => FORCES[count % FORCES.length];
 

@@ -51,8 +51,8 @@ const isLarge = ({ length }: Uint8Array, index: object) =>
   length > Math.max(LARGE.table, LARGE.row * Object.keys(index).length);
 
 /**
- * Creates the object again in one step. JavaScript engines store objects that grew key by key as hash tables, which are
- * slower to read.
+ * Creates a decoded table row again in one step. JavaScript engines store objects that grew key by key as hash tables,
+ * which are slower to read.
  */
 function inOneGo(row: unknown): unknown {
   if (Array.isArray(row)) return row.map(inOneGo);

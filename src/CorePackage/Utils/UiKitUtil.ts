@@ -26,7 +26,7 @@ export class UiKitUtil {
     return UiKitUtil.packageFolder + packageName;
   }
 
-  /** Loads a package. The callback gets null, or the error. Returns a function that cancels the request. */
+  /** Loads a UI package. The callback gets null, or the error. Returns a function that cancels the request. */
   static loadPackage(path: string, onLoaded: (error: Error | null) => void = () => {}) {
     return loadPackageFiles(path, onLoaded);
   }
@@ -69,7 +69,7 @@ export class UiKitUtil {
     return null;
   }
 
-  /** Creates an empty object, as a parent for engine nodes. */
+  /** Creates an empty UI object, as a parent for engine nodes. */
   static createObject() {
     const holder = new UIComponent();
     holder.opaque = false;

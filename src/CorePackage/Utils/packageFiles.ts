@@ -35,7 +35,7 @@ export function removePackageFiles(path: string) {
   files.delete(name);
 }
 
-/** A package that is being loaded, and the callers that wait for it. */
+/** A UI package that is being loaded, and the callers that wait for it. */
 class PackageLoad {
   private readonly waiting = new Set<Answer>();
   private readonly fetched: { release(): void }[] = [];

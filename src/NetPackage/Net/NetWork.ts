@@ -19,8 +19,8 @@ declare global {
     /** Event: the request of this name couldn't be sent to the game server. */
     network_sendmessage_fail: [name: string];
     /**
-     * Server clock minus device clock in ms: the lowest possible value, and how much larger it may be (the round-trip
-     * time).
+     * Event: the server's time has arrived. Arguments: by how many ms its clock is at least ahead of the device's, and
+     * how much more it may be (the round-trip time).
      */
     network_serverTime: [ahead: number, doubt: number];
   }
@@ -75,7 +75,7 @@ interface RelinkData {
   intUid?: number;
   /** Number before this session's first report; each report counts up from it. Not all servers send it. */
   words?: number;
-  /** Number of attempts to reconnect since the server sent this data. */
+  /** Number of attempts to reconnect since the server sent this session's data. */
   relinkTimes?: number;
 }
 
@@ -457,7 +457,7 @@ export class NetWork {
       if (number <= doubtful) this.settle(number, ({ name, onFail }) => notSent(name, onFail));
   }
 
-  /** Called for every packet: any of them shows that the server is alive. */
+  /** Called for every packet from the server: any of them shows that the server is alive. */
   private recvHeartbeat() {
     this._curRecvHartTimeOutCount = 0;
     showReconnectWait(false);

@@ -7,7 +7,7 @@ export enum FieldKind {
   Record,
 }
 
-/** One field of a record type, as declared: `name tag : type(key)`. */
+/** One field of a record type in the message schema, as declared: `name tag : type(key)`. */
 export interface SchemaField {
   name: string;
   tag: number;

@@ -18,7 +18,7 @@ export interface PlayOptions {
   loop?: boolean;
   /** Position in the clip, in seconds, at which playing starts. */
   from?: number;
-  /** Strength of a hit, from 0 to 1. Weaker hits sound softer and duller. */
+  /** Strength of the hit that the sound belongs to, from 0 to 1. Weaker hits sound softer and duller. */
   force?: number;
   /** Called when a clip that doesn't loop has ended, but not when it was stopped. */
   onEnd?(): void;

@@ -74,7 +74,7 @@ interface Happening {
 
 /** Plays animations on a skeleton: one per track. Higher tracks override lower ones. */
 export class AnimationState implements Poser {
-  /** Called at the end of each pass, also when the animation loops. */
+  /** Called at the end of each pass of an animation, also when it loops. */
   onComplete: ((entry: TrackEntry) => void) | null = null;
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 

@@ -2,7 +2,7 @@ import type { Texture } from "pixi.js";
 
 /** A picture within an atlas texture. It may be trimmed (without its transparent edges) and rotated to save space. */
 export class AtlasRegion {
-  /** Null if the atlas page is missing: then nothing is drawn, but sizes are still known. */
+  /** Texture of the atlas page. Null if the page is missing: then nothing is drawn, but sizes are still known. */
   texture: Texture | null = null;
   pageWidth = 0;
   pageHeight = 0;

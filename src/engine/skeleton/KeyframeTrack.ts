@@ -6,7 +6,7 @@ export class KeyframeTrack {
 
   constructor(
     private readonly times: Float32Array,
-    /** The numbers of all the track's keyframes, one per channel. */
+    /** The values of all the track's keyframes, one per channel. */
     private readonly values: Float32Array,
     /** How much each number changes until the next keyframe; 0 if it stays and then jumps. */
     private readonly spans: Float32Array,

@@ -45,7 +45,7 @@ export class SkeletonData {
     readonly name: string,
     readonly bones: readonly BoneData[],
     readonly slots: readonly SlotData[],
-    /** Numbers of all bones in the setup pose, when no animation plays. */
+    /** Position, rotation and so on of all bones in the setup pose, when no animation plays. */
     readonly setupPose: Float32Array,
     readonly setupColors: Float32Array,
     readonly skins: ReadonlyMap<string, Skin>,

@@ -126,7 +126,10 @@ export class AnimationReader {
     return { slot, mesh: source, deforms, progress: this.track(counted, [...keys.keys()]) };
   }
 
-  /** Computes a drawing order: the named slots move by their offsets, the others fill the gaps in their old order. */
+  /**
+   * Computes a drawing order of the skeleton's slots: the named slots move by their offsets, the others fill the gaps
+   * in their old order.
+   */
   private readOrder(offsets: { slot: string; offset: number }[]) {
     const count = this.file.slots?.length ?? 0;
     const order = new Array<number>(count).fill(-1);

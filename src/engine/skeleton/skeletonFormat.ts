@@ -4,7 +4,7 @@
  */
 export interface SkeletonFile {
   skeleton?: { spine?: string };
-  /** The bones. Parents come before their children. */
+  /** The skeleton's bones. Parents come before their children. */
   bones: BoneEntry[];
   /** The skeleton's slots in drawing order, from back to front. */
   slots?: SlotEntry[];

@@ -4,7 +4,7 @@ export enum RecordType {
   SummonCount = 2,
   CopyLevel = 3,
   MonsterCount = 4,
-  /** The target of a record for won chapters is a chapter id, not a count. */
+  /** For records about won chapters, the target is a chapter id, not a count. */
   ChapterPass = 5,
   MineResearch = 6,
   MineCount = 7,

@@ -14,7 +14,7 @@ export abstract class CompanionWindow extends tabbedWindowOf("HiddenWeapons/Hidd
   protected abstract readonly closeEvent: "PlayerRoleView_updateMount" | "PlayerRoleView_BackDecoration";
 
   abstract getModel(): MountBaseModel;
-  /** Returns the beginning of the text keys for help. The tab's number is appended. */
+  /** Returns the beginning of the text keys for the companion window's help. The tab's number is appended. */
   abstract getHelpType(): string;
   abstract getTabNames(): string[];
 

@@ -39,8 +39,8 @@ const TIME = { shovel: 0.3, row: 0.14, bomb: 0.8, step: 0.05 };
 /** Distance below the digging ground's upper edge at which the rocket starts, in UI units. */
 const LAUNCH = 50;
 /**
- * Seconds after a blow during which taps on the same cell show no error, because the player couldn't see the result
- * yet.
+ * Seconds after a blow of the digger during which taps on the same cell show no error, because the player couldn't see
+ * the result yet.
  */
 const FORGIVEN = 1;
 /** Seconds that the digger's lamp takes to move to where the player digs. */
@@ -165,7 +165,9 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     shelf.redraw();
   }
 
-  /** Tells the player that a tool is missing. While the player taps quickly it is only a toast, not a window. */
+  /**
+   * Tells the player that a digging tool is missing. While the player taps quickly it is only a toast, not a window.
+   */
   protected tellShortage(tool: MineItemType) {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isHammering);
   }

@@ -24,7 +24,7 @@ export interface DrawResult {
   cost?: readonly ResEntry[];
   /** Seconds until the next automatic draw. */
   delaytime?: number;
-  /** Whether the window with the results closes and opens again for each draw. */
+  /** Whether the window with a draw's results closes and opens again for each draw. */
   alwaysClose?: boolean;
   /** Text of the button that starts automatic draws, and the page of that button's controller. */
   autoDes?: string;

@@ -77,7 +77,7 @@ export class BaseActView extends Window {
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
   }
 
-  /** Shows the remaining time on a label, and updates it every second. */
+  /** Shows the event's remaining time on a label, and updates it every second. */
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);

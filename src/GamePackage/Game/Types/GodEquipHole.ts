@@ -5,7 +5,7 @@ import { ItemBase } from "./ItemBase";
 
 /** A piece of magic equipment with its slot: the worn piece, or one that could be worn there. */
 export interface GodEquipHole {
-  /** Slot number, a `MagicEquipType`. */
+  /** Number of the slot for this piece of magic equipment, a `MagicEquipType`. */
   type: number;
   /** Level of the slot for magic equipment, which is kept when the piece is replaced. Only set for the worn piece. */
   strengthenLv?: number;

@@ -21,7 +21,7 @@ interface HomeButtonStyle {
 export interface HomeButton {
   /** Id of the module that the button opens. The button's picture is "MainUIBtnIcon_" plus this id. */
   id: number;
-  /** Id of the module whose table row gives the position, if it isn't `id`. */
+  /** Id of the module whose table row gives the home-screen button's position, if it isn't `id`. */
   configId?: number;
   /**
    * Buttons with the same place share one position: the available one that comes first by `iconSort` is shown, the

@@ -38,7 +38,7 @@ export function showRivalPower(
 const NAME_ROOM = 16;
 const CUT = "...";
 
-/** Returns a name, shortened if it is too long. */
+/** Returns a player's name, shortened if it is too long. */
 export function shortName(name: string) {
   const letters = [...name];
   const isLonger = (room: number) => StringUtil.getStringLen(letters.join("")) > room;

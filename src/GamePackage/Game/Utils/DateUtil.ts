@@ -4,7 +4,7 @@ import { TimeLib } from "./TimeLib";
 
 /** Day numbers in UTC+8, for what is allowed once a day, and clock texts. */
 export class DateUtil {
-  /** Returns the number of today. Store it to remember that something was done today. */
+  /** Returns the number of the current day. Store it to remember that something was done today. */
   static getOppostieDays() {
     return ServerTimeModel.current.getDay(0);
   }

@@ -120,7 +120,7 @@ export class ModuleUtil {
     ModuleUtil.opened = opened;
     for (const id of opened) {
       RedManager.openModuleTips(id);
-      // On a device where the player is new, nothing is announced.
+      // Announce no unlocked modules on a device where the player is new.
       if (known && !known.has(id)) announce(id);
     }
     if (!known || opened.size !== known.size || [...opened].some((id) => !known.has(id))) storeOpened(opened);

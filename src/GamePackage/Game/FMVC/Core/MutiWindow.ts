@@ -176,7 +176,8 @@ export class MutiWindow extends Window {
   }
 
   /**
-   * Shows the page that the page controller has selected. Called whenever the controller has changed, for any reason.
+   * Shows the page of the tabbed window that its page controller has selected. Called whenever the controller has
+   * changed, for any reason.
    */
   onViewControllerChanged() {
     if (!this.view) return;

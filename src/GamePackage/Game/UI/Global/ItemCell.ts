@@ -88,17 +88,14 @@ export class ItemCell extends QualityCell<Children> {
     this.setData(code, codeType);
   }
 
-  /**
-   * @published
-   * Shows an item of the player. Doesn't change the glow.
-   */
+  /** Shows an item of the player in the cell. Doesn't change the glow. @published */
   setItemData(item?: ItemBase) {
     if (!item) return;
     this.itemData = item;
     this.showItem(item.getItemCode(), item.getAmount());
   }
 
-  /** Shows a pet. Doesn't change the label, the corner mark and the glow. */
+  /** Shows a pet in the cell. Doesn't change the label, the corner mark and the glow. */
   setPetData(code: number) {
     this.codeType = CodeType.ITEM;
     this.showIcon(code, 1);

@@ -27,7 +27,9 @@ export class RoleModelItem extends Widget<Children> {
   private skin: string = Face.calm;
   private action = "stand";
 
-  /** Sets the hero and companions to show. The figure is only rebuilt if they have changed, or if that is forced. */
+  /**
+   * Sets the hero and companions that the figure shows. It is only rebuilt if they have changed, or if that is forced.
+   */
   setData(
     heroModel?: string,
     mountId = 0,

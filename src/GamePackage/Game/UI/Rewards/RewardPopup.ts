@@ -7,7 +7,7 @@ import { RewardQueue } from "./RewardQueue";
 export interface RewardPopupArgs {
   /** Called when the player has pressed the reward pop-up's button. */
   callback?(): void;
-  /** Called with `closeCaller` one frame after the pop-up has closed. */
+  /** Called with `closeCaller` one frame after the reward pop-up has closed. */
   closeCallback?(caller?: unknown): void;
   closeCaller?: unknown;
 }

@@ -11,6 +11,6 @@ export const entryQuality = ({ code }: RewardEntry): number => DynamicConfigData
 
 export const entryName = ({ code, type }: RewardEntry) => ItemConfiger.getItemNameByCode(code, type);
 
-/** Returns the entries with an amount above 0, highest quality first. */
+/** Returns the entries of a reward that have an amount above 0, highest quality first. */
 export const rewardsToShow = (lines: readonly RewardEntry[]) =>
   lines.filter((line) => Number(entryAmount(line)) > 0).sort((a, b) => entryQuality(b) - entryQuality(a));

@@ -54,7 +54,7 @@ export class GetHelpView extends windowOf("UIPublic_Window/GetHelpView") {
   }
 }
 
-/** Splits a text at its "[title]…[/title]" marks. A part with incomplete marks has no title. */
+/** Splits a help text at its "[title]…[/title]" marks. A part with incomplete marks has no title. */
 export function sectionsOf(text: string) {
   const pieces = text.replaceAll("\\n", "\n").split("[title]").filter(Boolean);
   return pieces.map((piece) => {
