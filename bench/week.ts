@@ -1,7 +1,7 @@
 import { chapterAtMinute } from "../sandbox/balance";
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
-import type { Sitting } from "./week/obey";
+import type { Sitting } from "./week/mainTasksOnly";
 import type { Standing } from "./week/play";
 
 const DAYS = 14;
@@ -34,7 +34,7 @@ export default async function (report: Report) {
     report(name, Math.abs(won / plan - 1), CHECKED_TIMES.includes(when) ? TOLERANCE : undefined, note);
   };
   const [obeyed] = await Promise.all([
-    inOwnProcess("week/obey.ts"),
+    inOwnProcess("week/mainTasksOnly.ts"),
     inOwnProcess("week/play.ts", [`${DAYS}`], judge),
   ]);
   const behind = Math.max(...standings.map(({ tasksBehind }) => tasksBehind));

@@ -5,7 +5,7 @@ import { grant, itemAmount } from "#rules";
 import { opensAt, taskAfter } from "../sandbox/balance";
 import { isUnstackable, itemRow } from "../sandbox/servers/core/bags";
 import { DAY, playing } from "./client";
-import { expectSameDotsAfterLogin } from "./driver/redDots";
+import { expectSameDotsAfterLogin } from "./driver/expectSameDotsAfterLogin";
 
 const client = playing("fresh");
 

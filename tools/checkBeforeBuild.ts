@@ -3,7 +3,7 @@ import { dirname } from "node:path";
 import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
 import { lockStateFile } from "../sandbox/servers/lockStateFile";
 import { checkWritable, StartupError, withStateFile } from "../sandbox/servers/StartupError";
-import { withoutLinks } from "../sandbox/servers/Store";
+import { withoutLinks } from "../sandbox/servers/WorldStore";
 import { GENERATED } from "./content/sources";
 
 /**

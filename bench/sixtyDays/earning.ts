@@ -6,7 +6,7 @@ import { ActivityType, BagType, goalRecords, ItemType, itemsIn, measure, TaskCat
 import { COPY_LEVELS, copyChapter, damageAt, stepAt } from "../../sandbox/balance";
 import { fragments, outfits } from "../../sandbox/features/Appearance/appearanceRows";
 import { currentChapterFight } from "../../sandbox/features/Chapter/progress";
-import { levelCopies, trial } from "../../sandbox/features/Copy/copies";
+import { levelCopies, trial } from "../../sandbox/features/Copy/dungeons";
 import { OwnMail } from "../../sandbox/features/Email/templates";
 import { SECONDS as HUNT, OfferMail } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { floorsAt } from "../../sandbox/features/Pata/towerBalance";

@@ -1,7 +1,7 @@
 import { ActivityType, GamePlayType } from "#rules";
+import { lightLamps, turnCards } from "./cardFlipAndLampPond";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import { visitStalls } from "./playFestivals";
-import { lightLamps, turnCards } from "./sideEvents";
 
 const { ActivityGift1, ActivityGift2, ActivityTask1, ActivityTask2, FestivalShop1, FestivalShop2 } =
   ActivityType;

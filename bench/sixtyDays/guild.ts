@@ -2,7 +2,7 @@ import { ActivityType, attribute, MINUTE_MS, SECOND_MS } from "#rules";
 import { attackAt, damageAt } from "../../sandbox/balance";
 import { GRACE, nextPeriod } from "../../sandbox/features/DreamlandBoss/participants";
 import { guildIdOf } from "../../sandbox/features/Guild/guilds";
-import { openBotRequests } from "../../sandbox/features/Guild/help";
+import { openBotRequests } from "../../sandbox/features/Guild/mutualHelp";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 

@@ -9,15 +9,15 @@ import {
   rulesOf,
   SECOND_MS,
 } from "#rules";
-import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheel";
+import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheelPrizes";
 import { winChance } from "../../sandbox/features/Battle/duels";
 import { nextBlow, openSlots } from "../../sandbox/features/Mine/autoDig";
 import { runner } from "../../sandbox/features/RunChampionship/season";
 import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
-import { KILLS } from "../../sandbox/features/SceneBoss/killRewards";
+import { KILLS } from "../../sandbox/features/SceneBoss/killRewardBalance";
 import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
 import { playEvents } from "./events";
-import { claimFirstWeekRewards } from "./firstWeeks";
+import { claimFirstWeekRewards } from "./firstWeekRewards";
 import { fish } from "./fishing";
 import { greetFriends, holdGate } from "./friendsAndTeams";
 import { tendGuild } from "./guild";

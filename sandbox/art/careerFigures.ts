@@ -6,7 +6,7 @@ import type { Figure } from "./figures/figure";
 import type { HeadStyle } from "./figures/heads";
 import { hero } from "./figures/humans";
 import { type WeaponKind, weaponPicture } from "./figures/weapons";
-import { times } from "./scenery/painting";
+import { times } from "./scenery/landscapePainting";
 import { mix } from "./svg";
 
 const CAPE = `

@@ -3,7 +3,7 @@ import { BATTLE_PICTURES } from "./effects/battle";
 import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
 import { pictures } from "./pictures";
 import type { SvgPicture } from "./SvgPicture";
-import { hallFloor, hallView, hallWall } from "./scenery/hall";
+import { hallFloor, hallView, hallWall } from "./scenery/fullScreenWindowBackground";
 import { board } from "./scenery/noticeBoard";
 import { WIDE_SCREEN_SIDES } from "./scenery/wideScreenSides";
 

@@ -1,7 +1,7 @@
 import type { IncomingMessage } from "node:http";
 import { isIP, type Socket } from "node:net";
 import { hostname } from "node:os";
-import { textResponse, type WebResponse } from "./http";
+import { textResponse, type WebResponse } from "./requestAndResponse";
 
 /**
  * Values of the header `sec-fetch-site` that requests may have: those of the sandbox's own page, and of an address that

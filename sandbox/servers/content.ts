@@ -1,8 +1,8 @@
 import { existsSync, readFileSync } from "node:fs";
 import { join } from "node:path";
 import { strFromU8, unzipSync } from "fflate";
-import { digestOf, fileResponse } from "./files";
-import type { WebResponse } from "./http";
+import { digestOf, fileResponse } from "./fileResponse";
+import type { WebResponse } from "./requestAndResponse";
 
 const FILE_LIST = "lists/server_res_list.bin";
 

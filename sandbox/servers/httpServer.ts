@@ -9,10 +9,10 @@ import type { AddressInfo, Socket } from "node:net";
 import { WebSocketServer } from "ws";
 import { MINUTE_MS } from "./core/time";
 import { DeviceQuotas } from "./DeviceQuotas";
-import { digestOf, fileResponse } from "./files";
+import { digestOf, fileResponse } from "./fileResponse";
 import type { GameServer } from "./game/GameServer";
-import { textResponse, type WebRequest, type WebResponse } from "./http";
 import { crossSiteRefusal, OriginCheck } from "./OriginCheck";
+import { textResponse, type WebRequest, type WebResponse } from "./requestAndResponse";
 import { sendResponse } from "./sendResponse";
 
 /** Maximum size in bytes of a request's body: enough for any photo that players attach to a problem report. */

@@ -1,5 +1,5 @@
 import { loadFeatureModules } from "../loadFeatureModules";
-import type { WebAction } from "./backend/web";
+import type { WebAction } from "./backend/webAction";
 import type { Rules } from "./core";
 
 /** A feature's server side: its rules, and its actions of the web backend. */

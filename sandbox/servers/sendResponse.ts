@@ -5,7 +5,7 @@ import { pipeline } from "node:stream/promises";
 import { promisify } from "node:util";
 import { brotliCompress, constants, gzip } from "node:zlib";
 import { MINUTE_MS } from "./core/time";
-import type { WebResponse } from "./http";
+import type { WebResponse } from "./requestAndResponse";
 
 /** Minimum size in bytes of a response that is compressed; below it compression hardly saves anything. */
 const MIN_COMPRESSED_BYTES = 1000;

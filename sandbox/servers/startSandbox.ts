@@ -5,16 +5,16 @@ import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";
 import type { Rules } from "./core";
 import { GameServer } from "./game/GameServer";
-import { textResponse, type WebRequest, type WebResponse } from "./http";
 import { openNetwork, type Page } from "./httpServer";
 import { LocalSocket } from "./LocalSocket";
 import { loadFeatures } from "./loadFeatures";
 import { FaultInjector, type Faults, readFaults } from "./networkFaults";
 import { LOCAL_SENDER } from "./OriginCheck";
-import { Store } from "./Store";
+import { textResponse, type WebRequest, type WebResponse } from "./requestAndResponse";
 import { SaveTip } from "./serverList";
 import { tablesOf } from "./tables";
 import { issueToken } from "./tokens";
+import { WorldStore } from "./WorldStore";
 import type { WorldState } from "./worldState";
 
 export interface SandboxOptions {
@@ -57,7 +57,7 @@ export type Sandbox = Awaited<ReturnType<typeof startSandbox>>;
 export async function startSandbox(options: SandboxOptions = {}) {
   const { clock = machineClock, host = "localhost", signingKey = "sandbox-key-1" } = options;
   const content = new Content(options.content ?? CONTENT_DIR);
-  const store = new Store(clock, options.state);
+  const store = new WorldStore(clock, options.state);
   const faults = new FaultInjector(clock, options.faults);
   const features = await loadFeatures();
   const backend = new Backend(signingKey, features.web, ({ url, sender }) => ({

@@ -15,8 +15,8 @@ import type { ReadyMadePlayer } from "./core/playerSetup";
 import { World } from "./core/World";
 import { loadFeatures } from "./loadFeatures";
 import { ManualClock } from "./ManualClock";
-import { Store } from "./Store";
 import { tablesOf } from "./tables";
+import { WorldStore } from "./WorldStore";
 
 const content = new Content(CONTENT_DIR);
 const tables = tablesOf(content);
@@ -44,7 +44,7 @@ export const allTables = () =>
  */
 export class TestWorld {
   readonly clock = new ManualClock(Date.UTC(2024, 5, 5, 2));
-  readonly store = new Store(this.clock);
+  readonly store = new WorldStore(this.clock);
   world: World;
 
   /** Creates a world with these server rules; by default with the rules of all features. */

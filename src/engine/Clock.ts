@@ -1,4 +1,4 @@
-import { reportError } from "./log";
+import { reportError } from "./errorReporting";
 
 type FrameCallback = (dt: number) => void;
 

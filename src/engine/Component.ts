@@ -1,5 +1,5 @@
 import { Clock, FramePhase } from "./Clock";
-import { reportError } from "./log";
+import { reportError } from "./errorReporting";
 import type { Node } from "./Node";
 import { Timers } from "./Timers";
 

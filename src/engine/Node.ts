@@ -1,8 +1,8 @@
 import { type Container, ViewContainer } from "pixi.js";
 import type { Component } from "./Component";
-import { Emitter } from "./Emitter";
+import { EventEmitter } from "./EventEmitter";
+import { reportError } from "./errorReporting";
 import { paintGrey } from "./greyShader";
-import { reportError } from "./log";
 import { NodeView } from "./pixiViews";
 import type { Touch } from "./Touches";
 import { later, Tween } from "./Tween";
@@ -48,7 +48,7 @@ const none: readonly never[] = [];
  * A node of the scene tree. y points up and angles are counter-clockwise. PixiJS, which draws the node's `view`, uses
  * the opposite of both; only this class converts between them.
  */
-export class Node extends Emitter {
+export class Node extends EventEmitter {
   name: string;
   parent: Node | null = null;
   owner: NodeOwner | null = null;

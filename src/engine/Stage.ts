@@ -1,10 +1,10 @@
 import { Container, Rectangle, type RenderGroup, type TextureSource, WebGLRenderer } from "pixi.js";
 import { Clock, FramePhase } from "./Clock";
 import type { Canvas } from "./canvas";
+import { reportError } from "./errorReporting";
 import { FrameLimiter } from "./FrameLimiter";
 import { FrameStatistics } from "./FrameStatistics";
 import { addGreyToShader } from "./greyShader";
-import { reportError } from "./log";
 import { monotonicNow } from "./monotonicNow";
 import { Node } from "./Node";
 import { Picture } from "./Picture";

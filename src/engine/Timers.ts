@@ -1,4 +1,4 @@
-import { reportError } from "./log";
+import { reportError } from "./errorReporting";
 
 interface Timer {
   callback: (dt: number) => void;

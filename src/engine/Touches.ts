@@ -1,5 +1,5 @@
 import { Clock } from "./Clock";
-import { reportError } from "./log";
+import { reportError } from "./errorReporting";
 import type { Node, Point } from "./Node";
 import { runAsTap } from "./tapContext";
 

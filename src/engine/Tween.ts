@@ -1,6 +1,6 @@
 import { Clock, FramePhase } from "./Clock";
 import { type Ease, type EaseName, easeOf } from "./ease";
-import { reportError } from "./log";
+import { reportError } from "./errorReporting";
 
 /** Any object with numbers to animate. If its `isValid` becomes false, its tweens end without an error. */
 type Target = object & { isValid?: boolean; activeInHierarchy?: boolean };

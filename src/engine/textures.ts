@@ -1,6 +1,6 @@
 import { CanvasSource, ImageSource, Texture, TextureSource } from "pixi.js";
 import type { Canvas } from "./canvas";
-import { reportError } from "./log";
+import { reportError } from "./errorReporting";
 
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;
 

@@ -1,10 +1,10 @@
-import { Emitter, type Listener, reportMissing } from "#engine";
+import { EventEmitter, type Listener, reportMissing } from "#engine";
 import { KitEvent } from "./events";
 import type { ControllerData } from "./packageFormat";
 import type { UIComponent } from "./UIComponent";
 
 /** A set of named pages (states) of a component. Its children change their properties with the selected page. */
-export class UIController extends Emitter {
+export class UIController extends EventEmitter {
   readonly name: string;
   /** Names of the controller's pages. If they depend on a window's arguments, the window sets them. */
   pages: readonly string[];

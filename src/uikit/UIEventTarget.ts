@@ -1,4 +1,4 @@
-import { Emitter, isWithinTap, type Listener, later, monotonicNow } from "#engine";
+import { EventEmitter, isWithinTap, type Listener, later, monotonicNow } from "#engine";
 import { KitEvent } from "./events";
 import { uiContext } from "./uiContext";
 
@@ -20,7 +20,7 @@ const LONG_PRESS_KEY = 9985;
 const STILL = 10;
 
 /** Event listeners with a key chosen by the caller. Adding another one with the same key replaces the first. */
-export abstract class UIEventTarget extends Emitter {
+export abstract class UIEventTarget extends EventEmitter {
   /** Listeners by event and key. Created when the first one is added. */
   eventCallbackTable?: Record<string, Record<ListenerKey, Entry>>;
   private cancelLongPress?: () => void;

@@ -2,7 +2,7 @@ import { type View, ViewManager } from "#core";
 import { MutiWindow, TabPage, ViewGroup } from "#game";
 import "../../src/GamePackage/bundle";
 import { type ClientDriver, OPENING_SECONDS } from "./ClientDriver";
-import type { Example } from "./Example";
+import type { Example } from "./screenExampleFormat";
 import { awaited, shownView, shownViews, tapPointOf } from "./visibleUi";
 
 // This call of `import.meta.glob` has no type argument. With one, the tests' cache would keep the list of files and

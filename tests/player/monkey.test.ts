@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { playing } from "../client";
-import { expectSameDotsAfterLogin } from "../driver/redDots";
+import { expectSameDotsAfterLogin } from "../driver/expectSameDotsAfterLogin";
 import { stateOnBothSides } from "./clientAndServerState";
 import { MonkeyTester } from "./MonkeyTester";
 

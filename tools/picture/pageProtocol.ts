@@ -1,4 +1,4 @@
-import type { Example } from "../../tests/driver/Example";
+import type { Example } from "../../tests/driver/screenExampleFormat";
 
 // Interface between the command line and the page in the browser.
 

@@ -1,12 +1,23 @@
 /**
  * Effects on the battlefield that belong to no skill: a dying monster, the running hero, the introduction of a boss.
  */
+
+import type { MotionKey } from "../figures/boneAnimation";
 import type { Figure } from "../figures/figure";
-import { draw } from "../figures/limbNotation";
-import type { MotionKey } from "../figures/motion";
+import { draw } from "../figures/figureNotation";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
-import { during, flash, glowingFrame, moved, pulsingGlow, shockwave, smoke, sparks, splash } from "./lights";
+import {
+  during,
+  flash,
+  glowingFrame,
+  moved,
+  pulsingGlow,
+  shockwave,
+  smoke,
+  sparks,
+  splash,
+} from "./effectElements";
 
 /**
  * The introduction of a boss: `MEETING` is its duration in seconds. After the share `ARRIVED` of it hero and boss have

@@ -18,7 +18,7 @@ import {
   spot,
   swell,
   twinkle,
-} from "./lights";
+} from "./effectElements";
 
 const GOLD = COLOR.bronzeLight;
 /** y of the character's chest, in units from the feet. Negative values are above them. */

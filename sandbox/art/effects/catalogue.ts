@@ -27,7 +27,7 @@ import {
   sparks,
   star,
   twinkle,
-} from "./lights";
+} from "./effectElements";
 
 const GOLD = COLOR.bronzeLight;
 const JADE = "#8FE3B5";

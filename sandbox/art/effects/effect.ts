@@ -1,5 +1,5 @@
+import type { Bone, Motion, MotionKey } from "../figures/boneAnimation";
 import { type Figure, image } from "../figures/figure";
-import type { Bone, Motion, MotionKey } from "../figures/motion";
 
 /** Position and look of an effect's light at one moment. Omitted values have their defaults. */
 export interface Moment {

@@ -1,10 +1,10 @@
 /** Effects for finished tasks, and the chests that fly across the home screen. */
 import type { Figure } from "../figures/figure";
-import { draw, embedMarkup } from "../figures/limbNotation";
+import { draw, embedMarkup } from "../figures/figureNotation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
 import { effect, type Light } from "./effect";
-import { FULL_TURN, glowingFrame, pulsingGlow, rays, twinkle } from "./lights";
+import { FULL_TURN, glowingFrame, pulsingGlow, rays, twinkle } from "./effectElements";
 
 const GOLD = COLOR.bronzeLight;
 

@@ -1,7 +1,7 @@
 /** Light effects of the furnace, and of equipping an item. */
 import type { Figure } from "../figures/figure";
+import { draw } from "../figures/figureNotation";
 import { PIECE_HEIGHT } from "../figures/furnace";
-import { draw } from "../figures/limbNotation";
 import { COLOR, mix, QUALITY } from "../svg";
 import { type EffectAnimation, effect, effectAnimation, type Light } from "./effect";
 import {
@@ -17,7 +17,7 @@ import {
   shockwave,
   sparks,
   twinkle,
-} from "./lights";
+} from "./effectElements";
 
 const FIRE = "#FF9A4A";
 /**

@@ -1,10 +1,10 @@
 /** Animated effects of the home screen. */
 import type { Figure } from "../figures/figure";
-import { embedMarkup } from "../figures/limbNotation";
+import { embedMarkup } from "../figures/figureNotation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
 import { effect, effectAnimation, type Light, type Moment } from "./effect";
-import { during, flash, pulsingGlow, shockwave, sparks, twinkle } from "./lights";
+import { during, flash, pulsingGlow, shockwave, sparks, twinkle } from "./effectElements";
 
 const GOLD = COLOR.bronzeLight;
 const swing = (share: number, times = 1) => Math.sin(2 * Math.PI * times * share);

@@ -2,11 +2,19 @@
  * The character who fishes, with a bending rod, a line that follows its tip, and a hook to which the client attaches
  * the fish.
  */
-import { easeOut, times } from "../effects/lights";
+import { easeOut, times } from "../effects/effectElements";
+import {
+  type Motion,
+  type MotionKey,
+  mapValues,
+  matrix,
+  transformPoint,
+  wave,
+  waveMotion,
+} from "./boneAnimation";
 import { type Figure, figure, PUPPET_SCALE } from "./figure";
+import { PALETTE, type Pair } from "./figureNotation";
 import { EXPRESSION, human } from "./humans";
-import { PALETTE, type Pair } from "./limbNotation";
-import { type Motion, type MotionKey, mapValues, matrix, transformPoint, wave, waveMotion } from "./motion";
 
 /** Where the angler's feet and the fishing line's float are on the fishing screen, from its lower left corner. */
 export const FEET = { x: 168, y: 792 };

@@ -1,6 +1,6 @@
 import { bodyMotions, type Moves } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
-import { type Colors, readLimbs } from "./limbNotation";
+import { type Colors, readLimbs } from "./figureNotation";
 import { anchors, shadow } from "./shadowAndMarkerBones";
 
 export interface Animal {

@@ -2,9 +2,10 @@
  * Back decorations, such as wings. Each is drawn as its left half, starting at (0, 0); the right half is its mirror
  * image.
  */
+
+import { poseMotion, wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
-import { type Colors, readLimbs } from "./limbNotation";
-import { poseMotion, wave, waveMotion } from "./motion";
+import { type Colors, readLimbs } from "./figureNotation";
 
 interface Design {
   colors: Colors;

@@ -2,7 +2,7 @@
  * Movements of characters, monsters and animals. Each figure uses the parts for which it has bones. The bone "puppet"
  * moves everything except the shadow.
  */
-import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
+import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
 
 /**
  * Returns a figure's height while it hops: a jump in the first half of the cycle, and a rest on the ground in the

@@ -1,5 +1,4 @@
 import { svgDocument } from "../svg";
-import { bounds, type Limb, type Pair } from "./limbNotation";
 import {
   type Bone,
   FLASHES,
@@ -8,7 +7,8 @@ import {
   matrix,
   tracksWithSprings,
   transformPoint,
-} from "./motion";
+} from "./boneAnimation";
+import { bounds, type Limb, type Pair } from "./figureNotation";
 
 /** A picture of one part of a figure. `x` and `y`: offset of its upper left corner from the joint. */
 export interface Image {

@@ -1,11 +1,11 @@
 import { effect, type Light } from "../effects/effect";
-import { during, flash, moved, rays, sparks, shockwave as spreading } from "../effects/lights";
+import { during, flash, moved, rays, sparks, shockwave as spreading } from "../effects/effectElements";
 import { BREATH, FORCES, popAt, rattles, settling } from "../forgingTiming";
 import { COLOR } from "../svg";
+import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
+import { readLimbs } from "./figureNotation";
 import { POTS } from "./furnaceBodies";
-import { readLimbs } from "./limbNotation";
-import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./motion";
 
 export type FurnaceKind = keyof typeof POTS;
 export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];

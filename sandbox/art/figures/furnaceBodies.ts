@@ -2,7 +2,7 @@
  * Drawings of the furnaces. Each has its upper rim at y = -156 and its feet at 0. The part below -48 is hidden by a
  * button.
  */
-import type { Colors } from "./limbNotation";
+import type { Colors } from "./figureNotation";
 
 interface Pot {
   colors: Colors;

@@ -1,7 +1,7 @@
 /** The golden carp of the lantern pond, seen from above. It is about 300 long and swims to the right. */
-import { times } from "../scenery/painting";
+import { times } from "../scenery/landscapePainting";
 import { COLOR, line, paint, verticalGradient } from "../svg";
-import { draw } from "./limbNotation";
+import { draw } from "./figureNotation";
 
 const HEAD = 0.28;
 const WIDE = 44;

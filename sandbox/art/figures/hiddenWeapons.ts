@@ -1,7 +1,8 @@
 /** Hidden weapons, which float beside a hero's head. */
+
+import { wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
-import { readLimbs } from "./limbNotation";
-import { wave, waveMotion } from "./motion";
+import { readLimbs } from "./figureNotation";
 
 interface Design {
   drawing: string;

@@ -1,8 +1,8 @@
 import { mix, QUALITY } from "../svg";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
+import { type Colors, draw, PALETTE, readLimbs } from "./figureNotation";
 import { FACE, type HeadStyle, LOCKS, STYLES, type Style } from "./heads";
-import { type Colors, draw, PALETTE, readLimbs } from "./limbNotation";
 import { anchors, shadow } from "./shadowAndMarkerBones";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
 

@@ -1,5 +1,5 @@
 /** The lightning marten from the animals' den. */
-import { draw } from "./limbNotation";
+import { draw } from "./figureNotation";
 
 const HEAD = `
   shape #F6C24A M88 -34C78 -58 88 -70 100 -72C108 -66 112 -58 114 -50ZM132 -44C142 -66 158 -66 166 -58C168 -46 160 -34 152 -26Z

@@ -1,5 +1,5 @@
 /** A person who sits and meditates, seen from the front. 180 high, with the seat at (0, 0). */
-import { type Colors, draw } from "./limbNotation";
+import { type Colors, draw } from "./figureNotation";
 
 const SITTER = `
   shape sash M-26 -150C-50 -140 -44 -112 -62 -92L-50 -94L-46 -84C-32 -102 -34 -124 -22 -136Z

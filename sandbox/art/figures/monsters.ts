@@ -1,8 +1,8 @@
 import { bodyMotions, type Moves } from "./bodyMotions";
 import { DUNGEON_MONSTERS, type DungeonMonster } from "./dungeonMonsters";
 import { type Figure, figure } from "./figure";
+import { PALETTE, readLimbs } from "./figureNotation";
 import { EXPRESSION, human } from "./humans";
-import { PALETTE, readLimbs } from "./limbNotation";
 import { anchors, shadow } from "./shadowAndMarkerBones";
 
 export interface Monster {

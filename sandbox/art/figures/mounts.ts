@@ -1,8 +1,8 @@
 import type { Animal } from "./animalFigure";
 import { bodyMotions } from "./bodyMotions";
+import { type Motion, wave, waveMotion } from "./boneAnimation";
 import { figure } from "./figure";
-import { readLimbs } from "./limbNotation";
-import { type Motion, wave, waveMotion } from "./motion";
+import { readLimbs } from "./figureNotation";
 import { anchors, shadow } from "./shadowAndMarkerBones";
 
 interface Steed {

@@ -2,13 +2,13 @@
  * The giant monsters of the boss valleys, several times as tall as other figures. Each carries a piece of landscape.
  */
 
-import { glow, scatter, times } from "../scenery/painting";
+import { glow, scatter, times } from "../scenery/landscapePainting";
 import { bamboo, house, lantern, maple, pine } from "../scenery/props";
 import { seededRandom } from "../seededRandom";
 import { place, scaled } from "../svg";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
-import { type Colors, type Limb, PALETTE, readLimbs } from "./limbNotation";
+import { type Colors, type Limb, PALETTE, readLimbs } from "./figureNotation";
 import { anchors, shadow } from "./shadowAndMarkerBones";
 
 const CROWN = `

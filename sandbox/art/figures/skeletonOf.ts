@@ -6,8 +6,8 @@ import type {
 } from "../../../src/engine/skeleton/skeletonFormat";
 import { renderSvg } from "../render";
 import { packRegions, type Region } from "./atlas";
+import { EASING, type Motion, type MotionKey, mapValues } from "./boneAnimation";
 import type { Figure, Image } from "./figure";
-import { EASING, type Motion, type MotionKey, mapValues } from "./motion";
 import { WEAPON_DENSITY, WEAPON_ROOM } from "./weapons";
 
 export interface SkeletonAssets {

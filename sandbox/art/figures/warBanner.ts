@@ -1,6 +1,6 @@
+import { wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
-import { readLimbs } from "./limbNotation";
-import { wave, waveMotion } from "./motion";
+import { readLimbs } from "./figureNotation";
 
 const TASSEL = `
       line #FFE19A 2.5 M0 0L0 22

@@ -1,7 +1,7 @@
 /** Weapons in the hands of humans, and the light trails of their attacks. */
 import type { SvgPicture } from "../SvgPicture";
 import { place, svgDocument } from "../svg";
-import { type Colors, draw } from "./limbNotation";
+import { type Colors, draw } from "./figureNotation";
 
 export interface Weapon {
   /** Angle at which the weapon is held, in degrees from vertical. */

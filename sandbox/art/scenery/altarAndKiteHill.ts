@@ -1,8 +1,8 @@
 /** Backgrounds for hidden weapons (an altar room) and back decorations (a hill with kites). */
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { crane } from "./props";
 
 const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;

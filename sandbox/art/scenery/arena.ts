@@ -5,7 +5,7 @@ import { HEROES } from "../heroes";
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { post, roof } from "./buildings";
-import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { crane, lantern, pine } from "./props";
 
 const WIDTH = 720;

@@ -11,7 +11,7 @@ import {
   stars,
   times,
   wrapAround,
-} from "./painting";
+} from "./landscapePainting";
 import { bamboo, crane, type House, house, lanternPost, maple, pine, stone } from "./props";
 
 const [WIDTH, HEIGHT] = [MAP_WIDTH, 548];

@@ -1,6 +1,6 @@
 /** Buildings seen slightly from above. They have a dark outline, because players can tap them. */
 import { COLOR, disc, line, mix, paint } from "../svg";
-import { gradientShape, times } from "./painting";
+import { gradientShape, times } from "./landscapePainting";
 
 export interface Roof {
   /** Half the width of a roof at its eaves, and half the width of its ridge. */

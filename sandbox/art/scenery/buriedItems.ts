@@ -1,8 +1,8 @@
 /** Drawings of the items that are buried in the mine, each in a cell of 100 x 100. */
 import { type IconName, icon } from "../skin/icons";
 import { place, scaled } from "../svg";
+import { glow } from "./landscapePainting";
 import { crystals } from "./mineCells";
-import { glow } from "./painting";
 
 const shining = (name: IconName) => glow(50, 52, 58, 54, "#FFE08A/85") + place(14, 12, icon(name, 74));
 

@@ -1,6 +1,6 @@
 /** Landscapes that don't appear in chapters: those of the dungeons, the tower and the hunt for the wanted criminal. */
 
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, line, mix, place, scaled } from "../svg";
 import { CLOUD, type Mood } from "./battleMap";
@@ -14,7 +14,7 @@ import {
   scatter,
   times,
   wrapAround,
-} from "./painting";
+} from "./landscapePainting";
 import { house, maple, pine } from "./props";
 
 // Functions that draw mountains and similar shapes

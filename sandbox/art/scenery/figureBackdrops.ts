@@ -1,8 +1,8 @@
 /** Backgrounds for pets, mounts and other figures. Each kind has its own place. */
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { mirrored, place, scaled } from "../svg";
 import { framed } from "./framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { bamboo, crane, lantern, maple, stone } from "./props";
 
 const whole = (width: number, height: number) => `M0 0H${width}V${height}H0Z`;

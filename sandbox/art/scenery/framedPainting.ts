@@ -1,6 +1,6 @@
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { box, COLOR, paint, place } from "../svg";
-import { glow, gradientShape, times } from "./painting";
+import { glow, gradientShape, times } from "./landscapePainting";
 
 /**
  * A painting for a window's panel, with round corners and a bronze edge. Later layers are on top. Put whole figures

@@ -1,9 +1,9 @@
 /** The herb garden: plants, beds, and the buildings around them. */
 
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
-import { glow, gradientShape, mountainRange, scatter, times } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "./landscapePainting";
 import { bamboo, crane, maple, pine, stone } from "./props";
 
 // Plants: three kinds with four stages of growth, each with its foot at (0, 0)

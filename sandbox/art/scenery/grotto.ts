@@ -1,7 +1,7 @@
 /** The cave in which mounts are tamed. */
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, paint, place, scaled, verticalGradient } from "../svg";
-import { glow, gradientShape, mountainRange, times } from "./painting";
+import { glow, gradientShape, mountainRange, times } from "./landscapePainting";
 import { ellipse, flat, solid, stroke } from "./tappableObjects";
 
 const GLINT = "#A8FFF0";

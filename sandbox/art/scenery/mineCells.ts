@@ -1,9 +1,9 @@
 /** The cells of the mine: blocks of earth with uneven edges, one per cell. */
 
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { disc, line, paint, verticalGradient } from "../svg";
-import { glow, gradientShape, times } from "./painting";
+import { glow, gradientShape, times } from "./landscapePainting";
 
 export const CELL = 101;
 

@@ -1,10 +1,10 @@
 /** Notice boards for a window's panel, 664 wide. A character looks over the upper edge, and paper is pinned below. */
 import { figureMarkup, unarmed } from "../figures/figure";
+import { draw } from "../figures/figureNotation";
 import { type Hero, hero } from "../figures/humans";
-import { draw } from "../figures/limbNotation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { box, COLOR, disc, flipped, line, notchedLine, paint, place, scaled, verticalGradient } from "../svg";
-import { glow, gradientShape, times } from "./painting";
+import { glow, gradientShape, times } from "./landscapePainting";
 
 const WIDTH = 664;
 /** Colour of the notice board's lower end, into which long lists fade. */

@@ -1,7 +1,7 @@
 /** Objects in landscapes, each with its foot at (0, 0). */
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { COLOR, mix, place } from "../svg";
-import { parseRows, scatter, times } from "./painting";
+import { parseRows, scatter, times } from "./landscapePainting";
 
 /** A pine bent by the wind. `light` is the colour on top of its needles, for sun or snow. */
 export function pine(leaf: string, light = mix(leaf, "#FFFFFF", 0.16)) {

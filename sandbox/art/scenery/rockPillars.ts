@@ -1,6 +1,6 @@
 /** Rock pillars in the mist and the bridges between them, seen slightly from above. */
 import { COLOR, line, mix, paint, verticalGradient } from "../svg";
-import { gradientShape, times } from "./painting";
+import { gradientShape, times } from "./landscapePainting";
 
 type Land = Record<"rock" | "grass" | "leaf", string>;
 

@@ -1,7 +1,7 @@
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { WEAPONS } from "../figures/weapons";
 import { box, COLOR, flipped, line, paint, place, scaled, svgDocument } from "../svg";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "./painting";
+import { glow, gradientShape, mountainRange, scatter, stars, times } from "./landscapePainting";
 import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 

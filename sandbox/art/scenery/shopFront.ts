@@ -3,10 +3,10 @@
  * the goods.
  */
 import { type Figure, figureMarkup, unarmed } from "../figures/figure";
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { box, COLOR, line, mirrored, mix, notchedLine, paint, place, scaled, verticalGradient } from "../svg";
-import { glow, gradientShape, scatter, times } from "./painting";
+import { glow, gradientShape, scatter, times } from "./landscapePainting";
 import { lantern } from "./props";
 
 const WIDTH = 696;

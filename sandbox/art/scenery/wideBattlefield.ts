@@ -3,7 +3,7 @@ import { pictureWithScale, type SvgPicture } from "../SvgPicture";
 import { mix, place } from "../svg";
 import { FOREGROUND } from "./battleMap";
 import type { DungeonLandscape } from "./dungeonLandscapes";
-import { gradientShape, scatter } from "./painting";
+import { gradientShape, scatter } from "./landscapePainting";
 import { stone } from "./props";
 
 /** Height of the sky that a tall screen shows above the battlefield. */

@@ -2,7 +2,7 @@
 import { pictureWithScale } from "../SvgPicture";
 import { flipped, place, scaled } from "../svg";
 import { CLOUD } from "./battleMap";
-import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } from "./painting";
+import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } from "./landscapePainting";
 import { crane, house, lanternPost, pine } from "./props";
 import { skyLantern } from "./screenBackgrounds";
 

@@ -1,6 +1,6 @@
 /** The game's name, 炉火江湖, in brush calligraphy. */
 import { COLOR, paint, verticalGradient } from "../svg";
-import { parseRows, times } from "./painting";
+import { parseRows, times } from "./landscapePainting";
 
 /** Strokes of each character in a square of 100. Each point is given as x, y and width of the brush. */
 const NAME = [

@@ -1,7 +1,7 @@
 /** Icons from the set "game-icons" (CC BY 3.0, credits go to game-icons.net), coloured in the game's style. */
 import { icons as set } from "@iconify-json/game-icons";
 import { COLOR, scaled, verticalGradient } from "../svg";
-import { OWN_DRAWINGS } from "./ownDrawings";
+import { OWN_DRAWINGS } from "./additionalIcons";
 
 /** Colours of an icon, at its top and at its bottom. */
 const MATERIAL = {

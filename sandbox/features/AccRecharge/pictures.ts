@@ -1,8 +1,8 @@
 import { figureMarkup } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { line, place, scaled } from "../../art/svg";
 import { casket, glints, iconAt, shadow } from "../Gift/giftArt";

@@ -1,11 +1,18 @@
 /** Backgrounds (720 x 1280) of the egg game and the casket game, and pictures of closed and open eggs and caskets. */
 import { figureMarkup, unarmed } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { leaning } from "../../art/scenery/noticeBoard";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
 import { lantern, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART } from "../Gift/giftArt";

@@ -3,8 +3,8 @@
  * house.
  */
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/limbNotation";
-import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
+import { draw } from "../../art/figures/figureNotation";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, lanternPost, pine } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 

@@ -1,7 +1,7 @@
 /** Background of the river festivals, 720 x 1280. The screen adds stalls, lamps and visitors. */
 
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import {
   glow,
   gradientShape,
@@ -10,7 +10,7 @@ import {
   scatter,
   stars,
   times,
-} from "../../art/scenery/painting";
+} from "../../art/scenery/landscapePainting";
 import { house, maple, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";

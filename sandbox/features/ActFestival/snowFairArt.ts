@@ -3,8 +3,15 @@
  */
 
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/limbNotation";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import { draw } from "../../art/figures/figureNotation";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { house, lanternPost, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { line, scaled } from "../../art/svg";

@@ -5,10 +5,10 @@
 
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
-import { glow, scatter, times } from "../../art/scenery/painting";
+import { glow, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { COLOR, flipped, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { casket, GIFT_ART, iconAt } from "../Gift/giftArt";

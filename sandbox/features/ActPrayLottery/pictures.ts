@@ -1,9 +1,9 @@
-import { rays } from "../../art/effects/lights";
-import { draw } from "../../art/figures/limbNotation";
+import { rays } from "../../art/effects/effectElements";
+import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, framed } from "../../art/scenery/framedPainting";
+import { glow, times } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { glow, times } from "../../art/scenery/painting";
 import { disc, paint, place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";

@@ -1,8 +1,8 @@
 /** Background with the wishing tree on its hill, 720 x 1280. The screen adds prizes and moving parts. */
 
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/limbNotation";
-import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
+import { draw } from "../../art/figures/figureNotation";
+import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { line, scaled, verticalGradient } from "../../art/svg";

@@ -1,10 +1,10 @@
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { scaled } from "../../art/svg";
 

@@ -1,6 +1,6 @@
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { backdrop, framed } from "../../art/scenery/framedPainting";
-import { glow } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { place } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { island, lake, pad, RING, sea, seaIsland, shell, track } from "./treasureHuntArt";

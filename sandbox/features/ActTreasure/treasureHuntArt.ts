@@ -1,7 +1,14 @@
 /** Backgrounds of the treasure hunts: a mountain lake and the open sea, each with an island of light in the middle. */
 
-import { draw } from "../../art/figures/limbNotation";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import { draw } from "../../art/figures/figureNotation";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { crane, house, pine, stone } from "../../art/scenery/props";
 import { ellipse } from "../../art/scenery/tappableObjects";
 import { seededRandom } from "../../art/seededRandom";

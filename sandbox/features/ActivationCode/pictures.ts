@@ -1,4 +1,4 @@
-import { glow } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { vista } from "../Gift/shopBannerArt";

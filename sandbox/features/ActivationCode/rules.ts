@@ -1,7 +1,7 @@
 import { moneyAmount, type ResourceAmount, resEntries, rules, storedState } from "#rules";
 import { amountOf } from "../../currenciesAndMaterials";
 import { ownPlayer } from "../../servers/backend/login";
-import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
+import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/webAction";
 import { sendMail } from "../Email/rules";
 
 /** Gift codes in capitals. Not stored in a table, because clients download all tables. */

@@ -1,8 +1,15 @@
 import { bystander } from "../../art/figures/bystander";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { post, roof } from "../../art/scenery/buildings";
-import { bonsai, standingLamp } from "../../art/scenery/hall";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import { bonsai, standingLamp } from "../../art/scenery/fullScreenWindowBackground";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { house, lantern, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import {

@@ -1,9 +1,9 @@
 import { figureMarkup, unarmed } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, iconAt, shadow } from "../Gift/giftArt";

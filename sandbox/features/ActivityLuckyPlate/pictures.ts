@@ -1,8 +1,8 @@
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { railing } from "../../art/scenery/tappableObjects";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -12,7 +12,7 @@ import {
   SECOND_MS,
   storedState,
 } from "#rules";
-import { contentsAt } from "./wheel";
+import { contentsAt } from "./wheelPrizes";
 
 const day = storedState("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 

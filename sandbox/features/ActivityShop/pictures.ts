@@ -1,6 +1,6 @@
 import { hero } from "../../art/figures/humans";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { scatter } from "../../art/scenery/painting";
+import { scatter } from "../../art/scenery/landscapePainting";
 import { type Keeper, shopCase, shopHead } from "../../art/scenery/shopFront";
 import { GIFT_ART } from "../Gift/giftArt";
 

@@ -2,7 +2,7 @@ import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figur
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { box, COLOR, paint, scaled, svgDocument } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 340];

@@ -1,5 +1,5 @@
 /** Avatar frames, 104 x 104. They leave the middle free for the avatar, which has a radius of 35. */
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { COLOR, disc, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
 export const FRAME_SIZE = 104;

@@ -1,5 +1,5 @@
 import { AppearanceType as Kind } from "../../../src/GamePackage/Configs/GameDefType/AppearanceType";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { WEAPONS as DRAWINGS, type WeaponKind, weaponPicture } from "../../art/figures/weapons";
 import { portraits } from "../../art/portraits";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";

@@ -1,6 +1,13 @@
 /** Pictures of the ladder's ranking, a tower at night. */
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { lantern, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 

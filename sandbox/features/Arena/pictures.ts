@@ -1,12 +1,12 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { tribune } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framedPainting";
+import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
 import { box, COLOR, line, notchedLine, paint, place, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./ladderArt";
-import { tablet } from "./rankTabletArt";
+import { tablet } from "./rankTierIcons";
 import { DANS } from "./rankTiers";
 
 /** How far the ladder's background extends above and below the designed screen height of 1280, in px. */

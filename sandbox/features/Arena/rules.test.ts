@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMonday, RankType, SECOND_MS, TestType } from "#rules";
 import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { LadderMail, TICKETS } from "./ladder";
+import { LadderMail, TICKETS } from "./ladderRewards";
 import { ladderGroupOf } from "./season";
 
 const TICKET = goods.ladderTickets.code;

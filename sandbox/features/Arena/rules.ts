@@ -26,7 +26,7 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import { rankRow } from "../Rank/leaderboards";
 import { applyDuelScores, isInGroup, UNCHANGED_SCORES } from "./contestGroups";
-import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladder";
+import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladderRewards";
 import { DANS } from "./rankTiers";
 import {
   Claim,

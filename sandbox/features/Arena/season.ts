@@ -17,7 +17,7 @@ import {
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { type ContestGroup, contestGroups, createGroup, groupRanking } from "./contestGroups";
-import { dans, LadderMail } from "./ladder";
+import { dans, LadderMail } from "./ladderRewards";
 import { DANS } from "./rankTiers";
 
 /** At the end of a ladder season no fights are allowed for this long, in ms. */

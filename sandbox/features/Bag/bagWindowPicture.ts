@@ -1,6 +1,6 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, svgDocument, verticalGradient } from "../../art/svg";

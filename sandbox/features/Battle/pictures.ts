@@ -2,7 +2,7 @@ import { figureBounds, figureMarkup } from "../../art/figures/figure";
 import { monster } from "../../art/figures/monsters";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { onlookers } from "../../art/scenery/arena";
-import { glow, gradientShape, times } from "../../art/scenery/painting";
+import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
 import { flat, solid, stoneLamp } from "../../art/scenery/tappableObjects";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, disc, flipped, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";

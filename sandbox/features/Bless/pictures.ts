@@ -1,6 +1,6 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, scatter } from "../../art/scenery/painting";
+import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import type { IconName } from "../../art/skin/icons";

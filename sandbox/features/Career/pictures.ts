@@ -1,11 +1,11 @@
 import { CAREER_FIGURES, careerFigure, careerWeapon } from "../../art/careerFigures";
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { HEROES } from "../../art/heroes";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, house, lanternPost, maple, pine } from "../../art/scenery/props";
 import { cutOut } from "../../art/skin/icons";
 import { COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -1,5 +1,5 @@
 import { MOOD_NAMES, MOODS, type MoodName, paintLayer, paintSky } from "../../art/scenery/battleMap";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, house } from "../../art/scenery/props";
 import { bridge, ground, terrace } from "../../art/scenery/rockPillars";
 import { icon } from "../../art/skin/icons";

@@ -17,7 +17,7 @@ import {
 import { BOSS_FIGHT_ID_OFFSET } from "../../../src/GamePackage/Game/Modules/Chapter/sharedWithServer";
 import { CHAPTERS, goldPerMinute, staminaPerMinute } from "../../balance";
 import { checkWin, totalMonsterHp } from "../Battle/cheatChecks";
-import { addTime, collect, countTime, idleState, incomeOf, preview, spareSeconds } from "./idle";
+import { addTime, collect, countTime, idleState, incomeOf, preview, spareSeconds } from "./idleIncome";
 import { chapterProgress, currentChapterFight } from "./progress";
 
 const [WON, LOST] = [1, 2];

@@ -1,6 +1,6 @@
 import type { SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, pine, stone } from "../../art/scenery/props";
 import { line } from "../../art/svg";
 

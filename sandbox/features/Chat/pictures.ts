@@ -1,6 +1,6 @@
 import { clipped } from "../../art/portraits";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { stars } from "../../art/scenery/painting";
+import { stars } from "../../art/scenery/landscapePainting";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, ring, verticalGradient } from "../../art/svg";
 import { bubbles } from "./art/bubbles";

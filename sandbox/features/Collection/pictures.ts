@@ -1,7 +1,7 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo, lantern } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";
 import { TREASURE_SKILLS } from "../Battle/skills/catalogue";

@@ -1,5 +1,5 @@
 /** The drawing of each treasure, in the order of the treasures' table. Each is within 50 units of its centre. */
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 
 const COLORS = {
   jade: "#5CC4A0",

@@ -1,7 +1,7 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { icon } from "../../art/skin/icons";
 import { disc, line, mirrored, place } from "../../art/svg";
 

@@ -1,11 +1,11 @@
 import { mapFiles } from "../../art/backgrounds";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { glow } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { ICON_NAMES, icon } from "../../art/skin/icons";
 import { place } from "../../art/svg";
 import { goods } from "../../currenciesAndMaterials";
-import { copies, trial } from "./copies";
-import { bossPortrait, landscapeCard, rowFiles } from "./copyArt";
+import { bossPortrait, landscapeCard, rowFiles } from "./dungeonArt";
+import { copies, trial } from "./dungeons";
 
 const POPUP = [548, 240] as const;
 

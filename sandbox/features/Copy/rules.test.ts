@@ -5,7 +5,7 @@ import { goods } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { grades } from "../Privilege/cards";
-import { stages } from "./copies";
+import { stages } from "./dungeons";
 
 const { Copy1, Copy2, Copy4, MountCopy, BossReward } = CopyType;
 const TICKET = goods.bossCopyTickets.code;

@@ -20,7 +20,7 @@ import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType"
 import { OFFERED_SKILL_COUNT } from "../../../src/GamePackage/Game/Modules/Copy/sharedWithServer";
 import { COPY_LEVELS, copyChapter, damageAt, oneTo, opensAt, stepAt } from "../../balance";
 import { checkSingleTargetDamage, checkWin } from "../Battle/cheatChecks";
-import { levelCopies, MOUNT_WAVES, trial } from "./copies";
+import { levelCopies, MOUNT_WAVES, trial } from "./dungeons";
 import { refillTickets } from "./tickets";
 
 /** Actions of the dungeons' test command. */

@@ -2,7 +2,7 @@ import { figureMarkup } from "../../art/figures/figure";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage } from "../../art/scenery/arena";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lantern, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";

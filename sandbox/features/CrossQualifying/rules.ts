@@ -35,7 +35,7 @@ import {
   leaveMatch,
   placingOf,
   startMatch,
-} from "./positioning";
+} from "./positioningMatches";
 import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stageCalendar";
 import { finalRanking, settleStage, signUp, stageOf } from "./stageEnd";
 import { contestState, stageGroupOf, stageGroups } from "./stageGroups";

@@ -1,5 +1,5 @@
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, house, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, paint, scaled } from "../../art/svg";
 

@@ -1,7 +1,7 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { gradientShape, scatter } from "../../art/scenery/painting";
+import { gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -1,7 +1,7 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { scatter } from "../../art/scenery/painting";
+import { scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, place, scaled } from "../../art/svg";
 import { iconAt, shadow } from "../Gift/giftArt";

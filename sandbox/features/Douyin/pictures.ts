@@ -1,11 +1,11 @@
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { lamp, postAt, solid } from "../../art/scenery/tappableObjects";
 import { place, scaled } from "../../art/svg";

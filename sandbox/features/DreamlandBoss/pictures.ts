@@ -1,14 +1,14 @@
 import { figureBounds, figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { monster } from "../../art/figures/monsters";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { flat } from "../../art/scenery/tappableObjects";
 import { wideBattlefield } from "../../art/scenery/wideBattlefield";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { bossPortrait, landscapeCard } from "../Copy/copyArt";
+import { bossPortrait, landscapeCard } from "../Copy/dungeonArt";
 import { portal } from "../Guild/art/buildings";
 import { COURT, court } from "../Guild/art/court";
 

@@ -19,8 +19,8 @@ import { deliver, newMessage } from "../Chat/messages";
 import { guildIdOf, guildOf, membersOf } from "../Guild/guilds";
 import { rankRow } from "../Rank/leaderboards";
 import { DREAM_FIGHT, PARTY } from "./dreamlandBossBalance";
+import { brokenBy, dreamOf } from "./fightEnd";
 import { botParticipants, dreams, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
-import { brokenBy, dreamOf } from "./settlement";
 
 /** Name of the alarm at which a fight against the Dreamland boss is settled. */
 const SETTLE = "DreamlandBoss.settle";

@@ -1,7 +1,14 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { sharpPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
 import { place, scaled } from "../../art/svg";
 import { elixirs } from "./elixirs";

@@ -1,6 +1,6 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 

@@ -1,6 +1,6 @@
 /** Drawings of the equipment for each slot, and of the weapons of the three career lines. */
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { bounds, type Colors, draw, split } from "../../art/figures/limbNotation";
+import { bounds, type Colors, draw, split } from "../../art/figures/figureNotation";
 import { COLOR, place, scaled } from "../../art/svg";
 
 /** Colours of the materials in drawings of equipment, which don't depend on a piece's quality. */

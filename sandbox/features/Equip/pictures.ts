@@ -1,7 +1,7 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { icon } from "../../art/skin/icons";
 import {
   box,

@@ -1,7 +1,7 @@
 import { hero } from "../../art/figures/humans";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { glow, gradientShape, mountainRange, scatter, sunbeams } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { glow, gradientShape, mountainRange, scatter, sunbeams } from "../../art/scenery/painting";
 import { house, lantern, maple, pine } from "../../art/scenery/props";
 import { shopFront } from "../../art/scenery/shopFront";
 import { type IconName, icon } from "../../art/skin/icons";

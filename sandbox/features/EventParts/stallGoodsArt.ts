@@ -1,4 +1,4 @@
-import { scatter } from "../../art/scenery/painting";
+import { scatter } from "../../art/scenery/landscapePainting";
 import { GIFT_ART } from "../Gift/giftArt";
 
 /** Goods at the left and right edge of a seller's board. */

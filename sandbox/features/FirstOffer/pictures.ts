@@ -1,6 +1,6 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, scatter } from "../../art/scenery/painting";
+import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { place, scaled } from "../../art/svg";
 import { GIFT_ART, glints, iconAt, shadow } from "../Gift/giftArt";
 import { vista } from "../Gift/shopBannerArt";

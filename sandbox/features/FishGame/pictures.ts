@@ -1,18 +1,18 @@
-import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPicture";
+import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishSize";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
 import { figureMarkupAt } from "../../art/figures/figure";
-import { bounds, draw, type Pair } from "../../art/figures/limbNotation";
+import { bounds, draw, type Pair } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { stone } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { FISH, type FishName, leaping, silhouette } from "./fishes";
+import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./fishingPlaceArt";
+import { allFish } from "./fishPlacesAndBaits";
 import { GREEN, RED } from "./lineTensionGauge";
-import { allFish } from "./species";
-import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./waterArt";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
 

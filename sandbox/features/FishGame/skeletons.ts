@@ -14,10 +14,10 @@ import {
   spot,
   times,
   twinkle,
-} from "../../art/effects/lights";
+} from "../../art/effects/effectElements";
 import { angler } from "../../art/figures/angler";
 import type { Figure } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { seededRandom } from "../../art/seededRandom";
 import { COLOR } from "../../art/svg";
 import { silhouette } from "./fishes";

@@ -1,10 +1,17 @@
 import { figureMarkup, unarmed } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { picturesByKey, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { lantern, maple } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";

@@ -1,5 +1,5 @@
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { box, COLOR, paint } from "../../art/svg";
 

@@ -2,7 +2,7 @@ import { bystander } from "../../art/figures/bystander";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { roof } from "../../art/scenery/buildings";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo } from "../../art/scenery/props";
 import {
   ellipse,

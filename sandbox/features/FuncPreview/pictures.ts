@@ -1,5 +1,5 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, house, pine, stone } from "../../art/scenery/props";
 import { disc, line, scaled } from "../../art/svg";
 

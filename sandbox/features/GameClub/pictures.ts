@@ -1,13 +1,13 @@
 import { bystander } from "../../art/figures/bystander";
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { kiteHill } from "../../art/scenery/altarAndKiteHill";
 import { glade, pasture } from "../../art/scenery/figureBackdrops";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane, house, lantern, maple, pine, stone } from "../../art/scenery/props";
 import { scaled, svgDocument } from "../../art/svg";
 

@@ -1,5 +1,5 @@
 import { grant, refuse, requireOpen, rules, showReward, storedState } from "#rules";
-import type { WebAction } from "../../servers/backend/web";
+import type { WebAction } from "../../servers/backend/webAction";
 import { clubContent } from "./clubContent";
 
 const club = storedState("GameClub", () => ({

@@ -1,8 +1,8 @@
 /** Small pictures of the shop's goods. The origin is the middle of the base; at most 160 wide and 150 high. */
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
-import { glow, scatter } from "../../art/scenery/painting";
+import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";

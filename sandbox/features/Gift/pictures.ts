@@ -2,7 +2,7 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { scatter, times } from "../../art/scenery/painting";
+import { scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -1,7 +1,7 @@
 /** Banners at the top of the shop's screens: a quiet market in the mountains. */
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
 import { box, COLOR, mix, paint, place, verticalGradient } from "../../art/svg";
 import type { Hue } from "./gifts";

@@ -10,9 +10,9 @@ import {
   pulsingGlow,
   sparks,
   twinkle,
-} from "../../art/effects/lights";
+} from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 
 /** Tilt of the blade in degrees; its hilt points to the upper right. */
 const TILT = 38;

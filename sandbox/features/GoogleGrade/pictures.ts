@@ -3,9 +3,9 @@ import { figureMarkup } from "../../art/figures/figure";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { pine, stone } from "../../art/scenery/props";
-import { star } from "../../art/skin/cells";
+import { star } from "../../art/skin/itemCellFrames";
 import { scaled } from "../../art/svg";
 
 /** Picture for the rating window: two people counting the stars. */

@@ -1,8 +1,15 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars, sunbeams } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  sunbeams,
+} from "../../art/scenery/landscapePainting";
 import { crane, pine } from "../../art/scenery/props";
 import { stroke } from "../../art/scenery/tappableObjects";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";

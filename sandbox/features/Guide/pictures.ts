@@ -1,5 +1,5 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { box, COLOR, disc, line, paint } from "../../art/svg";
 
 /** The tip of a tutorial guide's speech bubble, 28 x 18 px. Its open side covers the bubble's border. */

@@ -7,7 +7,7 @@ import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonT
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
 import { goods } from "../../currenciesAndMaterials";
-import { copies } from "../Copy/copies";
+import { copies } from "../Copy/dungeons";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";
 import t_Task from "../MainTask/tables/t_Task";
 import { FIRST_SUMMON } from "../MainTask/taskTemplates";

@@ -10,8 +10,8 @@ import {
   type Player,
   SECOND_MS,
 } from "#rules";
+import { greetNewMember } from "./botGuildChat";
 import { BOTS_JOIN_AFTER_CHAPTER } from "./botGuilds";
-import { greetNewMember } from "./guildChat";
 import {
   guildIdOf,
   guilds,

@@ -3,8 +3,8 @@ import { WEAPON_ROOM } from "../../art/figures/weapons";
 import { HEROES } from "../../art/heroes";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { glow } from "../../art/scenery/painting";
 import { brackets, flat, lattice, postAt, solid, stroke } from "../../art/scenery/tappableObjects";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
@@ -34,7 +34,7 @@ import {
   helpers,
   neighbour,
   visitors,
-} from "./art/scenes";
+} from "./art/windowBackgrounds";
 
 /** The guild emblems, in the order of the numbers by which guilds store them. */
 const emblems = Object.keys(EMBLEMS) as Emblem[];

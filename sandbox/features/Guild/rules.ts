@@ -29,8 +29,8 @@ import {
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
+import { recentBotMessages, startGuildChat } from "./botGuildChat";
 import { addBotContributions, DONATION_EXP, updateBotGuilds } from "./botGuilds";
-import { recentBotMessages, startGuildChat } from "./guildChat";
 import { guildRanking } from "./guildRanking";
 import {
   briefOf,
@@ -54,7 +54,6 @@ import {
   tellGuild,
   tellPlayer,
 } from "./guilds";
-import { askForHelp, giveHelp } from "./help";
 import {
   acceptApplicant,
   addMember,
@@ -63,6 +62,7 @@ import {
   tellMembershipNotice,
 } from "./joining";
 import { trialStateOf } from "./memberTrialState";
+import { askForHelp, giveHelp } from "./mutualHelp";
 import { TRIAL_TICKETS } from "./trialBalance";
 
 const EMBLEMS = 5;

@@ -1,10 +1,10 @@
 import { mapFiles } from "../../art/backgrounds";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, times } from "../../art/scenery/painting";
+import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
 import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/tappableObjects";
 import { COLOR, disc, paint, place } from "../../art/svg";
-import { landscapeCard } from "../Copy/copyArt";
+import { landscapeCard } from "../Copy/dungeonArt";
 
 /** The wooden frame from which the bell of the guild's trial hangs. */
 const belfry = () =>

@@ -1,6 +1,6 @@
 import type { SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, times } from "../../art/scenery/painting";
+import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
 import { flat, lamp, solid, stroke } from "../../art/scenery/tappableObjects";
 import { disc, mix, paint, place, scaled } from "../../art/svg";
 import { rolls } from "../Guild/art/buildings";

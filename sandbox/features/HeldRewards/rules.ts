@@ -23,8 +23,8 @@ import {
 } from "../../balance";
 import { codesOf } from "../../currenciesAndMaterials";
 import { sendMail } from "../Email/rules";
+import { REWARD_KEPT_TIP } from "./heldRewardTip";
 import { HANDED_OUT } from "./rows/t_Mail";
-import { REWARD_KEPT_TIP } from "./tipIds";
 
 const store = storedState("Storehouse", () => ({ kept: resEntries([]) }));
 

@@ -1,7 +1,7 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, pine } from "../../art/scenery/props";
 import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";

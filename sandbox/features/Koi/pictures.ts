@@ -4,7 +4,7 @@ import { hero } from "../../art/figures/humans";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { backdrop, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -1,10 +1,17 @@
 /** Background of the lamp pond, 720 x 1280: a pond at dusk with a pavilion. The screen adds the lamps. */
 
 import { figureMarkup, unarmed } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { maple, pine, stone } from "../../art/scenery/props";
 import { brackets, lamp, solid } from "../../art/scenery/tappableObjects";
 import { seededRandom } from "../../art/seededRandom";

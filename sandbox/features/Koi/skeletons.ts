@@ -1,10 +1,18 @@
 /** Animations of the lamp pond: a lamp lights up, and a carp swims along a line. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
-import { during, flash, moved, pulsingGlow, shockwave, sparks, twinkle } from "../../art/effects/lights";
+import {
+  during,
+  flash,
+  moved,
+  pulsingGlow,
+  shockwave,
+  sparks,
+  twinkle,
+} from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { goldenCarp } from "../../art/figures/goldenCarp";
-import { draw } from "../../art/figures/limbNotation";
 import { scaled } from "../../art/svg";
 
 const GOLD = "#FFE19A";

@@ -1,17 +1,17 @@
 import { scenes } from "../../art/backgrounds";
 import { bystander } from "../../art/figures/bystander";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { pictures as shared } from "../../art/pictures";
 import { clipped, face } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { house, lantern, lanternPost, pine, stone } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { COLOR, disc, mix, paint, place, scaled } from "../../art/svg";
 import { letter } from "../Email/pictures";
 import { vista } from "../Gift/shopBannerArt";
-import { desk } from "../Guild/art/scenes";
+import { desk } from "../Guild/art/windowBackgrounds";
 
 /**
  * The login screen appears before the pictures that all screens share have been loaded. So it has two packages of its

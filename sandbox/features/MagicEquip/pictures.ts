@@ -1,6 +1,6 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, stars, times } from "../../art/scenery/painting";
+import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePainting";
 import { cutOut } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./pieces";

@@ -1,6 +1,6 @@
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, verticalGradient } from "../../art/svg";

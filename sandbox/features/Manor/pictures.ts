@@ -1,5 +1,5 @@
 import { bystander } from "../../art/figures/bystander";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
@@ -13,7 +13,7 @@ import {
   wheel,
   wheelStand,
 } from "../../art/scenery/garden";
-import { gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";

@@ -13,10 +13,10 @@ import {
   splash,
   times,
   twinkle,
-} from "../../art/effects/lights";
+} from "../../art/effects/effectElements";
 import { type Figure, image } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { BASKET, bloom, fruit, scarecrow, wheel, wheelStand } from "../../art/scenery/garden";
 import { COLOR } from "../../art/svg";
 

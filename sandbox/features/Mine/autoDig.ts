@@ -14,7 +14,7 @@ import {
   roomAt,
   SHOVEL,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import { prizesOf, worthOf } from "./finds";
+import { prizesOf, worthOf } from "./buriedPrizes";
 
 /** Returns the slots of the mine's open rooms that still hold a prize. `place` is the room's last cell. */
 export const openSlots = (ground: Ground) =>

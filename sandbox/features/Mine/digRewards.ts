@@ -10,7 +10,7 @@ import {
   SHOVEL,
 } from "../../../src/GamePackage/Game/Digging/ground";
 import { goods } from "../../currenciesAndMaterials";
-import { heapAt, PRIZES, type Prize, prizesOf } from "./finds";
+import { heapAt, PRIZES, type Prize, prizesOf } from "./buriedPrizes";
 
 type Entry = Records["MineRewardEntry"];
 

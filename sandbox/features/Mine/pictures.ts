@@ -1,10 +1,10 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { martenFace } from "../../art/figures/marten";
 import { clipped } from "../../art/portraits";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { BURIED_ITEMS, glitter } from "../../art/scenery/buriedItems";
+import { glow, scatter, times } from "../../art/scenery/landscapePainting";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor, split } from "../../art/scenery/mineCells";
-import { glow, scatter, times } from "../../art/scenery/painting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -30,7 +30,7 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/items";
 import { payFor } from "../Recharge/testing";
 import { startResearch } from "../Research/researchState";
-import { depthAt, prizesOf, ROOMS } from "./finds";
+import { depthAt, prizesOf, ROOMS } from "./buriedPrizes";
 import { groundOf, shaft } from "./shaft";
 
 const CODES = { 1: ITEM_CODE.shovel, 2: ITEM_CODE.rocket, 3: ITEM_CODE.bomb };

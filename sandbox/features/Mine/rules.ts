@@ -23,8 +23,8 @@ import {
 import { AUTO_MINING_DEPTH } from "../../../src/GamePackage/Game/Modules/Mine/sharedWithServer";
 import { opensAt } from "../../balance";
 import { nextBlow } from "./autoDig";
+import { depthAt, isTool, prizesOf } from "./buriedPrizes";
 import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./digRewards";
-import { depthAt, isTool, prizesOf } from "./finds";
 import { dig, groundOf, shaft, startShaft } from "./shaft";
 import {
   earnByVideo,

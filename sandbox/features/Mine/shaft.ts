@@ -13,7 +13,7 @@ import {
   ROOM_SHAPES,
   withOpenRooms,
 } from "../../../src/GamePackage/Game/Digging/ground";
-import { BRICKS, ROOMS } from "./finds";
+import { BRICKS, ROOMS } from "./buriedPrizes";
 
 /** Fewest and most rows of bricks between two rooms in the mine. */
 const BETWEEN_ROOMS = [3, 5] as const;

@@ -1,11 +1,20 @@
 /** Animations of the mine: the workers, breaking bricks and explosions. */
 
 import { type EffectAnimation, effect, effectAnimation, type Light } from "../../art/effects/effect";
-import { during, flash, moved, shockwave, smoke, sparks, splash, star } from "../../art/effects/lights";
+import {
+  during,
+  flash,
+  moved,
+  shockwave,
+  smoke,
+  sparks,
+  splash,
+  star,
+} from "../../art/effects/effectElements";
+import type { Motion, MotionKey } from "../../art/figures/boneAnimation";
 import type { Figure } from "../../art/figures/figure";
+import { draw, embedMarkup } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw, embedMarkup } from "../../art/figures/limbNotation";
-import type { Motion, MotionKey } from "../../art/figures/motion";
 import { icon } from "../../art/skin/icons";
 import { COLOR } from "../../art/svg";
 

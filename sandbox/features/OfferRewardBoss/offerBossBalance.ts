@@ -20,7 +20,7 @@ import {
   roundToSignificant,
 } from "../../balance";
 import { amountOf, dailyPay } from "../../currenciesAndMaterials";
-import { copyFightId } from "../Copy/copies";
+import { copyFightId } from "../Copy/dungeons";
 
 export const COPY = CopyType.BossReward;
 export const FIGHT = copyFightId(COPY, 1);

@@ -1,11 +1,11 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { tribune } from "../../art/scenery/arena";
+import { glow, gradientShape, mountainRange, stars } from "../../art/scenery/landscapePainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { glow, gradientShape, mountainRange, stars } from "../../art/scenery/painting";
 import { wideBattlefield } from "../../art/scenery/wideBattlefield";
 import { place } from "../../art/svg";
-import { landscapeCard, rowFiles } from "../Copy/copyArt";
+import { landscapeCard, rowFiles } from "../Copy/dungeonArt";
 import { COPY } from "./offerBossBalance";
 
 export const files: Record<string, SvgPicture> = {

@@ -1,11 +1,11 @@
-import { star } from "../../art/effects/lights";
+import { star } from "../../art/effects/effectElements";
 import { figureMarkup } from "../../art/figures/figure";
 import { mount } from "../../art/figures/mounts";
 import { HEROES } from "../../art/heroes";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { cavern, grotto, nook, pedestalRock } from "../../art/scenery/grotto";
-import { glow, gradientShape, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -1,11 +1,11 @@
 import { mapFiles } from "../../art/backgrounds";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
-import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { crane, house, lanternPost, pine } from "../../art/scenery/props";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
-import { landscapeCard } from "../Copy/copyArt";
+import { landscapeCard } from "../Copy/dungeonArt";
 
 /** How many px the tower's background extends above and below the design's screen. */
 const [ABOVE, BELOW] = [400, 40];

@@ -1,6 +1,6 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, house, stone } from "../../art/scenery/props";
 import { box, COLOR, paint, scaled, verticalGradient } from "../../art/svg";
 

@@ -18,7 +18,7 @@ import {
   MAX_PLAYER_NAME_LENGTH,
 } from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
-import { showBody } from "../Career/heroBody";
+import { showBody } from "../Career/careerAndBody";
 import { panelOf } from "./panel";
 
 /** Allowed values for a player's sex: male, female, not specified. */

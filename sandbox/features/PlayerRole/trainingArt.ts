@@ -1,6 +1,6 @@
 import { meditator } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, stars } from "../../art/scenery/painting";
+import { glow, gradientShape, stars } from "../../art/scenery/landscapePainting";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /**

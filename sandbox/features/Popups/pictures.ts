@@ -1,6 +1,6 @@
 import { bystander } from "../../art/figures/bystander";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { plaque, titleClouds } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import {

@@ -1,8 +1,8 @@
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, scatter } from "../../art/scenery/painting";
+import { glow, scatter } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
-import { star } from "../../art/skin/cells";
 import { mist } from "../../art/skin/frames";
+import { star } from "../../art/skin/itemCellFrames";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
 import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftArt";
 import { ground, vista } from "../Gift/shopBannerArt";

@@ -1,8 +1,8 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
 
 const BOLT = "M0 0L-18 60L8 74L-22 150L-6 158L-30 230M8 74L40 120L34 156";

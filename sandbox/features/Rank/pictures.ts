@@ -3,7 +3,14 @@ import { pictures } from "../../art/pictures";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { crane, house, pine } from "../../art/scenery/props";
 import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 

@@ -17,7 +17,7 @@ import {
   stars,
   sunbeams,
   times,
-} from "../../art/scenery/painting";
+} from "../../art/scenery/landscapePainting";
 import { lantern, pine } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";

@@ -4,7 +4,7 @@ import { moneyAmount, type Player, Refusal, storedState } from "#rules";
 import { settings } from "../../../src/settings";
 import { ownPlayer } from "../../servers/backend/login";
 import { saveSubmission } from "../../servers/backend/saveSubmission";
-import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/web";
+import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/webAction";
 import type { Order } from "../../servers/worldState";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";

@@ -1,6 +1,6 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { type IconName, icon } from "../../art/skin/icons";

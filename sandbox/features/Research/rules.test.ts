@@ -12,7 +12,7 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { type IdleMode, incomeOf } from "../Chapter/idle";
+import { type IdleMode, incomeOf } from "../Chapter/idleIncome";
 import { shovelCap } from "../Mine/tools";
 import { secondsFor, startResearch } from "./researchState";
 

@@ -4,8 +4,8 @@
  */
 
 import { panorama } from "../../art/backgrounds";
-import { draw } from "../../art/figures/limbNotation";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { draw } from "../../art/figures/figureNotation";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const FAR = 470;

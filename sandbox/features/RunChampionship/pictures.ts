@@ -5,7 +5,7 @@ import { framed } from "../../art/scenery/framedPainting";
 import { icon } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { rowFiles } from "../Copy/copyArt";
+import { rowFiles } from "../Copy/dungeonArt";
 import { casket, glints, shadow } from "../Gift/giftArt";
 import { badge, glare, plate, start, thermometer, trackAtNoon } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";

@@ -18,7 +18,7 @@ import {
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
-import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./killRewards";
+import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./killRewardBalance";
 import { paidKillsPerDay, pushSummary, sceneBossState, scheduleFollowerNotices } from "./playerState";
 import { fightersOf, tellPlayers, visitOf, visitors } from "./playersInValleys";
 import { SPOILS } from "./rows/t_Mail";

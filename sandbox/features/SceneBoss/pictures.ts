@@ -1,20 +1,20 @@
 import { type Figure, figureBounds, figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { monster } from "../../art/figures/monsters";
 import { sceneBoss } from "../../art/figures/sceneBosses";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape } from "../../art/scenery/painting";
-import { portraitGround, portraitRing } from "../../art/skin/cells";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
+import { portraitGround, portraitRing } from "../../art/skin/itemCellFrames";
 import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
-import { portraitOf, rowGround } from "../Copy/copyArt";
+import { portraitOf, rowGround } from "../Copy/dungeonArt";
 import { FIELD, field, underMoreSky, valleyMap, vista } from "./art/land";
 import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
-import { keeperTitle } from "./killRewards";
+import { keeperTitle } from "./killRewardBalance";
 import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
 
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>

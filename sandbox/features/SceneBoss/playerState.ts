@@ -1,7 +1,7 @@
 /** A player's state in the boss valleys: today's kills, and the bosses that they follow. */
 import { byId, MINUTE_MS, measure, onlineJob, type Player, type Realm, SECOND_MS, storedState } from "#rules";
 import { bossLifeOf } from "./bossLives";
-import { KILLS } from "./killRewards";
+import { KILLS } from "./killRewardBalance";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
 /**

@@ -1,9 +1,9 @@
 /** Effects in the boss valleys. */
 
 import { effect, effectAnimation } from "../../art/effects/effect";
-import { pulsingGlow, risingStreaks } from "../../art/effects/lights";
+import { pulsingGlow, risingStreaks } from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
-import { embedMarkup } from "../../art/figures/limbNotation";
+import { embedMarkup } from "../../art/figures/figureNotation";
 import { icon } from "../../art/skin/icons";
 import { COLOR } from "../../art/svg";
 

@@ -4,7 +4,7 @@ import type { MonsterKind } from "../../art/figures/monsters";
 import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";
 import type { IconName } from "../../art/skin/icons";
 import { damageAt, levelAt, opensAt, roundToSignificant } from "../../balance";
-import { copyFightId } from "../Copy/copies";
+import { copyFightId } from "../Copy/dungeons";
 
 export const COPY = CopyType.SceneBossCopy;
 /** Scene type of all boss valleys: they are shared by several servers. */

@@ -1,8 +1,9 @@
 /** Animated figures of the power-saving screen's slider: the running hero, and the monsters that fall. */
+
+import type { Motion, MotionKey } from "../../art/figures/boneAnimation";
 import type { Figure } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
-import type { Motion, MotionKey } from "../../art/figures/motion";
 
 const FALL_SECONDS = 0.4;
 

@@ -1,6 +1,6 @@
 /** Background of the seven-day sign-in: a mountain path at daybreak. 720 x 1280, with more below for tall screens. */
 
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import {
   glow,
   gradientShape,
@@ -9,7 +9,7 @@ import {
   scatter,
   stars,
   times,
-} from "../../art/scenery/painting";
+} from "../../art/scenery/landscapePainting";
 import { crane, maple, pine, stone } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { line, scaled, verticalGradient } from "../../art/svg";

@@ -1,8 +1,8 @@
-import { rays } from "../../art/effects/lights";
-import { draw } from "../../art/figures/limbNotation";
+import { rays } from "../../art/effects/effectElements";
+import { draw } from "../../art/figures/figureNotation";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop } from "../../art/scenery/framedPainting";
-import { glow } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, line, mix, paint, place, verticalGradient } from "../../art/svg";
 import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/headFrames";
 import { mountain } from "./lanternPathArt";

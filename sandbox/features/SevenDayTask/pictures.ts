@@ -1,11 +1,11 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { COLOR, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
 import { EVENING, gateScene, MORNING, type Season } from "./schoolGateArt";
-import { discipleTitle } from "./weeks";
+import { discipleTitle } from "./tasksOfFirstTwoWeeks";
 
 const METALS = {
   wood: ["#A8683C", "#E2B96E"],

@@ -19,7 +19,7 @@ import {
 import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { keepUnusableRewards } from "../HeldRewards/rules";
-import { POINTS, packs } from "./weeks";
+import { POINTS, packs } from "./tasksOfFirstTwoWeeks";
 
 /** The tasks of the player's first and second week keep their records in the same group, with different ids. */
 const WEEKS = {

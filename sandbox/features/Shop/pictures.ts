@@ -1,6 +1,6 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { scatter } from "../../art/scenery/painting";
+import { scatter } from "../../art/scenery/landscapePainting";
 import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";

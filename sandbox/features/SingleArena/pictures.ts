@@ -2,7 +2,7 @@ import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { arenaStage, stands, torch, tribune } from "../../art/scenery/arena";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, scatter } from "../../art/scenery/painting";
+import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { robe, titles } from "./titles";

@@ -1,4 +1,4 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 
 /** Pictures on the card game's cards, 76 px wide and centred on (0, 0). Each herb or shell has a distinct outline. */
 export const HERBS = {

@@ -3,7 +3,14 @@ import { hero } from "../../art/figures/humans";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { post, roof } from "../../art/scenery/buildings";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { crane, lantern, maple, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";

@@ -1,10 +1,17 @@
 import { figureMarkup, unarmed } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { clipped } from "../../art/portraits";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { house, maple, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import { seededRandom } from "../../art/seededRandom";

@@ -1,7 +1,7 @@
 import { figureMarkup } from "../../art/figures/figure";
 import { hero } from "../../art/figures/humans";
 import { sharpPicture } from "../../art/SvgPicture";
-import { scatter } from "../../art/scenery/painting";
+import { scatter } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, verticalGradient } from "../../art/svg";
 import { shadow } from "../Gift/giftArt";

@@ -1,8 +1,8 @@
 import { figureMarkup } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { FURNACE_KINDS, type FurnaceKind, furnaceAtRest } from "../../art/figures/furnace";
-import { draw } from "../../art/figures/limbNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";

@@ -16,7 +16,7 @@ import {
 } from "#rules";
 import { FURNACE_LEVELS, furnaceChapter, opensAt, piecesUntil, stepAt } from "../../balance";
 import { DEFAULT_FURNACE_SKIN, furnaceSkins } from "./furnaceSkins";
-import { refiningRules } from "./refining";
+import { refiningRules } from "./makeEquipment";
 
 const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;

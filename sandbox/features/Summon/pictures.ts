@@ -1,6 +1,6 @@
-import { rays } from "../../art/effects/lights";
+import { rays } from "../../art/effects/effectElements";
 import { pictureWithScale, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape } from "../../art/scenery/painting";
+import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { box, COLOR, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { SUMMON_STILLS } from "./skeletons";
 import { HEART, SCENE, SCENES } from "./summonArt";

@@ -14,12 +14,12 @@ import {
   shockwave,
   sparks,
   twinkle,
-} from "../../art/effects/lights";
+} from "../../art/effects/effectElements";
 import { type Figure, figureMarkup } from "../../art/figures/figure";
-import { draw, embedMarkup } from "../../art/figures/limbNotation";
+import { draw, embedMarkup } from "../../art/figures/figureNotation";
 import { type PetKind, pet } from "../../art/figures/pets";
 import { WEAPONS } from "../../art/figures/weapons";
-import { times } from "../../art/scenery/painting";
+import { times } from "../../art/scenery/landscapePainting";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, line, paint, scaled, verticalGradient } from "../../art/svg";
 

@@ -1,6 +1,13 @@
 /** Backgrounds of the summons. Their animations are in `skeletons.ts`, and are placed at `HEART`. */
-import { draw } from "../../art/figures/limbNotation";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import { draw } from "../../art/figures/figureNotation";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
 import { disc, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 

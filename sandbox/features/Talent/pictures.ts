@@ -1,7 +1,14 @@
 import { meditatorChart } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, disc, paint, ring, scaled, verticalGradient } from "../../art/svg";
 

@@ -3,7 +3,7 @@ import { backdrop } from "../../art/scenery/framedPainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
 import { ellipse } from "../../art/scenery/tappableObjects";
 import { place } from "../../art/svg";
-import { rowFiles } from "../Copy/copyArt";
+import { rowFiles } from "../Copy/dungeonArt";
 import {
   ajar,
   beam,

@@ -15,7 +15,7 @@ import {
 import { dailyPay, goods } from "../../currenciesAndMaterials";
 import { ALWAYS_AUTO_CAST, balancedFightRow, type Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
-import type { CopyLevel } from "../Copy/copies";
+import type { CopyLevel } from "../Copy/dungeons";
 
 export const GATE = CopyType.TeamTD;
 export const SEATS = 3;

@@ -1,6 +1,6 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
 import { bridge, ground, type Spot, terrace } from "../../art/scenery/rockPillars";
 import { plaque } from "../../art/skin/frames";

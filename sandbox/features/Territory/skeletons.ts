@@ -1,9 +1,16 @@
 /** Effects at the territory's places. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
-import { FULL_TURN, moved, pulsingGlow, risingStreaks, sparks, twinkle } from "../../art/effects/lights";
+import {
+  FULL_TURN,
+  moved,
+  pulsingGlow,
+  risingStreaks,
+  sparks,
+  twinkle,
+} from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
-import { embedMarkup } from "../../art/figures/limbNotation";
+import { embedMarkup } from "../../art/figures/figureNotation";
 import { icon } from "../../art/skin/icons";
 import { COLOR } from "../../art/svg";
 import { PLACES } from "./places";

@@ -1,7 +1,7 @@
-import { rays } from "../../art/effects/lights";
-import { draw } from "../../art/figures/limbNotation";
+import { rays } from "../../art/effects/effectElements";
+import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, parseRows, stars, times } from "../../art/scenery/painting";
+import { glow, gradientShape, parseRows, stars, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";

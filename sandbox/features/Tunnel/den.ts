@@ -13,8 +13,8 @@ import {
   reachOf,
   SHOVEL,
 } from "../../../src/GamePackage/Game/Digging/ground";
+import type { Prize } from "../Mine/buriedPrizes";
 import type { Find } from "../Mine/digRewards";
-import type { Prize } from "../Mine/finds";
 import { BEASTS, blowsOf, EXTRA_TOOLS, idOf, prizeOf, SECTION_PRIZES } from "./hiddenAnimalsAndPrizes";
 
 interface DenCell {

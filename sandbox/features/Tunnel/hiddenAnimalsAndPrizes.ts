@@ -1,6 +1,6 @@
 /** What is hidden in the den: the animals and the prizes. */
 import { DenKind, MARTEN_ID } from "../../../src/GamePackage/Game/Digging/denRules";
-import type { Prize } from "../Mine/finds";
+import type { Prize } from "../Mine/buriedPrizes";
 
 /** The prizes hidden in the den. The client shows the first five with a glow. */
 const DEN_PRIZES: { id: number; prize: Prize }[] = [

@@ -1,10 +1,10 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { martenFace } from "../../art/figures/marten";
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
+import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { bound, brick, CELL, cave, type Earth, FLOOR, floor } from "../../art/scenery/mineCells";
 import { pin, slip } from "../../art/scenery/noticeBoard";
-import { glow, gradientShape, scatter, times } from "../../art/scenery/painting";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const DARK = "#140E28";

@@ -12,9 +12,9 @@ import {
   splash,
   times,
   twinkle,
-} from "../../art/effects/lights";
+} from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
-import { draw, embedMarkup } from "../../art/figures/limbNotation";
+import { draw, embedMarkup } from "../../art/figures/figureNotation";
 import { marten, martenFace } from "../../art/figures/marten";
 import { BURIED_ITEMS } from "../../art/scenery/buriedItems";
 import { seededRandom } from "../../art/seededRandom";

@@ -1,15 +1,15 @@
 /** Pictures of the battle passes, 178 x 196, each with its own sky and one large object. */
-import { rays } from "../../art/effects/lights";
+import { rays } from "../../art/effects/effectElements";
+import { matrix } from "../../art/figures/boneAnimation";
 import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { furnaceAtRest } from "../../art/figures/furnace";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
-import { matrix } from "../../art/figures/motion";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { banner } from "../../art/figures/warBanner";
-import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { disc, place, scaled } from "../../art/svg";
 import { casket, GIFT_ART, glints, iconAt } from "../Gift/giftArt";

@@ -1,11 +1,11 @@
 import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 import { pet } from "../../art/figures/pets";
 import { clipped } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { crane, house, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { noteFiles } from "../Appearance/pictures";

@@ -1,10 +1,10 @@
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { mapFiles } from "../../art/backgrounds";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { glow } from "../../art/scenery/painting";
+import { glow } from "../../art/scenery/landscapePainting";
 import { COLOR, paint, scaled, verticalGradient } from "../../art/svg";
-import { rowFiles } from "../Copy/copyArt";
-import { bust, fullFigure, soulFire } from "./likenesses";
+import { rowFiles } from "../Copy/dungeonArt";
+import { bust, fullFigure, soulFire } from "./art";
 import {
   blaze,
   clearing,
@@ -16,7 +16,7 @@ import {
   shrine,
   tripod,
   way,
-} from "./spiritPlaceArt";
+} from "./art/windowBackgrounds";
 import { spirits } from "./spirits";
 
 const ARCH = "M4 142V40Q4 20 30 16Q56 14 68 3Q80 14 106 16Q132 20 132 40V142Z";

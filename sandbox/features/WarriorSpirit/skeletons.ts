@@ -1,10 +1,10 @@
 /** Animation of the altar for wishes. Its origin is the position of the figure on the altar. */
 
 import { effect, type Light } from "../../art/effects/effect";
-import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/lights";
+import { moved, pulsingGlow, swell, times, twinkle } from "../../art/effects/effectElements";
 import type { Figure } from "../../art/figures/figure";
+import { draw } from "../../art/figures/figureNotation";
 import { hero } from "../../art/figures/humans";
-import { draw } from "../../art/figures/limbNotation";
 
 const WARM = "#FFC878";
 

@@ -1,6 +1,6 @@
 /** The warrior spirits: eight schools of three. A player can put one spirit of each school into a slot. */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import type { LikenessName } from "./likenesses";
+import type { LikenessName } from "./art";
 
 export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
 

@@ -7,7 +7,7 @@ import { chapterOfStep, FLOOR_PAY, MINUTES_A_DAY, minutesUntil, oneTo, SPIRITS }
 import { dailyPay, itemAmount } from "../../currenciesAndMaterials";
 import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
-import { copyFightId } from "../Copy/copies";
+import { copyFightId } from "../Copy/dungeons";
 import { RED, spiritBox, spiritsOf } from "./spirits";
 
 export const FLOORS = SPIRITS.trialFloors;

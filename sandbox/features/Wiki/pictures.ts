@@ -1,8 +1,8 @@
 import { figureMarkup } from "../../art/figures/figure";
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
 import { sharpPicture } from "../../art/SvgPicture";
-import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 

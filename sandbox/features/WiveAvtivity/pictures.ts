@@ -1,7 +1,7 @@
-import { draw } from "../../art/figures/limbNotation";
+import { draw } from "../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { house, lantern, pine } from "../../art/scenery/props";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";

@@ -1,9 +1,9 @@
 import { zlibSync } from "fflate";
-import { textResponse, type WebRequest, type WebResponse } from "../http";
+import { textResponse, type WebRequest, type WebResponse } from "../requestAndResponse";
 import { feedbackActions } from "./feedback";
 import { loginActions } from "./login";
 import { isSigned, parseForm } from "./signature";
-import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./web";
+import { type Params, refuseWeb, type WebAction, WebCode, type WebContext, WebRefusal } from "./webAction";
 
 /** A request that the web backend has handled. Recorded for tests, and to look up what clients report. */
 export interface RecordedCall {

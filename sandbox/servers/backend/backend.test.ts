@@ -5,7 +5,7 @@ import { ManualClock } from "../ManualClock";
 import { startSandbox } from "../startSandbox";
 import { askWeb, GameClient, schema } from "../testClient";
 import { isSigned, parseForm } from "./signature";
-import { WebCode } from "./web";
+import { WebCode } from "./webAction";
 
 const md5 = (text: string) => createHash("md5").update(text).digest("hex");
 

@@ -1,7 +1,7 @@
 import { formatDateTime } from "../core/time";
 import type { Feedback } from "../worldState";
 import { saveSubmission } from "./saveSubmission";
-import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
+import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 
 const ANSWER_AFTER = 60_000;
 

@@ -1,11 +1,11 @@
 import { createDecipheriv, createHmac } from "node:crypto";
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import { formatDateTime } from "../core/time";
-import { belongsTo, type Store } from "../Store";
 import { gameServers, notices, REGION_SIZE, SERVER_LIST_VERSION, type ServerEntry } from "../serverList";
 import { checkToken, issueToken } from "../tokens";
+import { belongsTo, type WorldStore } from "../WorldStore";
 import type { PlayerRecord } from "../worldState";
-import { type Params, refuseWeb, type WebAction, WebCode } from "./web";
+import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 
 /** Agent code of builds in which players type an account name instead of logging in through a platform. */
 const TYPED_ACCOUNTS = "test";
@@ -115,7 +115,7 @@ export const loginActions: Record<string, WebAction> = {
   AcceptInvitation: noted,
 };
 
-export function ownPlayer({ username, playerId }: Params, store: Store) {
+export function ownPlayer({ username, playerId }: Params, store: WorldStore) {
   const isOwn = ({ id, account }: PlayerRecord) => id === Number(playerId) && account === username;
   return store.state.players.find(isOwn) ?? refuseWeb(WebCode.NotLoggedIn, "角色不存在");
 }

@@ -1,5 +1,5 @@
 import { createHash } from "node:crypto";
-import type { Params } from "./web";
+import type { Params } from "./webAction";
 
 /** Parses a form or query string. Returns no fields if it contains an invalid escape sequence. */
 export function parseForm(text: string): Params {

@@ -1,8 +1,8 @@
 import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { ServerClock } from "../clock";
-import type { Store } from "../Store";
 import { gameServers } from "../serverList";
 import type { GameTables } from "../tables";
+import type { WorldStore } from "../WorldStore";
 import type { PlayerRecord } from "../worldState";
 import { nextAlarm, runDueAlarms } from "./alarms";
 import { pushAttributes } from "./attributes";
@@ -38,7 +38,7 @@ const RETRY_MS = 1000;
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
 export interface WorldOptions {
-  store: Store;
+  store: WorldStore;
   clock: ServerClock;
   tables: GameTables;
   /** The server rules of each feature, by the feature's name. */

@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import { ManualClock } from "../ManualClock";
-import { Store } from "../Store";
+import { WorldStore } from "../WorldStore";
 import { DAY_MS, HOUR_MS, MINUTE_MS, SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";
 
 /** Starts a world clock for a test, on a machine whose date can be wrong. */
 function begin() {
   const machine = new ManualClock();
-  const { state } = new Store(machine);
+  const { state } = new WorldStore(machine);
   let clock = new WorldClock(machine, state);
   const lead = () => clock.now() - machine.uptime();
   /**

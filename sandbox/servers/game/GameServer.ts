@@ -4,7 +4,7 @@ import type { ServerClock } from "../clock";
 import { MINUTE_MS, type Player } from "../core";
 import { World, type WorldOptions } from "../core/World";
 import type { FaultInjector } from "../networkFaults";
-import type { Store } from "../Store";
+import type { WorldStore } from "../WorldStore";
 import { ClientSocket, type SocketTransport } from "./ClientSocket";
 import { Connection } from "./Connection";
 import { countOnlineTime } from "./onlineTime";
@@ -37,7 +37,7 @@ export interface GameServerOptions extends Omit<WorldOptions, "encode"> {
 export class GameServer {
   readonly codec: Sproto;
   readonly clock: ServerClock;
-  readonly store: Store;
+  readonly store: WorldStore;
   readonly world: World;
   readonly faults: FaultInjector;
   readonly clientVersion?: number;

@@ -1,5 +1,5 @@
 import { host } from "#host";
-import { runSafely } from "../log";
+import { runSafely } from "../errorReporting";
 
 /** Downloaded files that are stored on the device, by address. */
 export interface FileCache {

@@ -1,4 +1,4 @@
-import { runSafely } from "../log";
+import { runSafely } from "../errorReporting";
 import type { Animation, SkeletonEvent } from "./Animation";
 import type { Poser, Skeleton } from "./Skeleton";
 import { BONE_SIZE } from "./SkeletonData";

@@ -1,5 +1,5 @@
 import type { Texture } from "pixi.js";
-import { reportError } from "../log";
+import { reportError } from "../errorReporting";
 import { type Attachment, PictureAttachment, type Shape } from "./Attachment";
 import { Bone, Slot } from "./boneAndSlot";
 import { BONE_SIZE, COLOR_SIZE, type SkeletonData, type Skin } from "./SkeletonData";

@@ -1,4 +1,4 @@
-import { runSafely } from "../log";
+import { runSafely } from "../errorReporting";
 import type { Point } from "../Node";
 import type { Animation } from "./Animation";
 import type { Attachment } from "./Attachment";

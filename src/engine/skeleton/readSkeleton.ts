@@ -1,5 +1,5 @@
 import type { Texture } from "pixi.js";
-import { reportError } from "../log";
+import { reportError } from "../errorReporting";
 import { AtlasRegion, readAtlas } from "./Atlas";
 import { type Attachment, ClippingAttachment, PictureAttachment } from "./Attachment";
 import { AnimationReader } from "./readAnimations";

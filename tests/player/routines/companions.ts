@@ -1,5 +1,5 @@
 import { CopyType, ModelManager, type ModuleName, type RecordType, SummonType } from "#game";
-import { SummonTimesNeed } from "../../../src/GamePackage/Game/Modules/Summon/batches";
+import { SummonTimesNeed } from "../../../src/GamePackage/Game/Modules/Summon/summonKindsAndBatches";
 import { MINUTE } from "../../driver/ClientDriver";
 import { type Finger, HOME, isRed, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";

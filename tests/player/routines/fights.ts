@@ -1,5 +1,5 @@
 import { CopyType, CrossQualifyingStatus, DynamicConfigData, ModelManager, type ModuleName } from "#game";
-import { levelCopies } from "../../../sandbox/features/Copy/copies";
+import { levelCopies } from "../../../sandbox/features/Copy/dungeons";
 import { MINUTE } from "../../driver/ClientDriver";
 import { type Finger, HOME, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";

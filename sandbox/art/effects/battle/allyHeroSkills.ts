@@ -1,7 +1,7 @@
 /** Skills of assisting heroes: each dashes across the field as a glowing silhouette and disappears. */
 import { HEROES } from "../../heroes";
 import type { Light } from "../effect";
-import { flash, shockwave, sparks } from "../lights";
+import { flash, shockwave, sparks } from "../effectElements";
 import { explode, fading, moving, playOnce, put } from "./effectMotion";
 import { bolt, comet, crescent, glowingFigure, HUE, shard, streak } from "./shapes";
 import { impactAbove, type SkillEffect } from "./skillEffect";

@@ -1,7 +1,7 @@
 /** Effects shown on a fighter while a buff lasts. */
-import { draw } from "../../figures/limbNotation";
+import { draw } from "../../figures/figureNotation";
 import type { EffectAnimation } from "../effect";
-import { fire, pulsingGlow, rays, risingStreaks, twinkle } from "../lights";
+import { fire, pulsingGlow, rays, risingStreaks, twinkle } from "../effectElements";
 import { beating, bobbing, drift, loop, orbit, put, repeated } from "./effectMotion";
 import { whirl } from "./lowQualitySkills";
 import { bolt, GHOST_FIRE, glassBall, glowingIcon, HUE, leaf, puff, seal, shard, star } from "./shapes";

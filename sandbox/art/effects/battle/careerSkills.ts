@@ -1,7 +1,7 @@
 /** Effects of the heroes' normal attacks and of career skills. */
-import { draw } from "../../figures/limbNotation";
+import { draw } from "../../figures/figureNotation";
 import type { Light } from "../effect";
-import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../lights";
+import { fire, flash, pulsingGlow, shockwave, sparks, splash } from "../effectElements";
 import {
   appearing,
   beats,

@@ -1,8 +1,8 @@
 /** Effects of the skills of hidden weapons, mounts and back decorations. */
 
-import { draw } from "../../figures/limbNotation";
+import { draw } from "../../figures/figureNotation";
 import { type MountKind, mount } from "../../figures/mounts";
-import { flash, pulsingGlow, shockwave, sparks } from "../lights";
+import { flash, pulsingGlow, shockwave, sparks } from "../effectElements";
 import {
   appearing,
   beating,

@@ -1,7 +1,7 @@
 /** Attack effects of the monsters that only appear in dungeons. */
-import { draw } from "../../figures/limbNotation";
+import { draw } from "../../figures/figureNotation";
 import type { Light } from "../effect";
-import { fire, flash, pulsingGlow, shockwave } from "../lights";
+import { fire, flash, pulsingGlow, shockwave } from "../effectElements";
 import { cut, swing } from "./careerSkills";
 import {
   appearing,

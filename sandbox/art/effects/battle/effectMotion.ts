@@ -1,7 +1,7 @@
 /** Movements in battle effects. y points down, angles turn clockwise, and the caster is on the left. */
 import { seededRandom } from "../../seededRandom";
 import type { EffectAnimation, Light, Moment } from "../effect";
-import { during, easeOut, FULL_TURN, swell, times } from "../lights";
+import { during, easeOut, FULL_TURN, swell, times } from "../effectElements";
 
 const RATE = 30;
 

@@ -1,5 +1,5 @@
 /** Effects of high-quality skills. They last longer, and most cover the whole field. */
-import { draw } from "../../figures/limbNotation";
+import { draw } from "../../figures/figureNotation";
 import { mix } from "../../svg";
 import type { Light } from "../effect";
 import {
@@ -13,7 +13,7 @@ import {
   sparks,
   times,
   twinkle,
-} from "../lights";
+} from "../effectElements";
 import {
   alongPath,
   appearing,

@@ -1,5 +1,5 @@
 /** All battle effects as skeletons, pictures and sounds, by the paths under which the client loads them. */
-import { bounds, draw } from "../../figures/limbNotation";
+import { bounds, draw } from "../../figures/figureNotation";
 import type { SvgPicture } from "../../SvgPicture";
 import { blowSound, castSound, flightSound } from "../../sound/skillSounds";
 import { place, svgDocument } from "../../svg";

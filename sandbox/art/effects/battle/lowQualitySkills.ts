@@ -1,6 +1,15 @@
 /** Effects of low-quality skills: short, with a single object each. */
-import { draw } from "../../figures/limbNotation";
-import { fire, flash, pulsingGlow, risingStreaks, shockwave, sparks, splash, twinkle } from "../lights";
+import { draw } from "../../figures/figureNotation";
+import {
+  fire,
+  flash,
+  pulsingGlow,
+  risingStreaks,
+  shockwave,
+  sparks,
+  splash,
+  twinkle,
+} from "../effectElements";
 import {
   appearing,
   beating,

@@ -1,9 +1,9 @@
 /** Attack effects of monsters. Like all others, they are drawn with the caster on the left. */
 
-import { draw } from "../../figures/limbNotation";
+import { draw } from "../../figures/figureNotation";
 import { type MonsterKind, monster } from "../../figures/monsters";
 import type { MaterialName } from "../../sound/skillSounds";
-import { fire, flash, pulsingGlow, shockwave } from "../lights";
+import { fire, flash, pulsingGlow, shockwave } from "../effectElements";
 import { cut, swing } from "./careerSkills";
 import {
   appearing,

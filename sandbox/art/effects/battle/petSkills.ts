@@ -1,8 +1,8 @@
 /** Projectiles of the pets. They are small, because up to five fly at once. */
-import { draw } from "../../figures/limbNotation";
+import { draw } from "../../figures/figureNotation";
 import type { MaterialName } from "../../sound/skillSounds";
 import type { EffectAnimation } from "../effect";
-import { fire, flash, pulsingGlow, sparks, twinkle } from "../lights";
+import { fire, flash, pulsingGlow, sparks, twinkle } from "../effectElements";
 import { beating, loop, orbit, playOnce, put, spinning, still } from "./effectMotion";
 import {
   bolt,

@@ -1,10 +1,10 @@
 /** Basic shapes for battle effects. Flying objects point to the right, with their tip at (0, 0). */
 import { icons as set } from "@iconify-json/game-icons";
 import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";
-import { draw, embedMarkup } from "../../figures/limbNotation";
+import { draw, embedMarkup } from "../../figures/figureNotation";
 import { seededRandom } from "../../seededRandom";
 import { COLOR, mix, scaled, verticalGradient } from "../../svg";
-import { circle, FULL_TURN, PETAL, times } from "../lights";
+import { circle, FULL_TURN, PETAL, times } from "../effectElements";
 
 export const HUE = {
   fire: "#FF7A2E",
@@ -146,7 +146,7 @@ export const glassBall = (color: string, radius: number, tint = 22) =>
     line ${color} ${2 + radius / 30} ${circle(radius)}
     line white ${1.5 + radius / 30} ${path(times(6, (i) => polar(200 + i * 10, radius * 0.8)))}`);
 
-export { star } from "../lights";
+export { star } from "../effectElements";
 export const petal = (color: string) => draw(`patch ${color} ${PETAL}`);
 export const droplet = (color: string) =>
   draw(`patch ${color} M7 0C7 -8 -4 -7 -14 0C-4 7 7 8 7 0Z\ndot white/80 2 -2 2`);

@@ -1,6 +1,6 @@
 import type { SkillSound } from "../../sound/skillSounds";
 import type { EffectAnimation, Light } from "../effect";
-import { flash, shockwave, sparks, splash } from "../lights";
+import { flash, shockwave, sparks, splash } from "../effectElements";
 import { appearing, explode, moving, playOnce, put } from "./effectMotion";
 import { HUE, puff, rock } from "./shapes";
 

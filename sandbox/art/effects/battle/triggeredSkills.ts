@@ -1,6 +1,6 @@
 /** Effects of skills that trigger by themselves: of careers, treasures, magic equipment and choices in a trial. */
-import { draw } from "../../figures/limbNotation";
-import { circle, fire, flash, pulsingGlow, shockwave } from "../lights";
+import { draw } from "../../figures/figureNotation";
+import { circle, fire, flash, pulsingGlow, shockwave } from "../effectElements";
 import { cut } from "./careerSkills";
 import {
   appearing,

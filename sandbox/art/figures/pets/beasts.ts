@@ -1,5 +1,5 @@
 import type { Animal } from "../animalFigure";
-import { PALETTE } from "../limbNotation";
+import { PALETTE } from "../figureNotation";
 import { face } from "./face";
 
 /** The body that all four-legged pets share. They differ in colours, ears, tail and marks. */

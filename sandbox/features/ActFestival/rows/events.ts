@@ -4,9 +4,9 @@ import type { ActivityTypeName, DisplayOptions, TimedEvent } from "../../Activit
 import { EVENT_MONEY, LUCKY_BAG, TOKEN } from "../../EventParts/drawTokens";
 import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
 import { SmallGame, shownGame } from "../../SmallGame/levels";
-import { pools } from "../caskets";
-import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggs";
-import { heartfelt, sold, TRACKS, welcome } from "../festivals";
+import { pools } from "../casketPrizes";
+import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggPrizes";
+import { heartfelt, sold, TRACKS, welcome } from "../festivalPrizesAndGoods";
 
 /** A stall on the festival's screen: its activity, picture, and the name on its board. */
 const tab = (type: ActivityTypeName, tabSrc: string, tabName: string) => ({

@@ -1,4 +1,4 @@
-import { sold } from "../festivals";
+import { sold } from "../festivalPrizesAndGoods";
 
 const { river, autumn, snow } = sold;
 

@@ -1,8 +1,8 @@
 import { GamePlayType } from "../../../../src/GamePackage/Configs/GameDefType/GamePlayType";
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { byPosition, tablePerVariant } from "../../../table";
-import { pools } from "../caskets";
-import { clutches } from "../eggs";
+import { pools } from "../casketPrizes";
+import { clutches } from "../eggPrizes";
 
 /**
  * The egg game's pools of grand prizes share one table. A pool's id is this number times the game's variant, plus the

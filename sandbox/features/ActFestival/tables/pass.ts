@@ -1,5 +1,5 @@
 import { byPosition, tablePerVariant } from "../../../table";
-import { TRACKS, ways } from "../festivals";
+import { TRACKS, ways } from "../festivalPrizesAndGoods";
 
 /** The paid tracks of the festival passes, by variant and track. */
 export const t_FestivalWarOrder = tablePerVariant(ways, () =>

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { byId, byPosition, checkOdds, tablePerVariant } from "../../../table";
-import { type Tree, trees } from "../trees";
+import { type Tree, trees } from "../wishingTreePrizes";
 
 /**
  * The prize pools (ponds) of all wishing trees share one table. Their ids start at this number times the tree's

@@ -1,6 +1,6 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { item, SOURCE } from "../../Bag/items";
-import { MONEYBAG } from "../wheel";
+import { MONEYBAG } from "../wheelPrizes";
 
 /** A money bag as it is shown on the lucky wheel. A player who wins it gets the gold in it at once. */
 export default [

@@ -1,5 +1,5 @@
 import { byPosition, checkOdds } from "../../../table";
-import { TURNS, wheels } from "../wheel";
+import { TURNS, wheels } from "../wheelPrizes";
 
 export const t_PoolSelect = Object.fromEntries(
   wheels.map(({ poolId, days: openDays }) => [poolId, { poolId, openDays }]),

@@ -1,7 +1,7 @@
 import { CopyType } from "../../../../src/GamePackage/Configs/GameDefType/CopyType";
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { VideoPurpose } from "../../../../src/GamePackage/Game/Consts/VideoPurpose";
-import { copies } from "../../Copy/copies";
+import { copies } from "../../Copy/dungeons";
 
 /**
  * Returns the id under which a window's offer of a video is reported. A watched video is reported under the same id.

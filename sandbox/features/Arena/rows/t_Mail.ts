@@ -1,5 +1,5 @@
 import type { MailTemplate } from "../../Email/templates";
-import { LadderMail } from "../ladder";
+import { LadderMail } from "../ladderRewards";
 
 export default [
   {

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
-import { ASSISTS, dans, FIGHT_PAY, TICKET_PRICES, TICKETS } from "../ladder";
+import { ASSISTS, dans, FIGHT_PAY, TICKET_PRICES, TICKETS } from "../ladderRewards";
 import { FIGHT } from "../rows/t_fight";
 
 /**

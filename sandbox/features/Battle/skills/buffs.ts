@@ -7,7 +7,7 @@ import {
   KNOCK_UP_BUFF,
   STUN_BUFF,
 } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
-import { type BuffDesign, FOREVER, percent } from "./design";
+import { type BuffDesign, FOREVER, percent } from "./skillFormat";
 
 export type Attribute = keyof typeof FightAttrType;
 type More = Partial<BuffDesign>;

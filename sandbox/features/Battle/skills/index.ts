@@ -1,7 +1,7 @@
 /** Everything that is needed to design a skill. */
 import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type { SkillEffectName } from "../../../art/effects/battle";
-import type { Skill } from "./design";
+import type { Skill } from "./skillFormat";
 
 export { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 export { DamageType, FightType } from "../../../../src/GamePackage/Game/Modules/Battle/Const/enums";
@@ -15,7 +15,7 @@ export {
   SkillType,
 } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 export * from "./buffs";
-export * from "./design";
+export * from "./skillFormat";
 
 /** Returns a normal attack, which a fighter repeats between its skills. */
 export const normalAttack = (id: number, look: SkillEffectName): Skill => ({

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 import { FIXED_BUFFS } from "../skills/buffs";
-import { allRows } from "../skills/design";
+import { allRows } from "../skills/skillFormat";
 
 const rows = await allRows();
 for (const buff of FIXED_BUFFS) rows.addBuff(buff, buff.id);

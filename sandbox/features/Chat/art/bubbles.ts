@@ -1,5 +1,5 @@
 /** The pictures of chat bubbles. Their ornaments are in the corners, so that the middle can be stretched. */
-import { draw } from "../../../art/figures/limbNotation";
+import { draw } from "../../../art/figures/figureNotation";
 import { type SvgPicture, sharpPicture } from "../../../art/SvgPicture";
 import {
   box,

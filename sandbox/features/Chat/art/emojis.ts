@@ -1,7 +1,7 @@
 /** Draws the chat's emoji: heads of the game's figures, each with its own eyes, mouth and extras. */
 
+import { bounds, draw } from "../../../art/figures/figureNotation";
 import { type HeadStyle, STYLES, type Style } from "../../../art/figures/heads";
-import { bounds, draw } from "../../../art/figures/limbNotation";
 import { scaled } from "../../../art/svg";
 
 interface Face {

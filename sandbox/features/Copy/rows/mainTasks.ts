@@ -9,7 +9,7 @@ import {
   TASK_DEMAND,
 } from "../../../balance";
 import { delayedStep, type TaskTemplate } from "../../MainTask/taskTemplates";
-import { levelCopies } from "../copies";
+import { levelCopies } from "../dungeons";
 
 /** Tasks don't ask for dungeon levels faster than the daily tickets allow, however strong the player is. */
 export default levelCopies.map(({ id, name, module, opening }) => ({

@@ -1,6 +1,6 @@
 import { opensAt } from "../../../balance";
 import { balancedFightRow } from "../../Battle/fightRows";
-import { copyFightId, levels, trial } from "../copies";
+import { copyFightId, levels, trial } from "../dungeons";
 
 export default [
   ...levels.map(({ copy, level, chapter }) =>

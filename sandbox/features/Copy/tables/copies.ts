@@ -15,7 +15,7 @@ import {
   levels,
   MOUNT_WAVES,
   stages,
-} from "../copies";
+} from "../dungeons";
 
 export const t_CopyConst = table<CopyConst>({
   key: "id",

@@ -1,5 +1,5 @@
 /** Drawings of the fish of the deep sea. Each is about 150 wide, centred on (0, 0), and faces right. */
-import { draw } from "../../../art/figures/limbNotation";
+import { draw } from "../../../art/figures/figureNotation";
 
 export const deep = {
   lantern: draw(`

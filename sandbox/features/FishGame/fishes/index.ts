@@ -1,6 +1,6 @@
 /** All fish. Each is one drawing, from which its outline and its jumping pose are generated. */
-import type { Pair } from "../../../art/figures/limbNotation";
-import { champions } from "./contest";
+import type { Pair } from "../../../art/figures/figureNotation";
+import { champions } from "./contestFish";
 import { deep } from "./deepSeaFish";
 import { far } from "./farIslandFish";
 import { near } from "./nearShoreFish";

@@ -12,8 +12,8 @@ import {
 } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
+import { allFish, BAITS, contest, waters } from "../fishPlacesAndBaits";
 import { GREEN, RED } from "../lineTensionGauge";
-import { allFish, BAITS, contest, waters } from "../species";
 
 /**
  * The line tension gauge goes from 0 to 100. Time in the `green` zone catches the fish, time in the `red` zone loses

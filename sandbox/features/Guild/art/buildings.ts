@@ -1,11 +1,11 @@
 /** The objects in the guild's court. The foot of each is at (0, 0). */
 
 import { figureMarkup, unarmed } from "../../../art/figures/figure";
+import { draw } from "../../../art/figures/figureNotation";
 import { hero } from "../../../art/figures/humans";
-import { draw } from "../../../art/figures/limbNotation";
 import { monster } from "../../../art/figures/monsters";
 import { roof } from "../../../art/scenery/buildings";
-import { glow, times } from "../../../art/scenery/painting";
+import { glow, times } from "../../../art/scenery/landscapePainting";
 import {
   brackets,
   ellipse,

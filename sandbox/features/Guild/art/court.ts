@@ -1,7 +1,14 @@
 /** The background of the guild's court in the evening, 1222 wide, and the gate that is shown when a player joins. */
 
 import { roof } from "../../../art/scenery/buildings";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine } from "../../../art/scenery/props";
 import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";

@@ -1,5 +1,5 @@
 /** The five emblems of guilds, 100 wide and centred on (0, 0), and the banners with them. */
-import { draw } from "../../../art/figures/limbNotation";
+import { draw } from "../../../art/figures/figureNotation";
 import { solid, stroke } from "../../../art/scenery/tappableObjects";
 import { COLOR, disc, mix, paint, scaled, verticalGradient } from "../../../art/svg";
 

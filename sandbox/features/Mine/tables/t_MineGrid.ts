@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { BRICKS, type Prize, ROOMS } from "../finds";
+import { BRICKS, type Prize, ROOMS } from "../buriedPrizes";
 
 interface Cell extends Record<string, unknown> {
   id: number;

@@ -1,5 +1,5 @@
 import { goods } from "../../../currenciesAndMaterials";
-import type { CopyLevel } from "../../Copy/copies";
+import type { CopyLevel } from "../../Copy/dungeons";
 import { COPY, difficulties, FIGHT } from "../offerBossBalance";
 
 export default difficulties.map(

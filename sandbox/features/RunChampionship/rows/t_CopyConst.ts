@@ -2,7 +2,7 @@ import { CopyType } from "../../../../src/GamePackage/Configs/GameDefType/CopyTy
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { opensAt } from "../../../balance";
 import { goods } from "../../../currenciesAndMaterials";
-import type { CopyConst } from "../../Copy/copies";
+import type { CopyConst } from "../../Copy/dungeons";
 
 export default [
   {

@@ -2,7 +2,14 @@
 
 import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../../art/scenery/painting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../../art/scenery/landscapePainting";
 import { bamboo, crane, maple, pine, stone } from "../../../art/scenery/props";
 import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";

@@ -1,8 +1,8 @@
 /** Draws defeated bosses: asleep in their own colours, with grass around them and moss over their eyes. */
 
 import { type Figure, figureBounds, figureMarkup, type Part } from "../../../art/figures/figure";
-import { bounds, draw } from "../../../art/figures/limbNotation";
-import { times } from "../../../art/scenery/painting";
+import { bounds, draw } from "../../../art/figures/figureNotation";
+import { times } from "../../../art/scenery/landscapePainting";
 import { seededRandom } from "../../../art/seededRandom";
 import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 

@@ -1,4 +1,4 @@
 import { titleRow } from "../../Appearance/appearanceRows";
-import { keeperTitle } from "../killRewards";
+import { keeperTitle } from "../killRewardBalance";
 
 export default [titleRow(keeperTitle)];

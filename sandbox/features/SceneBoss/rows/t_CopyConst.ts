@@ -1,6 +1,6 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { goods } from "../../../currenciesAndMaterials";
-import type { CopyConst } from "../../Copy/copies";
+import type { CopyConst } from "../../Copy/dungeons";
 import { COPY } from "../valleys";
 
 export default [

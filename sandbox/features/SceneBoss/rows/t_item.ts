@@ -1,6 +1,6 @@
 import { titleIcon } from "../../Appearance/appearanceRows";
 import { item, SOURCE } from "../../Bag/items";
-import { keeperTitle } from "../killRewards";
+import { keeperTitle } from "../killRewardBalance";
 
 const { itemId, name, color } = keeperTitle;
 

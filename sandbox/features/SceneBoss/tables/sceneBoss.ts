@@ -3,7 +3,7 @@ import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
 import { stateEffectId } from "../../Battle/skills/skillEffects";
 import { opensAfter } from "../../Shared/opensAfter";
-import { firstKill, KILLS, keeperTitle, killPay } from "../killRewards";
+import { firstKill, KILLS, keeperTitle, killPay } from "../killRewardBalance";
 import {
   bosses,
   COMPANY_BONUSES,

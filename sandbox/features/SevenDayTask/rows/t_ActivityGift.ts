@@ -1,1 +1,1 @@
-export { packs as default } from "../weeks";
+export { packs as default } from "../tasksOfFirstTwoWeeks";

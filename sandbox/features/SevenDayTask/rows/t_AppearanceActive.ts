@@ -1,3 +1,3 @@
-import { discipleLook } from "../weeks";
+import { discipleLook } from "../tasksOfFirstTwoWeeks";
 
 export default [discipleLook];

@@ -1,6 +1,6 @@
 import { titleIcon } from "../../Appearance/appearanceRows";
 import { item, SOURCE } from "../../Bag/items";
-import { discipleTitle } from "../weeks";
+import { discipleTitle } from "../tasksOfFirstTwoWeeks";
 
 const { itemId, name, color } = discipleTitle;
 

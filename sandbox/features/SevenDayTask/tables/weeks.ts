@@ -1,4 +1,4 @@
-import { firstChests, firstWeek, secondChests, secondWeek } from "../weeks";
+import { firstChests, firstWeek, secondChests, secondWeek } from "../tasksOfFirstTwoWeeks";
 
 export const t_SevenTask = firstWeek;
 export const t_SevenStage = firstChests;

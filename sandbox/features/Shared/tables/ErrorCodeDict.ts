@@ -1,6 +1,6 @@
 import { ErrorCode } from "../../../../src/GamePackage/Configs/GameDefType/ErrorCode";
 import { table } from "../../../table";
-import { generalRefusals } from "../generalRefusals";
+import { generalRefusals } from "../generalErrorTexts";
 
 /** Texts that players see when the server refuses a request. "%s" is replaced by the refusal's detail. */
 const texts: Record<keyof typeof ErrorCode, string> = {

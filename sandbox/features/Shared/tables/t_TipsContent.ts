@@ -1,6 +1,6 @@
 import { SaveTip } from "../../../servers/serverList";
 import { table } from "../../../table";
-import { REWARD_KEPT_TIP } from "../../HeldRewards/tipIds";
+import { REWARD_KEPT_TIP } from "../../HeldRewards/heldRewardTip";
 
 /** Short messages from the server to players. Type 1 disappears by itself, others must be closed by a tap. */
 export default table({

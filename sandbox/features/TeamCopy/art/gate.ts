@@ -4,7 +4,7 @@
  */
 
 import { roof } from "../../../art/scenery/buildings";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine, stone } from "../../../art/scenery/props";
 import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";

@@ -1,7 +1,7 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { COPY_TICKETS, opensAt } from "../../../balance";
 import { goods } from "../../../currenciesAndMaterials";
-import type { CopyConst } from "../../Copy/copies";
+import type { CopyConst } from "../../Copy/dungeons";
 import { GATE } from "../teamDungeonBalance";
 
 export default [

@@ -8,7 +8,7 @@ import { itemEntry } from "../Types/ResEntry";
 import { throttleEffect } from "../UI/effects";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
 import { showComplete, showProgress } from "../UI/progressBars";
-import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionParts";
+import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionWidgets";
 import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseModel";
 
 /** Seconds after which a held button feeds the companions twice as fast. */

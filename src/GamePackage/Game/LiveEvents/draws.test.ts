@@ -13,7 +13,7 @@ import { SDKUtil } from "#login";
 import { EVENT_SOLD } from "../../../../sandbox/features/Activity/rows/t_Mail";
 import { TOKEN } from "../../../../sandbox/features/EventParts/drawTokens";
 import { DAY, HOUR, playing } from "../../../../tests/client";
-import { expectSameDotsAfterLogin } from "../../../../tests/driver/redDots";
+import { expectSameDotsAfterLogin } from "../../../../tests/driver/expectSameDotsAfterLogin";
 
 const client = playing("everything");
 

@@ -3,12 +3,12 @@
  * texts are complete and shown unchanged.
  */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
-import { MAGIC_SKILLS, TRIAL_SKILLS } from "./magic";
+import { MAGIC_SKILLS, TRIAL_SKILLS } from "./magicEquipment";
 import { PET_ATTACKS, SQUAD_SKILLS } from "./pets";
 import { TREASURE_SKILLS } from "./treasures";
 
 export * from "./companions";
-export * from "./magic";
+export * from "./magicEquipment";
 export * from "./pets";
 export * from "./treasures";
 

@@ -13,7 +13,7 @@ import {
   windowOf,
 } from "#game";
 import { COMPANION_MODELS, ORNAMENTS } from "../Player/PlayerAppearances";
-import { LookPreview } from "./LookPreview";
+import { AppearancePreview } from "./AppearancePreview";
 
 type KindRow = Tables["AppearanceType"];
 
@@ -112,7 +112,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
         !!each && (this.canActivate(each) || PlayerModel.getAppearceIsNew(each.id, each.type));
       cell.addClickListener(() => this.choose(each));
     });
-    BindManager.addBind(LookPreview, preview).show(look);
+    BindManager.addBind(AppearancePreview, preview).show(look);
     txtstatus.text = look?.obtainDesc ?? DynamicConfigData.Desc.appearance_default;
     this.setPages({ gives: look?.ownAttr?.length ? "attributes" : "nothing" });
     txt_attname.text = (look?.ownAttr ?? [])

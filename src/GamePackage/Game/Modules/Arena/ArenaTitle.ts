@@ -1,5 +1,5 @@
 import { DynamicConfigData } from "#game";
-import { DanTitle } from "./DanTitle";
+import { RankTierTitle } from "./RankTierTitle";
 
 declare global {
   interface Binders {
@@ -8,7 +8,7 @@ declare global {
 }
 
 /** Icon and name of a rank tier (dan) of the ladder. */
-export class ArenaTitle extends DanTitle {
+export class ArenaTitle extends RankTierTitle {
   setData(dan: number) {
     const row = DynamicConfigData.t_Arena[dan];
     if (row) this.show(row.icon, row.rank);

@@ -29,7 +29,7 @@ import {
   ArenaRecordView,
   ArenaRewardView,
   ArenaTipsView,
-} from "./ladderPopups";
+} from "./ladderRewardHistoryAndTicketViews";
 
 const views = {
   ArenaMainView,

@@ -11,7 +11,7 @@ import {
   RedManager,
   RedUpdateManager,
 } from "#game";
-import { canCompose, redKeys } from "./bagItems";
+import { canCompose, redKeys } from "./fragmentsAndRedDots";
 
 const LAST_PAGE = 1;
 

@@ -16,7 +16,7 @@ import {
   textOf,
   windowOf,
 } from "#game";
-import { canCompose, redKeys } from "./bagItems";
+import { canCompose, redKeys } from "./fragmentsAndRedDots";
 
 /** Names of the dialogs for using an item from the bag, by item type. */
 const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView" | undefined> = {

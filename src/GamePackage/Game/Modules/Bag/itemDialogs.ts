@@ -17,8 +17,8 @@ import {
   showProgress,
   Window,
 } from "#game";
-import { piecesOfWhole } from "./bagItems";
 import { showOptions } from "./choiceBoxOptions";
+import { piecesOfWhole } from "./fragmentsAndRedDots";
 
 /**
  * Base class of dialogs that use items of a stack. An earlier request may still be pending, so the dialog updates when

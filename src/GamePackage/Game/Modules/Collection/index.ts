@@ -1,10 +1,14 @@
 import { ViewManager } from "#core";
 import { ItemTips, ItemType, ModuleId, ModuleUtil, registerFeature } from "#game";
+import {
+  CollectionGetView,
+  CollectionLookView,
+  CollectionNameEditView,
+} from "./allTreasuresAndNewTreasureViews";
 import { CollectionMainView } from "./CollectionMainView";
 import { CollectionModel } from "./CollectionModel";
 import { CollectionUpgradeView } from "./CollectionUpgradeView";
 import { CollectionView } from "./CollectionView";
-import { CollectionGetView, CollectionLookView, CollectionNameEditView } from "./popups";
 
 const views = {
   CollectionMainView,

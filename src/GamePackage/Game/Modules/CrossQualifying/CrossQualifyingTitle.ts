@@ -1,5 +1,5 @@
 import { DynamicConfigData } from "#game";
-import { DanTitle } from "../Arena/DanTitle";
+import { RankTierTitle } from "../Arena/RankTierTitle";
 
 declare global {
   interface Binders {
@@ -8,7 +8,7 @@ declare global {
 }
 
 /** Icon and name of a rank tier (dan) of the cross-server contest. */
-export class CrossQualifyingTitle extends DanTitle {
+export class CrossQualifyingTitle extends RankTierTitle {
   setData(dan = 0) {
     const row = DynamicConfigData.t_CrossQualifying[dan];
     if (row) this.show(row.danIcon, row.danName);

@@ -4,7 +4,7 @@ import { CrossQualifyingFightView } from "./CrossQualifyingFightView";
 import { CrossQualifyingModel } from "./CrossQualifyingModel";
 import { CrossQualifyingTitle } from "./CrossQualifyingTitle";
 import { CrossQualifyingView } from "./CrossQualifyingView";
-import { CqBuyItemView, CqRecordView, CqRewardView, CqTipsView } from "./popups";
+import { CqBuyItemView, CqRecordView, CqRewardView, CqTipsView } from "./contestHistoryTicketAndRewardViews";
 
 const views = {
   CrossQualifyingView,

@@ -9,7 +9,7 @@ import {
   RollTips,
   showFigure,
 } from "#game";
-import { guildWindowOf } from "../Guild/guildWindows";
+import { guildWindowOf } from "../Guild/guildWindowBase";
 import { FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;

@@ -14,7 +14,7 @@ import {
   showPlayerHead,
   windowOf,
 } from "#game";
-import { drawDamageBoard } from "../OfferRewardBoss/damageBoard";
+import { drawDamageBoard } from "../OfferRewardBoss/damageRanking";
 import { dateText, type RewardGroup, TimeState } from "./DreamlandBossModel";
 import { titleOf } from "./DreamlandCopy";
 

@@ -13,7 +13,7 @@ import {
   RollTips,
   resizeWindowPart,
 } from "#game";
-import { guildWindowOf } from "./guildWindows";
+import { guildWindowOf } from "./guildWindowBase";
 import { checkNameLength } from "./joinViews";
 import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 

@@ -28,7 +28,7 @@ import {
   showFirst,
   showGuild,
   showNotice,
-} from "./guildWindows";
+} from "./guildWindowBase";
 import { openMemberOnTap } from "./joinViews";
 
 type Member = Records["GuildMember"];

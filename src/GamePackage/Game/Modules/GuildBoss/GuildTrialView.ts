@@ -16,7 +16,7 @@ import {
   serverTime,
   showFigure,
 } from "#game";
-import { guildWindowOf } from "../Guild/guildWindows";
+import { guildWindowOf } from "../Guild/guildWindowBase";
 
 const BOSS_SCALE = 0.44;
 

@@ -1,7 +1,7 @@
 import { LayerDepth, ViewManager } from "#core";
 import { ModelManager, windowOf } from "#game";
 import { traitText } from "./bountyBossTexts";
-import { drawDamageBoard } from "./damageBoard";
+import { drawDamageBoard } from "./damageRanking";
 
 /** Today's ranking by damage to the bounty boss: the first three on a podium, the others in a list. */
 export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {

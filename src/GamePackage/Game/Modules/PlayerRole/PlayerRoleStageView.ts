@@ -1,7 +1,7 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, PathConfiger, PriceGuard, windowOf } from "#game";
-import { showHero, showStage, showStageSkill } from "./heroParts";
 import { stageGain, stagePrice, stageSkill } from "./heroStages";
+import { showHero, showStage, showStageSkill } from "./heroWidgets";
 
 /** Shows the bonuses and the price of a hero's next stage. */
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {

@@ -10,8 +10,8 @@ import {
   RedManager,
   tabPageOf,
 } from "#game";
-import { Poses, showHero, showLevel, showStage } from "./heroParts";
 import { RoleStatus } from "./heroStages";
+import { Poses, showHero, showLevel, showStage } from "./heroWidgets";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
 /** The buttons beside the hero, which lead to other features. */

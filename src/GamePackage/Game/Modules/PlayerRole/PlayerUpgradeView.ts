@@ -20,8 +20,8 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
-import { Poses, showLevel, showStage } from "./heroParts";
 import { type Hero, RoleStatus, stagePrice } from "./heroStages";
+import { Poses, showLevel, showStage } from "./heroWidgets";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 import { Gained } from "./skillViews";
 

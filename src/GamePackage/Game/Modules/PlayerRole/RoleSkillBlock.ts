@@ -10,8 +10,8 @@ import {
   ModelManager,
 } from "#game";
 import type { UIEvent, UIObject } from "#uikit";
-import { openSkills, showStage } from "./heroParts";
 import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroStages";
+import { openSkills, showStage } from "./heroWidgets";
 
 /** Minimum distance of the speech bubble about a hero's bonus from the sides. */
 const MARGIN = 4;

@@ -13,8 +13,8 @@ import {
   playCelebration,
   windowOf,
 } from "#game";
-import { showHero, showLevel, showStageSkill } from "./heroParts";
 import { type Hero, type LevelBonus, stageSkill } from "./heroStages";
+import { showHero, showLevel, showStageSkill } from "./heroWidgets";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
 export enum Gained {

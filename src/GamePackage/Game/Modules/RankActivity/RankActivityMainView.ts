@@ -27,7 +27,7 @@ import {
   isBetweenRaces,
   type RaceArgs,
   scoreText,
-} from "./rankingEvent";
+} from "./raceInfo";
 
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };

@@ -15,7 +15,7 @@ import {
 import type { ListOf, Part, UIObject } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
-import { activityTypeOf, boardOf, drawPortrait, type RaceArgs } from "./rankingEvent";
+import { activityTypeOf, boardOf, drawPortrait, type RaceArgs } from "./raceInfo";
 
 type RaceRow = Part<"RankActivity/RaceRow">;
 

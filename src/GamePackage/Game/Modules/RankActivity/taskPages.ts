@@ -14,7 +14,7 @@ import {
   TaskConfiger,
   tabPageOf,
 } from "#game";
-import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./rankingEvent";
+import { activityTypeOf, isBetweenRaces, type RaceArgs } from "./raceInfo";
 
 const { FishGameRank, FishGameGift } = ActivityType;
 

@@ -11,7 +11,7 @@ import {
   showRivalPower,
   windowOf,
 } from "#game";
-import { triesText } from "../Arena/arenaPageParts";
+import { triesText } from "../Arena/arenaFightersAndRewards";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 

@@ -11,7 +11,7 @@ import {
   showPlayerBody,
 } from "#game";
 import type { Part } from "#uikit";
-import { fillFightRewards, showFighters, withoutMount } from "../Arena/arenaPageParts";
+import { fillFightRewards, showFighters, withoutMount } from "../Arena/arenaFightersAndRewards";
 import { timeLeftText } from "../Arena/RankRewardsWindow";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";

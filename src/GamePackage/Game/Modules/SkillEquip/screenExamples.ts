@@ -1,6 +1,6 @@
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import type { Example } from "../../../../../tests/driver/Example";
+import type { Example } from "../../../../../tests/driver/screenExampleFormat";
 import { cast, freezeFight } from "../Battle/Skill/castForScreenshots";
 
 const scrolls = () => Object.values(ModelManager.SkillEquipModel.rows);

@@ -2,7 +2,7 @@ import { SoundManager, StringUtil, UISoundType } from "#core";
 import { type Point, Tween, tween } from "#engine";
 import { DynamicConfigData, PathConfiger } from "#game";
 import { createPart, type Part } from "#uikit";
-import { type Card, type CardSlot, grouped, HAND_SIZE, HELP, Match3Board, randomBelow } from "./Match3Board";
+import { type Card, CardGame, type CardSlot, grouped, HAND_SIZE, HELP, randomBelow } from "./CardGame";
 import { showToast, smallGameType } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
@@ -35,7 +35,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   readonly parts = new Map<number, CardPart>();
   /** Removed cards of the card game that are still being animated. */
   private leaving: readonly Card[] = [];
-  table!: Match3Board;
+  table!: CardGame;
   private isOver = false;
   private threes = 0;
 
@@ -51,7 +51,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
       this.showFrontTime(this.ui.clock.ui.TimeCountText);
     }
     const kinds = Object.keys(this.kinds).map(Number);
-    this.table = new Match3Board(this.slots, kinds, randomBelow);
+    this.table = new CardGame(this.slots, kinds, randomBelow);
     for (const slot of this.slots) {
       const part = gameContent1.addChild(createPart("Match3Game/UiMatch3Point"));
       part.setPivot(0.5, 0.5, true);

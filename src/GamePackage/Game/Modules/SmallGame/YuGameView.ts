@@ -2,7 +2,7 @@ import { StringUtil, ViewManager } from "#core";
 import { Tween, tween } from "#engine";
 import { Alert, ConstConfiger, DynamicConfigData, RollTips } from "#game";
 import { createPart, type Part } from "#uikit";
-import { randomBelow } from "./Match3Board";
+import { randomBelow } from "./CardGame";
 import { _blockType, _riverBlockType, ACROSS, type Block, YuData } from "./riverPuzzle";
 import { smallGameOf } from "./SmallGameWindow";
 

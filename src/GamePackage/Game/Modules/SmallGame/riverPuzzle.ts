@@ -1,4 +1,4 @@
-import { type RandomBelow, shuffled } from "./Match3Board";
+import { type RandomBelow, shuffled } from "./CardGame";
 
 export enum _blockDirection {
   North = 1,

@@ -16,8 +16,8 @@ import {
 import { SDKUtil } from "#login";
 import { playing } from "../../../../../tests/client";
 import { buyWithCoupons } from "../Recharge/testing";
-import { constants, SummonTimesNeed, ticketOf } from "./batches";
 import { nextBatchAt, planReveal } from "./rewardRevealTiming";
+import { constants, SummonTimesNeed, ticketOf } from "./summonKindsAndBatches";
 
 const LIFETIME_CARDS = [3, 302, 303];
 const { Skill, Pet, GodEquip } = SummonType;

@@ -37,7 +37,7 @@ import {
   SummonTimesNeed,
   ticketOf,
   videoKey,
-} from "./batches";
+} from "./summonKindsAndBatches";
 
 declare global {
   interface Models {

@@ -17,10 +17,10 @@ import {
   windowOf,
 } from "#game";
 import { SDKUtil } from "#login";
-import { type BatchSize, backgroundOf, SummonTimesNeed } from "./batches";
 import { dealCard, drawCard, LANDING } from "./resultCards";
 import { nextBatchAt, planReveal, type RevealedReward } from "./rewardRevealTiming";
 import { summonMoneys } from "./SummonView";
+import { type BatchSize, backgroundOf, SummonTimesNeed } from "./summonKindsAndBatches";
 
 const CELL = 124;
 const MOST_ROWS = 5;

@@ -24,8 +24,15 @@ import {
 } from "#game";
 import { SDKUtil } from "#login";
 import { RPCReq } from "#net";
-import { backgroundOf, MODULES, SUMMON_KINDS, type SummonKind, SummonTimesNeed, videoKey } from "./batches";
 import type { LevelRise } from "./SummonModel";
+import {
+  backgroundOf,
+  MODULES,
+  SUMMON_KINDS,
+  type SummonKind,
+  SummonTimesNeed,
+  videoKey,
+} from "./summonKindsAndBatches";
 
 /** Animations in front of the background for each kind of summon, from back to front. */
 const CEREMONIES = {

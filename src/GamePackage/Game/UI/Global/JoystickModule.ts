@@ -1,5 +1,5 @@
 import { UiKitUtil } from "#core";
-import { Emitter, type Point } from "#engine";
+import { EventEmitter, type Point } from "#engine";
 import { KitEvent, type Part, type UIEvent, type UIObject } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
 import { TweenUtil } from "../../Utils/TweenUtil";
@@ -10,7 +10,7 @@ const RETURN = 0.3;
 const THUMB_TURN = 90;
 
 /** An on-screen joystick that appears where the player touches, and reports the direction in which it is pushed. */
-export class JoystickModule extends Emitter {
+export class JoystickModule extends EventEmitter {
   /** Event of the joystick, with the angle in degrees: 0 is right, 90 is down. */
   static readonly JoystickMoving = "JoystickMoving";
   static readonly JoystickUp = "JoystickUp";

@@ -1,8 +1,8 @@
 import { LayerDepth } from "#core";
 import { BindManager, ModelManager, RedManager, windowOf } from "#game";
-import { FashionPage } from "../../Appearance/FashionPage";
+import { OutfitPage } from "../../Appearance/OutfitPage";
 import { bindHiddenConsole } from "../settingButtons";
-import { RolePage } from "./RolePage";
+import { ProfilePage } from "./ProfilePage";
 import { SystemPage } from "./SystemPage";
 
 const FASHION_TAB = 1;
@@ -20,8 +20,8 @@ export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {
     const tabs = tablist.getRows();
     for (const [index, tab] of tabs.entries()) tab.addClickListener(() => this.showPage(index));
     RedManager.register("V_Fashion", tabs[FASHION_TAB].ui.img_red);
-    BindManager.addBind(RolePage, roleSettingView);
-    BindManager.addBind(FashionPage, arraySettingView);
+    BindManager.addBind(ProfilePage, roleSettingView);
+    BindManager.addBind(OutfitPage, arraySettingView);
     BindManager.addBind(SystemPage, sysSettingView);
     bindHiddenConsole(loader_log);
     this.showPage(this._args.index ?? 0);

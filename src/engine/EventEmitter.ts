@@ -1,4 +1,4 @@
-import { reportError } from "./log";
+import { reportError } from "./errorReporting";
 
 export type Listener = (...args: any[]) => void;
 
@@ -10,7 +10,7 @@ interface Entry {
 }
 
 /** Event emitter. Listeners can be added and removed during an event; new ones get the next event. */
-export class Emitter {
+export class EventEmitter {
   private entries?: Map<string, Entry[]> = undefined;
 
   on(event: string, listener: Listener, target?: unknown, once = false) {

@@ -6,9 +6,9 @@ import { expect, test, vi } from "vitest";
 import { BOTS_PER_REALM } from "../balance";
 import { MINUTE_MS } from "./core";
 import { ManualClock } from "./ManualClock";
-import { Store } from "./Store";
 import { startSandbox } from "./startSandbox";
 import { GameClient, schema } from "./testClient";
+import { WorldStore } from "./WorldStore";
 
 const newFile = () => join(mkdtempSync(join(tmpdir(), "store-")), "state.json");
 
@@ -40,7 +40,7 @@ test("a saved world has the same players, bots and guild again after it was load
 test("a save is on the disk before it replaces the last one, so that a power cut leaves one of them whole", async () => {
   const file = newFile();
   const save = async (seed: string) => {
-    const store = new Store(new ManualClock(), file);
+    const store = new WorldStore(new ManualClock(), file);
     store.state.seed = seed;
     await store.close();
   };
@@ -57,7 +57,7 @@ test("a save is on the disk before it replaces the last one, so that a power cut
 });
 
 test("a new world doesn't begin on a machine that has lost its date, or its bots would be years old", () => {
-  expect(() => new Store(new ManualClock(0), newFile())).toThrow("this machine's date is wrong");
+  expect(() => new WorldStore(new ManualClock(0), newFile())).toThrow("this machine's date is wrong");
 });
 
 test("a large world is saved while the game goes on: only changes are serialized, and the file is a consistent snapshot", async () => {

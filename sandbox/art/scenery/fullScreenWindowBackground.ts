@@ -1,8 +1,8 @@
 /** The background of windows that hide the home screen: a dark hall with a view of the mountains at night. */
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";
-import { glow, gradientShape, mountainRange, stars, times } from "./painting";
+import { glow, gradientShape, mountainRange, stars, times } from "./landscapePainting";
 import { pine } from "./props";
 import { lamp } from "./tappableObjects";
 

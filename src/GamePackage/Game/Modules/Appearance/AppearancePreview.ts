@@ -32,7 +32,7 @@ const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
 };
 
 /** Large preview of the selected appearance: its skeleton, the player's avatar with it, or its picture. */
-export class LookPreview extends binderOf("Player/LookPreview") {
+export class AppearancePreview extends binderOf("Player/LookPreview") {
   /** Shows an appearance; without `look` the player's figure in the career's default clothes. */
   show(look?: Look) {
     const { stage, icon_loader, txt_title } = this.ui;

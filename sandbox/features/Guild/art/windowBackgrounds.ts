@@ -5,7 +5,7 @@ import { figureMarkup } from "../../../art/figures/figure";
 import { furnaceAtRest } from "../../../art/figures/furnace";
 import { mount } from "../../../art/figures/mounts";
 import { roof } from "../../../art/scenery/buildings";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/painting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine } from "../../../art/scenery/props";
 import { brackets, groundShadow, lamp, postAt, solid, stroke } from "../../../art/scenery/tappableObjects";
 import { type IconName, icon } from "../../../art/skin/icons";

@@ -1,23 +1,23 @@
 import { expect, test } from "vitest";
 import { seededRandom } from "../../../../../sandbox/art/seededRandom";
 import { slots } from "../../../../../sandbox/features/SmallGame/cardLayout";
-import { type CardSlot, HAND_SIZE, Match3Board } from "./Match3Board";
+import { CardGame, type CardSlot, HAND_SIZE } from "./CardGame";
 
 const KINDS = [1, 2, 3, 4, 5, 6, 7, 8];
 
 function deal(seed: number) {
   const chance = seededRandom(seed);
   const pick = (count: number) => Math.floor(chance() * count);
-  return { table: new Match3Board(slots, KINDS, pick), pick };
+  return { table: new CardGame(slots, KINDS, pick), pick };
 }
 
 /** Number of cards of each kind in the card game, on the table and in the hand. */
-function counts(table: Match3Board) {
+function counts(table: CardGame) {
   const all = [...slots.map(({ index }) => table.kindAt(index)), ...table.handCards.map(({ kind }) => kind)];
   return KINDS.map((kind) => all.filter((one) => one === kind).length);
 }
 
-const free = (table: Match3Board) =>
+const free = (table: CardGame) =>
   slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));
 
 test("after any taking, undoing and shuffling, the remaining cards can still be removed in groups of three", () => {
@@ -36,18 +36,18 @@ test("after any taking, undoing and shuffling, the remaining cards can still be 
 });
 
 const like =
-  (table: Match3Board, { index }: CardSlot) =>
+  (table: CardGame, { index }: CardSlot) =>
   (kind?: number) =>
     kind === table.kindAt(index);
-const heldLike = (table: Match3Board, slot: CardSlot) =>
+const heldLike = (table: CardGame, slot: CardSlot) =>
   table.handCards.map(({ kind }) => kind).filter(like(table, slot)).length;
-const freeLike = (table: Match3Board, slot: CardSlot) =>
+const freeLike = (table: CardGame, slot: CardSlot) =>
   free(table)
     .map(({ index }) => table.kindAt(index))
     .filter(like(table, slot)).length;
 
 /** Returns the cards of the card game that are covered only by this card. */
-const uncoveredBy = (table: Match3Board, { index }: CardSlot) =>
+const uncoveredBy = (table: CardGame, { index }: CardSlot) =>
   slots.filter((below) => {
     const upper = below.upperIndexs.filter((slot) => table.kindAt(slot) !== undefined);
     return table.kindAt(below.index) !== undefined && upper.length === 1 && upper[0] === index;
@@ -57,10 +57,10 @@ const uncoveredBy = (table: Match3Board, { index }: CardSlot) =>
  * How three kinds of players choose a card of the card game: by the hand alone, also by the free cards, and also by the
  * cards it uncovers.
  */
-const careless = (table: Match3Board, slot: CardSlot) => 10 * heldLike(table, slot);
-const ordinary = (table: Match3Board, slot: CardSlot) =>
+const careless = (table: CardGame, slot: CardSlot) => 10 * heldLike(table, slot);
+const ordinary = (table: CardGame, slot: CardSlot) =>
   careless(table, slot) + 2 * Math.min(3, freeLike(table, slot));
-const attentive = (table: Match3Board, slot: CardSlot) =>
+const attentive = (table: CardGame, slot: CardSlot) =>
   uncoveredBy(table, slot).reduce(
     (sum, below) => sum + 1 + 2 * heldLike(table, below),
     ordinary(table, slot),

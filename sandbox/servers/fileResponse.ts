@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { readFileSync, statSync } from "node:fs";
 import { extname, join, resolve, sep } from "node:path";
-import { textResponse, type WebResponse } from "./http";
+import { textResponse, type WebResponse } from "./requestAndResponse";
 
 const TYPES: Record<string, string> = {
   ".html": "text/html; charset=utf-8",

@@ -25,7 +25,7 @@ const RESTART_AFTER = 0.5;
 const GAP = 10;
 
 /** Profile tab: the player's figure and data, and buttons for services such as news and support. */
-export class RolePage extends binderOf("Player/RolePage") {
+export class ProfilePage extends binderOf("Player/RolePage") {
   override _initUI() {
     const { ui } = this;
     const { PlayerModel, LoginModel } = ModelManager;

@@ -43,7 +43,7 @@ export const HELP = { undo: 4, refresh: 2 };
 /**
  * Rules of the card game, without its display: cards lie in layers on a table, and three equal ones in the hand vanish.
  */
-export class Match3Board {
+export class CardGame {
   undoTimes = HELP.undo;
   refreshTimes = HELP.refresh;
   /** Kinds of the cards on the card game's table, by slot. */

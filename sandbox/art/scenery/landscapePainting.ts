@@ -1,6 +1,6 @@
 /** Basic functions for painting landscapes. */
 
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, mix, place, scaled } from "../svg";
 

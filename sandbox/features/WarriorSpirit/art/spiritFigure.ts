@@ -1,8 +1,9 @@
 /**
  * Draws a spirit: a pale warrior without feet, in front of a picture from its story, lit in the colour of its school.
  */
+
+import { draw } from "../../../art/figures/figureNotation";
 import { FACE } from "../../../art/figures/heads";
-import { draw } from "../../../art/figures/limbNotation";
 import { mix, place, sideBySide } from "../../../art/svg";
 
 /**

@@ -1,12 +1,19 @@
 /** Backgrounds of the warrior spirits' windows. */
-import { draw } from "../../art/figures/limbNotation";
-import { sharpPicture } from "../../art/SvgPicture";
-import { CLOUD } from "../../art/scenery/battleMap";
-import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
-import { house, lantern, lanternPost, maple, pine } from "../../art/scenery/props";
-import { COLOR, disc, line, mirrored, paint, place, scaled } from "../../art/svg";
-import { soulFire } from "./likenesses";
+import { draw } from "../../../art/figures/figureNotation";
+import { sharpPicture } from "../../../art/SvgPicture";
+import { CLOUD } from "../../../art/scenery/battleMap";
+import { framed } from "../../../art/scenery/framedPainting";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../../art/scenery/landscapePainting";
+import { house, lantern, lanternPost, maple, pine } from "../../../art/scenery/props";
+import { COLOR, disc, line, mirrored, paint, place, scaled } from "../../../art/svg";
+import { soulFire } from ".";
 
 const NIGHT = { 0: "#10222E", 55: "#22505A", 100: "#5E9C94" };
 const HAZE = "#5E9C94";

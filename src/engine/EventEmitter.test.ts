@@ -1,8 +1,8 @@
 import { expect, test, vi } from "vitest";
-import { Emitter } from "./Emitter";
+import { EventEmitter } from "./EventEmitter";
 
 test("listeners that are added or removed during an event take effect from the next event on", () => {
-  const emitter = new Emitter();
+  const emitter = new EventEmitter();
   const heard: string[] = [];
   const late = () => heard.push("late");
   const gone = () => heard.push("gone");
@@ -20,7 +20,7 @@ test("listeners that are added or removed during an event take effect from the n
 });
 
 test("a listener is called with its target as `this`, and removing one target's listener keeps the others", () => {
-  const emitter = new Emitter();
+  const emitter = new EventEmitter();
   const [one, other] = [{ name: "one" }, { name: "other" }];
   const heard: unknown[] = [];
   function note(this: { name: string }, ...args: unknown[]) {
@@ -35,7 +35,7 @@ test("a listener is called with its target as `this`, and removing one target's 
 
 test("a listener that throws doesn't stop the others", () => {
   const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
-  const emitter = new Emitter();
+  const emitter = new EventEmitter();
   const heard = vi.fn();
   emitter.on("event", () => {
     throw new Error("on purpose");

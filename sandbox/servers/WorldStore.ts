@@ -84,7 +84,7 @@ const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
 };
 
 /** Keeps the world's state in one JSON file, or only in memory. */
-export class Store {
+export class WorldStore {
   readonly state: WorldState;
   /** Called when saving the world begins to fail, and when it works again. */
   onSaveStatusChange?: (isKept: boolean) => void;

@@ -1,7 +1,7 @@
 import { binderOf, PathConfiger } from "#game";
 
 /** Icon and name of a rank tier (dan). Used by all arenas. */
-export class DanTitle extends binderOf(
+export class RankTierTitle extends binderOf(
   "Arena/DanTitle",
   "Arena/DanTitleBanner",
   "Arena/DanTitleLine",

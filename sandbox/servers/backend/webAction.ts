@@ -1,13 +1,13 @@
 import type { ServerClock } from "../clock";
 import type { WorldApi } from "../core/Player";
 import type { Sender } from "../OriginCheck";
-import type { Store } from "../Store";
+import type { WorldStore } from "../WorldStore";
 
 export type Params = Record<string, string>;
 
 /** What an action of the web backend can use besides the request's parameters. */
 export interface WebContext {
-  store: Store;
+  store: WorldStore;
   clock: ServerClock;
   world: WorldApi;
   /** The server's address as the caller uses it, such as "http://localhost:5173". */

@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { incomePerDay } from "../../balance";
-import { contentsAt, MONEYBAG, wheels } from "./wheel";
+import { contentsAt, MONEYBAG, wheels } from "./wheelPrizes";
 
 test.each([38, 120, 300])(
   "at chapter %i the wheel's two gold prizes are worth 1/8 and 1/40 of a day's income, however old the server is",

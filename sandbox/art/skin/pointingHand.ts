@@ -1,4 +1,4 @@
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { line } from "../svg";
 
 /** The pointing hand, 72 x 80. It points to the upper left, with the fingertip at (8, 8). */

@@ -1,5 +1,5 @@
 /** Animation of bones: keyframe tracks made from waves or key poses, and springs for loose parts. */
-import { bezierAt, type Pair, split } from "./limbNotation";
+import { bezierAt, type Pair, split } from "./figureNotation";
 
 /** Easing curves, as the inner control points of a Bézier curve from (0, 0) to (1, 1). */
 export const EASING = {

@@ -1,7 +1,14 @@
 /** Draws the three fishing places by day and by night, with the pier, boat or reef on which the angler stands. */
 
-import { draw } from "../../art/figures/limbNotation";
-import { glow, gradientShape, mountainRange, scatter, stars, times } from "../../art/scenery/painting";
+import { draw } from "../../art/figures/figureNotation";
+import {
+  glow,
+  gradientShape,
+  mountainRange,
+  scatter,
+  stars,
+  times,
+} from "../../art/scenery/landscapePainting";
 import { crane, house, lantern, pine, stone } from "../../art/scenery/props";
 import { seededRandom } from "../../art/seededRandom";
 import { line, place, scaled } from "../../art/svg";

@@ -2,7 +2,7 @@
  * Basic elements of effects. Flashes, rings and bursts play once and are gone at the end; all others repeat seamlessly.
  */
 
-import { draw } from "../figures/limbNotation";
+import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, mix, QUALITY } from "../svg";
 import type { Light, Moment } from "./effect";

@@ -21,7 +21,7 @@ import {
 } from "../Chat/messages";
 import { botDonations, DONATIONS } from "./botGuilds";
 import { guildIdOf, guildOf, membersOf } from "./guilds";
-import { botHelpRequest, messageOf, openBotRequests, requestEnd, tellHelp } from "./help";
+import { botHelpRequest, messageOf, openBotRequests, requestEnd, tellHelp } from "./mutualHelp";
 import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
 

@@ -1,4 +1,4 @@
-import { draw } from "../../../art/figures/limbNotation";
+import { draw } from "../../../art/figures/figureNotation";
 import { pictureWithScale, sharpPicture } from "../../../art/SvgPicture";
 import { disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { ATTACKERS } from "./attackers";
