@@ -32,7 +32,7 @@ interface Season {
   grass: string;
   /** Colour of the bridge's railing. */
   rail: string;
-  /** Tree on the right bank. */
+  /** SVG of the season's tree, drawn on both banks. */
   tree: string;
   besides: string;
 }

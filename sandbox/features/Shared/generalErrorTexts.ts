@@ -2,7 +2,7 @@
  * Texts that players see for general errors of the server, which belong to no single feature. The keys are those of
  * `ErrorCode`.
  */
-export const generalRefusals = {
+export const generalErrorTexts = {
   Timeout: "请求超时，请稍后再试",
   NoReturn: "服务器没有回应",
   ServiceError: "服务异常，请稍后再试",

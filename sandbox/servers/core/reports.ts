@@ -57,7 +57,10 @@ export function countReport(player: Player, reportNumber: number) {
   counted.splice(0, counted.length - REMEMBERED_REPORTS.counted);
 }
 
-/** Remembers a report that was resent before login: the client never got the reply, even if the report had arrived. */
+/**
+ * Remembers the number of a report that the client has sent again at the login, because it never got the reply. The
+ * player won't see the reply to such a report (`isResentReport`).
+ */
 export function noteUnacknowledged(player: Player, reportNumber: number) {
   const { unheard } = book(player);
   unheard.push(reportNumber);

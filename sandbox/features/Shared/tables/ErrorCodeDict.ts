@@ -1,10 +1,10 @@
 import { ErrorCode } from "../../../../src/GamePackage/Configs/GameDefType/ErrorCode";
 import { table } from "../../../table";
-import { generalRefusals } from "../generalErrorTexts";
+import { generalErrorTexts } from "../generalErrorTexts";
 
 /** Texts that players see when the server refuses a request. "%s" is replaced by the refusal's detail. */
 const texts: Record<keyof typeof ErrorCode, string> = {
-  ...generalRefusals,
+  ...generalErrorTexts,
   Role_RoleNotGet: "尚未获得该侠客",
   Role_RoleMaxLevel: "侠客已满级",
   Role_RoleHadEquiped: "该侠客已上阵",

@@ -52,7 +52,7 @@ test.each([0, 600])(
     answerAfter(slow);
     await enterGuided(client, `freshAfter${slow}`);
     const tapped = await followGuides(client);
-    // The next guide is only requested when the reply to the claim has arrived.
+    // With slow replies `followGuides` ends early: the next guide starts only after the reply to the claim of a task.
     while (tapped.length < FIRST_MINUTE.length) tapped.push(...(await followGuides(client)));
     expect(tapped).toEqual(FIRST_MINUTE);
     client.sandbox.setFaults({ slow: 0 });

@@ -142,7 +142,7 @@ export enum BattleRestartType {
    * cooldown.
    */
   ChangeRole = 1,
-  /** The fight restarts, and heroes don't get their initial buffs again. */
+  /** The fight restarts after a hero was upgraded: heroes don't get their initial buffs again. Only patch scripts use it. */
   UpRole = 2,
 }
 
