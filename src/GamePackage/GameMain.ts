@@ -128,7 +128,7 @@ export class GameMain extends BasePackage {
     RedManager.clear();
     ControllerManager.clear();
     ModelManager.clear();
-    RedManager.clear(); // after the models, which may still have changed a red dot
+    RedManager.clear(); // clear them again, because removing the models may have changed red dots
     SoundManager.stopAll();
     Dispatcher.clear();
     NetWork.getInstance.addEvent();

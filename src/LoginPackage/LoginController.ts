@@ -105,7 +105,7 @@ export class LoginController extends Controller {
     do {
       account = this.model.getUserName();
       await this.askForServer();
-    } while (account !== this.model.getUserName()); // repeat if the player typed another account meanwhile
+    } while (account !== this.model.getUserName()); // search again if the player has typed another account meanwhile
     this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);
   }

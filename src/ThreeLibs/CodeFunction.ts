@@ -5,7 +5,7 @@ import type { Token } from "./Token";
 
 export interface Parameter {
   name: string;
-  /** Expression for the parameter's default value. */
+  /** Expression for the default value of the script function's parameter. */
   value: CodeObject | undefined;
   /** Whether the parameter collects all remaining arguments in a list. */
   isRest: boolean;

@@ -29,7 +29,7 @@ export abstract class CodeObject {
 export abstract class CodeReference extends CodeObject {
   abstract store(scope: Scope, value: unknown): void;
 
-  /** Replaces the value of the variable or member by the result of `next`, and returns the new value. */
+  /** Replaces the value of the script's variable or member by the result of `next`, and returns the new value. */
   abstract update(scope: Scope, next: (value: unknown) => unknown): unknown;
 
   abstract remove(scope: Scope): boolean;

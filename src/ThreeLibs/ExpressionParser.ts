@@ -185,7 +185,7 @@ export abstract class ExpressionParser extends TokenReader {
     while (this.hasMoreTokens()) {
       const token = this.peek();
       if (this.isNext(TokenType.LeftBracket) && this.isNext(TokenType.RightBracket, 1)) {
-        this.index += 2; // `[]`, an array type
+        this.index += 2; // skip the `[]` of an array type
         return chain;
       }
       if (this.skip(TokenType.Period)) {

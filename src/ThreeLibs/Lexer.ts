@@ -179,7 +179,7 @@ export class Lexer {
     if (quote !== '"' && quote !== "'") this.fail(this.offset + 1);
     const raw = this.match(RAW);
     if (raw) this.add(TokenType.String, raw.slice(2, -1).replaceAll(quote + quote, quote), 1);
-    else this.offset = this.text.length; // the text is never closed
+    else this.offset = this.text.length; // the script ends before the quoted text is closed
   }
 
   private match(pattern: RegExp): string | undefined {

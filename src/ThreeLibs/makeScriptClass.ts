@@ -33,7 +33,7 @@ function construct(code: CodeClass, home: ClassContext, target: HostClass, args:
       : Object.create(target.prototype);
     object[".classPath"] = code.path;
     object[".super"] = home.base;
-    // Let field initialisers use the object's other fields without `this`.
+    // In scripts, the initialisers of a class's fields can use the object's other fields without `this`.
     const inside = new Scope(home, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) {
       if (value) object[name] = value.evaluate(inside);

@@ -59,7 +59,7 @@ export class CodeSuper extends CodeObject {
 /** `owner.name` or `owner[key]` in a script. If the owner is null or undefined, so is the result; there is no error. */
 export class CodeMember extends CodeReference {
   private readonly isOfSuper: boolean;
-  /** The whole expression (`a.b.c`) as text, if it consists only of names. */
+  /** The script's whole expression (`a.b.c`) as text, if it consists only of names. */
   private readonly path: string | undefined;
 
   constructor(

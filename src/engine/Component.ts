@@ -133,7 +133,10 @@ function visitAll(components: Set<Component>, visit: (component: Component) => v
   }
 }
 
-/** Number of components that get frames. It must return to the old value after a screen has closed. */
+/**
+ * Returns how many components are updated in every frame. The number must return to the old value after a screen has
+ * closed.
+ */
 export function countRunningComponents() {
   return running.size;
 }

@@ -109,7 +109,7 @@ export class Stage {
     return () => this.hide();
   }
 
-  /** Uses a canvas for drawing. The caller has to draw each frame. */
+  /** Starts to draw the client's scene on this canvas. The caller has to draw each frame. */
   async attach(canvas: HTMLCanvasElement) {
     const renderer = new WebGLRenderer();
     await renderer.init({

@@ -91,7 +91,7 @@ export function readParameter(address: string, name: string): string | null {
     try {
       return Array(times).fill(0).reduce<string>(decodeURIComponent, text);
     } catch {
-      // If the text can't be unescaped this many times, try once less.
+      // If the parameter can't be unescaped twice, try once; if that fails too, return it as it is.
     }
   }
   return text;

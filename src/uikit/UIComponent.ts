@@ -251,7 +251,7 @@ export class UIComponent extends UIObject {
   }
 
   updateBounds() {
-    // Measuring the content may change children, which mustn't start another measurement.
+    // Measuring a component's content may change its children, which mustn't start another measurement.
     this.boundsDirty = true;
     this.measureContent();
     this.boundsDirty = false;

@@ -1,4 +1,7 @@
-/** Each alignment as the fraction of the free space that is left of (or above) the aligned content. */
+/**
+ * For each alignment of content in a larger area: the fraction of the free space that is left of (or above) the
+ * content.
+ */
 export const ALIGNMENT_FRACTION = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 };
 
 interface Size {

@@ -68,7 +68,7 @@ test.each([
   const { width, height } = input;
   input.text = "国".repeat(40);
   const { left, top, right, bottom } = inkBoundsOf(input.node);
-  // The last visible character may be cut in half.
+  // The last visible character in the input field may be cut in half.
   expect(right).toBeGreaterThan(width - 24);
   expect(right).toBeLessThan(width + 2);
   expect(bottom).toBeLessThan(height + 2);

@@ -102,7 +102,7 @@ test("after a flick the content continues at the finger's speed, but not if the 
   flick(250, -100);
   const left = outer.scrollPane!.posY;
   frames(1);
-  // 1,000 units per second are 17 in the first frame.
+  // A flick at 1,000 units per second scrolls by 17 units in the first frame.
   expect(outer.scrollPane!.posY - left).toBeGreaterThan(14);
   expect(outer.scrollPane!.posY - left).toBeLessThan(18);
   frames(120);

@@ -31,7 +31,7 @@ function componentWith(...steps: StepData[]) {
   return UIRoot.instance.addChild(createObject("Movement", "Moving") as UIComponent);
 }
 
-/** Returns the results of `question` at the start, and after each of `steps` steps of 0.1 seconds. */
+/** Returns the results of `question` at the start of an animation, and after each of `steps` steps of 0.1 seconds. */
 function follow(steps: number, question: () => number) {
   const answers = [question()];
   for (let step = 0; step < steps; step++) {

@@ -49,7 +49,7 @@ export class SpineObj extends Node {
   static isCutEffect(effect: number | string): boolean {
     if (!SpineObj.startCutEffect) return false;
     const rows = ConfigManager.get("t_effect")?.[effect];
-    // `t_effect` has either one row or a list of rows per effect.
+    // For each effect, the table `t_effect` has either one row or a list of rows.
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
@@ -388,7 +388,7 @@ export class SpineObj extends Node {
     this.skinName = "";
     this.dropWeapon();
     const { data } = this.skeleton;
-    this.skeleton.data = data; // resets the pose, and removes nodes on bones
+    this.skeleton.data = data; // resets the skeleton's pose, and removes the nodes on its bones
     this.skeleton.paused = false;
     this.skeleton.timeScale = 1;
     this.active = true;

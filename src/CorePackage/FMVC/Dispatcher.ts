@@ -28,7 +28,7 @@ export interface EventOwner {
 
 type EventArguments = [a?: any, b?: any, c?: any, d?: any, e?: any, f?: any, g?: any, h?: any, i?: any];
 
-/** Types of an event's arguments. For names that come from data they are unknown. */
+/** Types of the arguments of an event on the event bus. If the event's name comes from data, they are unknown. */
 export type EventArgsOf<Name extends string> = string extends Name
   ? EventArguments
   : Name extends keyof Pushes

@@ -7,9 +7,9 @@ import { AssetUtil } from "../Utils/AssetUtil";
 import { UiKitUtil } from "../Utils/UiKitUtil";
 import { UICacheManager } from "./UICacheManager";
 
-/** Packages that many screens use. Loaded at the start. */
+/** UI packages that many screens use. Loaded at the start. */
 const BASE = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
-/** Packages of screens that are opened often. Loaded after the main screen is open, and never removed. */
+/** UI packages of screens that are opened often. Loaded after the main screen is open, and never removed. */
 const KEPT = ["BattleScene", "Territory", "Guild"];
 
 /** Seconds until a UI package that couldn't be loaded is requested again. */

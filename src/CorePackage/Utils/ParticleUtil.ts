@@ -3,7 +3,10 @@ import { type Blend, type ParticleSettings, type ParticleSystem, reportError, ty
 /** Settings from a particle file: texts by key. */
 export type ParticleDescription = Readonly<Record<string, string>>;
 
-/** Blend modes by the OpenGL constants of their source and destination factors. */
+/**
+ * Blend modes for particles by the OpenGL constants of their source and destination factors, as particle files name
+ * them.
+ */
 const BLENDS: Record<string, Blend> = {
   "770,1": "add",
   "1,1": "add",

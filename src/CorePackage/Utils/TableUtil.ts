@@ -1,10 +1,12 @@
 import { Node } from "#engine";
 
-/** An array, or an object whose keys are numbers (from 0 or 1) or names. */
+/**
+ * Type of the tables that `TableUtil` works with: an array, or an object whose keys are numbers (from 0 or 1) or names.
+ */
 export type Table<Value = any> = Value[] | Record<string | number, Value>;
 
 export interface SortKey {
-  /** Name of the property by which to sort; with `level` a path such as "data.lv". */
+  /** Name of the property by which the table is sorted; with `level` a path such as "data.lv". */
   key: string;
   /** Despite its name, true means descending: larger values first. Only `sortArrayByCondition` takes it literally. */
   asc?: boolean;
@@ -119,7 +121,7 @@ export class TableUtil {
     return Object.keys(table).length === 0;
   }
 
-  /** Returns the key of the first equal value as text, or -1. */
+  /** Returns the key of the table's first value that is equal to this one, as text; -1 if there is none. */
   static indexof(table: Table, value: unknown) {
     return Object.keys(table).find((key) => isSame((table as any)[key], value)) ?? -1;
   }

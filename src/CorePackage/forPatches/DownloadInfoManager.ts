@@ -1,4 +1,4 @@
-/** Numbers (counters) by name. */
+/** Numbers by name, such as how many callers wait for each group of files. */
 type Counts = Record<string, number>;
 
 /**

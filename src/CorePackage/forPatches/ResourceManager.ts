@@ -26,7 +26,7 @@ interface LoadOptions {
 export class ResourceManager {
   private static readonly instance = new ResourceManager();
 
-  /** Beginnings of the paths whose files are never freed. */
+  /** Files whose paths begin with one of these texts are never freed. */
   readonly retainResPath = permanentAssets.common;
   /** Parts of the paths of skeletons that are never freed. */
   readonly retainSpinePath = permanentAssets.figures;

@@ -243,7 +243,7 @@ describe("limits on repeated requests", () => {
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard.splice(0)).toEqual(["first", "once more", "third"]);
 
-    // Of several queued choices the last one counts, also if it is the first one again.
+    // If the player queues several choices, the last one counts, even if it is the same as the first.
     for (const id of [1, 2, 1]) tap(id, `${id}`);
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard).toEqual(["1", "2", "1"]);

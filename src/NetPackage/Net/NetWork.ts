@@ -88,7 +88,7 @@ export class NetWork {
 
   /** Name under which the event bus lists this object's listeners. */
   readonly name = "NetWork";
-  /** Messages about the connection for the player, by key. Set by the login. */
+  /** Messages that tell the player about the state of the connection, by key. Set by the login. */
   NetDesc: Record<string, string> = {};
   isInitSproto = false;
   /** Number of the last request to the game server, including requests without a reply. */

@@ -53,7 +53,7 @@ interface Order extends OrderRules {
   tap?: Tap;
   /** Sends the order and returns the request's number. */
   request(): number;
-  /** Number of the request; undefined while the order is queued. */
+  /** Number of the order's request to the game server; undefined while the order is queued. */
   number?: number;
   /** Pending orders of earlier taps that may affect this order. */
   before: Order[];

@@ -6,7 +6,7 @@ import { requestWithStallRetry, retryStalledRequests } from "./requestWithStallR
 const answer = { status: 200, body: new Uint8Array(3) };
 const before = host;
 let asked: HttpRequest[];
-/** Replies by address. Requests without an entry never get a reply. */
+/** The replies to the test's requests, by address. Requests without an entry never get a reply. */
 let answers: Record<string, () => Promise<typeof answer>>;
 
 function useLine(traits: Partial<Host> = {}) {

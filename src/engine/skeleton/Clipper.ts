@@ -78,7 +78,9 @@ export class Clipper {
   }
 }
 
-/** Returns a positive number if the point is to the left of the line between the two vertices. */
+/**
+ * Returns a positive number if the point is to the left of the line between these two vertices of the clipping polygon.
+ */
 function side(polygon: Float32Array, from: number, to: number, x: number, y: number) {
   const startX = polygon[from]!;
   const startY = polygon[from + 1]!;

@@ -1,4 +1,4 @@
-/** Equipment slots. */
+/** Slots for the pieces of equipment that a character wears. */
 export enum EquipType {
   Attack = 1,
   Cap = 2,

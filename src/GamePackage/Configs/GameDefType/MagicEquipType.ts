@@ -1,2 +1,2 @@
-/** Magic equipment has the same slots as normal equipment. */
+/** Slots for magic equipment: the same as for normal equipment. */
 export { EquipType as MagicEquipType } from "./EquipType";

@@ -218,7 +218,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     const open = SLOT_POSITIONS.filter((pos) => this.isSlotOpen(pos));
     const isChange = open.some((pos, rank) => this.slots[pos]?.id !== best[rank]?.id);
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
-    // Empty each slot only when the server has confirmed it, as a request may be lost with the connection.
+    // Empty each slot for a skill or pet only when the server has confirmed it, as a request may be lost with the
+    // connection.
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);

@@ -43,7 +43,10 @@ export interface RosterArgs {
   setDelays?: (planId: number) => void;
 }
 
-/** Shows a skill or a pet by its fragment, as a simple picture. Taps go to the parent. */
+/**
+ * Shows the picture of the skill or pet that a fragment belongs to, without glow, effects and amount. Taps go to the
+ * parent.
+ */
 export function showFragment(component: Part<"UIPublic/ItemCell">, itemId: number) {
   const cell = BindManager.addBind(ItemCell, component);
   cell.setColorEffectShow(false);

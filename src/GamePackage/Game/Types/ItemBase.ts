@@ -15,7 +15,7 @@ export type ItemRow = Tables["t_item"] & {
   effect1?: number;
   /** Base attributes of a piece of equipment: `type` is the attribute, `code` its value. */
   effectEx?: { type: number; code: number }[];
-  /** 3: the item is opened as soon as it is received. */
+  /** How the item is used. 3: it is opened as soon as it is received. */
   useType?: number;
   /** Contents of a treasure chest. */
   para?: ResEntry[];

@@ -252,10 +252,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindGodEquip);
   }
 
-  /**
-   * @published
-   * Destroys a skeleton, or all objects in a record.
-   */
+  /** Destroys a skeleton animation, or all objects that a record contains. @published */
   static clearEffect(effect: SpineObj | Record<string, { destroy(): void } | null | undefined>) {
     if (effect instanceof Node) return effect.destroy();
     for (const key of Object.keys(effect)) {

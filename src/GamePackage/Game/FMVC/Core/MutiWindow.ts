@@ -300,7 +300,7 @@ export class MutiWindow extends Window {
   protected override __onExit() {
     super.__onExit();
     for (const page of Object.values(this.incompleteView)) {
-      page._exit = () => {}; // it was never built, so there is nothing to clean up
+      page._exit = () => {}; // the page was never built, so there is nothing to clean up
       endPage(page);
     }
     for (const page of Object.values(this.ctlView)) endPage(page);

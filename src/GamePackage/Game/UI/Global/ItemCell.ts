@@ -41,7 +41,7 @@ export class ItemCell extends QualityCell<Children> {
   /** Size of the cell's frame: "S" for the small one, empty for the normal one. */
   typeStr = "";
   careerType?: number;
-  /** The item last passed to `setItemData`. */
+  /** The item that was last passed to the cell's `setItemData`. */
   itemData?: ItemBase;
   private sparkle?: SpineObj;
   private mount?: { id: number; figure: SpineObj };

@@ -22,7 +22,7 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
   /** Number of visible lines of the ticker. */
   readonly showRow = 4;
 
-  /** The ticker's records, oldest first. */
+  /** The records that the ticker shows, of players who have received heroes. Oldest first. */
   private listRecordData: HeroRecord[] = [];
   /** Index of the record at the top of the ticker after the next step. */
   private showDataIndex = 0;

@@ -30,7 +30,7 @@ const GAP = 16;
 
 /** Says how much of an item is missing, if an amount is given, and lists where to get the item. */
 export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
-  /** `callFunc` is called one frame after the player has opened a place where they can get the item. */
+  /** `callFunc` is called one frame after the player has opened a place where they can get the missing item. */
   declare _args: Pick<ResEntry, "code"> &
     Partial<Pick<ResEntry, "type">> & { amount?: BigNumLike; callFunc?(): void };
   override _rootDepth = LayerDepth.TipsLow;
