@@ -15,7 +15,7 @@ import { nextBlow, openSlots } from "../../sandbox/features/Mine/autoDig";
 import { runner } from "../../sandbox/features/RunChampionship/season";
 import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
 import { KILLS } from "../../sandbox/features/SceneBoss/killRewardBalance";
-import type { Ground } from "../../src/GamePackage/Game/Digging/ground";
+import type { Ground } from "../../src/GamePackage/Game/Digging/groundRules";
 import { playEvents } from "./events";
 import { claimFirstWeekRewards } from "./firstWeekRewards";
 import { fish } from "./fishing";

@@ -13,7 +13,7 @@ import {
   reachOf,
   roomAt,
   SHOVEL,
-} from "../../../src/GamePackage/Game/Digging/ground";
+} from "../../../src/GamePackage/Game/Digging/groundRules";
 import { prizesOf, worthOf } from "./buriedPrizes";
 
 /** Returns the slots of the mine's open rooms that still hold a prize. `place` is the room's last cell. */

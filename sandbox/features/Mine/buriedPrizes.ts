@@ -1,5 +1,5 @@
 /** What is buried in the mine, how often, and what it is worth. */
-import { HARD_BRICK, PLAIN_BRICK } from "../../../src/GamePackage/Game/Digging/ground";
+import { HARD_BRICK, PLAIN_BRICK } from "../../../src/GamePackage/Game/Digging/groundRules";
 import {
   CHAPTERS,
   chapterAtMinute,

@@ -8,7 +8,7 @@ import {
   reachOf,
   roomAt,
   SHOVEL,
-} from "../../../src/GamePackage/Game/Digging/ground";
+} from "../../../src/GamePackage/Game/Digging/groundRules";
 import { goods } from "../../currenciesAndMaterials";
 import { heapAt, PRIZES, type Prize, prizesOf } from "./buriedPrizes";
 

@@ -23,7 +23,7 @@ import {
   roomAt,
   SHOVEL,
   TOOLS,
-} from "../../../src/GamePackage/Game/Digging/ground";
+} from "../../../src/GamePackage/Game/Digging/groundRules";
 import { dailyIncomeFrom, opensAt } from "../../balance";
 import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";

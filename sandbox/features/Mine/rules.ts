@@ -19,7 +19,7 @@ import {
   type MineItemType,
   roomAt,
   TOOLS,
-} from "../../../src/GamePackage/Game/Digging/ground";
+} from "../../../src/GamePackage/Game/Digging/groundRules";
 import { AUTO_MINING_DEPTH } from "../../../src/GamePackage/Game/Modules/Mine/sharedWithServer";
 import { opensAt } from "../../balance";
 import { nextBlow } from "./autoDig";

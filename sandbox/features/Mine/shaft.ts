@@ -12,7 +12,7 @@ import {
   type MineItemType,
   ROOM_SHAPES,
   withOpenRooms,
-} from "../../../src/GamePackage/Game/Digging/ground";
+} from "../../../src/GamePackage/Game/Digging/groundRules";
 import { BRICKS, ROOMS } from "./buriedPrizes";
 
 /** Fewest and most rows of bricks between two rooms in the mine. */

@@ -14,7 +14,7 @@ import {
   SECOND_MS,
   storedState,
 } from "#rules";
-import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/ground";
+import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/groundRules";
 
 /** The mine and the den use the same tools, but the client stores their timers and videos separately. */
 const GAMES = ["NewMine", "Mine"] as const;

@@ -12,7 +12,7 @@ import {
   PLAIN_BRICK,
   reachOf,
   SHOVEL,
-} from "../../../src/GamePackage/Game/Digging/ground";
+} from "../../../src/GamePackage/Game/Digging/groundRules";
 import type { Prize } from "../Mine/buriedPrizes";
 import type { Find } from "../Mine/digRewards";
 import { BEASTS, blowsOf, EXTRA_TOOLS, idOf, prizeOf, SECTION_PRIZES } from "./hiddenAnimalsAndPrizes";

@@ -7,7 +7,7 @@ import {
   type MineItemType,
   ROCKET,
   SHOVEL,
-} from "../../../src/GamePackage/Game/Digging/ground";
+} from "../../../src/GamePackage/Game/Digging/groundRules";
 import { opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/items";

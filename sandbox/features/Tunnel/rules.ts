@@ -15,7 +15,7 @@ import {
   isDenBeast,
   MARTEN_ID,
 } from "../../../src/GamePackage/Game/Digging/denRules";
-import { DUG_CELL, GROUND_CELLS, SHOVEL } from "../../../src/GamePackage/Game/Digging/ground";
+import { DUG_CELL, GROUND_CELLS, SHOVEL } from "../../../src/GamePackage/Game/Digging/groundRules";
 import { linesOf, paidFor } from "../Mine/digRewards";
 import { earnByVideo, toolOf, toolsOf, use } from "../Mine/tools";
 import { applyTool, collect, den, denOf, descend, fight, remainingPrizes, shown } from "./den";

@@ -1,7 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { ErrorCode } from "../../../src/GamePackage/Configs/GameDefType/ErrorCode";
-import { pack, unpack } from "../../../src/NetPackage/Net/packing";
 import { Sproto } from "../../../src/NetPackage/Net/sproto";
+import { pack, unpack } from "../../../src/NetPackage/Net/zeroPacking";
 import { HOUR_MS, MINUTE_MS } from "../core";
 import { LocalSocket } from "../LocalSocket";
 import { ManualClock } from "../ManualClock";

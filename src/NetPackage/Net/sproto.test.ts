@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from "vitest";
-import { pack, unpack } from "./packing";
 import { type IncomingReply, type IncomingRequest, Sproto } from "./sproto";
+import { pack, unpack } from "./zeroPacking";
 
 const SCHEMA = `
 ##*## head

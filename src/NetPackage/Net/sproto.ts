@@ -1,8 +1,8 @@
 import { md5 } from "js-md5";
-import * as packing from "./packing";
 import { RecordDecoder } from "./RecordDecoder";
 import { RecordEncoder } from "./RecordEncoder";
 import { parseSchema, type SchemaField, type SchemaMessage, type SchemaType } from "./schema";
+import * as packing from "./zeroPacking";
 
 /** Extra data in a packet's header. */
 export interface PackageExtension {

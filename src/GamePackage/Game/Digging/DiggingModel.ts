@@ -1,6 +1,6 @@
 import { BaseModel, Dispatcher } from "#core";
-import { GROUND_CELLS, GROUND_COLUMNS, type Ground, type MineItemType } from "./ground";
-import { toolCount, toolRow } from "./tools";
+import { toolCount, toolRow } from "./diggingTools";
+import { GROUND_CELLS, GROUND_COLUMNS, type Ground, type MineItemType } from "./groundRules";
 
 /** What the use of a digging tool has changed, for the code that animates it. */
 export interface ToolUse {

@@ -5,6 +5,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { type DigDirection, Digger } from "./Digger";
 import type { DiggingModel } from "./DiggingModel";
+import { toolEntry } from "./diggingTools";
 import { EffectPool } from "./EffectPool";
 import { CELL_SIZE, cellsBeside, GroundRenderer, type GroundStyle } from "./GroundRenderer";
 import {
@@ -17,10 +18,9 @@ import {
   ROCKET,
   reachOf,
   SHOVEL,
-} from "./ground";
+} from "./groundRules";
 import type { PrizeFlights } from "./PrizeFlights";
 import { ToolShelf } from "./ToolShelf";
-import { toolEntry } from "./tools";
 
 interface Uses {
   flights: PrizeFlights;

@@ -8,7 +8,7 @@ import {
   type Ground,
   groundColumnOf,
   groundRowOf,
-} from "./ground";
+} from "./groundRules";
 
 /** How bright a cell of the digging ground is. Dug cells light their neighbours, and dimly the cells beyond those. */
 export enum LightLevel {

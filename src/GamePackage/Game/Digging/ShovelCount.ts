@@ -4,8 +4,8 @@ import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { serverTime } from "../Utils/ServerTimeModel";
 import { TimeLib } from "../Utils/TimeLib";
 import type { DiggingModel } from "./DiggingModel";
-import { SHOVEL } from "./ground";
-import { shovelCap, toolCount, toolRow } from "./tools";
+import { shovelCap, toolCount, toolRow } from "./diggingTools";
+import { SHOVEL } from "./groundRules";
 
 /** Shows the number of shovels, their maximum, and the time until the next one. */
 export class ShovelCount extends binderOf("Mine/ShovelCount") {

@@ -4,8 +4,8 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import { TweenUtil } from "../Utils/TweenUtil";
 import type { DiggingModel } from "./DiggingModel";
-import { type MineItemType, SHOVEL, TOOLS } from "./ground";
-import { toolCount, toolRow } from "./tools";
+import { toolCount, toolRow } from "./diggingTools";
+import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
 
 interface Uses {
   model: DiggingModel;

@@ -8,7 +8,7 @@ import {
   neighboursOf,
   PLAIN_BRICK,
   SHOVEL,
-} from "./ground";
+} from "./groundRules";
 
 /** What an open cell of the beasts' den contains. Bricks and dug cells have no kind. */
 export enum DenKind {

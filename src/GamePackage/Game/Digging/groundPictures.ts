@@ -1,6 +1,6 @@
 import { UILoader } from "#uikit";
 import { CELL_SIZE } from "./GroundRenderer";
-import { GROUND_COLUMNS } from "./ground";
+import { GROUND_COLUMNS } from "./groundRules";
 
 /** Returns the URL of a picture for a digging game. The pictures of all digging games are in one package. */
 export const groundPicture = (name: string) => `ui://Mine/${name}`;

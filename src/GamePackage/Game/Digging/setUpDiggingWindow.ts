@@ -5,11 +5,11 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import type { Window } from "../FMVC/Core/Window";
 import type { FlightLayer } from "../Utils/IconFlyUtil";
 import type { DiggingModel } from "./DiggingModel";
+import { toolOf } from "./diggingTools";
 import type { GroundPanel } from "./GroundPanel";
-import type { MineItemType } from "./ground";
+import type { MineItemType } from "./groundRules";
 import { PrizeFlights } from "./PrizeFlights";
 import { ShovelCount } from "./ShovelCount";
-import { toolOf } from "./tools";
 
 /** Number of crystals that one flying icon stands for. */
 const HEAP = 2;

@@ -1,6 +1,6 @@
 import type { Part } from "#uikit";
 import { CELL_SIZE } from "./GroundRenderer";
-import { groundColumnOf, groundRowOf } from "./ground";
+import { groundColumnOf, groundRowOf } from "./groundRules";
 
 /** For tests: returns the middle of a cell of the digging ground, in screen coordinates. */
 export const pointOn = (panel: Part<"Mine/MineGridPanel">, place: number) =>

@@ -2,7 +2,7 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ResearchEffectType } from "../../Configs/GameDefType/ResearchEffectType";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
-import { type MineItemType, SHOVEL, TOOLS } from "./ground";
+import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
 
 // Returns a digging tool's table row. All digging games use the same tools.
 
