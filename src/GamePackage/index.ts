@@ -94,7 +94,7 @@ export * from "./Game/UI/chatShares";
 export * from "./Game/UI/countControls";
 export * from "./Game/UI/EmptyListPlaceholder";
 export * from "./Game/UI/effects";
-export * from "./Game/UI/fitWindow";
+export * from "./Game/UI/fitHeightToContent";
 export * from "./Game/UI/Global";
 export * from "./Game/UI/Global/JoystickModule";
 export * from "./Game/UI/Growth/UpgradeEffect";

@@ -1,5 +1,5 @@
 import { CanvasSource, Color, Texture } from "pixi.js";
-import { context2d, createCanvas } from "./canvas";
+import { context2d, createCanvas } from "./createCanvas";
 import type { Insets } from "./NineSliceMesh";
 import { PictureView } from "./pixiViews";
 

@@ -1,6 +1,6 @@
 import { Container, Rectangle, type RenderGroup, type TextureSource, WebGLRenderer } from "pixi.js";
 import { Clock, FramePhase } from "./Clock";
-import type { Canvas } from "./canvas";
+import type { Canvas } from "./createCanvas";
 import { reportError } from "./errorReporting";
 import { FrameLimiter } from "./FrameLimiter";
 import { FrameStatistics } from "./FrameStatistics";

@@ -10,7 +10,7 @@ export type { Clip, PlayOptions, Speaker, Voice } from "./audio/Speaker";
 export { silentVoices } from "./audio/silentSpeaker";
 export { Clock, FramePhase } from "./Clock";
 export { Component, countRunningComponents } from "./Component";
-export { type Canvas, context2d, createCanvas, setCanvasFactory } from "./canvas";
+export { type Canvas, context2d, createCanvas, setCanvasFactory } from "./createCanvas";
 export { EventEmitter, type Listener } from "./EventEmitter";
 export { type Ease, type EaseName, easeOf, eases } from "./ease";
 export { errorListeners, missingListeners, reportError, reportMissing, runSafely } from "./errorReporting";

@@ -1,5 +1,5 @@
 import { CanvasSource, ImageSource, Texture, TextureSource } from "pixi.js";
-import type { Canvas } from "./canvas";
+import type { Canvas } from "./createCanvas";
 import { reportError } from "./errorReporting";
 
 type Decoder = (bytes: Uint8Array) => Promise<TextureSource>;

@@ -1,7 +1,7 @@
 /** Rewards for the amount a player has spent, and for the number of days with a purchase. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { amountOf, coupons, type Good, type ResourceAmount } from "../../currenciesAndMaterials";
-import { daysOfIncome, diamonds, gift } from "../Gift/gifts";
+import { daysOfIncome, diamonds, gift } from "../Gift/giftFormat";
 
 /** Rewards by the yuan spent. Coupons count too, so every player can reach the first tiers. */
 // biome-ignore format: a table

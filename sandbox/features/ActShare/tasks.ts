@@ -1,7 +1,7 @@
 /** Rewards for inviting other players. */
 import { amountOf, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 import { BOX_CODE } from "../Bag/boxes";
-import { diamonds } from "../Gift/gifts";
+import { diamonds } from "../Gift/giftFormat";
 
 export enum ShareTaskType {
   Share = 1,

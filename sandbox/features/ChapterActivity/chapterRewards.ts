@@ -3,7 +3,7 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";
 import { amountOf, coupons } from "../../currenciesAndMaterials";
-import { daysOfIncome, gift, openFromChapter } from "../Gift/gifts";
+import { daysOfIncome, gift, openFromChapter } from "../Gift/giftFormat";
 
 /** The days on which the chapter event runs, counted from the player's first day. */
 export const ROAD = { first: 6, days: 2 };

@@ -3,7 +3,7 @@
  */
 import type { Good, ResourceAmount } from "../../currenciesAndMaterials";
 import { byPosition } from "../../table";
-import { daysOfIncome, diamonds } from "../Gift/gifts";
+import { daysOfIncome, diamonds } from "../Gift/giftFormat";
 import type { Price } from "../Recharge/prices";
 
 const CHOICE = [

@@ -1,6 +1,6 @@
 /** One-time rewards for things that players can only do in a platform's app. */
 import type { Reason } from "#rules";
-import { diamonds } from "../Gift/gifts";
+import { diamonds } from "../Gift/giftFormat";
 
 export const rewards = {
   Douyin: { id: 1, reward: [diamonds(50)], reason: "Douyin_GetReward" },

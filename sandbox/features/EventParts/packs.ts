@@ -6,7 +6,7 @@ import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/
 import { PrivilegeCardType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../balance";
 import { itemAmount } from "../../currenciesAndMaterials";
-import { diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
+import { diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 /** Number of draw tokens in an event's free pack, in the one for month card holders, and in the one for diamonds. */

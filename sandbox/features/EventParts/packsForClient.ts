@@ -1,5 +1,5 @@
 /** Packs and shop goods of events as sent to the client, made from the same rows that the server sells. */
-import type { Gift } from "../Gift/gifts";
+import type { Gift } from "../Gift/giftFormat";
 
 export const packsForClient = (all: readonly Gift[]) => ({
   gifts: all.map(({ id, name, price, cost, limit, privilege, reward }) => {

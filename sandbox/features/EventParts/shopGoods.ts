@@ -2,7 +2,7 @@
 import type { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../../currenciesAndMaterials";
-import { gift, openFromChapter } from "../Gift/gifts";
+import { gift, openFromChapter } from "../Gift/giftFormat";
 
 /**
  * Goods of an event's own shop: price, limit, and number of prizes per purchase, by currency. Festivals (`fortune`)

@@ -2,7 +2,7 @@
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
-import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 import type { Price } from "../Recharge/prices";
 
 /** Number of fragments that can be exchanged for a rare weapon or mount of the player's choice. */

@@ -1,7 +1,7 @@
 /** Prizes of the card flip game, and the rewards for the number of cards turned. */
 import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
-import { diamonds } from "../Gift/gifts";
+import { diamonds } from "../Gift/giftFormat";
 
 type Line = ReturnType<typeof itemAmount>;
 

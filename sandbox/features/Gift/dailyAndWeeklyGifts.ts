@@ -6,7 +6,7 @@ import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { fragments } from "../Appearance/appearanceRows";
 import { BOX_CODE } from "../Bag/boxes";
 import { ITEM_CODE } from "../Bag/items";
-import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "./gifts";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "./giftFormat";
 
 const { DailyGift, WeekGift } = ActivityType;
 

@@ -4,7 +4,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/landscapePainting";
 import { pine } from "../../art/scenery/props";
 import { box, COLOR, mix, paint, place, verticalGradient } from "../../art/svg";
-import type { Hue } from "./gifts";
+import type { Hue } from "./giftFormat";
 
 const HOURS = {
   morning: {

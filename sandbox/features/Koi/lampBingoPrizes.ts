@@ -6,7 +6,7 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { TOKEN } from "../EventParts/drawTokens";
-import { diamonds } from "../Gift/gifts";
+import { diamonds } from "../Gift/giftFormat";
 
 export const SIDE = 5;
 

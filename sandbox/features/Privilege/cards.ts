@@ -2,7 +2,7 @@
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import type { PRIVILEGE_CARD_ART } from "../Gift/giftArt";
-import type { Hue } from "../Gift/gifts";
+import type { Hue } from "../Gift/giftFormat";
 import type { Price } from "../Recharge/prices";
 
 type Effect = keyof typeof PrivilegeAddType;

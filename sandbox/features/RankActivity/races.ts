@@ -33,7 +33,7 @@ import {
 import { byPosition } from "../../table";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { BAITS } from "../FishGame/fishPlacesAndBaits";
-import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/gifts";
+import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 
 /** Duration of a race. The next one starts when it ends. */
 export const RACE_DAYS = 2;

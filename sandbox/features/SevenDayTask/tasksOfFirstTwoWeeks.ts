@@ -15,7 +15,7 @@ import { amountOf, coupons, itemAmount, type ResourceAmount } from "../../curren
 import { rowsFromFeatures } from "../../rowsFromFeatures";
 import { byPosition } from "../../table";
 import { type TitleAward, titleRow } from "../Appearance/appearanceRows";
-import { daysOfIncome, gift } from "../Gift/gifts";
+import { daysOfIncome, gift } from "../Gift/giftFormat";
 import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;

@@ -10,7 +10,7 @@ import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { EXTRA_LEVELS } from "../../../src/GamePackage/Game/Modules/WarOrder/sharedWithServer";
 import { eventPrize, type Material, oneTo, opensAt } from "../../balance";
 import { amountOf, coupons, type Good, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
-import { daysOfIncome, diamonds } from "../Gift/gifts";
+import { daysOfIncome, diamonds } from "../Gift/giftFormat";
 import { DIAMONDS_PER_YUAN, type Price } from "../Recharge/prices";
 
 type TypeName = keyof typeof ActivityType;

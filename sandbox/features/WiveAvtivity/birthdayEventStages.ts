@@ -5,7 +5,7 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import { ModuleId, type ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../currenciesAndMaterials";
-import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/gifts";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 
 /** Chapters after which the window of the master's birthday opens by itself. No other offer pops up there. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];

@@ -19,7 +19,7 @@ import { initializeOnce } from "./playerSetup";
 import { profileOf } from "./profile";
 import { RuleRegistry } from "./RuleRegistry";
 import { refuse } from "./refusal";
-import { countReport, mayCountReport } from "./reports";
+import { countReport, mayCountReport } from "./resentReports";
 import { invalidateText, Transaction } from "./Transaction";
 import { SECOND_MS } from "./time";
 import { WorldClock } from "./WorldClock";

@@ -49,7 +49,7 @@ export { startingChapter } from "./playerSetup";
 export { profileOf, shortProfileOf } from "./profile";
 export { rulesOf } from "./RuleRegistry";
 export { type ErrorName, Refusal, refuse } from "./refusal";
-export { isResentReport, isStaleReport, isUnacknowledged } from "./reports";
+export { isResentReport, isStaleReport, isUnacknowledged } from "./resentReports";
 export {
   itemAmount,
   mergeAmounts,

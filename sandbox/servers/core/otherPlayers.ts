@@ -3,7 +3,7 @@ import { BOT_SESSIONS, BOTS_PER_REALM, botSessionHour, oneTo } from "../../balan
 import { power } from "./attributes";
 import { botPlace } from "./bots";
 import type { Player } from "./Player";
-import { isResentReport } from "./reports";
+import { isResentReport } from "./resentReports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**

@@ -4,7 +4,7 @@ import { ServerStatus } from "../../../src/LoginPackage/servers";
 import type { IncomingRequest } from "../../../src/NetPackage/Net/sproto";
 import { DAY_MS, ErrorCode, Refusal, refuse } from "../core";
 import type { Player } from "../core/Player";
-import { beginSession, lastReportNumber, mayCountReport, noteUnacknowledged } from "../core/reports";
+import { beginSession, lastReportNumber, mayCountReport, noteUnacknowledged } from "../core/resentReports";
 import { fitsStorageLimit, STORAGE_LIMITS } from "../DeviceQuotas";
 import { gameServers, SaveTip } from "../serverList";
 import { checkToken } from "../tokens";

@@ -1,5 +1,5 @@
 import { Decoder } from "@msgpack/msgpack";
-import { endOfValue, indexMap } from "./msgpackIndex";
+import { endOfValue, indexMap } from "./msgpackPositions";
 
 const COLUMNS = "savekey";
 const decoder = new Decoder();

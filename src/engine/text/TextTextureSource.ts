@@ -1,5 +1,5 @@
 import { ExtensionType, extensions, type GLTextureUploader, TextureSource } from "pixi.js";
-import { type Canvas, context2d, createCanvas } from "../canvas";
+import { type Canvas, context2d, createCanvas } from "../createCanvas";
 
 /** A function that paints a text, at least the pixel rows between `from` and `to`. */
 export type Painting = (context: CanvasRenderingContext2D, from: number, to: number) => void;

@@ -1,4 +1,4 @@
-import { context2d, createCanvas } from "../canvas";
+import { context2d, createCanvas } from "../createCanvas";
 import { Label } from "./Label";
 import type { TextTextureSource } from "./TextTextureSource";
 

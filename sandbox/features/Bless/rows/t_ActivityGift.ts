@@ -1,5 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { diamonds, gift, Tag } from "../../Gift/gifts";
+import { diamonds, gift, Tag } from "../../Gift/giftFormat";
 
 export default [
   gift(ActivityType.WishGift, 1, "长明祝福", 68, [diamonds(680)], {

@@ -1,5 +1,5 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
-import { daysOfIncome, diamonds, gift } from "../../Gift/gifts";
+import { daysOfIncome, diamonds, gift } from "../../Gift/giftFormat";
 
 const { DayGift } = ActivityType;
 

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { diamonds } from "../../Gift/gifts";
+import { diamonds } from "../../Gift/giftFormat";
 
 /** `recordEvent` is the platform's number for an activity; 1 means joining the club. */
 const task = (recordId: number, recordEvent: number, desc: string, amount: number) => ({

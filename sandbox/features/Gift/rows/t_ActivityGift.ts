@@ -5,7 +5,7 @@ import { BOX_CODE } from "../../Bag/boxes";
 import { ITEM_CODE } from "../../Bag/items";
 import type { Price } from "../../Recharge/prices";
 import { limitedGifts } from "../dailyAndWeeklyGifts";
-import { daysOfIncome, diamonds, type Gift, gift, openFromChapter, Tag } from "../gifts";
+import { daysOfIncome, diamonds, type Gift, gift, openFromChapter, Tag } from "../giftFormat";
 
 const STEPS: [price: Price, days: number, word: string][] = [
   [6, 0.6, "初"],

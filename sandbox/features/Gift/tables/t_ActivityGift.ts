@@ -1,5 +1,5 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
-import type { Gift } from "../gifts";
+import type { Gift } from "../giftFormat";
 
 /** All gifts, by activity type, variant and id. */
 const gifts: Record<number, Record<number, Record<number, Gift>>> = {};

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 import type { Price } from "../../Recharge/prices";
-import { daysOfIncome, diamonds, type Hue, Tag, valuesOf } from "../gifts";
+import { daysOfIncome, diamonds, type Hue, Tag, valuesOf } from "../giftFormat";
 
 /** Values of a surprise gift's `giftType`: offered after a chapter, or after a tower floor. */
 const CHAPTER = 1;

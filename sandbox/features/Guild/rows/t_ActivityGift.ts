@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balance";
 import { amountOf, goods } from "../../../currenciesAndMaterials";
-import { gift, openFromChapter } from "../../Gift/gifts";
+import { gift, openFromChapter } from "../../Gift/giftFormat";
 
 /** Price of each item in the guild's shop. An item is the amount of a material that a guild pays a player per day. */
 const PRICE = 12;

@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balance";
 import { amountOf, goods, itemAmount } from "../../../currenciesAndMaterials";
-import { gift, openFromChapter } from "../../Gift/gifts";
+import { gift, openFromChapter } from "../../Gift/giftFormat";
 import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
 /** The parking shop lists goods with ids from here on as materials. */

@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { PrivilegeCardType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
 import { opensAt } from "../../../balance";
-import { diamonds, gift, openFromChapter, valuesOf } from "../../Gift/gifts";
+import { diamonds, gift, openFromChapter, valuesOf } from "../../Gift/giftFormat";
 import { DIAMONDS_PER_YUAN } from "../../Recharge/prices";
 import { gradeBefore, grades, looks } from "../cards";
 

@@ -1,6 +1,6 @@
 import { PrivilegeAddType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { byPosition, table } from "../../../table";
-import { diamonds } from "../../Gift/gifts";
+import { diamonds } from "../../Gift/giftFormat";
 import { type Grade, gradeBefore, grades, gradesOf, linesOf } from "../cards";
 
 const A_DAY = 24 * 3600;

@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { gemChapter, opensAt } from "../../../balance";
 import { amountOf, itemAmount, type ResourceAmount } from "../../../currenciesAndMaterials";
 import { BOX_CODE } from "../../Bag/boxes";
-import { diamonds, gift, openFromChapter } from "../../Gift/gifts";
+import { diamonds, gift, openFromChapter } from "../../Gift/giftFormat";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 

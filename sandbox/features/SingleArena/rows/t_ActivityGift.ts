@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../../balance";
 import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
-import { gift, openFromChapter } from "../../Gift/gifts";
+import { gift, openFromChapter } from "../../Gift/giftFormat";
 import { robe, titles } from "../titles";
 
 enum Limit {

@@ -1,9 +1,9 @@
 import { draw } from "../../../art/figures/figureNotation";
 import { pictureWithScale, sharpPicture } from "../../../art/SvgPicture";
 import { disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
-import { ATTACKERS } from "./attackers";
-import { DEFENDERS } from "./defenders";
-import { MYSTICS } from "./mystics";
+import { ATTACKERS } from "./attackSpirits";
+import { DEFENDERS } from "./defenseSpirits";
+import { MYSTICS } from "./mysticSpirits";
 import { apparition } from "./spiritFigure";
 
 const LIKENESSES = { ...ATTACKERS, ...DEFENDERS, ...MYSTICS };

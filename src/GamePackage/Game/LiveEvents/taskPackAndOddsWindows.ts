@@ -8,7 +8,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
 import type { TaskProgress } from "../Types/TaskProgress";
 import { TaskState } from "../Types/TaskRecord";
-import { fitWindowToList, heightOfRows, resizeToFitPart } from "../UI/fitWindow";
+import { fitWindowToList, heightOfRows, resizeToFitPart } from "../UI/fitHeightToContent";
 import { ItemCell } from "../UI/Global/ItemCell";
 import { withSyncInit } from "../UI/lists";
 import { RollTips } from "../UI/RollTips";

@@ -2,7 +2,7 @@ import { LayerDepth, withDesign } from "#core";
 import type { DesignPath, Part } from "#uikit";
 import { Window } from "../FMVC/Core/Window";
 import { playCelebration } from "../UI/effects";
-import { resizeToFitPart } from "../UI/fitWindow";
+import { resizeToFitPart } from "../UI/fitHeightToContent";
 import { showStaggered } from "../UI/lists";
 import type { LevelChange, SkillOrPetModel } from "./SkillOrPetModel";
 import { showFragment } from "./skillAndPetWidgets";

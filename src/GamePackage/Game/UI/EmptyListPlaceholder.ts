@@ -11,7 +11,7 @@ import {
 } from "#uikit";
 import { ModuleId } from "../Consts/ModuleId";
 import { ModuleUtil } from "../Utils/ModuleUtil";
-import { resizeWindowPart } from "./fitWindow";
+import { resizeWindowPart } from "./fitHeightToContent";
 
 /** Height in UI units of the placeholder for an empty list, if it has no button. */
 const WORDS = 268;

@@ -1,6 +1,6 @@
 import { canShowOffers, homeButtonOf, homeButtons, MoneyUtil, registerFeature } from "#game";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
-import { OnSaleRechargeMallView, OnSaleRechargeView } from "./couponShops";
+import { OnSaleRechargeMallView, OnSaleRechargeView } from "./couponSaleViews";
 import { InnerPayView, OnSaleAlertView, OnSaleBuyItemView } from "./paymentDialogs";
 import { RechargeModel } from "./RechargeModel";
 

@@ -1,6 +1,6 @@
 import { LayerDepth } from "#core";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
-import { heightOfRows, resizeToFitPart } from "../fitWindow";
+import { heightOfRows, resizeToFitPart } from "../fitHeightToContent";
 import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 

@@ -4,7 +4,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { describeSkill } from "../../Utils/describeSkill";
-import { resizeToFitPart } from "../fitWindow";
+import { resizeToFitPart } from "../fitHeightToContent";
 
 /** A companion's table row for one of its star levels. */
 export interface CompanionStar {

@@ -16,7 +16,7 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { playCelebration } from "../effects";
-import { heightOfRows, resizeToFitPart } from "../fitWindow";
+import { heightOfRows, resizeToFitPart } from "../fitHeightToContent";
 import { RollTips } from "../RollTips";
 
 type Source = Tables["t_itemSource"];

@@ -5,7 +5,7 @@ import { KitEvent, type Part } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { clamp } from "../../Utils/MathUtil";
-import { resizeToFitPart } from "../fitWindow";
+import { resizeToFitPart } from "../fitHeightToContent";
 
 /** Minimum and maximum height of a help text without sections, in UI units. A longer one scrolls. */
 const PAGE = { least: 96, most: 780 };
