@@ -3,7 +3,6 @@ import { type CounterName, FightAttrType, GamePlayType, isOpen, measure, RecordT
 import {
   CHAPTERS,
   FIRST_MOUNT_COPIES,
-  idleStaminaPerMinute,
   incomePerDay,
   OPENS_ANYWAY_AFTER,
   opensAt,
@@ -92,11 +91,15 @@ describe("a player who plays on through the first evening", () => {
     expect(levels.filter(({ count }) => eaten(count) > held)).toEqual([]);
   });
 
-  test("makes as many pieces of equipment in the minutes that a chapter takes as the main tasks ask for", () => {
-    const pieces = (chapter: number) => tasksUntil(chapter, RecordType.FurnaceEquipTimes).at(-1)!.count;
-    const minutes = 4 * (lastOfEvening - secondDay);
-    const made = minutes * (staminaPerMinute + idleStaminaPerMinute);
-    expect(pieces(lastOfEvening) - pieces(secondDay)).toBeLessThan(made);
+  test("makes the pieces that each main task asks for within ten minutes", () => {
+    const wanted: number[] = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEquip];
+    const counts = tasks.rows
+      .slice(TASKS_PER_CHAPTER * secondDay, TASKS_PER_CHAPTER * lastOfEvening)
+      .filter(({ recordType }) => wanted.includes(recordType))
+      .map(({ count }) => count);
+    expect(counts.length).toBeGreaterThan(20);
+    const more = counts.slice(1).map((count, i) => count - counts[i]);
+    expect(Math.max(...more)).toBeLessThan(10 * staminaPerMinute);
   });
 });
 

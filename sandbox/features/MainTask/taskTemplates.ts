@@ -16,6 +16,7 @@ import {
   opensAt,
   piecesUntil,
   roundToSignificant,
+  staminaPerMinute,
   stepAt,
   TASK_DEMAND,
   type Unlockable,
@@ -78,15 +79,27 @@ const FIXED_PIECES = 4;
  * tasks in a row would have the same target.
  */
 const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
+const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
+
+/** Number of won chapters after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
+/**
+ * Maximum number of pieces that one more task asks for: those of eight minutes. With fewer, players who go on playing
+ * get through these tasks at once, and then wait three times as long at each boss.
+ */
+const PIECES_PER_TASK = 8 * staminaPerMinute;
 
 /**
- * The number of pieces of equipment that main tasks require. After the first session it grows half as fast as planned
- * for some chapters: the plan includes the stamina of the first night, which a player who goes on playing doesn't have
- * yet.
+ * Returns how many pieces of equipment the next task to make or sell equipment asks for, if the last one asked for `before`. After
+ * the first session that is less than planned for some chapters: the plan includes the stamina of the first night,
+ * which a player who goes on playing doesn't have yet.
  */
-const pieces = (won: number) =>
-  TASK_DEMAND * piecesUntil(Math.min(won, Math.max((afterFirstSession + won) / 2, delayedChapter(won))));
+export function nextPieces(template: TaskTemplate, won: number, before: number) {
+  const planned = template.target(won);
+  if (won <= afterFirstSession) return planned;
+  const delayed = template.target(Math.max(afterFirstSession, delayedChapter(won)));
+  return Math.min(planned, Math.max(count(before + PIECES_PER_TASK), delayed));
+}
 
 export const refining: TaskTemplate = {
   recordType: RecordType.FurnaceEquipTimes,

@@ -5,7 +5,7 @@ import { amountOf } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { prizesByChapter } from "../chapterPrizes";
-import { refining, selling, type TaskTemplate, winning } from "../taskTemplates";
+import { nextPieces, refining, selling, type TaskTemplate, winning } from "../taskTemplates";
 
 const FIRST_RECORD = 10_000;
 const TICKETS = 5;
@@ -28,10 +28,16 @@ function ask(template: TaskTemplate, won: number, count = template.target(won)) 
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }
 
+/** Number of pieces that the last task to make or sell equipment asked for. */
+let pieces = 0;
+
 /** The first task of a chapter: try a newly unlocked feature, otherwise make or sell equipment. */
 function firstTask(won: number) {
   const news = [refining, ...tries, ...growing].find(({ from, firstTry }) => firstTry && from === won);
-  return news ? ask(news, won, news.firstTry) : ask(won % 2 ? refining : selling, won);
+  if (news) return ask(news, won, news.firstTry);
+  const template = won % 2 ? refining : selling;
+  pieces = nextPieces(template, won, pieces);
+  return ask(template, won, pieces);
 }
 
 /**
