@@ -1,5 +1,6 @@
 import { Clock, later, monotonicNow, published } from "#engine";
 import { host } from "#host";
+import { createObject } from "#uikit";
 import { UiKitPoolExtension } from "../Extends/UiKitPoolExtension";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { ViewManager } from "../FMVC/ViewManager";
@@ -92,6 +93,23 @@ export class UIPackageManager {
       if (error) later(RETRY_AFTER, () => UIPackageManager.loadForGood(name, onLoaded));
       else onLoaded();
     });
+  }
+
+  // Methods that only patch scripts use
+
+  /** Creates a component of a loaded package. @published */
+  static createObject(packageName: string, component: string) {
+    return createObject(packageName, component);
+  }
+
+  /** The same as `createObject`. @published */
+  static createGComponent(packageName: string, component: string) {
+    return UIPackageManager.createObject(packageName, component);
+  }
+
+  /** Returns the address of a component, as lists and loaders use it. @published */
+  static getUIURL(packageName: string, component: string) {
+    return `ui://${packageName}/${component}`;
   }
 
   static {

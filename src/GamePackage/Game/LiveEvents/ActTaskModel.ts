@@ -37,6 +37,11 @@ export class ActTaskModel extends BaseActModel {
     return (id && this.records.getTaskRecordsData(id)) || null;
   }
 
+  /** Returns the progress record of one of the activity's tasks. @published */
+  getTaskRecordsData(recordId: number) {
+    return this.records.getTaskRecordsData(recordId);
+  }
+
   setReward(payload: Payload) {
     this.getReward = payload;
     this.records.reset({ ...((payload.records ?? payload) as Record<number, TaskRecord>) });

@@ -31,6 +31,16 @@ export class SpineManager {
     return spine;
   }
 
+  /** Creates a skeleton from its whole path. `belong` is the screen that uses it. @published */
+  static createSpineByName(path: string, belong?: string) {
+    return SpineManager.createByPath("", path, path, undefined, belong, false);
+  }
+
+  /** Creates a skeleton that belongs to no screen. @published */
+  static createWithBinaryFile(folder: string, name: string) {
+    return SpineManager.createSpineByName(`${folder}/${name}`);
+  }
+
   /**
    * Creates a skeleton from its path below "Spine", or else from the id of a hero or monster. Also returns the pool to
    * return it to.

@@ -174,6 +174,11 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return DynamicConfigData.t_RecruitPond[id];
   }
 
+  /** Whether the player can choose the prize of this prize pool. @published */
+  isWish(id: number) {
+    return this.ponds.isWish(id);
+  }
+
   /**
    * @published
    * Returns the tasks of all events.
@@ -304,6 +309,21 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return cost ? [{ ...cost, amount: cost.amount * draws }] : [];
   }
 
+  /** Returns the price of one draw from the wishing tree. @published */
+  getCost(): ResEntry | undefined {
+    return this.content.cost?.[0];
+  }
+
+  /** Returns the item code of the price of a draw from the wishing tree. @published */
+  getCostId() {
+    return this.getCost()?.code;
+  }
+
+  /** Draws from the wishing tree, once or ten times. @published */
+  reqWish(draws: number) {
+    this.sendDraw(draws === RecruitMumType.ten, () => {});
+  }
+
   /** Returns the extra reward that the player gets for this number of draws from the wishing tree. */
   getSendReward(draws: number = RecruitMumType.one) {
     const [reward] = this.content.reward ?? [];
@@ -370,6 +390,16 @@ export class ActPrayLotteryModel extends ActDrawModel {
     }));
   }
 
+  /** Returns the rewards for the total number of draws from the wishing tree, from the data table. @published */
+  getTaskConfig() {
+    return DynamicConfigData.t_PrayLotteryTask[this.getModuleID()] ?? {};
+  }
+
+  /** Returns the reward from the server that replaces the one in the data table, if there is one. @published */
+  getTaskReward(id: number) {
+    return this.content.taskReward?.find((replaced) => replaced.id === id)?.reward;
+  }
+
   GetTimesReward() {
     this.reqGetTaskReward(0);
   }
@@ -423,6 +453,11 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   // Methods that update the wishing tree's red dots.
+
+  /** Key of the red dot for draws from the wishing tree. @published */
+  getTimeRedName() {
+    return `${this.getRedName()}_TIMES`;
+  }
 
   private addRedMap() {
     if (this.hasRedMap || !this.activityType) return;

@@ -80,6 +80,11 @@ export class ActTreasureModel extends ActDrawModel {
     return dunHuangActId.map(moduleOfHunt);
   }
 
+  /** Key of the red dot that sums up the treasure hunt. @published */
+  getAllRedName() {
+    return `${this.getRedName()}_all`;
+  }
+
   // Methods that store a treasure hunt's data from the server.
 
   override setReward(hunt: Hunt) {

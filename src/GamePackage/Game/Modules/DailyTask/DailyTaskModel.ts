@@ -28,6 +28,11 @@ export class DailyTaskModel extends BaseModel {
   readonly records = new TaskProgress(GamePlayType.TaskDaily, () => this.tasksChanged());
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
+
+  /** Returns the progress record of a daily task. @published */
+  getTaskRecordsData(recordId: number) {
+    return this.records.getTaskRecordsData(recordId);
+  }
   activeValue = 0;
   reward: Records["DailyChest"][] = [];
 

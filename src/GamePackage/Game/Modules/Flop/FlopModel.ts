@@ -13,6 +13,7 @@ import {
   type ResEntry,
   sendOptimistically,
   startGuideOnce,
+  TimeLib,
 } from "#game";
 import { RPCReq } from "#net";
 import { CARDS_PER_LAYER } from "./sharedWithServer";
@@ -57,6 +58,11 @@ export class FlopModel extends BaseModel {
 
   getLeftTimeSec() {
     return Math.max(0, ModelManager.ActivityModel.getLeftTimeSec(TYPE));
+  }
+
+  /** The card flip game's time left, as text. @published */
+  getLeftTime() {
+    return TimeLib.GetTimeFormatDay1(this.getLeftTimeSec());
   }
 
   // Methods about the grand prizes of the card flip game.

@@ -171,10 +171,15 @@ export class GameClubModel extends BaseModel {
     return true;
   }
 
+  /** Compares two version numbers. The result is positive if `a` is higher, 0 if they are equal. */
+  compareVersion(a: string, b: string) {
+    return a.localeCompare(b, undefined, { numeric: true });
+  }
+
   private ask(types: number[], onValues: (values: Values) => void, fail?: () => void) {
     const { app } = host;
     const { openid, session_key } = app?.getStorageSync?.("xc_wxInfo") ?? {};
-    if (compareVersion(app?.getAppBaseInfo?.().SDKVersion ?? FIRST_VERSION, FIRST_VERSION) < 0)
+    if (this.compareVersion(app?.getAppBaseInfo?.().SDKVersion ?? FIRST_VERSION, FIRST_VERSION) < 0)
       app?.showModal?.({
         title: DynamicConfigData.Desc.common_tips,
         content: DynamicConfigData.Desc.GameClub_oldApp,
@@ -262,9 +267,4 @@ export class GameClubModel extends BaseModel {
       newsOf(officialAccountBanner) !== undefined && isNew(LAST_SEEN_KEY.official, today()),
     );
   }
-}
-
-/** Compares two version numbers. The result is positive if `a` is higher, 0 if they are equal. */
-function compareVersion(a: string, b: string) {
-  return a.localeCompare(b, undefined, { numeric: true });
 }

@@ -44,6 +44,11 @@ export class GradeModel extends BaseModel {
   readonly records = new TaskProgress(GamePlayType.Duty, (record) => this.taskChanged(record));
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
+
+  /** Returns the progress record of a grade's task. @published */
+  getTaskRecordsData(recordId: number) {
+    return this.records.getTaskRecordsData(recordId);
+  }
   private hasGuided = false;
 
   loginPlayerDataShare({ duty }: Records["PlayerBaseData"]) {

@@ -71,6 +71,31 @@ export class KoiModel extends ActTaskModel {
     ]);
   }
 
+  /** Key of the red dot for the lamp pond's tasks. @published */
+  getTaskRedName() {
+    return `${this.getRedName()}_TASK`;
+  }
+
+  /** Key of the red dot for the lamp pond's packs. @published */
+  getGiftRedName() {
+    return `${this.getRedName()}_GIFT`;
+  }
+
+  /** Key of the red dot for draws in the lamp pond. @published */
+  getLotteryRedName() {
+    return `${this.getRedName()}_LOTTERY`;
+  }
+
+  /** Settings of the lamp pond from the server. @published */
+  getContent() {
+    return this.getShowContent();
+  }
+
+  /** Stops the automatic draws in the lamp pond. @published */
+  onStopAuto() {
+    this.bAuto = false;
+  }
+
   override getActList() {
     return [ActivityType.KoiDraw];
   }

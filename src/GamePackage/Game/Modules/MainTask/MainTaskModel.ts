@@ -22,6 +22,11 @@ export class MainTaskModel extends BaseModel {
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
 
+  /** Returns the progress record of a main task. @published */
+  getTaskRecordsData(recordId: number) {
+    return this.records.getTaskRecordsData(recordId);
+  }
+
   loginPlayerDataShare({ task }: Records["PlayerBaseData"]) {
     this.take(task?.[TaskCategory.Main]);
   }

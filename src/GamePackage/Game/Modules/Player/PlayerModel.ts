@@ -187,6 +187,11 @@ export class PlayerModel extends PlayerAppearances {
     Dispatcher.dispatchEvent("update_careerInfo");
   }
 
+  /** Checks the red dot of the elixirs. @published */
+  elixirRedCheck() {
+    ModelManager.ElixirModel.queueRedCheck();
+  }
+
   careerRedCheck() {
     if (!this.career) return;
     const { t_Career } = DynamicConfigData;

@@ -390,3 +390,11 @@ test("two quick taps on the drum pay once, also on a slow connection", async () 
   client.sandbox.setFaults({ slow: 0 });
   expect([beats(), client.money("Diamond")]).toEqual([2, 80]);
 });
+
+test("a patch script can show the first followed boss that is awake", async () => {
+  await client.goHome();
+  client.onServer((player) => wakeBoss(player, bosses.find(({ index }) => index === RAM)!));
+  await client.request("SceneBoss_Follow", { sceneId: 1, bossIndex: RAM });
+  sceneBossModel().triggerConcernTip(true);
+  await client.screen("SceneBossFuncView");
+});

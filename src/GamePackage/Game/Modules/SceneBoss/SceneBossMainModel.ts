@@ -300,6 +300,18 @@ export class SceneBossMainModel extends BaseModel {
     return [{ view: "SceneBossFuncView" as const, args: first, actKey: "" }];
   }
 
+  /**
+   * Shows the first followed valley boss that is awake. Without `force`, only while the auto-fight isn't possible.
+   * @published
+   */
+  triggerConcernTip(force = false) {
+    if (!force && this.autoFightable()) return;
+    this.reqGetRebornTimes(this.firstScene, () => {
+      const [first] = this.followedAlive();
+      if (first) ViewManager.open("SceneBossFuncView", first);
+    });
+  }
+
   SceneBoss_RebornFollow(_event: string, call: Pushes["SceneBoss_RebornFollow"]) {
     if (call.rebornNow) return this.answerCall();
     const { battleView, arenaView } = this.battleModel;

@@ -1,5 +1,5 @@
 import { afterEach, beforeAll, expect, test, vi } from "vitest";
-import { ConfigManager, Dispatcher, LayerDepth, ViewManager } from "#core";
+import { ConfigManager, Dispatcher, LayerDepth, UIPackageManager, UiKitUtil, ViewManager } from "#core";
 import { published } from "#engine";
 import {
   BindManager as Bind,
@@ -12,7 +12,7 @@ import {
   RedManager,
 } from "#game";
 import { type HostApp, host, setHost } from "#host";
-import { createPart, type DesignPath, editing, type UIObject } from "#uikit";
+import { createPart, type DesignPath, editing, UIComponent, type UIObject } from "#uikit";
 import { removeItems } from "../../../../../sandbox/servers/core/bags";
 import { sendLoginData } from "../../../../../sandbox/servers/core/login";
 import { playing } from "../../../../../tests/client";
@@ -325,6 +325,17 @@ test("patch scripts can reach the widgets", () => {
   const names = ["CostBar", "CostButton", "CostIcon", "CostItem", "ItemCell", "ItemsUtil"] as const;
   const more = ["LihuiDisplay", "MoneyBar", "PlayerCell", "SkillCell", "TextInput"] as const;
   expect([...names, ...more].filter((name) => published(name)?.name !== name)).toEqual([]);
+});
+
+test("patch scripts can create components by the names of their package and design", () => {
+  const url = UIPackageManager.getUIURL("UIPublic", "ItemCell");
+  for (const cell of [
+    UIPackageManager.createGComponent("UIPublic", "ItemCell"),
+    UiKitUtil.createObjectFromURL(url),
+  ]) {
+    expect(cell).toBeInstanceOf(UIComponent);
+    cell?.dispose();
+  }
 });
 
 test("after a reconnect, widgets show the server's amounts again", async () => {

@@ -25,6 +25,11 @@ export class WarriorSpiritLotteryModel extends BaseModel {
   private score = 0;
   private qualityDic?: Map<number, Wish[]>;
 
+  /** Returns the model of the player's warrior spirits. @published */
+  getModel() {
+    return ModelManager.WarriorSpiritModel;
+  }
+
   loginPlayerDataShare({ warriorSpirit }: Records["PlayerBaseData"]) {
     this.score = warriorSpirit?.warriorSpiritWish?.score ?? 0;
   }
