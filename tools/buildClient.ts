@@ -6,7 +6,7 @@ import { CONTENT_DIR } from "../sandbox/folders";
 import { builtClient, StartupError } from "../sandbox/servers";
 import { buildForFirstStart, ensureContent, isBuilt, OLD_VERSION_HINT } from "./content/ensureContent";
 import { killOnExit } from "./exitWithParent";
-import { packageBinary } from "./packageBinary";
+import { packageBinary } from "./npmProgram";
 
 /** File in which npm lists the installed packages. */
 const INSTALLED = "node_modules/.package-lock.json";

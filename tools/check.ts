@@ -5,7 +5,7 @@ import { NO_TEST_RAN } from "../tests/NothingRan";
 import { CommandError, checkProjectFolder, endCommand } from "./commandErrors";
 import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
-import { packageBinary } from "./packageBinary";
+import { packageBinary } from "./npmProgram";
 
 /**
  * A step of the checks: name, command (the package that provides the program, and its arguments) and environment

@@ -5,7 +5,7 @@ import { goods } from "../../sandbox/currenciesAndMaterials";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
 import { nextLevelOf, researchState } from "../../sandbox/features/Research/researchState";
 import { KINDS } from "../../sandbox/features/Summon/kinds";
-import { inlaid, ownedSpirits } from "../../sandbox/features/WarriorSpirit/collection";
+import { inlaid, ownedSpirits } from "../../sandbox/features/WarriorSpirit/ownedSpirits";
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 

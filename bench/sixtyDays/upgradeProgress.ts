@@ -7,7 +7,7 @@ import { LEVELS as TREASURE_LEVELS } from "../../sandbox/features/Collection/tre
 import { LEVELS as MAGIC_LEVELS, RANKS, SLOTS } from "../../sandbox/features/MagicEquip/pieces";
 import { STAGES } from "../../sandbox/features/PlayerRole/heroes";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
-import { inlaid } from "../../sandbox/features/WarriorSpirit/collection";
+import { inlaid } from "../../sandbox/features/WarriorSpirit/ownedSpirits";
 import { LEVELS as SPIRIT_LEVELS } from "../../sandbox/features/WarriorSpirit/spiritLevels";
 import { rankOf } from "./equipment";
 import { rodOf } from "./fishing";

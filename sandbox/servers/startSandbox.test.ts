@@ -100,7 +100,7 @@ test("an incomplete record costs only that player, and its id isn't used again",
 
 test("if the system refuses access to the state file, the sandbox doesn't start and changes nothing", async () => {
   const { place, state } = ownPlace();
-  mkdirSync(state); // a folder can't be read, like another user's file
+  mkdirSync(state); // A folder in place of the state file: reading it fails, as for another user's file.
   await expect(startSandbox({ schema, state })).rejects.toThrow(StartupError);
   expect(readdirSync(place)).toEqual(["state.json"]);
 });

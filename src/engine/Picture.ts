@@ -117,7 +117,7 @@ export class Picture extends Node {
   /** Updates the mask for a radial fill, or for a nine-slice: these can't show a part of the texture instead. */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
-      // Keep the picture's empty mask for reuse.
+      // The whole picture is visible now. Empty the mask instead of destroying it, so that it can be used again.
       if (this.mask) this.view.mask = null;
       this.mask?.clear();
       return;

@@ -273,7 +273,10 @@ export class Touches {
     return this.ignoresTapAt(x, y) ? [] : this.nodesAt(x, y);
   }
 
-  /** Returns the nodes that a drag, the mouse pointer or its wheel would hit: these are never ignored as repeated taps. */
+  /**
+   * Returns the nodes at a point, for drags, the mouse pointer and its wheel. Unlike `pathAt`, it also returns them where
+   * a repeated tap would be ignored.
+   */
   nodesAt(x: number, y: number) {
     const path: Node[] = [];
     for (let node = this.scene.hitTest({ x, y }); node; node = node.parent) path.push(node);

@@ -285,7 +285,7 @@ const litter = () => {
   }).join("");
 };
 
-/** A branch in the upper left corner. */
+/** An autumn branch in the upper left corner of the picture with the riverside. */
 const BOUGH = draw(`
   line #5A3028 13 M-20 40C40 60 90 50 150 84
   line #5A3028 7 M60 56C90 80 100 110 130 130M100 62C150 56 180 40 220 46

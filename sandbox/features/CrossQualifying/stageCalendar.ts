@@ -65,7 +65,7 @@ export const nextChange = (now: number) =>
       .filter((time) => time > now),
   );
 
-/** Returns the contest's stage as a period for a group's scores. */
+/** Returns a stage's number, and how much of it is over (0 to 1): the bots' scores in a group depend on both. */
 export const termOf = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,
   progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),

@@ -113,7 +113,8 @@ export function prepareHoles(player: Player, progress: PlayerProgress) {
     holes(player)[type] = { type, gems: Object.fromEntries(set) };
     if (washes === 0) continue;
     wash(player, holes(player)[type], washes);
-    // The first attribute gets the best of several rolls, because a real player would have locked it.
+    // A real player would have locked a good first attribute while rerolling. So give a ready-made player the best of
+    // several rolls there.
     const seen = oneTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
     const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
       id === attackPercent || id === hpPercent ? value : 0;

@@ -13,7 +13,7 @@ import {
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
-import { dustOf, gain, ownedSpirits, setLevel, spiritState } from "./collection";
+import { dustOf, gain, ownedSpirits, setLevel, spiritState } from "./ownedSpirits";
 import { dustIn, LEVELS } from "./spiritLevels";
 import { PINK, RED, spiritsOf } from "./spirits";
 import { trial } from "./trial";

@@ -22,7 +22,7 @@ import {
   setLevel,
   spiritState,
   spiritsByUuid,
-} from "./collection";
+} from "./ownedSpirits";
 import { LEVELS, slotsOpenAt } from "./spiritLevels";
 import { spirits } from "./spirits";
 import { beginDay, claimDailyReward, endFight, trial } from "./trial";

@@ -2,7 +2,7 @@
 
 import { dice, grant, ownedAmount, type Player, pay, refuse, showReward, storedState } from "#rules";
 import { itemAmount } from "../../currenciesAndMaterials";
-import { dust, dustOf, gain, isInlaid, lose, type Owned, setLevel, spiritsByUuid } from "./collection";
+import { dust, dustOf, gain, isInlaid, lose, type Owned, setLevel, spiritsByUuid } from "./ownedSpirits";
 import { dustIn, steps } from "./spiritLevels";
 import { PINK, RED, spiritsOf } from "./spirits";
 

@@ -63,7 +63,10 @@ export class Dispatcher {
   private static eventsByOwner = new Map<string, Set<string>>();
   private static recording = false;
   private static recorded: RecordedEvent[] = [];
-  /** Which owner has received which event since the recording started, as keys from `heardKey`. */
+  /**
+   * Which listener's owner has already received which event since the recording started, so that a replay leaves it out.
+   * Keys are made by `heardKey`.
+   */
   private static heard = new Set<string>();
 
   /**

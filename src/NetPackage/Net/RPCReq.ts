@@ -84,7 +84,7 @@ export class RPCReq {
   private static sendTimeCache = new Map<string, number>();
 
   /**
-   * Sends an order. `onErr` gets the server's error and returns true to show the standard toast too; without `onErr`
+   * Sends an order: a request that changes the player's state. `onErr` gets the server's error and returns true to show the standard toast too; without `onErr`
    * the toast always appears. `onFail` is called if the request wasn't sent, or was lost with the connection.
    */
   static send<Name extends OrderName>(

@@ -223,7 +223,7 @@ export class Label extends Node {
     const { source, layout } = this;
     const isChanged = this.paintedResolution !== this.neededResolution;
     const cost = paintCostOf(layout);
-    // Changes of a visible text are painted at once, without regard to the budget.
+    // A visible text that changes is painted at once, even if this frame's budget of characters is used up.
     const isUrgent = !!source && isChanged;
     if (!isUrgent && budget <= 0) return 0;
     const share = isUrgent ? 1 : Math.min(1, Math.max(budget, LONG_TEXT) / cost);

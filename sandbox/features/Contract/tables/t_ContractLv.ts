@@ -53,8 +53,8 @@ export const t_ContractLv = table({
 });
 
 /**
- * The chapter at which the war banner of a player who progresses as planned has attributes of a quality: low ones by
- * average luck, high ones as the best of many draws.
+ * For each quality: the chapter at which a player with normal progress has war banner attributes of that quality. Low
+ * qualities come with average luck; high ones are the best of many draws.
  */
 const keptAt = piecewiseLinear([
   [1, opensAt.contract + CHAPTERS_TO_SHARE],

@@ -20,7 +20,7 @@ interface Place {
   ground: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;
-  /** Moves the player's figure by a step. The callee keeps the figure inside its area. */
+  /** Moves the player's figure by a step. The screen that provides this keeps the figure inside its area. */
   move(step: Point): void;
 }
 

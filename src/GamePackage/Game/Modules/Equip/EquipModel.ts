@@ -289,7 +289,8 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // Methods that return the effects of an equipment code.
+  // Methods that return which attribute a kind of equipment raises, and by how much: for owning it (`getOwnEffectById`)
+  // and for wearing it. `code` is a row of the equipment table.
 
   getEquipLevelById(_code: number) {
     return 0;

@@ -221,7 +221,7 @@ const wordsOf = (log: Log) =>
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
   );
 
-/** Returns the effects on both sides at the beginning of a fight for a parked mount. */
+/** Returns the buffs with which attacker and defender begin a fight for a parked mount. */
 function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
   const kindOf = ({ playerId, plunderId }: typeof attacker) =>
     playerId === plunderId ? ParkingBuff.Plunder : ParkingBuff.Mount;

@@ -12,7 +12,7 @@ async function place(client: ClientDriver, isOwn: boolean) {
   const data = slots.find(({ playerId, isPay }) => (isOwn ? playerId === own : playerId !== own && !isPay));
   return { belongMiniPlayer: parkingInfo.miniPlayer, data: data ?? slots[0] };
 }
-/** Lets the player rob several parked mounts. Every second attempt fails. */
+/** Fills the list of robberies: the player robs several parked mounts, and loses every second fight on purpose. */
 async function plunder(client: ClientDriver) {
   const { parkingInfo } = await client.request("Parking_Info", {});
   const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});

@@ -181,7 +181,7 @@ export class SummonModel extends BaseModel {
   checkShowLevelUpWin(type: SummonType) {
     const [oldLevel, newLevel] = [this.oldLevels[type], this.newLevels[type]];
     if (ViewManager.isShow("SummonRewardView") || !oldLevel || !newLevel) return;
-    // The reply to the summon that raises the level may still be pending.
+    // The summon level hasn't risen yet, but a pending reply may still raise it. Keep the old level for the next check.
     if (newLevel === oldLevel) return;
     this.oldLevels[type] = 0;
     if (newLevel > oldLevel) Dispatcher.dispatchEvent("Summon_LevelUp", { oldLevel, newLevel });

@@ -49,7 +49,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     );
   }
 
-  /** Shows other values in the form of an attribute. A gain that begins with "-" is red. */
+  /** Shows any icon, name and value in this row, as if they were an attribute. A `gain` that begins with "-" is red. */
   setWords(icon: string, name: string, value: string, gain = "") {
     const { ui } = this;
     showPicture(ui.icon, icon);
