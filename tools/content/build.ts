@@ -79,6 +79,9 @@ async function build(options: ContentOptions) {
     const drawings = await readPictures(sources, mistakes);
     const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
+    const art = artOf(sandbox, files, skeletons, painter);
+    // Drawn while the screens are read, because the first drawing takes a second. An error is thrown again below.
+    if (options.onPlayable) art.draw(LOADING_PICTURE).catch(() => {});
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
@@ -91,7 +94,6 @@ async function build(options: ContentOptions) {
     // The slowest jobs, such as making the fonts, are started first.
     addFonts([...shownCode(code), ...writtenIn(sandbox)], output, painter);
     packScreens(screens, pictures, output, painter);
-    const art = artOf(sandbox, files, skeletons, painter);
     if (mistakes.all) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
@@ -191,7 +193,8 @@ async function writeChanged(file: string, content: string) {
   await writeFile(file, content);
 }
 
-if (process.argv[1] === fileURLToPath(import.meta.url)) {
+/** Runs the build as a command. */
+export async function runBuild() {
   const start = performance.now();
   try {
     const onPlayable = process.argv.includes(FOR_PLAYERS) ? () => process.send?.("playable") : undefined;
@@ -204,3 +207,5 @@ if (process.argv[1] === fileURLToPath(import.meta.url)) {
     process.exitCode = 1;
   }
 }
+
+if (process.argv[1] === fileURLToPath(import.meta.url)) await runBuild();

@@ -10,9 +10,10 @@ import { StartupError } from "../../sandbox/servers/StartupError";
 import { CommandError } from "../commandErrors";
 import { killOnExit } from "../exitWithParent";
 import { hashOf } from "./cache";
-import { filesBelow, GENERATED, SANDBOX, withImports } from "./sources";
+import { filesBelow, GENERATED, RUN_MODULES, SANDBOX, withImports } from "./sources";
 
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
+const FIRST_BUILD = fileURLToPath(new URL("./firstBuild.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
 export const OLD_VERSION_HINT = "Until you fix this, the game runs the last version that could be built.";
@@ -20,12 +21,6 @@ export const OLD_VERSION_HINT = "Until you fix this, the game runs the last vers
 export const FOR_PLAYERS = "--for-players";
 /** Matches the paths of files that the first build has listed but not drawn yet: see `addLater` in Output. */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
-
-/**
- * Matches the features' modules that the content build runs itself. A feature's other modules count as sources only if
- * one of these imports them.
- */
-const RUN_MODULES = /[\\/](tables[\\/]|rows[\\/]|pictures\.ts$)/;
 
 let underWay: Promise<void> | undefined;
 
@@ -65,7 +60,7 @@ export const isUpToDate = (out = CONTENT_DIR) =>
  * printed its errors.
  */
 export async function buildForFirstStart(out: string) {
-  const build = fork(BUILD, [FOR_PLAYERS], {
+  const build = fork(FIRST_BUILD, [FOR_PLAYERS], {
     execArgv: ["--import", "tsx"],
     env: { ...process.env, CONTENT_DIR: out },
     stdio: ["ignore", "ignore", "inherit", "ipc"],
@@ -92,8 +87,7 @@ export function noteBuilt(out: string, stamp: string) {
 /** Returns the hash of all content sources and of all modules that the build runs. */
 export function stampOfSources(sandbox: string) {
   const folders = ["features", "patches"].map((name) => join(sandbox, name)).filter(existsSync);
-  const isSource = (file: string) =>
-    !file.endsWith(".ts") || (RUN_MODULES.test(relative(sandbox, file)) && !file.endsWith(".test.ts"));
+  const isSource = (file: string) => !file.endsWith(".ts") || RUN_MODULES.test(relative(sandbox, file));
   const files = withImports([BUILD, ART_WORKER, ...folders.flatMap(filesBelow).filter(isSource)]);
   return hashOf(...files.map((file) => `${file} ${statSync(file).mtimeMs}`));
 }

@@ -56,6 +56,12 @@ export function findSources(sandbox: string): SourceFile[] {
 }
 
 /**
+ * Matches the features' modules that the content build runs itself. A feature's other modules count as sources only if
+ * one of these imports them.
+ */
+export const RUN_MODULES = /[\\/](tables[\\/].*|rows[\\/].*|pictures|skeletons)(?<!\.test)\.ts$/;
+
+/**
  * Imports one of the content's source modules and returns its exports. If it throws, that is reported like any other
  * error in a source.
  */
