@@ -80,7 +80,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   override _initEvent() {
     for (const [index, { part }] of this.buttons.entries())
       part.addClickListener(() => this.onTap(index), TAP_KEY);
-    this.ui.btn_automatic.addClickListener(() => this.onSwitch(), TAP_KEY);
+    this.ui.btn_automatic.addSingleTapListener(() => this.onSwitch(), TAP_KEY);
     this.setOperateType(0);
   }
 
