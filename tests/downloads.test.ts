@@ -79,10 +79,10 @@ test("an incomplete file list is requested again", async () => {
 });
 
 test("while shared files are downloading, notices and alerts already work, and the music waits", async () => {
-  const { client, asked, letGo } = await startHolding((path) => path === "parcels/home.bin");
+  const { client, asked, letGo } = await startHolding((path) => path === "parcels/game.bin");
   await client.screen("LoginNoticeView");
   const { AlertUtil } = await import("#core");
-  await client.until(() => asked.includes("parcels/home.bin"));
+  await client.until(() => asked.includes("parcels/game.bin"));
   AlertUtil.show("请稍候");
   await client.tap((await nextAlert()).name, "okBtn");
   expect(asked).not.toContain("sound/bgm/login.mp3");
@@ -91,7 +91,7 @@ test("while shared files are downloading, notices and alerts already work, and t
 });
 
 test("the progress screen's number matches its bar, and a game that loads late still has the right server time", async () => {
-  const { client, letGo } = await startHolding((path) => path === "parcels/tables.bin");
+  const { client, letGo } = await startHolding((path) => path === "parcels/game.bin");
   await tapEnter();
   const { ui } = await client.screen("TransitionView");
   await client.wait(0.4);

@@ -26,6 +26,9 @@ const DAY_SECONDS = 24 * 3600;
 /** Number of "table loaded" steps on the progress bar: the first tables, ten archives, and the end of reading. */
 const CONFIG_UNITS = 12;
 
+/** A file of the parcel with the home screen's pictures. */
+const FURNACE = "Spine/ui/ronglu.skel";
+
 export enum Agreement {
   User = 1,
   Privacy = 2,
@@ -102,8 +105,8 @@ export class LoginUtil {
       LoadingPHPUtil.reportStep(ReportStepType.LOAD_MAINUI_END);
       loaded("uikit");
       UiKitPoolExtension.startExtension();
+      DownloadManager.prefetchParcelOf(FURNACE);
     });
-    DownloadManager.prefetchParcelOf("Bg/MainUI.jpg");
   }
 
   static getThedaySecond(seconds: number) {

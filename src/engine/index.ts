@@ -4,7 +4,7 @@ export { type FileCache, getFileCache, miniGameFileCache, setFileCache } from ".
 export { type AssetLoadOptions, type FileKind, loadAsset } from "./assets/loadAsset";
 export { matchesHashInName } from "./assets/matchesHashInName";
 export { requestWithStallRetry, retryStalledRequests } from "./assets/requestWithStallRetry";
-export { isDelivered, openParcel } from "./assets/unzippedFiles";
+export { isDelivered, ParcelReader } from "./assets/unzippedFiles";
 export { setSpeaker } from "./audio/currentSpeaker";
 export type { Clip, PlayOptions, Speaker, Voice } from "./audio/Speaker";
 export { silentVoices } from "./audio/silentSpeaker";

@@ -48,24 +48,25 @@ async function request({
   }
 }
 
-async function readInParts(response: Response, onProgress: (received: number, total: number) => void) {
+async function readInParts(response: Response, onProgress: NonNullable<HttpRequest["onProgress"]>) {
   const total = Number(response.headers.get("content-length")) || 0;
-  const parts: Uint8Array[] = [];
+  // `total` is the compressed size, so the content may be larger.
+  let buffer = new Uint8Array(total);
   let received = 0;
   onProgress(received, total);
   for (const reader = response.body?.getReader(); reader; ) {
     const { done, value } = await reader.read();
     if (done) break;
-    parts.push(value);
-    onProgress((received += value.length), total);
+    if (received + value.length > buffer.length) {
+      const larger = new Uint8Array(2 * (received + value.length));
+      larger.set(buffer);
+      buffer = larger;
+    }
+    buffer.set(value, received);
+    received += value.length;
+    onProgress(received, total, buffer.subarray(0, received));
   }
-  const whole = new Uint8Array(received);
-  let at = 0;
-  for (const part of parts) {
-    whole.set(part, at);
-    at += part.length;
-  }
-  return whole;
+  return received === buffer.length ? buffer : buffer.slice(0, received);
 }
 
 /**

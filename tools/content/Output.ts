@@ -101,12 +101,12 @@ export class Output {
   }
 
   /**
-   * Adds an archive of files that are needed together. The file list names it for each of them. Older clients ignore
-   * that and download the files one by one.
+   * Adds an archive of files that are needed together, in the order in which they are needed. The file list names it for
+   * each of them. Older clients ignore that and download the files one by one.
    */
   addParcel(path: string, members: readonly string[]) {
     const pack = (form: "plain" | "webp") => {
-      const names = members.map((member) => this.names.get(member)![form]).sort();
+      const names = members.map((member) => this.names.get(member)![form]);
       return this.keep(
         zipped(Object.fromEntries(names.map((name) => [name, this.contents.get(name)!]))),
         ".bin",

@@ -3,14 +3,15 @@ import type { PackageData } from "../../src/uikit/packageFormat";
 import type { Output } from "./Output";
 
 interface Parcel {
+  files?: RegExp;
   /** UI packages that the archive contains, without the atlas pages that are loaded later. */
   packages?: string[];
-  files?: RegExp;
 }
 
 /**
  * Files that are downloaded together as one archive, by its name. On a slow connection each request takes longer than a
- * small file, so everything up to the first fight is in these archives.
+ * small file, so everything up to the first fight is in these archives. The client uses each file as soon as it has
+ * arrived, so those that are needed first come first.
  */
 const PARCELS: Record<string, Parcel> = {
   /** Files of the login screen's notices and animated figures. */
@@ -18,17 +19,19 @@ const PARCELS: Record<string, Parcel> = {
     files:
       /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
   },
-  tables: { files: /^bin_config\/(first|fight)?conf(ig)?\d*\.bin$/ },
-  /** UI packages from which the home screen is built. */
-  home: { packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"] },
+  /** All tables, the home screen's background, and the UI packages from which it is built. */
+  game: {
+    files: /^(bin_config\/(first|fight)?conf(ig)?\d*\.bin|bg\/mainui\.jpg)$/,
+    packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"],
+  },
   /**
    * Files that the home screen and the first windows show. This archive is downloaded while the home screen is being
    * built.
    */
   pictures: {
-    packages: ["Guide", "ItemTips", "Broadcast"],
     files:
-      /^(bg\/mainui|filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
+      /^(filter\/filter|icon\/(equipitemframe\/def\d+|item\/face_jianke)|ui\/grade\/plaque_1|spine\/(duijue_texiao|ui\/(ronglu(_(guang|pinzhi|zhuangbei))?|zhujiemian_texiao|huo_texiao|p7_boss_texiao)))\b/,
+    packages: ["Guide", "ItemTips", "Broadcast"],
   },
   /** Files of the first chapter's fights. */
   first: {
@@ -44,7 +47,7 @@ export function packParcels(output: Output) {
   const { paths } = output;
   for (const [name, { packages = [], files }] of Object.entries(PARCELS)) {
     const screens = packages.flatMap((screen) => filesOf(screen, output));
-    output.addParcel(pathOf(name), [...screens, ...paths.filter((path) => files?.test(path))]);
+    output.addParcel(pathOf(name), [...paths.filter((path) => files?.test(path)).sort(), ...screens]);
   }
 }
 

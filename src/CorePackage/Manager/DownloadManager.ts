@@ -10,16 +10,16 @@ import {
   reportMissing,
   runSafely,
 } from "#engine";
-import { host } from "#host";
+import type { HttpRequest } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
-import { earlierAddress, isMostlyHere, rememberParcel, unpackParcel } from "./startupArchives";
+import { earlierAddress, isMostlyHere, parcelReader, rememberParcel } from "./startupArchives";
 
 /** Priority of a download: the first level is the most urgent. */
 export enum AssetPriority {
   Level_1 = 0,
   /** Pictures of screens. Those of the latest screen are loaded first. */
   Level_2 = 1,
-  /** Parcels (zips of many small files), two at a time. */
+  /** Parcels (zips of many small files), one at a time: the files in them are needed in this order. */
   Level_3 = 2,
   Level_4 = 3,
   Level_5 = 4,
@@ -51,7 +51,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   serverUrl?: string;
   /** Version number that is added to the address, to avoid an outdated copy in a cache. */
   resVersions?: string | number;
-  onProgress?(received: number, total: number): void;
+  onProgress?: HttpRequest["onProgress"];
   /** Called once when the download has ended: with the asset, or with the error of the last attempt. */
   onDownloadComplete?(error: Error | null, asset: Asset<Kind> | null): void;
 }
@@ -201,33 +201,44 @@ export class DownloadManager {
     const { parcels, bringParcel } = DownloadManager;
     parcels.set(path, isMostlyHere(path) ? null : waiting);
     if (!parcels.get(path)) return;
+    const releaseAll = (isReady = (_download: Download) => true) => {
+      for (const download of [...waiting].filter(isReady)) {
+        waiting.delete(download);
+        download.stopWaiting = undefined;
+        DownloadManager.enqueue(download);
+      }
+    };
     const earlier = earlierAddress(path);
-    if (earlier) await bringParcel(earlier, 1);
+    if (earlier) await bringParcel(earlier, { tries: 1 });
     if (!earlier || !isMostlyHere(path)) {
-      if (await bringParcel(path)) rememberParcel(path);
+      if (await bringParcel(path, { onFiles: () => releaseAll(({ address }) => isDelivered(address)) }))
+        rememberParcel(path);
       else reportError(`the parcel ${path} can't be loaded`);
     }
     parcels.set(path, null);
-    for (const download of waiting) {
-      download.stopWaiting = undefined;
-      DownloadManager.enqueue(download);
-    }
+    releaseAll();
   }
 
-  /** Downloads and unpacks a parcel (a zip of many small files). Returns whether it succeeded. */
-  private static bringParcel(path: string, tryAgainDownloadCount?: number) {
+  /**
+   * Downloads and unpacks a parcel. With `onFiles` it is already unpacked while it arrives, and `onFiles` is called after
+   * each part. Returns whether it succeeded.
+   */
+  private static bringParcel(path: string, { tries, onFiles }: { tries?: number; onFiles?(): void }) {
+    const reader = parcelReader();
     return new Promise<boolean>((resolve) =>
       DownloadManager.addTask({
         path,
         kind: "bytes",
         priority: AssetPriority.Level_3,
         preload: true,
-        tryAgainDownloadCount,
-        async onDownloadComplete(_error, parcel) {
-          // Unpacking a zip file blocks the thread, so wait until the next download has started.
-          await host.yieldToMain?.();
-          await host.yieldToMain?.();
-          if (parcel) runSafely(`the parcel ${path} can't be unpacked`, () => unpackParcel(parcel.content));
+        tryAgainDownloadCount: tries,
+        onProgress(_received, _total, body) {
+          if (!onFiles || !body) return;
+          reader.read(body);
+          onFiles();
+        },
+        onDownloadComplete(_error, parcel) {
+          if (parcel) reader.read(parcel.content);
           parcel?.releaseIfUnused();
           resolve(!!parcel);
         },
@@ -269,10 +280,15 @@ export class DownloadManager {
       while (queue.length > 0 && DownloadManager.running < DownloadManager.maxTaskNum) {
         if (queue[0]!.task.preload && DownloadManager.runningPreloads >= DownloadManager.preloadMaxTaskNum)
           break;
+        if (queue === queues[AssetPriority.Level_3] && DownloadManager.isLoadingParcel) break;
         if (queue === queues[AssetPriority.Level_7] && !DownloadManager.isTimeForMusic) break;
         void DownloadManager.fetch(queue.shift()!, 1);
       }
     }
+  }
+
+  private static get isLoadingParcel() {
+    return [...DownloadManager.underWay].some(({ task }) => task.priority === AssetPriority.Level_3);
   }
 
   private static get isTimeForMusic() {

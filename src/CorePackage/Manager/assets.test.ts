@@ -25,6 +25,7 @@ function addFiles(output: Output) {
     "parcels/ten.bin",
     numbers.slice(0, 10).map((n) => `parcel/${n}.png`),
   );
+  output.addParcel("parcels/long.bin", ["parcel/20.png", "parcel/21.png"]);
   for (const page of ["own", "both", "other-1"]) picture(`spine/${page}.png`);
   output.add(
     "spine/one.atlas",
@@ -245,6 +246,18 @@ test("the files of a parcel are loaded together with it, and a parcel that can't
 
   AssetUtil.parcels = new Map([11, 12].map((n) => [server.nameOf(`parcel/${n}.png`), "parcels/lost.bin"]));
   expect(await fetch(11, 12)).toEqual(["parcel/11.png", "parcel/12.png"]);
+});
+
+test("a parcel's first files can be used while the rest is still downloading", async () => {
+  server.setFaults({ slow: 8000 });
+  const arrived: number[] = [];
+  for (const n of [21, 20])
+    DownloadManager.addTask({ path: `parcel/${n}.png`, onDownloadComplete: () => arrived.push(n) });
+  await server.pass(60, () => arrived.length === 1);
+  expect(arrived).toEqual([20]);
+  await server.pass(60, () => arrived.length === 2);
+  expect(arrived).toEqual([20, 21]);
+  expect(server.asked).toEqual(["parcels/long.bin"]);
 });
 
 test("if an update has changed only a few files of a parcel, these are downloaded individually", async () => {

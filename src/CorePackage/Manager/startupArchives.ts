@@ -1,4 +1,4 @@
-import { getFileCache, isDelivered, openParcel } from "#engine";
+import { getFileCache, isDelivered, ParcelReader } from "#engine";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { FileCacheManager } from "./FileCacheManager";
 
@@ -28,10 +28,9 @@ export function earlierAddress(path: string) {
   return name && name !== AssetUtil.getFileMd5(path) ? AssetUtil.serverAddress + name : undefined;
 }
 
-/** Unpacks the files of a parcel (zip) that the current version still uses. */
-export function unpackParcel(content: Uint8Array) {
-  openParcel(content, AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
-}
+/** Returns a reader that unpacks the files of a parcel (zip) that the current version still uses. */
+export const parcelReader = () =>
+  new ParcelReader(AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 
 /** Stores the current name of a parcel (zip), so that the browser's cached copy can be used after the next update. */
 export function rememberParcel(path: string) {

@@ -26,22 +26,23 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   let sleeping = 0;
 
   /** Simulates a slow connection, with some progress every second. */
-  async function comeSlowly(time: number, onProgress?: HttpRequest["onProgress"]) {
+  async function comeSlowly(time: number, body: Uint8Array, onProgress?: HttpRequest["onProgress"]) {
     for (let passed = 0; passed < time; passed += SECOND) {
       await new Promise<void>((resolve) => clock.after(Math.min(SECOND, time - passed), resolve));
-      onProgress?.(passed, time);
+      onProgress?.(passed, time, body.subarray(0, (body.length * passed) / time));
     }
   }
 
   async function answer({ address, timeout = Number.POSITIVE_INFINITY, onProgress }: HttpRequest) {
     const { slow } = faultBox.active;
+    const reply = content.answer(address.replace(ADDRESS, ""));
     sleeping++;
-    await comeSlowly(Math.min(slow, timeout), onProgress);
+    await comeSlowly(Math.min(slow, timeout), reply.body, onProgress);
     sleeping--;
     if (slow > timeout) throw new DOMException("too slow", "TimeoutError");
     if (faultBox.active.gone) throw new Error("the server is gone");
     if (faultBox.fails()) return { status: 503, body: new Uint8Array() };
-    return content.answer(address.replace(ADDRESS, ""));
+    return reply;
   }
 
   const asked: string[] = [];

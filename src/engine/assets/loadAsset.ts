@@ -1,4 +1,5 @@
 import { Texture } from "pixi.js";
+import type { HttpRequest } from "#host";
 import { speaker } from "../audio/currentSpeaker";
 import { later } from "../Tween";
 import { decodeTexture, freeTexture } from "../textures";
@@ -21,7 +22,7 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
   isImmutable?: boolean;
   /** Timeout of the download in milliseconds. */
   timeout?: number;
-  onProgress?(received: number, total: number): void;
+  onProgress?: HttpRequest["onProgress"];
 }
 
 /** Default timeout of a download in milliseconds. */

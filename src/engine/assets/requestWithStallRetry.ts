@@ -61,10 +61,10 @@ class Transfer {
     const abortWhen = new Promise<void>((resolve) => {
       this.abortLast = resolve;
     });
-    const onProgress = (received: number, total: number) => {
+    const onProgress = (received: number, total: number, body?: Uint8Array) => {
       if (!isLast()) return;
       this.lastByteAt = anyLastByteAt = Clock.now();
-      this.request.onProgress?.(received, total);
+      this.request.onProgress?.(received, total, body);
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
       // Accept a late reply to an earlier attempt, too.
