@@ -72,6 +72,7 @@ export * from "./Game/Manager/RedUpdateManager";
 export * from "./Game/Manager/SinglePool";
 export * from "./Game/Manager/SpineManager";
 export * from "./Game/SkillsAndPets/LevelUpResultWindow";
+export { PlanComponent } from "./Game/SkillsAndPets/PlanComponent";
 export * from "./Game/SkillsAndPets/SkillOrPetBoard";
 export * from "./Game/SkillsAndPets/SkillOrPetModel";
 export * from "./Game/SkillsAndPets/SkillOrPetPager";

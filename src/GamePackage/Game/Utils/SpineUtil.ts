@@ -261,6 +261,18 @@ export class SpineUtil {
     }
   }
 
+  /** Moves a node to another parent, at its origin. @published */
+  static changeParent(parent: Node, node: Node) {
+    node.removeFromParent();
+    parent.addChild(node);
+    node.setPosition(0, 0);
+  }
+
+  /** Destroys a skeleton, if there is one. @published */
+  static relaseSpine(spine?: SpineObj | null) {
+    spine?.destroy();
+  }
+
   static clearSpineAllPool() {
     SpinePool.clear();
   }

@@ -2,6 +2,7 @@ import { publish } from "#engine";
 import { registerFeature } from "#game";
 import "./Components";
 import { BattleConfigure } from "./Const/BattleConfigure";
+import { ArenaTransitionCom } from "./Duel/ArenaTransitionCom";
 import { BattleScene } from "./Scene/BattleScene";
 import { RollBgCom } from "./Scene/RollBgCom";
 import "./Skill/skillAndBuffComponents";
@@ -17,6 +18,8 @@ declare global {
   }
 }
 
-registerFeature({ binders: { Battle: BattleScene, RollBgCom, ActiveSkillPanelCom, SkillSpeakCom } });
+registerFeature({
+  binders: { Battle: BattleScene, RollBgCom, ActiveSkillPanelCom, SkillSpeakCom, ArenaTransitionCom },
+});
 
 publish({ BattleConfigure });

@@ -1,6 +1,7 @@
 import { homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
 import { ChapterController, ChapterFailedView } from "./ChapterFailedView";
 import { ChapterModel } from "./ChapterModel";
+import { ChapterTransitionCom } from "./ChapterTransitionCom";
 import { HangUpSpeed } from "./Idle/HangUpSpeed";
 import { HangUpView } from "./Idle/HangUpView";
 import { OfflineHangView } from "./Idle/OfflineHangView";
@@ -17,7 +18,7 @@ registerFeature({
   models: { ChapterModel },
   controllers: { ChapterController },
   views,
-  binders: { HangUpSpeed },
+  binders: { HangUpSpeed, TransitionCom: ChapterTransitionCom },
 });
 
 /** Seconds of idle time up to which the home screen's treasure chest looks empty, and from which it looks overfull. */

@@ -210,6 +210,16 @@ export class KoiModel extends ActTaskModel {
     return [{ type: CodeType.ITEM, code: this.getConst().itemId, amount: isTen ? TEN : 1 }];
   }
 
+  /** The price of one draw in the lamp pond. @published */
+  get drawCost() {
+    return this.getCostList();
+  }
+
+  /** The price of ten draws in the lamp pond. @published */
+  get drawCostTen() {
+    return this.getCostList(true);
+  }
+
   /** Pauses the automatic opening of boxes until the lamp pond's prizes were shown. */
   pauseBoxes(isPaused: boolean) {
     ModelManager.PackModel.setPauseOpenBox(isPaused, "KoiModel");

@@ -1,6 +1,7 @@
 import { addChatShare, ChatShareType, registerFeature } from "#game";
 import { ParkingFriendView, ParkingShopView } from "./findYardsAndShopViews";
 import { ParkingMainView } from "./ParkingMainView";
+import { ParkingCell } from "./ParkingMap";
 import { ParkingModel } from "./ParkingModel";
 import {
   ParkingHandInView,
@@ -29,6 +30,6 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { ParkingModel }, views });
+registerFeature({ models: { ParkingModel }, views, binders: { ParkingCell } });
 
 addChatShare(ChatShareType.ParkingPlunder, { rows: "com_parkingShare", read: readPlace, draw: drawPlace });

@@ -1,4 +1,4 @@
-import { registerFeature } from "#game";
+import { PlanComponent, registerFeature } from "#game";
 import { SkillEquipModel } from "./SkillEquipModel";
 import { SkillEquipBatchSuccessView, SkillEquipView } from "./SkillEquipView";
 import { SkillUpgradeView } from "./SkillUpgradeView";
@@ -16,4 +16,4 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-registerFeature({ models: { SkillEquipModel }, views });
+registerFeature({ models: { SkillEquipModel }, views, binders: { PlanComponent } });
