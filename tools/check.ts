@@ -14,12 +14,10 @@ import { packageBinary } from "./npmProgram";
 type Step = [name: string, command: string, environment?: Record<string, string>];
 
 const types: Step = ["types", "typescript -p ."];
-/** Uses all processor cores. By default Vitest leaves one unused. */
-const units: Step = ["units", "vitest run --maxWorkers=100%"];
 
 /**
  * All steps of the checks, quick ones first. Steps in one list run at the same time. The tests of whole journeys use
- * both client builds. They run beside the unit tests because they mostly wait.
+ * both client builds. Nothing runs beside them, because their timeouts count real time.
  */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
@@ -34,7 +32,9 @@ const everything: Step[][] = [
       { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
     ],
   ],
-  [units, ["journeys", "tsx tests/journeys/run.ts"]],
+  // Uses all processor cores. By default Vitest leaves one unused.
+  [["units", "vitest run --maxWorkers=100%"]],
+  [["journeys", "tsx tests/journeys/run.ts"]],
 ];
 
 /** Returns the steps of the checks for a single feature. */
@@ -97,21 +97,21 @@ const failures: string[] = [];
 /** Names of the checks for which the test runner found no tests. */
 const empty: string[] = [];
 
-/** Runs a step of the checks. Its output is printed at once if `isLive`, otherwise when the step has ended. */
-function run([name, command, environment]: Step, isLive: boolean) {
+/** Runs a step of the checks. If others run at the same time, its output is printed when it has ended. */
+function run([name, command, environment]: Step, isAlone: boolean) {
   const start = performance.now();
-  if (isLive) console.log(`\n— ${name}`);
+  if (isAlone) console.log(`\n— ${name}`);
   return new Promise<void>((resolve) => {
     const said: Buffer[] = [];
     const [tool, ...words] = command.split(" ");
     const [node, file] = packageBinary(tool);
     const child = spawn(node, [file, ...words], {
-      stdio: isLive ? "inherit" : "pipe",
+      stdio: isAlone ? "inherit" : "pipe",
       env: { ...process.env, ...environment },
     });
     for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => said.push(bytes));
     child.on("close", (status) => {
-      if (!isLive) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
+      if (!isAlone) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
       const seconds = ((performance.now() - start) / 1000).toFixed(0);
       const verdict = status === 0 ? "well" : status === NO_TEST_RAN ? "NO TEST RAN" : "FAILED";
       console.log(`— ${name}: ${verdict} after ${seconds} s`);
@@ -124,8 +124,7 @@ function run([name, command, environment]: Step, isLive: boolean) {
 
 const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
-for (const group of groups)
-  await Promise.all(group.map((step) => run(step, group.length === 1 || step === units)));
+for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
 const steps = groups.flat();
 // A feature may have no tests in `src`, or none in `sandbox`, but not none at all.
 if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))

@@ -10,9 +10,9 @@ const LONGEST = ["firstMinute", "login"];
 
 /**
  * Number of end-to-end tests that run at the same time. They mostly wait, but rendering in software needs the
- * processor, which `npm test` also uses for the unit tests.
+ * processor.
  */
-const SIDE_BY_SIDE = Math.ceil(availableParallelism() / 3);
+const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.75));
 
 /** Returns all end-to-end tests ("journeys"): every function that a file in this folder exports, by its name. */
 async function allJourneys() {
