@@ -75,8 +75,10 @@ test.each([
   ["in the middle keeps their dan", 0, 3],
   ["among the last is demoted", -5000, 2],
 ])("at the end of a ladder season, a player %s", (_where, points, dan) => {
-  const { world, hero } = standing(points);
-  world.skip(nextMonday(hero.player.now()) - hero.player.now() + MINUTE_MS);
+  const { world, hero: fighter } = standing(points);
+  fighter.leave();
+  world.skip(nextMonday(fighter.player.now()) - fighter.player.now() + MINUTE_MS);
+  const hero = world.enter("everything");
   expect(infoOf(hero)?.dan).toBe(dan);
   const [pay] = hero.player.row("t_ArenaReward", 3).stagereward;
   const before = hero.ownedAmount(pay);

@@ -47,7 +47,7 @@ test("treasure hunt prizes come as often as the odds window says, not counting g
 
 test("wishing tree prizes come as often as the odds window says, before and after a wish", () => {
   const world = new TestWorld();
-  world.enter("everything");
+  world.enter("everything").leave();
   world.skip(14 * DAY_MS);
   const hero = world.enter("everything");
   const recruitType = GamePlayType.PrayLottery1;

@@ -90,7 +90,7 @@ test("a guest who pays the parking fee can't be robbed by the yard's owner, who 
 
 test("bots pay the yard owner's fee, fewer of them the higher it is, and guests who are already there aren't affected", () => {
   const world = new TestWorld();
-  const owner = newcomer(world);
+  let owner = newcomer(world);
   const guests = () => Object.values(yardOf(owner).parking).filter(({ playerId }) => playerId);
   /** Returns the share of a yard's guests who pay the fee, over a month. */
   const paying = (manage: { key: number; value: number }[]) => {
@@ -99,7 +99,9 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
     expect(guests()).toEqual(before);
     world.skip(DAY_MS);
     const seen = Array.from({ length: 60 }, () => {
+      owner.leave();
       world.skip(12 * HOUR_MS);
+      owner = world.enter("oneHour1");
       return guests().map(({ isPay, expense }) => (isPay ? expense : 0));
     }).flat();
     const fees = seen.filter((fee) => fee);
