@@ -16,7 +16,7 @@ const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** Modules that verify patch scripts. Loaded only if there is a patch. */
 const PATCHES = /tweetnacl|patchArchive/;
 /** Modules of the web backend's client that are needed at the start, and are loaded with the page. */
-const BOOT = /NetPackage\/Web\/(laterBundles|boot|Loading\w+|SignedHttpClient|deviceId)\.ts/;
+const BOOT = /NetPackage\/Web\/(classesOfLaterBundles|boot|Loading\w+|SignedHttpClient|deviceId)\.ts/;
 
 /** Parts of PixiJS that the game never uses. They go into a chunk that is never loaded. */
 const UNUSED =
