@@ -13,7 +13,6 @@ import { hashOf } from "./cache";
 import { filesBelow, GENERATED, RUN_MODULES, SANDBOX, withImports } from "./sources";
 
 const BUILD = fileURLToPath(new URL("./build.ts", import.meta.url));
-const FIRST_BUILD = fileURLToPath(new URL("./firstBuild.ts", import.meta.url));
 const ART_WORKER = fileURLToPath(new URL("./artWorker.ts", import.meta.url));
 const STAMP_FILE = "built-from";
 export const OLD_VERSION_HINT = "Until you fix this, the game runs the last version that could be built.";
@@ -60,8 +59,11 @@ export const isUpToDate = (out = CONTENT_DIR) =>
  * printed its errors.
  */
 export async function buildForFirstStart(out: string) {
-  const build = fork(FIRST_BUILD, [FOR_PLAYERS], {
-    execArgv: ["--import", "tsx"],
+  const { bundleBuild } = await import("./bundleBuild");
+  // If a module has an error, the usual build reports it.
+  const script = await bundleBuild().catch(() => undefined);
+  const build = fork(script ?? BUILD, [FOR_PLAYERS], {
+    execArgv: script ? [] : ["--import", "tsx"],
     env: { ...process.env, CONTENT_DIR: out },
     stdio: ["ignore", "ignore", "inherit", "ipc"],
   });

@@ -1,17 +1,15 @@
-/**
- * The content build of the first start. It bundles all modules into one script, because loading a thousand TypeScript
- * modules takes longer than the build itself.
- */
 import { readFile } from "node:fs/promises";
 import { dirname, join, resolve } from "node:path";
 import { pathToFileURL } from "node:url";
-import { build, type Plugin } from "esbuild";
+import { build, type Plugin, stop } from "esbuild";
 import { filesBelow, RUN_MODULES, SANDBOX } from "./sources";
 import { writeAtomically } from "./writeAtomically";
 
 /** Lies in the project, so that the script finds the installed packages. */
 const SCRIPT = resolve("build/content-build.mjs");
 const BUILD = join(import.meta.dirname, "build.ts");
+/** Matches the modules that may use their own path, or import a module by a computed path. */
+const TOOLS = /[\\/](tools[\\/].*|sandbox[\\/]\w+)\.ts$/;
 
 const urlOf = (file: string) => JSON.stringify(pathToFileURL(file).href);
 
@@ -19,7 +17,7 @@ const urlOf = (file: string) => JSON.stringify(pathToFileURL(file).href);
 const originalPaths: Plugin = {
   name: "original-paths",
   setup({ onLoad }) {
-    onLoad({ filter: /\.ts$/ }, async ({ path }) => ({
+    onLoad({ filter: TOOLS }, async ({ path }) => ({
       loader: "ts",
       contents: (await readFile(path, "utf8"))
         .replaceAll("import.meta.url", urlOf(path))
@@ -29,32 +27,34 @@ const originalPaths: Plugin = {
   },
 };
 
-async function bundle(): Promise<typeof import("./build")> {
+/**
+ * Bundles all modules of the content build into one script and returns its path. The first start runs that, because
+ * loading a thousand TypeScript modules takes longer than the build itself.
+ */
+export async function bundleBuild() {
   const modules = filesBelow(SANDBOX)
     .filter((file) => RUN_MODULES.test(file))
     .map((file) => `${urlOf(file)}: () => import(${JSON.stringify(file)})`);
   const contents = `
     const modules = { ${modules.join()} };
-    globalThis.importBundled = (from, path) => {
-      const { href } = new URL(path, from);
-      return modules[href]?.() ?? import(href);
-    };
-    export const { runBuild } = await import(${JSON.stringify(BUILD)});`;
+    globalThis.importBundled = async (from, path) => modules[new URL(path, from).href]();
+    const { runBuild } = await import(${JSON.stringify(BUILD)});
+    await runBuild();`;
   const { outputFiles } = await build({
     stdin: { contents, resolveDir: SANDBOX },
     write: false,
     bundle: true,
     packages: "external",
+    // Only the first start's own process needs this module.
+    external: ["./bundleBuild"],
     platform: "node",
     format: "esm",
     keepNames: true,
     plugins: [originalPaths],
     logLevel: "silent",
-  });
-  writeAtomically(SCRIPT, outputFiles[0].contents);
-  return import(pathToFileURL(SCRIPT).href);
+  }).finally(stop);
+  const [{ text }] = outputFiles;
+  if (text.includes("import.meta.")) throw new Error("a module outside of the tools uses its own path");
+  writeAtomically(SCRIPT, text);
+  return SCRIPT;
 }
-
-// If a module has an error, the usual build reports it.
-const { runBuild } = await bundle().catch(() => import("./build"));
-await runBuild();
