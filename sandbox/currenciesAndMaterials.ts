@@ -23,7 +23,7 @@ import {
   sourceShare,
   type Unlockable,
 } from "./balance";
-import { type Item, item, SOURCE } from "./features/Bag/items";
+import { type Item, item, SOURCE } from "./features/Bag/itemFormat";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
 import { gems } from "./features/Equip/gems";
 

@@ -25,7 +25,7 @@ test.skipIf(process.platform === "win32")(
     onTestFinished(() => {
       try {
         process.kill(-npm.pid!, "SIGKILL");
-      } catch {} // all processes have ended
+      } catch {} // npm and the servers have already ended, so there is nothing to kill
     });
     await once(npm.stdout, "data");
     npm.kill("SIGKILL");

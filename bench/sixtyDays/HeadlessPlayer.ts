@@ -1,6 +1,6 @@
 import { measure } from "#rules";
 import { amountOf, type Good } from "../../sandbox/currenciesAndMaterials";
-import { mergeHooks } from "../../sandbox/servers/core/mergeHooks";
+import { mergeHooks } from "../../sandbox/servers/core/mergeHookResults";
 import { Refusal } from "../../sandbox/servers/core/refusal";
 import { type TestPlayer, TestWorld } from "../../sandbox/servers/testWorld";
 

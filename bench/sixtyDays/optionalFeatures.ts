@@ -17,12 +17,12 @@ import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
 import { KILLS } from "../../sandbox/features/SceneBoss/killRewardBalance";
 import type { Ground } from "../../src/GamePackage/Game/Digging/groundRules";
 import { playEvents } from "./events";
-import { claimFirstWeekRewards } from "./firstWeekRewards";
 import { fish } from "./fishing";
 import { greetFriends, holdGate } from "./friendsAndTeams";
 import { tendGuild } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import { garden } from "./manor";
+import { claimFirstWeekRewards } from "./newPlayerEvents";
 import { sendOut } from "./parking";
 import { playRaceEvents } from "./rankingEvents";
 

@@ -36,7 +36,7 @@ export class NineSliceMesh {
   cut(texture: Texture, insets: Insets, x: number, y: number, width: number, height: number) {
     this.runs[0]!.texture = texture;
     const [left, top, right, bottom] = insets;
-    // If the edges are wider than the target they would overlap, so they are reduced.
+    // If a nine-slice picture's borders are wider than the rectangle to fill, they would overlap, so they are reduced.
     const squeeze = Math.min(1, width / (left + right || 1), height / (top + bottom || 1));
     const { x0, y0, x2, y2 } = texture.uvs;
     const { positions, uvs } = this;

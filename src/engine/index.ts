@@ -5,7 +5,7 @@ export { type AssetLoadOptions, type FileKind, loadAsset } from "./assets/loadAs
 export { matchesHashInName } from "./assets/matchesHashInName";
 export { requestWithStallRetry, retryStalledRequests } from "./assets/requestWithStallRetry";
 export { isDelivered, ParcelReader } from "./assets/unzippedFiles";
-export { setSpeaker } from "./audio/currentSpeaker";
+export { setSpeaker } from "./audio/currentAudioOutput";
 export type { Clip, PlayOptions, Speaker, Voice } from "./audio/Speaker";
 export { silentVoices } from "./audio/silentSpeaker";
 export { Clock, FramePhase } from "./Clock";
@@ -24,7 +24,7 @@ export { ParticleSystem } from "./particles/ParticleSystem";
 export { type ParticleSettings, PositionType, type Spread } from "./particles/particleSettings";
 export type { Blend } from "./particles/TrianglesView";
 export { NodeView, PictureView } from "./pixiViews";
-export { publish, published } from "./published";
+export { publish, published } from "./publishClasses";
 export { RoundedBox } from "./RoundedBox";
 export { Stage } from "./Stage";
 export type { SkeletonEvent } from "./skeleton/Animation";

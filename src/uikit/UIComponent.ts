@@ -298,8 +298,8 @@ export class UIComponent extends UIObject {
   }
 
   /**
-   * Sets the picture at the bottom of this list, which is a sibling. It is only visible while all rows end above it;
-   * otherwise it would be seen in the gaps between the rows.
+   * Sets a picture that lies behind the end of this list (a sibling of the list, not a row). It is hidden while rows
+   * reach it, because it would show in the gaps between them.
    */
   setFooterPicture(landscape: UIObject) {
     this.followScrolling(LANDSCAPE_KEY, ({ contentHeight }) => {

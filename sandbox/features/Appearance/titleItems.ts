@@ -1,4 +1,4 @@
-import { item, SOURCE } from "../Bag/items";
+import { item, SOURCE } from "../Bag/itemFormat";
 import { type TitleAward, titleIcon } from "./appearanceRows";
 
 /**

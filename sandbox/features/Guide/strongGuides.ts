@@ -31,7 +31,10 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
   textRect: "-80,-168,160,68",
 });
 
-/** Options for the result of a summon: the hand waits until its animation is over, and nothing is darkened. */
+/**
+ * Options of a tutorial step on the result of a summon: the pointing hand waits until the animation is over, and the
+ * screen isn't darkened.
+ */
 const UNFOLDING = {
   waitView: 1.5,
   onceTime: 0.4,

@@ -185,7 +185,7 @@ test("a player who taps two opponents fights the first one, and pays only once",
   const [first, second] = offered();
   const { battleInfo } = start(first.playerId);
   expect(start(second.playerId).battleInfo).toEqual(battleInfo);
-  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // the second tap has used up no try
+  expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // the tap on the second opponent has used up no arena attempt
   expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 

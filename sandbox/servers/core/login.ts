@@ -5,7 +5,7 @@ import { sendBags } from "./bags";
 import { countDailyLogin } from "./days";
 import { changedRecords } from "./goals";
 import { firstRole } from "./level";
-import { mergeHooks } from "./mergeHooks";
+import { mergeHooks } from "./mergeHookResults";
 import { allMoneys } from "./moneys";
 import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";

@@ -2,7 +2,7 @@ import { attributesAndPower } from "./attributes";
 import { botShortProfile } from "./bots";
 import type { ShortProfile } from "./hooks";
 import { levelOf } from "./level";
-import { merge, mergeHooks } from "./mergeHooks";
+import { merge, mergeHooks } from "./mergeHookResults";
 import type { Player } from "./Player";
 
 /**

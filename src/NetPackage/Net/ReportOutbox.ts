@@ -31,7 +31,7 @@ export class ReportOutbox {
   private last?: number;
   private hasAnswered = false;
 
-  /** Called after a login and after a reconnect, which continues the numbering. */
+  /** Called after a login, and after a reconnect, which continues the numbering of the reports. */
   begin(playerId = 0, first?: number) {
     if (playerId !== this.playerId || first !== this.first) this.last = first;
     this.playerId = playerId;

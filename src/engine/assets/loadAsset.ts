@@ -1,6 +1,6 @@
 import { Texture } from "pixi.js";
 import type { HttpRequest } from "#host";
-import { speaker } from "../audio/currentSpeaker";
+import { speaker } from "../audio/currentAudioOutput";
 import { later } from "../Tween";
 import { decodeTexture, freeTexture } from "../textures";
 import { Archive } from "./Archive";

@@ -3,7 +3,7 @@ import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/Money
 import { goods, moneyRow } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { ITEM_CODE, type Item, item, SOURCE } from "../items";
+import { ITEM_CODE, type Item, item, SOURCE } from "../itemFormat";
 
 /**
  * Currencies that buy nothing in this game. The client needs names and icons for every currency that a server may send.

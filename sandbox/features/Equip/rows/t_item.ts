@@ -2,7 +2,7 @@ import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pointAttributes } from "../../../attributes";
 import { GEMS_TO_MERGE } from "../../../balance";
-import { item, SOURCE } from "../../Bag/items";
+import { item, SOURCE } from "../../Bag/itemFormat";
 import { gems } from "../gems";
 import { pieces, pointsOfPiece } from "../pieces";
 

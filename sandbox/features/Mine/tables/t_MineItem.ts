@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { ITEM_CODE } from "../../Bag/items";
+import { ITEM_CODE } from "../../Bag/itemFormat";
 
 /** `adnumber`: videos per day for this digging tool. `add`: tools that each of them gives. */
 const tool = (id: number, itemCode: number, highcore: number, add: number) => ({

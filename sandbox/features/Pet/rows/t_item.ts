@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
-import { item, SOURCE } from "../../Bag/items";
+import { item, SOURCE } from "../../Bag/itemFormat";
 import { pets } from "../pets";
 
 export default pets.map(({ item: code, name, quality, figure, about }) =>

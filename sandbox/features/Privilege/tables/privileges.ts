@@ -45,7 +45,7 @@ export const t_PrivilegeText2 = textTable(({ days, price }) => [
   { desc: `立得${10 * price}元宝` },
 ]);
 
-/** The effect that an upgrade of a privilege card changes: the current line, and its new amount. */
+/** Texts of what an upgrade of a privilege card changes: each effect with its present amount, and its new amount. */
 export const t_PrivilegeText3 = textTable((grade) => {
   const before = linesOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
   return [...linesOf(grade)]

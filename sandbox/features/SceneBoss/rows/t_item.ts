@@ -1,5 +1,5 @@
 import { titleIcon } from "../../Appearance/appearanceRows";
-import { item, SOURCE } from "../../Bag/items";
+import { item, SOURCE } from "../../Bag/itemFormat";
 import { keeperTitle } from "../killRewardBalance";
 
 const { itemId, name, color } = keeperTitle;

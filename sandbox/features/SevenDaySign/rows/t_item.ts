@@ -1,4 +1,4 @@
-import { item, SOURCE } from "../../Bag/items";
+import { item, SOURCE } from "../../Bag/itemFormat";
 import { lanternFrame } from "../prizes";
 
 const { itemId, name, color, icon } = lanternFrame;

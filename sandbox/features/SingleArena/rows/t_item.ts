@@ -1,6 +1,6 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { titleItems } from "../../Appearance/titleItems";
-import { item, SOURCE } from "../../Bag/items";
+import { item, SOURCE } from "../../Bag/itemFormat";
 import { robe, titles } from "../titles";
 
 export default [

@@ -1,4 +1,4 @@
-import { item, SOURCE } from "../../Bag/items";
+import { item, SOURCE } from "../../Bag/itemFormat";
 import { notes } from "../passes";
 
 export default notes.map(({ itemId, name, color, picture }) =>

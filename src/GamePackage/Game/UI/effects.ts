@@ -34,7 +34,7 @@ export function throttleEffect(show: () => void) {
   };
 }
 
-/** Plays the level-up effect. */
+/** Plays a glow in a window whose outfit, hero, pet, furnace or the like has just gained a level. */
 export const playLevelUpGlow = (holder: UIObject) => playEffect(holder, "Spine/UI/juese_shengji", "sj_up");
 
 /** Plays a flash around a cell in the colour of its quality. The lowest quality has none. */

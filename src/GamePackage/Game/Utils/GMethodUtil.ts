@@ -47,8 +47,8 @@ export class GMethodUtil {
   }
 
   /**
-   * Whether a random name looks like an account: it has six letters, digits or dashes in a row, or from its first
-   * letter on.
+   * Whether a random name looks like an account: it has six letters, digits or dashes in a row, or six altogether from
+   * its first Latin letter on.
    */
   static hasFirstIndexLettered(text: string) {
     const fromLetter = text.slice(text.search(/[A-Za-z]|$/));

@@ -47,7 +47,7 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
     showWithLevel(ui.iconUi, line);
     showItemName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
     AttrRow.fill(withSyncInit(ui.listAttr), this.attributesOf(line.code));
-    // Make the rows of spirits lower: spirits have three attributes, which must all be visible.
+    // Reduce the height of the attribute rows if needed: spirits have three attributes, which must all fit.
     const rows = ui.listAttr.getRows();
     for (const row of rows) row.height = Math.min(row.sourceHeight, ui.listAttr.height / rows.length);
   }

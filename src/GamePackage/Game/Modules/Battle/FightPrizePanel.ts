@@ -38,7 +38,7 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     if (count > this.done.size) this.pass(this.marks.slice(0, count));
   }
 
-  /** Marks the next milestone of this kind of enemy as reached. */
+  /** In the panel of a fight's prizes: marks the next prize for beating this kind of enemy as reached. */
   strike(foe: number) {
     this.pass(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }

@@ -1,8 +1,8 @@
 import { type ScheduleHandle, Scheduler } from "#core";
 import { ModelManager } from "#game";
 import type { Part, UIComponent, UIText } from "#uikit";
-import type { BossLevels } from "./BossLevels";
 import { CountdownBattle } from "./FightWindow";
+import type { BossLevels } from "./sharedBossHealth";
 
 /**
  * In a fight of many players against one boss: seconds between updates of the displayed boss health and damage, and

@@ -2,9 +2,9 @@ import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { DateUtil, DynamicConfigData, ModelManager } from "#game";
 import { DAY, HOUR, MINUTE, playing } from "../../../../../tests/client";
-import { BossLevels } from "../Battle/BossLevels";
 import { FlyTextKind } from "../Battle/Const/enums";
 import { battleSceneOf } from "../Battle/endFightForTests";
+import { BossLevels } from "../Battle/sharedBossHealth";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 import { enterBeforeOpening, fightDreamlandBoss, signUp, waitInLobby } from "./testing";
 

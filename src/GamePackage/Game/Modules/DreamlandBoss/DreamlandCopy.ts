@@ -1,10 +1,10 @@
 import { LayerDepth, type ScheduleHandle, Scheduler, StringUtil, ViewManager } from "#core";
 import { BigNumUtil, BindManager, DynamicConfigData, ModelManager, RollTips, TimeLib } from "#game";
 import type { Part } from "#uikit";
-import { BossLevels } from "../Battle/BossLevels";
 import { wavesOf } from "../Battle/Const/fightTableRows";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { SharedBossBattle } from "../Battle/SharedBossBattle";
+import { BossLevels } from "../Battle/sharedBossHealth";
 
 const WHOLE = 10_000;
 /** Seconds between two reports of the damage that the player has dealt so far to the Dreamland boss. */

@@ -28,7 +28,7 @@ declare global {
   }
 }
 
-/** A page that shows records of a guide, and dispatches `guide_runNext` when the current one is done. */
+/** One of the two windows that show a tutorial's steps. Dispatches `guide_runNext` when the current step is done. */
 export interface GuidePage {
   doGuide(record: RunningRecord): void;
 }

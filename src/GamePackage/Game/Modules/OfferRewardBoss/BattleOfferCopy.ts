@@ -1,9 +1,9 @@
 import { ViewManager } from "#core";
 import { BigNumUtil, DynamicConfigData, displayName, ModelManager, ownDisplayName, TimeLib } from "#game";
 import type { Part } from "#uikit";
-import { BossLevels } from "../Battle/BossLevels";
 import { battleTimeOf } from "../Battle/FightWindow";
 import { SharedBossBattle } from "../Battle/SharedBossBattle";
+import { BossLevels } from "../Battle/sharedBossHealth";
 import { damageText, rankText } from "./bountyBossTexts";
 
 /**

@@ -4,10 +4,10 @@ import { host, setHost } from "#host";
 import { RPCReq } from "#net";
 import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
-import { BossLevels } from "../Battle/BossLevels";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
+import { BossLevels } from "../Battle/sharedBossHealth";
 import { hoursText } from "./bountyBossTexts";
 import { openOfferFight, skipToTimeOfDay, unlockOfferBoss } from "./testing";
 

@@ -4,8 +4,8 @@ import { opensAt } from "../../../../../sandbox/balance";
 import { incomes } from "../../../../../sandbox/features/Parking/parkingBalance";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
+import { drawPlace, readPlace } from "./helpRequestMessage";
 import { ownId, ParkingBuff } from "./ParkingModel";
-import { drawPlace, readPlace } from "./shareYard";
 
 const client = playing("oneHour");
 const VIEW = "ParkingMainView";

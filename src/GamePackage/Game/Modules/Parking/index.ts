@@ -1,5 +1,6 @@
 import { addChatShare, ChatShareType, registerFeature } from "#game";
 import { ParkingFriendView, ParkingShopView } from "./findYardsAndShopViews";
+import { drawPlace, readPlace } from "./helpRequestMessage";
 import { ParkingMainView } from "./ParkingMainView";
 import { ParkingCell } from "./ParkingMap";
 import { ParkingModel } from "./ParkingModel";
@@ -10,7 +11,6 @@ import {
   ParkingMyManageView,
 } from "./parkedMountViews";
 import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./robberyAndLogViews";
-import { drawPlace, readPlace } from "./shareYard";
 
 const views = {
   ParkingMainView,

@@ -78,7 +78,7 @@ class SpinePanel extends binderOf("Test/SpinePanel") {
   private readonly loaded = new Map<string, SpineObj>();
   private home = { x: 0, y: 0 };
 
-  /** Without a name, the test window loads a skeleton named by `place`. */
+  /** If the name field is empty, the test window loads the skeleton whose name is the number `place`. */
   setData(place: number, name: string) {
     const { btn_refresh, combox, combox2, fields, spine } = this.ui;
     this.home = { x: spine.x, y: spine.y };

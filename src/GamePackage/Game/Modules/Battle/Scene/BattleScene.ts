@@ -64,7 +64,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Number of the fight's current wave, from 1. */
   triggerLevel = 1;
   playerleader?: Player;
-  /** A picture of the window that replaces the scrolling background. It includes the ground below the field. */
+  /**
+   * A fixed picture behind the battle, instead of the scrolling background. It includes the ground below the
+   * battlefield.
+   */
   backdrop?: UIObject;
   /** Height by which the battlefield is moved up from the bottom of the screen, so that ground is visible below it. */
   private groundHeight = 0;

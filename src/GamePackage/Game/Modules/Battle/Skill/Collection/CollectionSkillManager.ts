@@ -86,7 +86,10 @@ class CollectionRules {
   increaseDamageList: HpBonus[] = [];
   /** Chance that a normal attack also casts an equipped skill of a certain rank. The key is the hero's quality. */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
-  /** Minimum time between two casts of `roleAttackOddsUseSkill`, and time of the last one, both in seconds. */
+  /**
+   * Minimum time between two skills that normal attacks cast by chance (`roleAttackOddsUseSkill`), and time of the last
+   * one, both in seconds.
+   */
   roleAttackOddsPause = { seconds: 0, lastTime: 0 };
   /** Skills that passive rules cast after the fighter's own hit, by the kind of damage. */
   hitTagUseSkill = new Map<number, number[]>();
