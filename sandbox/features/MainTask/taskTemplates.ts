@@ -84,10 +84,10 @@ const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 /** Number of won chapters after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
- * Maximum number of pieces that one more task asks for: those of eight minutes. With fewer, players who go on playing
- * get through these tasks at once, and then wait three times as long at each boss.
+ * Maximum number of pieces of equipment that one more main task asks for: those of seven or eight minutes. With fewer,
+ * players who go on playing get through these tasks at once, and then need a quarter of an hour for each boss.
  */
-const PIECES_PER_TASK = 8 * staminaPerMinute;
+const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 
 /**
  * Returns how many pieces of equipment the next task to make or sell equipment asks for, if the last one asked for `before`. After
