@@ -16,9 +16,8 @@ import {
 } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
+import { gradeName, realmOf } from "../gradeName";
 
-const realms = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化神", "洞虚", "合道", "归真"];
-const steps = ["初期", "中期", "后期", "圆满"];
 const grades = oneTo(GRADES);
 
 /** Returns the chapter in which players normally reach the next grade. */
@@ -59,17 +58,17 @@ export const t_Grade = table({
   key: "grade",
   refers: { taskId: "t_GradeTask" },
   rows: grades.map((grade) => {
-    const realm = Math.floor((grade - 1) / steps.length);
+    const realm = realmOf(grade);
     return {
       grade,
-      name: realms[realm] + steps[(grade - 1) % steps.length],
-      icon: Math.floor(realm / 2) + 1,
+      name: gradeName(grade),
+      icon: Math.ceil(realm / 2),
       cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
       // The total attributes that a grade gives, balanced for the middle of the time that a player spends in it.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
       // Duration of the animation for a new grade: short within a realm.
-      time: realm + 1,
+      time: realm,
     };
   }),
 });

@@ -1,0 +1,8 @@
+const realms = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化神", "洞虚", "合道", "归真"];
+const steps = ["初期", "中期", "后期", "圆满"];
+
+/** Returns the number of a grade's realm, from 1. */
+export const realmOf = (grade: number) => Math.ceil(grade / steps.length);
+
+/** Returns a grade's name: its realm, and the step within it. */
+export const gradeName = (grade: number) => realms[realmOf(grade) - 1] + steps[(grade - 1) % steps.length];
