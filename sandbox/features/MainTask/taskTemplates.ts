@@ -90,9 +90,9 @@ const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 
 /**
- * Returns how many pieces of equipment the next task to make or sell equipment asks for, if the last one asked for `before`. After
- * the first session that is less than planned for some chapters: the plan includes the stamina of the first night,
- * which a player who goes on playing doesn't have yet.
+ * Returns how many pieces of equipment the next main task to make or sell them asks for, if the last one asked for
+ * `before`. After the first session that is less than planned for some chapters: the plan includes the stamina of the
+ * first night, which a player who goes on playing doesn't have yet.
  */
 export function nextPieces(template: TaskTemplate, won: number, before: number) {
   const planned = template.target(won);
