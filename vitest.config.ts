@@ -50,8 +50,6 @@ export default defineConfig({
     ],
     globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
-    // More space for new objects: the garbage collector runs less often, which saves a tenth of the processor time.
-    execArgv: ["--max-semi-space-size=64"],
     // A test that starts the whole client first loads all of its code, which is slow on a busy machine.
     testTimeout: 420_000,
     hookTimeout: 420_000,

@@ -28,7 +28,7 @@ const FAR_BEHIND = 25;
 /** Lets days pass until the server is as old as when a player with planned progress wins this chapter. */
 async function waitFor(chapter: number) {
   const days = Math.floor(minutesUntil(chapter) / MINUTES_A_DAY) - ModelManager.ServerTimeModel.getOpenDay();
-  if (days > 0) await client.skip(days * DAY);
+  if (days > 0) await client.comeBack(days * DAY);
 }
 
 let players = 0;
