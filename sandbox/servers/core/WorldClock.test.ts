@@ -80,16 +80,23 @@ test("a world that was played while the date was eight hours ahead is right agai
   expect(lead()).toBe(0);
 });
 
-test("a world that was played while the date was a month ahead doesn't stand still afterwards", () => {
-  const { machine, play, restart } = begin();
-  restart(31 * DAY_MS);
-  play(HOUR_MS);
-  for (let evening = 0; evening < 5; evening++) {
-    restart(0);
-    expect(play(2 * HOUR_MS)).toBe(31 * DAY_MS);
-    machine.advance(22 * HOUR_MS);
-  }
-});
+test.each([
+  [2 * HOUR_MS, 22 * HOUR_MS],
+  [5 * MINUTE_MS, DAY_MS - 5 * MINUTE_MS],
+  [5 * MINUTE_MS, 3 * DAY_MS + HOUR_MS],
+])(
+  "a world that was played while the date was a month ahead doesn't stand still afterwards (visits of %i ms, pauses of %i ms)",
+  (visit, pause) => {
+    const { machine, play, restart } = begin();
+    restart(31 * DAY_MS);
+    play(HOUR_MS);
+    for (let evening = 0; evening < 5; evening++) {
+      restart(0);
+      expect(play(visit)).toBe(31 * DAY_MS);
+      machine.advance(pause);
+    }
+  },
+);
 
 test("a time shift by test commands is kept", () => {
   const { machine, state, lead, play, restart } = begin();

@@ -3,6 +3,12 @@ import type { WorldState } from "../worldState";
 import { DAY_MS, HOUR_MS } from "./time";
 
 /**
+ * After a longer pause the date that was stored with the last change is ignored, because it was probably wrong: a
+ * machine that has lost its date starts years in the past.
+ */
+const MAX_PAUSE = 30 * DAY_MS;
+
+/**
  * The world's clock: the machine's date, plus the shift by test commands. The date counts only while nobody plays.
  * While somebody does, the clock counts the time that passes, whatever happens to the date. It never goes back behind
  * something that has happened in the world.
@@ -34,6 +40,7 @@ export class WorldClock {
   noteChange(isSomebodyThere: boolean) {
     const time = this.now();
     this.state.latest = time;
+    this.state.latestDate = this.date();
     this.offset = isSomebodyThere ? (this.offset ?? time - this.uptime()) : undefined;
   }
 
@@ -41,12 +48,19 @@ export class WorldClock {
     return this.machine.uptime() + this.state.ahead;
   }
 
+  private date() {
+    return this.machine.now() + this.state.ahead;
+  }
+
   private timeByDate() {
-    const { latest, ahead } = this.state;
-    const date = this.machine.now() + ahead;
-    const behind = latest - date;
-    // Whole days are added to a date that lies behind. An hour is subtracted first, so that a date that is slightly
-    // more than some whole days behind adds no further day.
-    return behind < DAY_MS ? date : date + DAY_MS * Math.ceil((behind - HOUR_MS) / DAY_MS);
+    const { latest, latestDate = 0 } = this.state;
+    const date = this.date();
+    if (latest - date < DAY_MS) return date;
+    // The date lies behind by whole days, which are added to it. As long as it goes on from where it was at the last
+    // change, these are as many as then, so that the pause counts, however short the visits are.
+    const pause = date - latestDate;
+    const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
+    // An hour is subtracted first, so that a date that is slightly more than some whole days behind adds no further day.
+    return date + DAY_MS * Math.ceil((lead - HOUR_MS) / DAY_MS);
   }
 }
