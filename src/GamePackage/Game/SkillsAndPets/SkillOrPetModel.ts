@@ -208,15 +208,10 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 
-  /**
-   * Fills all unlocked slots with the best skills or pets, unless the best five are equipped already. Returns whether
-   * that changes anything.
-   */
+  /** Fills all unlocked slots with the best skills or pets, unless the best five are equipped already. */
   protected placeBest(best: readonly { id: number }[], onDone?: () => void) {
-    if (SLOT_POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined))
-      return false;
+    if (SLOT_POSITIONS.every((rank) => best[rank] && this.positionOf(best[rank].id) !== undefined)) return;
     const open = SLOT_POSITIONS.filter((pos) => this.isSlotOpen(pos));
-    const isChange = open.some((pos, rank) => this.slots[pos]?.id !== best[rank]?.id);
     if (!this.plan) this.keepPlan({ id: this.planId, squads: {} });
     // Empty each slot for a skill or pet only when the server has confirmed it, as a request may be lost with the
     // connection.
@@ -239,7 +234,6 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     };
     for (const [rank, pos] of open.slice(0, pending).entries())
       RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, placed, answered);
-    return isChange;
   }
 
   // Methods about loadouts of skills or pets

@@ -31,10 +31,7 @@ export class ArenaTeamView extends windowOf("Arena/ArenaTeamView") {
     btn_hint.addClickListener(() => RollTips.showHelp(common_tips, help_ArenaTeamDesc));
     btn_go.addClickListener(() => this.save());
     btn_oneKey.addClickListener(() => {
-      const best = this.model.oneKeyEquipTeam();
-      if (LINEUP_SLOTS.every((slot) => best[slot]?.id === this.lineup[slot]?.id))
-        RollTips.show(DynamicConfigData.Desc.common_noBetterSet);
-      this.lineup = best;
+      this.lineup = this.model.oneKeyEquipTeam();
       this.ArenaTeamView_updateEquip();
     });
     for (const { pos, roleId: id } of this.model.getTeamData()) this.lineup[pos] = { pos, id };

@@ -9,7 +9,6 @@ import {
   ModuleUtil,
   pictures,
   RedManager,
-  RollTips,
   SkillOrPetBoard,
   showFigure,
   tabPageOf,
@@ -65,7 +64,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
     RedManager.register("M_PetStrengthAll", btn_strengthAll.ui.img_red);
     btn_equipAll.addClickListener(() => {
       this.board?.endSelection();
-      if (!model.reqOneKeyEquip()) RollTips.show(DynamicConfigData.Desc.common_noBetterSet);
+      model.reqOneKeyEquip();
     });
     btn_get.addClickListener(() => ModuleUtil.openModule(ModuleId.Summon_Pet));
     this.board?.refresh();

@@ -161,7 +161,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the player's best pets into the squad's unlocked positions. Returns false if they are there already. */
+  /** Puts the player's best pets into the squad's unlocked positions. Does nothing if they are there already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) =>
@@ -170,7 +170,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
         this.getPetAttr1(b.id) - this.getPetAttr1(a.id) ||
         b.id - a.id,
     );
-    return this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
+    this.placeBest(best, () => Dispatcher.dispatchEvent("PetEquip_Success"));
   }
 
   // Methods for the red dots (notification badges) of pets

@@ -140,7 +140,7 @@ describe("plans", () => {
     if (item) await client.tap(item);
   }
 
-  test('"equip best" sends no request, but says so, if the best skills are already equipped', async () => {
+  test('"equip best" sends no request if the best skills are already equipped', async () => {
     await client.enter("everything");
     await openPage();
     await client.tap(PAGE, "btn_autoEquip");
@@ -148,7 +148,6 @@ describe("plans", () => {
     const asked = vi.spyOn(NetWork, "send");
     await client.tap(PAGE, "btn_autoEquip");
     expect(asked.mock.calls.filter(([name]) => name === "Skill_SkillEquip")).toEqual([]);
-    expect(client.text()).toContain("没有更好的搭配");
     asked.mockRestore();
   });
 

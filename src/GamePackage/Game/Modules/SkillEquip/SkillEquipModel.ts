@@ -156,12 +156,12 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the player's best skills into the unlocked slots. Returns false if they are there already. */
+  /** Puts the player's best skills into the unlocked slots. Does nothing if they are there already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,
     );
-    return this.placeBest(best);
+    this.placeBest(best);
   }
 
   // Methods for skill plans, each of which stores a set of equipped skills

@@ -7,7 +7,6 @@ import {
   ModuleId,
   ModuleUtil,
   RedManager,
-  RollTips,
   SkillOrPetBoard,
   SLOT_POSITIONS,
   tabPageOf,
@@ -44,10 +43,7 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
 
   override _initEvent() {
     const { btn_autoEquip, btn_getEquip } = this.ui;
-    btn_autoEquip.addClickListener(() => {
-      if (!ModelManager.SkillEquipModel.reqOneKeyEquip())
-        RollTips.show(DynamicConfigData.Desc.common_noBetterSet);
-    });
+    btn_autoEquip.addClickListener(() => ModelManager.SkillEquipModel.reqOneKeyEquip());
     btn_getEquip.addClickListener(() =>
       ModuleUtil.openModule(ModuleId.Summon_Skill, true, ModuleId.Summon_Skill.args),
     );
