@@ -1,4 +1,4 @@
-import type { Hooks, Rules } from "./hooks";
+import type { Hooks, Measure, Rules } from "./hooks";
 import type { Owner, Player } from "./Player";
 
 type Rule = (player: Player, body: object) => object | undefined;
@@ -43,6 +43,7 @@ export class RuleRegistry {
   };
   private readonly requests = new Map<string, Rule>();
   private readonly lists = new Map<keyof Hooks, unknown[]>();
+  private readonly measures = new Map<Measure, NonNullable<Hooks["measures"]>[]>();
 
   constructor(readonly features: Record<string, Rules>) {
     const owners = new Map<string, string>();
@@ -74,6 +75,13 @@ export class RuleRegistry {
         Object.values(this.features).flatMap((rules): unknown => rules[hook] ?? []),
       );
     return this.lists.get(hook) as NonNullable<Hooks[Name]>[];
+  }
+
+  /** Returns the hook `measures` from every feature that measures this value: mostly one or none. */
+  measuresOf(name: Measure) {
+    const known = this.measures.get(name) ?? this.hooks("measures").filter((measures) => measures[name]);
+    this.measures.set(name, known);
+    return known;
   }
 }
 

@@ -26,7 +26,7 @@ export function raiseCounterTo(player: Player, deed: CounterName, total: number,
 /** The player's lifetime counter plus the values that features measure; 0 if there are none. */
 export function measure(player: Player, name: Measure, p1?: number) {
   let sum = counters(player)[counterKey(name, p1)] ?? 0;
-  for (const measures of rulesOf(player).hooks("measures"))
+  for (const measures of rulesOf(player).measuresOf(name))
     sum += measures[name]?.(player, p1 || undefined) ?? 0;
   return sum;
 }

@@ -5,6 +5,7 @@ import {
   DynamicConfigData,
   type FightAttrType,
   GameResType,
+  ItemsUtil,
   ModelManager,
   MoneyType,
   textOf,
@@ -42,22 +43,28 @@ export class AttributeTraining {
     return StringUtil.format(DynamicConfigData.Desc.role_attrUnlockDesc, gate.name, level);
   }
 
-  /** Returns the price in gold of the next `levels` training levels. Levels without a row in the table are free. */
+  /** Returns the price in gold of the next `levels` training levels. */
   getCostGold(levels = 1) {
     let sum = 0n;
-    for (let level = this.level; level < this.level + levels; level++) {
-      const band = AttrbuteConfiger.getConfigByIdAndLv(this.id, level);
-      if (band) sum += priceInBand(BigNumUtil.strToBig(band.costGold).whole, band, level);
-    }
+    for (let level = this.level; level < this.level + levels; level++) sum += this.priceAt(level);
     return String(sum);
   }
 
   /** Returns how many of the wanted training levels exist and can be paid for. */
   affordableLevels(wanted: number) {
-    let levels = Math.min(wanted, this.levelsLeft);
-    const covers = () =>
-      ModelManager.PlayerModel.checkCostEnough({ ...GOLD, amount: this.getCostGold(levels) }, false);
-    while (levels > 0 && !covers()) levels--;
-    return levels;
+    const { level } = this;
+    const most = Math.min(wanted, this.levelsLeft);
+    let gold = BigNumUtil.strToBig(ItemsUtil.spendableAmount(GOLD)).whole;
+    for (let levels = 0; levels < most; levels++) {
+      gold -= this.priceAt(level + levels);
+      if (gold < 0n) return levels;
+    }
+    return most;
+  }
+
+  /** Returns the price in gold of one training level. Levels without a row in the table are free. */
+  private priceAt(level: number) {
+    const band = AttrbuteConfiger.getConfigByIdAndLv(this.id, level);
+    return band ? priceInBand(BigNumUtil.strToBig(band.costGold).whole, band, level) : 0n;
   }
 }
