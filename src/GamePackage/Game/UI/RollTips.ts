@@ -15,7 +15,7 @@ import { type ServerError, serverErrorText } from "./Toasts/serverErrors";
 import { ToastQueue } from "./Toasts/ToastQueue";
 import { gainText, type ToastText } from "./Toasts/toastTexts";
 
-/** Who caused a toast: the client or one of the servers. */
+/** Source of a toast: the client, or one of the servers. */
 export enum RollTipsType {
   Client = 1,
   Server = 2,

@@ -33,7 +33,7 @@ declare global {
   }
 }
 
-/** Who selects the skills in the mount dungeon: the player or the game. */
+/** Whether the player or the game selects the skills in the mount dungeon. */
 export enum SkillChoice {
   Automatic = 0,
   ByHand = 1,
