@@ -2,7 +2,7 @@ import { mkdtempSync, rmSync, writeFileSync } from "node:fs";
 import { tmpdir } from "node:os";
 import { dirname, join } from "node:path";
 import type { Page } from "playwright-core";
-import { CONTENT_DIR } from "../sandbox/folders";
+import { CONTENT_DIR } from "../sandbox/buildFolders";
 import { builtClient, startSandbox } from "../sandbox/servers";
 import { Content } from "../sandbox/servers/content";
 import { JourneyContext } from "../tests/journeys/JourneyContext";

@@ -1,6 +1,6 @@
 import { brotliCompressSync, constants } from "node:zlib";
 import { ConfigManager } from "#core";
-import { startContent } from "../src/CorePackage/Manager/testContent";
+import { startContent } from "../src/CorePackage/Manager/testContentServer";
 import { MistakeCollector } from "../tools/content/Mistake";
 import { findSources, SANDBOX } from "../tools/content/sources";
 import { PRELOADS, packTables, readTables } from "../tools/content/tables";

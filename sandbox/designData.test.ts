@@ -1,5 +1,5 @@
 import { afterAll, beforeAll, expect, test, vi } from "vitest";
-import { startContent } from "../src/CorePackage/Manager/testContent";
+import { startContent } from "../src/CorePackage/Manager/testContentServer";
 import { DynamicConfigData } from "../src/GamePackage/Configs/DynamicConfigData";
 import { ModuleOpenConditionType as Condition } from "../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
 import { MoneyType } from "../src/GamePackage/Configs/GameDefType/MoneyType";

@@ -17,7 +17,7 @@ import { calendar } from "./features/Activity/calendar";
 import type { ActivityTypeName } from "./features/Activity/event";
 import { ITEM_CODE, SOURCE } from "./features/Bag/itemFormat";
 import { levelCopies, stages } from "./features/Copy/dungeons";
-import { BAITS, contest, waters } from "./features/FishGame/fishPlacesAndBaits";
+import { BAITS, contest, waters } from "./features/FishGame/fishKindsPlacesAndBaits";
 import { HERBS, MANURE, levels as manorLevels, PLANTS, TEA } from "./features/Manor/gardenBalance";
 import { wares as herbWares } from "./features/Manor/shop";
 import { PRIZES } from "./features/Mine/buriedPrizes";

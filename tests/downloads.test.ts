@@ -4,7 +4,7 @@ import { strFromU8, strToU8, unzipSync, zipSync } from "fflate";
 import { md5 } from "js-md5";
 import { expect, test } from "vitest";
 import type { Host } from "#host";
-import { CONTENT_DIR } from "../sandbox/folders";
+import { CONTENT_DIR } from "../sandbox/buildFolders";
 import { patchEntries } from "../tools/content/patches";
 import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./startFresh";
 

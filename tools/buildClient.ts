@@ -2,7 +2,7 @@ import { spawn } from "node:child_process";
 import { once } from "node:events";
 import { existsSync, readdirSync, readFileSync, statSync } from "node:fs";
 import { join } from "node:path";
-import { CONTENT_DIR } from "../sandbox/folders";
+import { CONTENT_DIR } from "../sandbox/buildFolders";
 import { builtClient, StartupError } from "../sandbox/servers";
 import { buildForFirstStart, ensureContent, isBuilt, OLD_VERSION_HINT } from "./content/ensureContent";
 import { killOnExit } from "./exitWithParent";

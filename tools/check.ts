@@ -1,6 +1,6 @@
 import { spawn } from "node:child_process";
 import { existsSync, readFileSync } from "node:fs";
-import { RELEASE_DIR } from "../sandbox/folders";
+import { RELEASE_DIR } from "../sandbox/buildFolders";
 import { NO_TEST_RAN } from "../tests/NothingRan";
 import { CommandError, checkProjectFolder, endCommand } from "./commandErrors";
 import { ensureContent } from "./content/ensureContent";

@@ -1,6 +1,6 @@
 import { existsSync } from "node:fs";
 import { dirname } from "node:path";
-import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/folders";
+import { CLIENT_DIR, CONTENT_DIR } from "../sandbox/buildFolders";
 import { lockStateFile } from "../sandbox/servers/lockStateFile";
 import { checkWritable, StartupError, withStateFile } from "../sandbox/servers/StartupError";
 import { withoutLinks } from "../sandbox/servers/WorldStore";

@@ -1,7 +1,7 @@
 import { once } from "node:events";
 import { relative, resolve } from "node:path";
 import { createServer, type ViteDevServer } from "vite";
-import { CONTENT_DIR } from "../sandbox/folders";
+import { CONTENT_DIR } from "../sandbox/buildFolders";
 import type { Page } from "../sandbox/servers";
 import { buildContent } from "./content/build";
 import { ensureContent, isBuilt, isUpToDate } from "./content/ensureContent";

@@ -1,6 +1,6 @@
 import { networkInterfaces } from "node:os";
 import { parseArgs } from "node:util";
-import { CLIENT_DIR } from "../sandbox/folders";
+import { CLIENT_DIR } from "../sandbox/buildFolders";
 import { type Sandbox, startSandbox } from "../sandbox/servers";
 import { loadFeatures } from "../sandbox/servers/loadFeatures";
 import { upToDateClient } from "./buildClient";

@@ -1,11 +1,11 @@
 /** How a sensible player handles equipment: ordinary pieces, gems, re-rolled attributes and magic equipment. */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
+import { SLOTS } from "../../sandbox/features/Equip/equipmentCatalogue";
 import { gems } from "../../sandbox/features/Equip/gems";
 import { holesOf } from "../../sandbox/features/Equip/gemsAndRerolls";
 import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";
-import { SLOTS } from "../../sandbox/features/Equip/pieces";
-import { magicPieces } from "../../sandbox/features/MagicEquip/pieces";
+import { magicPieces } from "../../sandbox/features/MagicEquip/magicEquipmentCatalogue";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const { attack, attackPercent, hpPercent } = FightAttrType;

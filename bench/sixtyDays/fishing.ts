@@ -1,5 +1,5 @@
 import { ROD_LEVELS } from "../../sandbox/balance";
-import { BAITS, waters } from "../../sandbox/features/FishGame/fishPlacesAndBaits";
+import { BAITS, waters } from "../../sandbox/features/FishGame/fishKindsPlacesAndBaits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const BITES = 1;

@@ -4,7 +4,11 @@ import * as sheet from "../../sandbox/balance";
 import { outfits } from "../../sandbox/features/Appearance/appearanceRows";
 import { MOST_STARS } from "../../sandbox/features/Battle/skills/catalogue/numbering";
 import { LEVELS as TREASURE_LEVELS } from "../../sandbox/features/Collection/treasures";
-import { LEVELS as MAGIC_LEVELS, RANKS, SLOTS } from "../../sandbox/features/MagicEquip/pieces";
+import {
+  LEVELS as MAGIC_LEVELS,
+  RANKS,
+  SLOTS,
+} from "../../sandbox/features/MagicEquip/magicEquipmentCatalogue";
 import { STAGES } from "../../sandbox/features/PlayerRole/heroes";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
 import { inlaid } from "../../sandbox/features/WarriorSpirit/ownedSpirits";

@@ -1,5 +1,5 @@
 import type { HttpRequest, HttpResponse, Socket } from "../../src/host";
-import { CONTENT_DIR } from "../folders";
+import { CONTENT_DIR } from "../buildFolders";
 import { Backend } from "./backend/Backend";
 import { machineClock, type ServerClock } from "./clock";
 import { Content } from "./content";

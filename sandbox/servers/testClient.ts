@@ -1,7 +1,7 @@
 import { createHash } from "node:crypto";
 import { unzlibSync } from "fflate";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
-import { CONTENT_DIR } from "../folders";
+import { CONTENT_DIR } from "../buildFolders";
 import { Content } from "./content";
 import type { Sandbox } from "./startSandbox";
 

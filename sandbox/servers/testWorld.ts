@@ -1,6 +1,6 @@
 import { tableNames } from "../../src/GamePackage/Configs/tableNames";
 import { Sproto } from "../../src/NetPackage/Net/sproto";
-import { CONTENT_DIR } from "../folders";
+import { CONTENT_DIR } from "../buildFolders";
 import { Content } from "./content";
 import {
   itemAmount,

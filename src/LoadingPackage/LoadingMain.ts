@@ -6,7 +6,12 @@ import { type BundleName, loadBundle } from "../main/bundles";
 import { globals } from "../main/globals";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { retryWithNotice } from "../main/retryWithNotice";
-import { BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType } from "../NetPackage/Web/boot";
+import {
+  BugInfoType,
+  LoadingHttpUtil,
+  LoadingPHPUtil,
+  ReportStepType,
+} from "../NetPackage/Web/exportsForStart";
 import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";
 import { contentAddresses, isUnderReview } from "./contentAddresses";

@@ -9,7 +9,7 @@ export type { OrderName, ReplyBody, RequestBody, RequestName } from "./messageTy
 export type { OnError, OnReply } from "./Net/NetWork";
 export * from "./Net/sproto";
 export { WebSocketClient } from "./Net/WebSocketClient";
-export * from "./Web/boot";
+export * from "./Web/exportsForStart";
 export { HttpActionType } from "./Web/PHPType";
 export type { WebHandlers } from "./Web/PHPUtil";
 export { HttpUtil, NetWork, PHPUtil, RPCReq, RPUtil };

@@ -1,8 +1,8 @@
 import { mkdirSync, writeFileSync } from "node:fs";
 import { join } from "node:path";
 import type { Browser, Page } from "playwright-core";
+import { PICTURES_DIR } from "../../sandbox/buildFolders";
 import { sendMail } from "../../sandbox/features/Email/rules";
-import { PICTURES_DIR } from "../../sandbox/folders";
 import type { Sandbox } from "../../sandbox/servers";
 import { launchBrowser } from "../../tools/launchBrowser";
 

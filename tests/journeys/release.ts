@@ -1,7 +1,7 @@
 import { deepEqual } from "node:assert/strict";
 import { join } from "node:path";
 import type { Page } from "playwright-core";
-import { RELEASE_DIR } from "../../sandbox/folders";
+import { RELEASE_DIR } from "../../sandbox/buildFolders";
 import type { Sandbox } from "../../sandbox/servers";
 import { SdkCallbackType } from "../../src/host/sdk";
 import type { JourneyContext } from "./JourneyContext";

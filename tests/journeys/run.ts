@@ -1,6 +1,6 @@
 import { readdirSync } from "node:fs";
 import { availableParallelism } from "node:os";
-import { CLIENT_DIR } from "../../sandbox/folders";
+import { CLIENT_DIR } from "../../sandbox/buildFolders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
 import { type Journey, JourneyContext } from "./JourneyContext";
 

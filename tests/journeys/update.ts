@@ -1,4 +1,4 @@
-import { CLIENT_DIR } from "../../sandbox/folders";
+import { CLIENT_DIR } from "../../sandbox/buildFolders";
 import { builtClient, startSandbox } from "../../sandbox/servers";
 import type { JourneyContext } from "./JourneyContext";
 

@@ -4,7 +4,7 @@ import { mkdir, readFile, writeFile } from "node:fs/promises";
 import { dirname, join, resolve } from "node:path";
 import { fileURLToPath } from "node:url";
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
-import { CONTENT_DIR } from "../../sandbox/folders";
+import { CONTENT_DIR } from "../../sandbox/buildFolders";
 import { Cache } from "./cache";
 import { drawInBackground } from "./drawInBackground";
 import { FOR_PLAYERS, noteBuilt, OLD_VERSION_HINT, stampOfSources } from "./ensureContent";

@@ -5,7 +5,7 @@ import { join, relative } from "node:path";
 import { setTimeout } from "node:timers/promises";
 import { fileURLToPath } from "node:url";
 import { promisify } from "node:util";
-import { CONTENT_DIR } from "../../sandbox/folders";
+import { CONTENT_DIR } from "../../sandbox/buildFolders";
 import { StartupError } from "../../sandbox/servers/StartupError";
 import { CommandError } from "../commandErrors";
 import { killOnExit } from "../exitWithParent";

@@ -34,7 +34,7 @@ const CLEANUP_SECONDS = 3;
 const UPLOAD_FRAMES = 200;
 
 /** Measures what screens cost: the frames in which they first open, and leaks after opening them many times. */
-export class ScreenMeter {
+export class ScreenProfiler {
   private textures = 0;
   private stop?: ScreenExample;
   private view?: View;

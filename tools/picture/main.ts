@@ -1,7 +1,7 @@
 import { existsSync, mkdirSync, writeFileSync } from "node:fs";
 import { dirname, join } from "node:path";
 import { parseArgs } from "node:util";
-import { PICTURES_DIR } from "../../sandbox/folders";
+import { PICTURES_DIR } from "../../sandbox/buildFolders";
 import { CommandError, checkProjectFolder, endCommand } from "../commandErrors";
 import { didYouMean } from "../content/Mistake";
 import { contactSheet, type Tile } from "./contactSheet";

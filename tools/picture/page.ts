@@ -13,7 +13,7 @@ import { rawTexts, squashedPaintings } from "../../tests/driver/visibleUi";
 import { markFrames } from "./markFrames";
 import type { Screenshot, ScreenshotPage, ScreenshotRequest } from "./pageProtocol";
 import { RemoteServers } from "./RemoteServers";
-import { ScreenMeter } from "./ScreenProfiler";
+import { ScreenProfiler } from "./ScreenProfiler";
 
 // This script runs in the browser: the client with a simulated player. Frames are triggered by hand, and drawn only for
 // a screenshot.
@@ -51,7 +51,7 @@ async function start(): Promise<ScreenshotPage> {
     yieldToMain: yieldToMain && (() => servers.track(yieldToMain())),
   });
   startClient();
-  const meter = new ScreenMeter(canvas, client, tour, time);
+  const meter = new ScreenProfiler(canvas, client, tour, time);
   return {
     list,
     shoot,

@@ -2,9 +2,9 @@
 import { draw } from "../figures/figureNotation";
 import { pictureWithScale } from "../SvgPicture";
 import { line, mirrored, place, scaled } from "../svg";
+import { lamp } from "./buildingParts";
 import { glow, gradientShape, mountainRange, stars, times } from "./landscapePainting";
 import { pine } from "./props";
-import { lamp } from "./tappableObjects";
 
 /** Colour of the dark hall's middle part, between the view and the floor. It is behind the window. */
 const LACQUER = "#1D1216";

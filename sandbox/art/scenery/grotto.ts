@@ -1,8 +1,8 @@
 /** The cave in which mounts are tamed. */
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, paint, place, scaled, verticalGradient } from "../svg";
+import { ellipse, flat, solid, stroke } from "./buildingParts";
 import { glow, gradientShape, mountainRange, times } from "./landscapePainting";
-import { ellipse, flat, solid, stroke } from "./tappableObjects";
 
 const GLINT = "#A8FFF0";
 

@@ -5,7 +5,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { line, place, scaled } from "../../art/svg";
-import { casket, glints, iconAt, shadow } from "../Gift/giftArt";
+import { casket, glints, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { vista } from "../Gift/shopBannerArt";
 
 const STEPS = ["coins", "sycee", "scroll", "crystal", "ruby"] as const;

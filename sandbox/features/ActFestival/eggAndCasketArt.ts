@@ -15,7 +15,7 @@ import {
 import { leaning } from "../../art/scenery/noticeBoard";
 import { lantern, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART } from "../Gift/giftArt";
+import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { herbs, parcels } from "./stallArt";
 
 /** Draws lanterns on a cord, for the backgrounds of the egg game and the casket game. */

@@ -11,7 +11,7 @@ import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { glow, scatter, times } from "../../art/scenery/landscapePainting";
 import { lantern } from "../../art/scenery/props";
 import { COLOR, flipped, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { casket, GIFT_ART, iconAt } from "../Gift/giftArt";
+import { casket, GIFT_ART, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 const pool = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");
 

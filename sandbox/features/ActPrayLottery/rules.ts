@@ -20,9 +20,9 @@ import {
   SMALL_GUARANTEE_POND_TYPE,
   WISH_SLOT,
 } from "../../../src/GamePackage/Game/Modules/ActPrayLottery/sharedWithServer";
+import { grandPrizeWinners, recordGrandPrize } from "../Activity/grandPrizeWinners";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { displayOptionsOf, isRunning, variantOf } from "../Activity/runningEvents";
-import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { EVENT_MONEY, TOKEN_REFUND } from "../EventParts/drawTokens";
 
 type Lottery = "PrayLottery1" | "PrayLottery2";

@@ -14,9 +14,9 @@ import {
   showReward,
   storedState,
 } from "#rules";
+import { grandPrizeWinners, recordGrandPrize } from "../Activity/grandPrizeWinners";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
-import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { hasCard } from "../Privilege/ownedCards";

@@ -1,6 +1,7 @@
 /** Backgrounds of the treasure hunts: a mountain lake and the open sea, each with an island of light in the middle. */
 
 import { draw } from "../../art/figures/figureNotation";
+import { ellipse } from "../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -10,7 +11,6 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { crane, house, pine, stone } from "../../art/scenery/props";
-import { ellipse } from "../../art/scenery/tappableObjects";
 import { seededRandom } from "../../art/seededRandom";
 import { flipped, line, paint, scaled, verticalGradient } from "../../art/svg";
 

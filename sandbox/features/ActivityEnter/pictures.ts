@@ -6,7 +6,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART, iconAt, shadow } from "../Gift/giftArt";
+import { GIFT_ART, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 import { HEIGHT, type PaintedPass, paintings, WIDTH } from "../WarOrder/passArt";
 

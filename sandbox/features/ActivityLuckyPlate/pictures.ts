@@ -1,10 +1,10 @@
 import { bystander } from "../../art/figures/bystander";
 import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { railing } from "../../art/scenery/buildingParts";
 import { backdrop } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, stars, times } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
-import { railing } from "../../art/scenery/tappableObjects";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 

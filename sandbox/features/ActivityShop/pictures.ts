@@ -2,7 +2,7 @@ import { hero } from "../../art/figures/humans";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/landscapePainting";
 import { type Keeper, shopCase, shopHead } from "../../art/scenery/shopFront";
-import { GIFT_ART } from "../Gift/giftArt";
+import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 
 const wares = (left: keyof typeof GIFT_ART, right: keyof typeof GIFT_ART) =>
   scatter("-214 0 0.7", GIFT_ART[left]) + scatter("214 0 0.7", GIFT_ART[right]);

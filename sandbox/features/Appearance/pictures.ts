@@ -6,8 +6,8 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { COLOR, mix, notchedLine, paint, place, QUALITY, scaled, verticalGradient } from "../../art/svg";
 import { WEAPONS } from "../Career/careers";
 import { BLADES, type CardDecoration, cardDecorations, outfits } from "./appearanceRows";
+import { FRAME_SIZE, HEAD_FRAMES } from "./avatarFrameArt";
 import { botAvatarArt, botAvatars } from "./botAvatars";
-import { FRAME_SIZE, HEAD_FRAMES } from "./headFrames";
 import { emblem, sharp, titleFiles } from "./titleArt";
 
 /** A chat bubble of 200 x 72 with its tail on the left. */

@@ -1,5 +1,5 @@
 /** Pictures of the ladder's ranking, a tower at night. */
-import { post, roof } from "../../art/scenery/buildings";
+
 import {
   glow,
   gradientShape,
@@ -9,6 +9,7 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { lantern, pine } from "../../art/scenery/props";
+import { post, roof } from "../../art/scenery/roofAndPost";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const TILES = "#2E5A72";

@@ -5,7 +5,7 @@ import { house, pine } from "../../art/scenery/props";
 import { skyLantern } from "../../art/scenery/screenBackgrounds";
 import type { IconName } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { iconAt } from "../Gift/giftArt";
+import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { vista } from "../Gift/shopBannerArt";
 
 /** A lantern for each blessing, with its icon. */

@@ -8,7 +8,7 @@ import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType
 import type { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import { pointAttributes } from "../../attributes";
+import { pointAttributes } from "../../attributesFromBalance";
 import {
   COMPANION_LEVELS,
   chapterOfStep,

@@ -1,5 +1,5 @@
 import type { SvgPicture } from "../../art/SvgPicture";
-import { altar, kiteHill } from "../../art/scenery/altarAndKiteHill";
+import { altar, kiteHill } from "../../art/scenery/companionBackgrounds";
 import { pasture } from "../../art/scenery/figureBackdrops";
 
 const PLACES = { mount: pasture, hiddenWeapon: altar, backDecoration: kiteHill };

@@ -15,7 +15,7 @@ import {
   MAX_SCHEME_NAME_LENGTH,
   PREACTIVATED_POSITIONS,
 } from "../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
-import { bonusAttributes } from "../../attributes";
+import { bonusAttributes } from "../../attributesFromBalance";
 import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 
 const NAMES = ["方案一", "方案二", "方案三"];

@@ -5,7 +5,7 @@ import { gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { casket, GIFT_ART, iconAt, shadow } from "../Gift/giftArt";
+import { casket, GIFT_ART, iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { vista } from "../Gift/shopBannerArt";
 
 const pedlar = () =>

@@ -4,7 +4,7 @@ import type { SvgPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, crane } from "../../art/scenery/props";
 import { COLOR, place, scaled } from "../../art/svg";
-import { iconAt, shadow } from "../Gift/giftArt";
+import { iconAt, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 
 const hostess = () => figureMarkup(hero({ style: "buns", weapon: "fan", robe: "#4E9A84", sash: "#E0607A" }));

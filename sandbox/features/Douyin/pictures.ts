@@ -3,11 +3,11 @@ import { figureMarkup } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { pet } from "../../art/figures/pets";
 import type { SvgPicture } from "../../art/SvgPicture";
-import { roof } from "../../art/scenery/buildings";
+import { lamp, postAt, solid } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { bamboo, lantern, maple, pine, stone } from "../../art/scenery/props";
-import { lamp, postAt, solid } from "../../art/scenery/tappableObjects";
+import { roof } from "../../art/scenery/roofAndPost";
 import { place, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [548, 220];

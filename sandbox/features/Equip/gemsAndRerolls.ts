@@ -20,9 +20,9 @@ import {
   takeFromBag,
 } from "#rules";
 import { gemLevelAt, incomeBetween, oneTo, opensAt } from "../../balance";
+import { SLOTS } from "./equipmentCatalogue";
 import { gems } from "./gems";
 import { wornPieces } from "./ownedEquipment";
-import { SLOTS } from "./pieces";
 
 type Hole = Records["EquipHoleRecord"];
 

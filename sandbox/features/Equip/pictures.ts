@@ -16,7 +16,7 @@ import {
   verticalGradient,
 } from "../../art/svg";
 import { drawPiece, drawShade, SERIES, WEAPONS } from "./equipmentArt";
-import { pieces, SLOTS } from "./pieces";
+import { pieces, SLOTS } from "./equipmentCatalogue";
 
 /** A dark alcove behind a piece of equipment, lit in the colour of its quality. The piece is placed at (x, y). */
 function alcove(width: number, height: number, x: number, y: number, quality: number) {

@@ -1,6 +1,6 @@
 /** Creates new pieces of equipment, and calculates their sale price. */
 import { byId, type Dice, type EquipType, newId, type Player } from "#rules";
-import { pointAttributes } from "../../attributes";
+import { pointAttributes } from "../../attributesFromBalance";
 import {
   chapterAtLevel,
   experiencePerPiece,
@@ -9,7 +9,7 @@ import {
   SECONDARY_ATTRIBUTES,
   usualQualityAt,
 } from "../../balance";
-import { codeOfPiece, pointsOfPiece } from "./pieces";
+import { codeOfPiece, pointsOfPiece } from "./equipmentCatalogue";
 
 /** A new piece of equipment that isn't stored for any player yet, and has no uuid. */
 export type UnownedPiece = Records["SoldPiece"];

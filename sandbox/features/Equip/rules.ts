@@ -1,6 +1,7 @@
 import { dice, levelOf, type Player, refuse, requireOpen, requireValidName, rules } from "#rules";
 import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
 import { wornQuality } from "../../balance";
+import { QUALITIES, SLOTS } from "./equipmentCatalogue";
 import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./gemsAndRerolls";
 import {
   byUuid,
@@ -19,7 +20,6 @@ import {
   wornPieces,
 } from "./ownedEquipment";
 import { createPiece, withUuid } from "./pieceCreation";
-import { QUALITIES, SLOTS } from "./pieces";
 
 /** Maximum number of levels by which a ready-made test player's equipment is older than the player. */
 const MAX_LEVELS_BEHIND = 4;

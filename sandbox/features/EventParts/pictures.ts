@@ -6,7 +6,7 @@ import { house, lantern, maple, pine } from "../../art/scenery/props";
 import { shopFront } from "../../art/scenery/shopFront";
 import { type IconName, icon } from "../../art/skin/icons";
 import { box, COLOR, disc, notchedLine, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART, heaps, iconAt } from "../Gift/giftArt";
+import { GIFT_ART, heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { TOKEN } from "./drawTokens";
 import { STALL_GOODS } from "./stallGoodsArt";
 

@@ -1,5 +1,5 @@
 import { scatter } from "../../art/scenery/landscapePainting";
-import { GIFT_ART } from "../Gift/giftArt";
+import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 
 /** Goods at the left and right edge of a seller's board. */
 export const STALL_GOODS =

@@ -1,4 +1,4 @@
-import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishSize";
+import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPicture";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
 import { figureMarkupAt } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/figureNotation";
@@ -11,7 +11,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { FISH, type FishName, leaping, silhouette } from "./fishes";
 import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./fishingPlaceArt";
-import { allFish } from "./fishPlacesAndBaits";
+import { allFish } from "./fishKindsPlacesAndBaits";
 import { GREEN, RED } from "./lineTensionGauge";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ChatShareType, ChatTypeI, DAY_MS, TestType } from "#rules";
 import { FISHING, opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { BAITS, waters } from "./fishPlacesAndBaits";
+import { BAITS, waters } from "./fishKindsPlacesAndBaits";
 
 const [SUCCESS, FAIL] = [1, 2];
 const [near, deep] = waters;

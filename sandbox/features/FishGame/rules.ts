@@ -25,7 +25,7 @@ import {
   rewardForKeeping,
   rollFish,
 } from "./catches";
-import { BAITS, waters } from "./fishPlacesAndBaits";
+import { BAITS, waters } from "./fishKindsPlacesAndBaits";
 
 /**
  * The fish on the hook since the last cast. If it `fights`, the player must win it with the line tension gauge;

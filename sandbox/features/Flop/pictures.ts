@@ -31,7 +31,7 @@ import {
 } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { titlePictures } from "../Appearance/titleArt";
-import { GIFT_ART } from "../Gift/giftArt";
+import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 import { titles } from "./cardFlipPrizes";
 

@@ -1,9 +1,5 @@
 import { bystander } from "../../art/figures/bystander";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
-import { roof } from "../../art/scenery/buildings";
-import { framed } from "../../art/scenery/framedPainting";
-import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
-import { bamboo } from "../../art/scenery/props";
 import {
   ellipse,
   flat,
@@ -13,7 +9,11 @@ import {
   railing,
   solid,
   stroke,
-} from "../../art/scenery/tappableObjects";
+} from "../../art/scenery/buildingParts";
+import { framed } from "../../art/scenery/framedPainting";
+import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
+import { bamboo } from "../../art/scenery/props";
+import { roof } from "../../art/scenery/roofAndPost";
 import { mist } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, paint, place, scaled } from "../../art/svg";

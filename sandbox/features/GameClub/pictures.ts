@@ -4,7 +4,7 @@ import { draw } from "../../art/figures/figureNotation";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
-import { kiteHill } from "../../art/scenery/altarAndKiteHill";
+import { kiteHill } from "../../art/scenery/companionBackgrounds";
 import { glade, pasture } from "../../art/scenery/figureBackdrops";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";

@@ -6,7 +6,7 @@ import { scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftArt";
+import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
 import { ground, HUE_NAMES, stall, vista } from "./shopBannerArt";
 
 /** Puts a gift's drawing into a picture of 176 x 160. */

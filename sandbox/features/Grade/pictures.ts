@@ -1,6 +1,7 @@
 import { draw } from "../../art/figures/figureNotation";
 import { IN_GOLD, meditator } from "../../art/figures/meditator";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { stroke } from "../../art/scenery/buildingParts";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
 import {
   glow,
@@ -11,7 +12,6 @@ import {
   sunbeams,
 } from "../../art/scenery/landscapePainting";
 import { crane, pine } from "../../art/scenery/props";
-import { stroke } from "../../art/scenery/tappableObjects";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /** Colours of the realms (groups of grades): jade, water, gold, violet, red. Two realms share each colour. */

@@ -1,5 +1,5 @@
 /** Functions for writing tutorial guides: the place to point at, the text of the speech bubble, and further options. */
-import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
+import type { Guide, GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/guideTableTypes";
 import { byPosition } from "../../table";
 
 type More = Partial<GuideRecord>;

@@ -1,5 +1,5 @@
 /** Strong guides, which block other taps. Each explains one new feature, and begins and ends on the home screen. */
-import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/records";
+import type { GuideRecord } from "../../../src/GamePackage/Game/Modules/Guide/guideTableTypes";
 import {
   at,
   DONE,

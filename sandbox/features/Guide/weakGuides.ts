@@ -5,7 +5,7 @@ import { GamePlayType } from "../../../src/GamePackage/Configs/GameDefType/GameP
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { ModuleId } from "../../../src/GamePackage/Game/Consts/ModuleId";
-import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/records";
+import type { Guide } from "../../../src/GamePackage/Game/Modules/Guide/guideTableTypes";
 import { goods } from "../../currenciesAndMaterials";
 import { copies } from "../Copy/dungeons";
 import { t_TaskDaily } from "../DailyTask/tables/t_TaskDaily";

@@ -1,8 +1,8 @@
 import { mapFiles } from "../../art/backgrounds";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
-import { brackets, flat, postAt, solid, stroke } from "../../art/scenery/tappableObjects";
 import { COLOR, disc, paint, place } from "../../art/svg";
 import { landscapeCard } from "../Copy/dungeonArt";
 

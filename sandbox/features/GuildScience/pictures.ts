@@ -1,7 +1,7 @@
 import type { SvgPicture } from "../../art/SvgPicture";
+import { flat, lamp, solid, stroke } from "../../art/scenery/buildingParts";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, times } from "../../art/scenery/landscapePainting";
-import { flat, lamp, solid, stroke } from "../../art/scenery/tappableObjects";
 import { disc, mix, paint, place, scaled } from "../../art/svg";
 import { rolls } from "../Guild/art/buildings";
 

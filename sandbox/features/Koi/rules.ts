@@ -16,9 +16,9 @@ import {
   storedState,
 } from "#rules";
 import { oneTo } from "../../balance";
+import { grandPrizeWinners, recordGrandPrize } from "../Activity/grandPrizeWinners";
 import { buyBack, TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
-import { grandPrizeWinners, recordGrandPrize } from "../Activity/winners";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { rankPlayers } from "../Rank/leaderboards";

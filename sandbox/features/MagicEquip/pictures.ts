@@ -3,7 +3,7 @@ import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePainting";
 import { cutOut } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
-import { magicPieces, SLOTS } from "./pieces";
+import { magicPieces, SLOTS } from "./magicEquipmentCatalogue";
 
 /** Names of the drawings of magic equipment: for each slot, one per stage. */
 const SHAPES: Record<Slot, string> = {

@@ -4,7 +4,7 @@ import { pointsOf } from "../../balance";
 import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
-import { codeOf, magicPieces, SLOTS } from "./pieces";
+import { codeOf, magicPieces, SLOTS } from "./magicEquipmentCatalogue";
 import magic from "./rules";
 
 const DUST = goods.magicDust.code;

@@ -23,7 +23,7 @@ import { chapterOfStep, opensAt, stepAt } from "../../balance";
 import { gainAppearance } from "../Appearance/ownedAppearances";
 import { specialKinds } from "../Equip/pieceCreation";
 import { lights } from "./lightEffects";
-import { codeOf, LEVELS, rankAt, SLOTS } from "./pieces";
+import { codeOf, LEVELS, rankAt, SLOTS } from "./magicEquipmentCatalogue";
 
 type Slot = Records["GodEquipSlot"];
 

@@ -1,5 +1,5 @@
 import { rules } from "#rules";
-import { bonusAttributes } from "../../attributes";
+import { bonusAttributes } from "../../attributesFromBalance";
 import { ownedPets as pets } from "./ownedPets";
 
 export default rules({

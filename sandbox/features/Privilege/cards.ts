@@ -1,7 +1,7 @@
 /** The privilege cards. Their descriptions are generated from their effects, so both always match. */
 import type { PrivilegeAddType } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { PrivilegeCardType as Card } from "../../../src/GamePackage/Configs/GameDefType/PrivilegeCardType";
-import type { PRIVILEGE_CARD_ART } from "../Gift/giftArt";
+import type { PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
 import type { Hue } from "../Gift/giftFormat";
 import type { Price } from "../Recharge/prices";
 

@@ -4,7 +4,7 @@ import { crane, lanternPost } from "../../art/scenery/props";
 import { mist } from "../../art/skin/frames";
 import { star } from "../../art/skin/itemCellFrames";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
-import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftArt";
+import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { ground, vista } from "../Gift/shopBannerArt";
 import { grades, gradesOf, looks } from "./cards";
 

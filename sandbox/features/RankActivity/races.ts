@@ -32,7 +32,7 @@ import {
 } from "../../currenciesAndMaterials";
 import { byPosition } from "../../table";
 import type { TitleAward } from "../Appearance/appearanceRows";
-import { BAITS } from "../FishGame/fishPlacesAndBaits";
+import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { daysOfIncome, diamonds, gift, openFromChapter } from "../Gift/giftFormat";
 
 /** Duration of a race. The next one starts when it ends. */

@@ -13,7 +13,7 @@ import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { activityRecords } from "../Activity/runningEvents";
-import { BAITS } from "../FishGame/fishPlacesAndBaits";
+import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { doneInRace, races } from "./races";
 
 const activityType = ActivityType.SummonRank;

@@ -19,7 +19,7 @@ import {
 } from "#rules";
 import { claimAll, unclaimedRewards as owedFor } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
-import { BAITS } from "../FishGame/fishPlacesAndBaits";
+import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { guildsIn, joinRace, reasonOf, scoreIn, settleRaces } from "./raceRankings";
 import { allRaces, BAITS_A_DAY, contest, type Race, ROUNDS, races, withTasks } from "./races";

@@ -6,7 +6,7 @@ import { icon } from "../../art/skin/icons";
 import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { rowFiles } from "../Copy/dungeonArt";
-import { casket, glints, shadow } from "../Gift/giftArt";
+import { casket, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { badge, glare, plate, start, thermometer, trackAtNoon } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 

@@ -4,7 +4,7 @@ import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "
 import { backdrop } from "../../art/scenery/framedPainting";
 import { glow } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, line, mix, paint, place, verticalGradient } from "../../art/svg";
-import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/headFrames";
+import { FRAME_SIZE, HEAD_FRAMES } from "../Appearance/avatarFrameArt";
 import { mountain } from "./lanternPathArt";
 import { lanternFrame } from "./prizes";
 

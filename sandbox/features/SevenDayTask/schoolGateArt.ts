@@ -1,8 +1,8 @@
 /** Background of the weekly tasks, 720 x 620: a school's gate, with a courtyard in front. */
 import { draw } from "../../art/figures/figureNotation";
-import { post, roof } from "../../art/scenery/buildings";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lantern, maple, pine, stone } from "../../art/scenery/props";
+import { post, roof } from "../../art/scenery/roofAndPost";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /**

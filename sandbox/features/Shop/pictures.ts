@@ -4,7 +4,7 @@ import { scatter } from "../../art/scenery/landscapePainting";
 import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
-import { heaps, iconAt } from "../Gift/giftArt";
+import { heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 import { framed } from "../Gift/pictures";
 import { ground, stall, vista } from "../Gift/shopBannerArt";
 

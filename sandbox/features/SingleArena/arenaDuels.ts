@@ -3,7 +3,7 @@ import { type Player, power, refuse, startOfWeek } from "#rules";
 import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { applyDuelScore, scoreOf } from "./season";
+import { applyDuelScore, scoreOf } from "./scoresAndSeason";
 
 const bouts = ongoingDuels("SingleArena");
 const book = duelHistory("SingleArena");

@@ -1,7 +1,7 @@
 /** Prices and rewards of the server's own arena. */
 import { DIAMONDS } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
-import { titles } from "./titles";
+import { titles } from "./titlesAndRobe";
 
 /** Number of free challenges in the arena per day. */
 export const FREE_TRIES = 5;

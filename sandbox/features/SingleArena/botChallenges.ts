@@ -2,7 +2,7 @@
 import { DAY_MS, dice, HOUR_MS, onlineJob, type Player, power, startOfDay, storedState } from "#rules";
 import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";
-import { arenaRanking, scoreOf } from "./season";
+import { arenaRanking, scoreOf } from "./scoresAndSeason";
 
 /** Hours of the day at which a bot challenges the player in the arena, and the maximum difference of their scores. */
 const HOURS = [12, 20];

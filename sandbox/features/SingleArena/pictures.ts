@@ -5,7 +5,7 @@ import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, scatter } from "../../art/scenery/landscapePainting";
 import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
-import { robe, titles } from "./titles";
+import { robe, titles } from "./titlesAndRobe";
 
 /** How many px the arena's backgrounds extend above and below the designed screen height of 1280. */
 const [ABOVE, BELOW] = [400, 40];

@@ -21,8 +21,8 @@ import { ownsAppearance } from "../Appearance/ownedAppearances";
 import { shareOf } from "../Battle/replays";
 import { payFor } from "../Recharge/testing";
 import { ArenaMail } from "./arenaRewards";
-import { applyDuelScore, arenaRanking } from "./season";
-import { titles } from "./titles";
+import { applyDuelScore, arenaRanking } from "./scoresAndSeason";
+import { titles } from "./titlesAndRobe";
 
 const TICKET = goods.arenaTickets.code;
 

@@ -29,7 +29,7 @@ import { FOUND, FREE_TRIES } from "./arenaRewards";
 import { addBotChallenges } from "./botChallenges";
 import { dailyTries, tellTries, triesOf } from "./dailyChallenges";
 import { LASTING } from "./rows/t_ActivityGift";
-import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./season";
+import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./scoresAndSeason";
 
 /** How many places above the player the suggested arena opponents are. Each request uses the next list. */
 const LISTS = [

@@ -1,5 +1,5 @@
 import { isIntegerWithin, type Player, refuse, rules } from "#rules";
-import { bonusAttributes } from "../../attributes";
+import { bonusAttributes } from "../../attributesFromBalance";
 import { SLOTS } from "../SkillsAndPets/LevelsAndPlans";
 import { ownedSkills as skills } from "./ownedSkills";
 

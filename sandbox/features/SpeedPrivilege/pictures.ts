@@ -4,7 +4,7 @@ import { sharpPicture } from "../../art/SvgPicture";
 import { scatter } from "../../art/scenery/landscapePainting";
 import { crane } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, verticalGradient } from "../../art/svg";
-import { shadow } from "../Gift/giftArt";
+import { shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { vista } from "../Gift/shopBannerArt";
 
 const plate = (top: string, bottom: string) =>

@@ -13,6 +13,7 @@ import {
   refuse,
   storedState,
 } from "#rules";
+import { SLOTS } from "../Equip/equipmentCatalogue";
 import {
   byUuid,
   grantSaleProceeds,
@@ -22,7 +23,6 @@ import {
   wornPieces,
 } from "../Equip/ownedEquipment";
 import { createPiece, withUuid } from "../Equip/pieceCreation";
-import { SLOTS } from "../Equip/pieces";
 
 /** A new player's first pieces: a sword, a robe, boots, and a worse sword that they can sell. */
 const FIRST_PIECES: [slot: EquipType, quality: number][] = [

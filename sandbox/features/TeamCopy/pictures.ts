@@ -1,7 +1,7 @@
 import { picturesByKey, pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
+import { ellipse } from "../../art/scenery/buildingParts";
 import { backdrop } from "../../art/scenery/framedPainting";
 import { boardHead } from "../../art/scenery/noticeBoard";
-import { ellipse } from "../../art/scenery/tappableObjects";
 import { place } from "../../art/svg";
 import { rowFiles } from "../Copy/dungeonArt";
 import {

@@ -5,7 +5,7 @@ import { glow, gradientShape, parseRows, stars, times } from "../../art/scenery/
 import { lantern } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { glints, iconAt, turned } from "../Gift/giftArt";
+import { glints, iconAt, turned } from "../Gift/giftAndPrivilegeCardArt";
 
 const coupon = (x: number, y: number, turn: number, size: number) =>
   turned(x, y, turn, iconAt("coupon", 0, 0, size));

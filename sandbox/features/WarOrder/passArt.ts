@@ -12,7 +12,7 @@ import { banner } from "../../art/figures/warBanner";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { house, pine } from "../../art/scenery/props";
 import { disc, place, scaled } from "../../art/svg";
-import { casket, GIFT_ART, glints, iconAt } from "../Gift/giftArt";
+import { casket, GIFT_ART, glints, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 export const WIDTH = 178;
 export const HEIGHT = 196;

@@ -9,7 +9,7 @@ import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/sc
 import { crane, house, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { noteFiles } from "../Appearance/pictures";
-import { casket, GIFT_ART, glints, shadow } from "../Gift/giftArt";
+import { casket, GIFT_ART, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
 import { notes } from "./passes";
 

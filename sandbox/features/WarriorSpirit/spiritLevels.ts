@@ -1,6 +1,6 @@
 /** Attributes and prices of spirit levels, and the chapters that unlock the slots. */
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { bonusAttributes } from "../../attributes";
+import { bonusAttributes } from "../../attributesFromBalance";
 import { QUALITY_STEP, roundToSignificant, SPIRITS, upgradeSteps } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import { RED, type Spirit } from "./spirits";

@@ -6,7 +6,7 @@ import { house, lantern, pine } from "../../art/scenery/props";
 import { plaque } from "../../art/skin/frames";
 import { type IconName, icon } from "../../art/skin/icons";
 import { COLOR, disc, line, paint, place, ring, scaled, verticalGradient } from "../../art/svg";
-import { iconAt } from "../Gift/giftArt";
+import { iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
 /** Objects on the birthday table in each stage of the event. The first is also the stage's icon. */
 const TABLES: IconName[][] = [

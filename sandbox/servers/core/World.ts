@@ -13,7 +13,6 @@ import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
 import { pushLevel } from "./level";
 import { sendLoginData } from "./login";
-import { announceOpenedModules } from "./moduleOpening";
 import { type ClientLink, LEAGUE, type Owner, Player, Realm, type WorldApi } from "./Player";
 import { initializeOnce } from "./playerSetup";
 import { profileOf } from "./profile";
@@ -22,6 +21,7 @@ import { refuse } from "./refusal";
 import { countReport, mayCountReport } from "./resentReports";
 import { invalidateText, Transaction } from "./Transaction";
 import { SECOND_MS } from "./time";
+import { announceOpenedModules } from "./unlockConditions";
 import { WorldClock } from "./WorldClock";
 
 /** A player's id consists of the number of their first server, multiplied by this, and a running number. */

@@ -28,7 +28,6 @@ export {
 export { claimable, goalRecords, markClaimed, progressSinceRestart, restartGoals } from "./goals";
 export * from "./hooks";
 export { experienceOf, gainExp, levelOf } from "./level";
-export { isOpen, meetsConditions, requireOpen } from "./moduleOpening";
 export { looksIdentical, requireValidName } from "./names";
 export * from "./numbers";
 export { onlineJob } from "./onlineJobs";
@@ -61,3 +60,4 @@ export {
   resEntries,
 } from "./resourceAmounts";
 export * from "./time";
+export { isOpen, meetsConditions, requireOpen } from "./unlockConditions";

@@ -13,11 +13,11 @@ import { amountOf, dailyPay } from "../../currenciesAndMaterials";
 import { storedState } from "./featureState";
 import { restFromFights } from "./fightChecks";
 import { levelOf, setLevel } from "./level";
-import { announceOpenedModules, openModulesFor } from "./moduleOpening";
 import type { Player } from "./Player";
 import { grant } from "./payAndGrant";
 import { rulesOf } from "./RuleRegistry";
 import { multiplyAmounts, type ResourceAmount } from "./resourceAmounts";
+import { announceOpenedModules, openModulesFor } from "./unlockConditions";
 
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
 

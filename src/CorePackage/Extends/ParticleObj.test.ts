@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Clock, Node } from "#engine";
-import { startContent } from "../Manager/testContent";
+import { startContent } from "../Manager/testContentServer";
 import { ParticleUtil } from "../Utils/ParticleUtil";
 import { ParticleObj } from "./ParticleObj";
 

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { Clock, Node } from "#engine";
 import { CacheManager } from "../Manager/CacheManager";
 import { ConfigManager } from "../Manager/ConfigManager";
-import { startContent } from "../Manager/testContent";
+import { startContent } from "../Manager/testContentServer";
 import { UICacheManager } from "../Manager/UICacheManager";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { SpineObj } from "./SpineObj";

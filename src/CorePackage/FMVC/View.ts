@@ -11,7 +11,7 @@ import {
 import {
   buildFor,
   KitEvent,
-  PrebuiltComponents,
+  ScreenPrebuilder,
   type UIComponent,
   type UIList,
   UIPackage,
@@ -257,7 +257,7 @@ export class View extends Component {
 
   /** Builds the screen over several frames, to avoid a long one. */
   private buildInSteps() {
-    const parts = new PrebuiltComponents(this.SymbolId);
+    const parts = new ScreenPrebuilder(this.SymbolId);
     UIPackageManager.addPackage(this.packagePath);
     const end = () => {
       parts.use(() => this.packageLoaded());
@@ -271,7 +271,7 @@ export class View extends Component {
   }
 
   /** Prepares the screen in steps, so that little is left to do when it is shown. */
-  protected *prepare(parts: PrebuiltComponents): Steps {
+  protected *prepare(parts: ScreenPrebuilder): Steps {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }
 
@@ -323,7 +323,7 @@ export class View extends Component {
    * Builds the screen's component early, so that `prepare` can use `view` and `ui`. The component isn't in its layer
    * yet.
    */
-  protected buildEarly(parts: PrebuiltComponents) {
+  protected buildEarly(parts: ScreenPrebuilder) {
     const root = parts.use(() => this.buildComponent());
     if (!root) throw new Error(`${this._compName} has no design`);
     this.view = root;

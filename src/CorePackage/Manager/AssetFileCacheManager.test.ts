@@ -4,7 +4,7 @@ import { host, setHost } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { AssetFileCacheManager } from "./AssetFileCacheManager";
 import { DownloadManager } from "./DownloadManager";
-import { startContent } from "./testContent";
+import { startContent } from "./testContentServer";
 
 /** A fake mini-game app with files in memory. */
 function fakeApp() {

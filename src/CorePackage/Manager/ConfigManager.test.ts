@@ -4,7 +4,7 @@ import { packTables } from "../../../tools/content/tables";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { StringUtil } from "../Utils/StringUtil";
 import { ConfigManager } from "./ConfigManager";
-import { startContent } from "./testContent";
+import { startContent } from "./testContentServer";
 
 const rows = Array.from({ length: 300 }, (_, n) => ({
   id: n,

@@ -2,9 +2,9 @@ import { type Archive, reportError, runSafely } from "#engine";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "../FMVC/Dispatcher";
 import { StringUtil } from "../Utils/StringUtil";
-import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "./archiveCounts";
 import { DownloadManager, UNLIMITED_TRIES } from "./DownloadManager";
 import { readTable } from "./readTable";
+import { FIGHT_ARCHIVES, MAIN_ARCHIVES } from "./tableArchiveCounts";
 
 type Table = Record<string, any>;
 type TableCallback = (table: Table | undefined) => void;

@@ -1,7 +1,7 @@
 import { afterAll, afterEach, beforeAll, beforeEach, expect, test, vi } from "vitest";
 import { Node, published, silentVoices } from "#engine";
 import { SoundManager } from "./SoundManager";
-import { startContent } from "./testContent";
+import { startContent } from "./testContentServer";
 
 const files = ["home", "battle", "shop", "late", "click", "hum", "gong", "distant", "farther"];
 const pathOf = (name: string) => `Sound/${name}.mp3`;

@@ -2,7 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { UIPackage } from "#uikit";
 import { ViewManager } from "../FMVC/ViewManager";
 import { UiKitUtil } from "../Utils/UiKitUtil";
-import { startContent } from "./testContent";
+import { startContent } from "./testContentServer";
 import { UIPackageManager } from "./UIPackageManager";
 
 let server: Awaited<ReturnType<typeof startContent>>;

@@ -7,7 +7,7 @@ import { Dispatcher } from "../FMVC/Dispatcher";
 import { AssetUtil } from "../Utils/AssetUtil";
 import { CacheManager } from "./CacheManager";
 import { AssetPriority, DownloadManager } from "./DownloadManager";
-import { startContent } from "./testContent";
+import { startContent } from "./testContentServer";
 import { UICacheManager } from "./UICacheManager";
 import { UiKitNodePool } from "./UiKitNodePool";
 

@@ -3,7 +3,7 @@ import { type Asset, published, silentVoices } from "#engine";
 import { HotUpdateUtil } from "../../LoadingPackage/HotUpdateUtil";
 import "../../ThreeLibs";
 import "..";
-import { startContent } from "../Manager/testContent";
+import { startContent } from "../Manager/testContentServer";
 
 const MUSIC = "Sound/song.mp3";
 const ICON = "Icon/item/one.png";

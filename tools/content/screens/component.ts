@@ -13,7 +13,7 @@ import { didYouMean } from "../Mistake";
 import type { Element } from "../xml";
 import { Box, type Rect } from "./Box";
 import { readComponentAttributes, readControllers } from "./componentAttributes";
-import { readPages, readStartPages, readWhens } from "./gears";
+import { readPages, readStartPages, readWhens } from "./controllerPages";
 import { growthOf, relationsOf } from "./relations";
 import type { ScreenSet } from "./ScreenSet";
 import { measureText, readColor, readText } from "./text";

@@ -1,1 +1,1 @@
-export { dailyPacks as default } from "../tiers";
+export { dailyPacks as default } from "../spendingRewards";

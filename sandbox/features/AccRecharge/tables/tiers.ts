@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { ALL_AT_ONCE, byAmount, byDays, DAILY_SUM } from "../tiers";
+import { ALL_AT_ONCE, byAmount, byDays, DAILY_SUM } from "../spendingRewards";
 
 export const AccRecharge = table({ key: "id", rows: byAmount });
 export const AccRechargeDay = table({ key: "id", rows: byDays });

@@ -1,6 +1,6 @@
 import type { SkillEffectName } from "../../../art/effects/battle";
 import { table } from "../../../table";
-import { effectId } from "../../Battle/skills/skillEffects";
+import { effectId } from "../../Battle/skills/animationAndSoundRows";
 import { careers } from "../../Career/careers";
 
 const BLOWS: Record<number, SkillEffectName> = { 1: "brocadeBlade", 2: "shadowSword", 3: "snowBlade" };

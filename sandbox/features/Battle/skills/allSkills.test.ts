@@ -7,9 +7,9 @@ import { loudnessOf } from "../../../art/sound/synth";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { pets } from "../../Pet/pets";
 import { Aim, allRows, BuffMoment, BuffType, Rule, type Skill, SkillType, Special } from ".";
+import { effectLists } from "./animationAndSoundRows";
 import { equipSkills } from "./catalogue/equippableSkills";
 import { monsterSkills } from "./monsterSkills";
-import { effectLists } from "./skillEffects";
 
 const { skills, buffs, triggers } = await allRows();
 const effects = effectLists.flat();

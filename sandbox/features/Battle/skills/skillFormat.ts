@@ -19,7 +19,7 @@ import type {
 import { type BuffEffectName, SKILL_EFFECTS, type SkillEffectName } from "../../../art/effects/battle";
 import type { IconName } from "../../../art/skin/icons";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
-import { lookColumns, stateEffectId } from "./skillEffects";
+import { lookColumns, stateEffectId } from "./animationAndSoundRows";
 
 /** Placeholder in a buff's numbers for the id of the skill that gives the buff. */
 export const OWN_SKILL = Symbol("own skill");

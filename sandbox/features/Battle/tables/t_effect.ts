@@ -1,6 +1,6 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { effectLists, soundRows, trailRows } from "../skills/skillEffects";
+import { effectLists, soundRows, trailRows } from "../skills/animationAndSoundRows";
 
 /** Animations of skills and buffs: a list of rows for each effect id. The first row controls the hits. */
 export default Object.fromEntries(effectLists.map((rows) => [rows[0].effectId, rows]));

@@ -1,4 +1,4 @@
-import { bonusAttributes } from "../../../attributes";
+import { bonusAttributes } from "../../../attributesFromBalance";
 import { EXTRAS } from "../../../balance";
 import { table } from "../../../table";
 import { careers, STAGE_LEVELS, WEAPONS, wayTo } from "../careers";

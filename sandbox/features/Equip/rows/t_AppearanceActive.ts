@@ -1,7 +1,7 @@
 import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { AppearanceRow } from "../../Appearance/appearanceRows";
 import { careers, WEAPONS } from "../../Career/careers";
-import { materials } from "../pieces";
+import { materials } from "../equipmentCatalogue";
 
 const weaponsOf = (quality: number) =>
   Object.fromEntries(careers.map(({ id, type }) => [id, `${WEAPONS[type]}_${quality}`]));

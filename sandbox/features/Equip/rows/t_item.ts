@@ -1,10 +1,10 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { pointAttributes } from "../../../attributes";
+import { pointAttributes } from "../../../attributesFromBalance";
 import { GEMS_TO_MERGE } from "../../../balance";
 import { item, SOURCE } from "../../Bag/itemFormat";
+import { pieces, pointsOfPiece } from "../equipmentCatalogue";
 import { gems } from "../gems";
-import { pieces, pointsOfPiece } from "../pieces";
 
 export default [
   ...pieces.map(({ code, name, part, quality }) =>

@@ -1,9 +1,9 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { pointAttributes } from "../../../attributes";
+import { pointAttributes } from "../../../attributesFromBalance";
 import { PLAYER_LEVELS } from "../../../balance";
 import { table } from "../../../table";
-import { pieces, pointsOfPiece, QUALITIES } from "../pieces";
+import { pieces, pointsOfPiece, QUALITIES } from "../equipmentCatalogue";
 
 export default table({
   key: "id",

@@ -2,7 +2,7 @@ import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/Equip
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { bonusAttributes } from "../../../attributes";
+import { bonusAttributes } from "../../../attributesFromBalance";
 import { oneTo, qualityChances, SECONDARY_ATTRIBUTES, WASHING } from "../../../balance";
 import { table } from "../../../table";
 

@@ -1,9 +1,9 @@
 /** All fish. Each is one drawing, from which its outline and its jumping pose are generated. */
 import type { Pair } from "../../../art/figures/figureNotation";
-import { champions } from "./contestFish";
-import { deep } from "./deepSeaFish";
-import { far } from "./farIslandFish";
-import { near } from "./nearShoreFish";
+import { champions } from "./contestFishArt";
+import { deep } from "./deepSeaFishArt";
+import { far } from "./farIslandFishArt";
+import { near } from "./nearShoreFishArt";
 
 /** The drawing of each fish, about 150 wide, centred on (0, 0), and facing right. */
 export const FISH = { ...near, ...deep, ...far, ...champions };

@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { type Item, item, SOURCE } from "../../Bag/itemFormat";
-import { allFish, BAITS } from "../fishPlacesAndBaits";
+import { allFish, BAITS } from "../fishKindsPlacesAndBaits";
 
 const bait = (code: number, name: string, color: number, icon: string, use: string, source: number[] = []) =>
   item(code, name, color, "bait", use, { icon, source, jump: SOURCE.fishing, isShow: 0 });

@@ -1,4 +1,4 @@
-import { bonusAttributes } from "../../../attributes";
+import { bonusAttributes } from "../../../attributesFromBalance";
 import {
   bonusOf,
   CHAPTERS,
@@ -12,7 +12,7 @@ import {
 } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
-import { allFish, BAITS, contest, waters } from "../fishPlacesAndBaits";
+import { allFish, BAITS, contest, waters } from "../fishKindsPlacesAndBaits";
 import { GREEN, RED } from "../lineTensionGauge";
 
 /**

@@ -1,5 +1,5 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
-import { pointAttributes } from "../../../attributes";
+import { pointAttributes } from "../../../attributesFromBalance";
 import {
   CHAPTERS,
   DIAMONDS,

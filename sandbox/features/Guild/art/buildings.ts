@@ -4,8 +4,6 @@ import { figureMarkup, unarmed } from "../../../art/figures/figure";
 import { draw } from "../../../art/figures/figureNotation";
 import { hero } from "../../../art/figures/humans";
 import { monster } from "../../../art/figures/monsters";
-import { roof } from "../../../art/scenery/buildings";
-import { glow, times } from "../../../art/scenery/landscapePainting";
 import {
   brackets,
   ellipse,
@@ -20,7 +18,9 @@ import {
   steps,
   stoneLamp,
   stroke,
-} from "../../../art/scenery/tappableObjects";
+} from "../../../art/scenery/buildingParts";
+import { glow, times } from "../../../art/scenery/landscapePainting";
+import { roof } from "../../../art/scenery/roofAndPost";
 import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";

@@ -1,6 +1,6 @@
 /** The background of the guild's court in the evening, 1222 wide, and the gate that is shown when a player joins. */
 
-import { roof } from "../../../art/scenery/buildings";
+import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -10,7 +10,7 @@ import {
   times,
 } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine } from "../../../art/scenery/props";
-import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/tappableObjects";
+import { roof } from "../../../art/scenery/roofAndPost";
 import { seededRandom } from "../../../art/seededRandom";
 import { disc, mix, paint, place } from "../../../art/svg";
 

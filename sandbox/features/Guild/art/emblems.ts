@@ -1,6 +1,6 @@
 /** The five emblems of guilds, 100 wide and centred on (0, 0), and the banners with them. */
 import { draw } from "../../../art/figures/figureNotation";
-import { solid, stroke } from "../../../art/scenery/tappableObjects";
+import { solid, stroke } from "../../../art/scenery/buildingParts";
 import { COLOR, disc, mix, paint, scaled, verticalGradient } from "../../../art/svg";
 
 const GOLD = { gold: "#FFF3B8>#EFA93A", pale: "#FFFDF0>#F2DDAE" };

@@ -2,7 +2,7 @@ import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
 import { item, SOURCE } from "../../Bag/itemFormat";
-import { magicPieces, RANKS, STARS } from "../pieces";
+import { magicPieces, RANKS, STARS } from "../magicEquipmentCatalogue";
 
 export default magicPieces.map(({ code, slot, rank, stage, stars, quality, name, icon }) =>
   item(code, name, quality, "relicBlade", "有灵性的仙家器物", {

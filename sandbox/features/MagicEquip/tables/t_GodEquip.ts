@@ -12,7 +12,7 @@ import {
 } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../pieces";
+import { LEVELS, magicPieces, QUALITIES, rankAt, SLOTS } from "../magicEquipmentCatalogue";
 
 const KINDS = ["attack", "hp", "defense"] as const;
 type Kind = (typeof KINDS)[number];

@@ -1,4 +1,4 @@
-import { pointAttributes } from "../../../attributes";
+import { pointAttributes } from "../../../attributesFromBalance";
 import { oneTo, piecewiseLinear, TAMING, upgradeSteps } from "../../../balance";
 import { goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";

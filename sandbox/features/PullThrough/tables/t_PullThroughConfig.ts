@@ -1,5 +1,5 @@
 import { ModuleOpenConditionType } from "../../../../src/GamePackage/Configs/GameDefType/ModuleOpenConditionType";
-import { bonusAttributes } from "../../../attributes";
+import { bonusAttributes } from "../../../attributesFromBalance";
 import {
   BREAKTHROUGH,
   BREAKTHROUGH_SHARE,

@@ -2,6 +2,7 @@
 
 import { pictureWithScale, type SvgPicture } from "../../../art/SvgPicture";
 import { CLOUD } from "../../../art/scenery/battleMap";
+import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/buildingParts";
 import {
   glow,
   gradientShape,
@@ -11,7 +12,6 @@ import {
   times,
 } from "../../../art/scenery/landscapePainting";
 import { bamboo, crane, maple, pine, stone } from "../../../art/scenery/props";
-import { ellipse, flat, groundShadow, solid, stroke } from "../../../art/scenery/tappableObjects";
 import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
-import { stateEffectId } from "../../Battle/skills/skillEffects";
+import { stateEffectId } from "../../Battle/skills/animationAndSoundRows";
 import { opensAfter } from "../../Shared/opensAfter";
 import { firstKill, KILLS, keeperTitle, killPay } from "../killRewardBalance";
 import {

@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { opensAt } from "../../../balance";
 import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/giftFormat";
-import { robe, titles } from "../titles";
+import { robe, titles } from "../titlesAndRobe";
 
 enum Limit {
   Week = 2,

@@ -1,4 +1,4 @@
 import { titleRow } from "../../Appearance/appearanceRows";
-import { robe, titles } from "../titles";
+import { robe, titles } from "../titlesAndRobe";
 
 export default [...titles.map(titleRow), robe];

@@ -1,7 +1,7 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { titleItems } from "../../Appearance/titleItems";
 import { item, SOURCE } from "../../Bag/itemFormat";
-import { robe, titles } from "../titles";
+import { robe, titles } from "../titlesAndRobe";
 
 export default [
   ...titleItems(titles, SOURCE.arena),

@@ -1,5 +1,5 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
-import { bonusAttributes } from "../../../attributes";
+import { bonusAttributes } from "../../../attributesFromBalance";
 import { table } from "../../../table";
 import { furnaceSkins } from "../furnaceSkins";
 

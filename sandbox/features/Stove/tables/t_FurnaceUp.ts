@@ -11,7 +11,7 @@ import {
 } from "../../../balance";
 import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { QUALITIES } from "../../Equip/pieces";
+import { QUALITIES } from "../../Equip/equipmentCatalogue";
 
 /** The rarer a new piece's quality is at this furnace level, the longer and livelier the furnace's animation. */
 const animations = (level: number) =>

@@ -3,10 +3,10 @@
  * the fight.
  */
 
-import { roof } from "../../../art/scenery/buildings";
+import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/buildingParts";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../../art/scenery/landscapePainting";
 import { crane, maple, pine, stone } from "../../../art/scenery/props";
-import { brackets, ellipse, flat, lamp, postAt, solid, stroke } from "../../../art/scenery/tappableObjects";
+import { roof } from "../../../art/scenery/roofAndPost";
 import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { WikiType } from "../../../../src/GamePackage/Configs/GameDefType/WikiType";
 import type { PetKind } from "../../../art/figures/pets";
-import { bonusAttributes } from "../../../attributes";
+import { bonusAttributes } from "../../../attributesFromBalance";
 import { bonusOf, CHAPTERS, HANDBOOK, oneTo } from "../../../balance";
 import { table } from "../../../table";
 import { equipSkills, type ScrollName } from "../../Battle/skills/catalogue/equippableSkills";

@@ -5,7 +5,7 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { tabPageOf } from "../FMVC/Core/viewBaseClasses";
 import { RedManager } from "../Manager/RedManager";
 import { itemEntry } from "../Types/ResEntry";
-import { throttleEffect } from "../UI/effects";
+import { throttleEffect } from "../UI/effectsAndFigures";
 import { HoldToRepeat } from "../UI/HoldToRepeat";
 import { showComplete, showProgress } from "../UI/progressBars";
 import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons } from "./companionWidgets";

@@ -1,7 +1,7 @@
 import { LayerDepth, Scheduler } from "#core";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { windowOf } from "../FMVC/Core/viewBaseClasses";
-import { playEffect } from "../UI/effects";
+import { playEffect } from "../UI/effectsAndFigures";
 import { attributeText } from "./companionWidgets";
 import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 

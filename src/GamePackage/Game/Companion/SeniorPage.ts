@@ -1,7 +1,7 @@
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { tabPageOf } from "../FMVC/Core/viewBaseClasses";
-import { playLevelUpGlow } from "../UI/effects";
+import { playLevelUpGlow } from "../UI/effectsAndFigures";
 import { bindWearButtons, SeniorFacts, Stone, showCompanionCell, showWearButtons } from "./companionWidgets";
 import { CompanionTier, type MountBaseModel } from "./MountBaseModel";
 

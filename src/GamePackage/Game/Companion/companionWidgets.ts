@@ -10,7 +10,7 @@ import { pictures } from "../Consts/pictures";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { binderOf } from "../FMVC/Core/viewBaseClasses";
-import { playEffect, showFigure } from "../UI/effects";
+import { playEffect, showFigure } from "../UI/effectsAndFigures";
 import { describeSkill } from "../Utils/describeSkill";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorStar } from "./MountBaseModel";
 

@@ -4,7 +4,7 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { windowOf } from "../FMVC/Core/viewBaseClasses";
 import type { ResEntry } from "../Types/ResEntry";
-import { playCelebration } from "../UI/effects";
+import { playCelebration } from "../UI/effectsAndFigures";
 import { Reveal } from "../UI/Rewards/Reveal";
 import { entryName, entryQuality } from "../UI/Rewards/rewardEntries";
 import { showRewardCell } from "../UI/Rewards/showRewardCell";

@@ -8,7 +8,7 @@ import { BindManager } from "../FMVC/Core/BindManager";
 import { binderOf } from "../FMVC/Core/viewBaseClasses";
 import type { ResEntry } from "../Types/ResEntry";
 import { rewardState } from "../Types/TaskRecord";
-import { showFigure } from "../UI/effects";
+import { showFigure } from "../UI/effectsAndFigures";
 import { displayName } from "../UI/players";
 
 /** Seconds that the ticker shows each winner. */

@@ -1,7 +1,7 @@
 import { LayerDepth, withDesign } from "#core";
 import type { DesignPath, Part } from "#uikit";
 import { Window } from "../FMVC/Core/Window";
-import { playCelebration } from "../UI/effects";
+import { playCelebration } from "../UI/effectsAndFigures";
 import { resizeToFitPart } from "../UI/fitHeightToContent";
 import { showStaggered } from "../UI/lists";
 import type { LevelChange, SkillOrPetModel } from "./SkillOrPetModel";

@@ -3,7 +3,7 @@ import { SpineObj } from "#core";
 import { Clock, Node, tween } from "#engine";
 import { UIComponent } from "#uikit";
 import { addFigures } from "../../../CorePackage/Extends/testSkeletons";
-import { startContent } from "../../../CorePackage/Manager/testContent";
+import { startContent } from "../../../CorePackage/Manager/testContentServer";
 import { AppearanceType } from "../../Configs/GameDefType/AppearanceType";
 import { useTables } from "../../Configs/testTables";
 import { SpineManager } from "../Manager/SpineManager";

@@ -2,7 +2,7 @@ import { type Steps, TableUtil } from "#core";
 import { runSafely } from "#engine";
 import {
   KitEvent,
-  type PrebuiltComponents,
+  type ScreenPrebuilder,
   type UIButton,
   UIComponent,
   type UIController,
@@ -84,7 +84,7 @@ export class MutiWindow extends Window {
   // Methods that build the tabbed window
 
   /** Builds the tabbed window in steps, and also the page that will most likely be shown first. */
-  protected override *prepare(parts: PrebuiltComponents): Steps {
+  protected override *prepare(parts: ScreenPrebuilder): Steps {
     yield* super.prepare(parts);
     const design = UIPackage.getItemByURL(`${this._packName}/${this._compName}`)?.data;
     const controllers = design?.type === "component" ? design.controllers : undefined;

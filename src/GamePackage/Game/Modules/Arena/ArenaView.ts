@@ -15,7 +15,7 @@ import {
 import type { Part } from "#uikit";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
-import { fillFightRewards, triesText } from "./arenaFightersAndRewards";
+import { fillFightRewards, triesText } from "./sharedByArenas";
 
 type Storey = Part<"Arena/LadderStorey">;
 

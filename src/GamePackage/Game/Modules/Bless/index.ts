@@ -1,6 +1,6 @@
 import { HomeDot, homeButtons, ModuleId, registerFeature } from "#game";
 import { BlessModel } from "./BlessModel";
-import { BlessGiftView, BlessView, VipView } from "./blessViews";
+import { BlessGiftView, BlessView, VipView } from "./blessingAndVipViews";
 
 const views = { BlessView, VipView, BlessGiftView };
 

@@ -1,5 +1,5 @@
 import { type BigNumLike, BigNumUtil, DynamicConfigData, MathUtil } from "#game";
-import { difference } from "../Battle/Tools/bigNumberText";
+import { difference } from "../Battle/Tools/bigNumberArithmetic";
 
 /** Returns the trial's stage that this damage reaches, at most the last one. */
 export function trialStageAt(damage: BigNumLike) {

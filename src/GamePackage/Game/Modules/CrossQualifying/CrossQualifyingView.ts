@@ -18,7 +18,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { fillFightRewards, showFighters, triesText, withoutMount } from "../Arena/arenaFightersAndRewards";
+import { fillFightRewards, showFighters, triesText, withoutMount } from "../Arena/sharedByArenas";
 
 type Fighter = Records["RoomFighterRecord"];
 type Robot = Records["QualifyingRobot"];

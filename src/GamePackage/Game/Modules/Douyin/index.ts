@@ -1,8 +1,8 @@
 import { homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
 import { host } from "#host";
 import { LoginUtil, SDKUtil } from "#login";
-import { DouyinView, FacebookView } from "./communityViews";
 import { DouyinModel } from "./DouyinModel";
+import { DouyinView, FacebookView } from "./sideBarAndSocialPageViews";
 
 const views = { DouyinView, FacebookView };
 

@@ -17,7 +17,7 @@ import {
   type PieceValues,
   pieceBackground,
   qualityTag,
-} from "./pieceTexts";
+} from "./equipmentTexts";
 
 type Card = Part<"ItemTips/EquipComponent">;
 

@@ -1,5 +1,5 @@
 import { DynamicConfigData, FightAttrType, ModelManager } from "#game";
-import type { PieceValues } from "./pieceTexts";
+import type { PieceValues } from "./equipmentTexts";
 
 const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, finalAttackSpeed } =
   FightAttrType;

@@ -1,6 +1,6 @@
 import { ActivityType, binderOf, ModelManager, MoneyUtil, showFigure } from "#game";
 import type { ShownGift } from "./GiftOffers";
-import { fillContents, setFloating, showLooks } from "./giftCards";
+import { fillContents, setFloating, showLooks } from "./giftDisplay";
 
 declare global {
   interface Binders {

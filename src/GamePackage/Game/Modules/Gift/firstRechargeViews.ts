@@ -18,7 +18,7 @@ import {
 import type { ListOf, Part } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import type { Gift } from "./GiftOffers";
-import { ArrivalGuard, giftPicture } from "./giftCards";
+import { ArrivalGuard, giftPicture } from "./giftDisplay";
 
 /** Id of the first-purchase pack whose window shows a sword being unsheathed. */
 const BLADE = 2;

@@ -1,4 +1,5 @@
 import { ActivityType, homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
+import { LimitGiftPanel, LimitGiftView } from "./dailyAndWeeklyGiftViews";
 import {
   FirstRechargeNewGiftView,
   FirstRechargeNewGiftView2,
@@ -7,8 +8,7 @@ import {
 } from "./firstRechargeViews";
 import { GiftModel } from "./GiftModel";
 import { GiftPanel } from "./GiftPanel";
-import { LimitGiftPanel, LimitGiftView } from "./limitedGifts";
-import { GiftPanelView, GiftView } from "./permanentGiftViews";
+import { GiftPanelView, GiftView } from "./permanentAndChapterGiftViews";
 import { SurpriseGiftView } from "./surpriseGifts";
 
 const views = {

@@ -17,7 +17,7 @@ import {
 } from "#game";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { type Surprise, TOWER_GIFT } from "./GiftModel";
-import { fillContents, setFloating, showLooks } from "./giftCards";
+import { fillContents, setFloating, showLooks } from "./giftDisplay";
 
 type Row = Tables["t_SurpriseGift"];
 

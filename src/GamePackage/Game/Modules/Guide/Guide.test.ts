@@ -18,7 +18,7 @@ import {
 import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/guideTargets";
 import { playing } from "../../../../../tests/client";
 import { AutoRefineState } from "../Stove/StoveModel";
-import type { Guide, GuideRecord } from "./records";
+import type { Guide, GuideRecord } from "./guideTableTypes";
 import { endFirstGuide, enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
 
 const client = playing("oneHour");

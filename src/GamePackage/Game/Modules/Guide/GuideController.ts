@@ -8,7 +8,7 @@ import {
   MoneyType,
   startGuideOnce,
 } from "#game";
-import type { GuideRequest } from "./records";
+import type { GuideRequest } from "./guideTableTypes";
 
 declare global {
   interface EventNames {

@@ -1,5 +1,5 @@
 import { DynamicConfigData, RollTips } from "#game";
-import type { GuideRecord } from "./records";
+import type { GuideRecord } from "./guideTableTypes";
 
 const TEXTS = {
   searching: "descAuto128",

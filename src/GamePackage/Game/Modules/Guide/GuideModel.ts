@@ -5,7 +5,13 @@ import { RPCReq } from "#net";
 import { globals } from "../../../../main/globals";
 import { runCommand } from "./commands";
 import { GuideLog, type GuideLogKind } from "./GuideLog";
-import { FIRST_GUIDE, type GuideRecord, type GuideRequest, type Guides, type RunningRecord } from "./records";
+import {
+  FIRST_GUIDE,
+  type GuideRecord,
+  type GuideRequest,
+  type Guides,
+  type RunningRecord,
+} from "./guideTableTypes";
 
 declare global {
   interface EventNames {

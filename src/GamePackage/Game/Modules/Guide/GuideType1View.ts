@@ -1,7 +1,7 @@
 import { Dispatcher, ViewManager } from "#core";
 import { tabPageOf } from "#game";
 import type { GuidePage } from "./GuideView";
-import type { RunningRecord } from "./records";
+import type { RunningRecord } from "./guideTableTypes";
 
 /**
  * On a guide's page with picture and text: minimum height of the text panel, and space above and below the text, in px.

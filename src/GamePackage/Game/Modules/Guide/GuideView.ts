@@ -17,7 +17,7 @@ import {
   type GuideStep,
   parseList,
   type RunningRecord,
-} from "./records";
+} from "./guideTableTypes";
 
 declare global {
   interface EventNames {

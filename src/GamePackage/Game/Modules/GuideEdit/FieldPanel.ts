@@ -1,6 +1,6 @@
 import { DynamicConfigData, RollTips } from "#game";
 import type { Part } from "#uikit";
-import { type GuideRecord, parseList } from "../Guide/records";
+import { type GuideRecord, parseList } from "../Guide/guideTableTypes";
 
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;

@@ -1,7 +1,7 @@
 import { Dispatcher, LayerDepth, StringUtil, viewOf } from "#core";
 import { Alert, DynamicConfigData, GlobalUtil, ModelManager, RollTips } from "#game";
 import { escapeMarkup, KitEvent, type Part, type UIEvent } from "#uikit";
-import { FIRST_GUIDE, type Guide, type GuideRecord, type Guides } from "../Guide/records";
+import { FIRST_GUIDE, type Guide, type GuideRecord, type Guides } from "../Guide/guideTableTypes";
 import { asJson, countOf, insertAt, notesAsCsv, removeAt } from "./editTables";
 import { FieldPanel } from "./FieldPanel";
 import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./inputChecks";

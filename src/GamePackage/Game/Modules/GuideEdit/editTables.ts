@@ -1,5 +1,5 @@
 /** Helpers for the guide editor: change tables whose keys count from 1 without gaps, and export them. */
-import type { Guide } from "../Guide/records";
+import type { Guide } from "../Guide/guideTableTypes";
 
 type Numbered<Value> = Record<number, Value>;
 

@@ -12,8 +12,8 @@ import {
   TimeLib,
 } from "#game";
 import { type ReplyBody, RPCReq } from "#net";
+import * as calendar from "./activityHoursAndReminder";
 import { GuildHelpModel } from "./GuildHelpModel";
-import * as calendar from "./GuildReminder";
 import { DONATIONS_PER_DAY } from "./sharedWithServer";
 
 declare global {

@@ -12,7 +12,12 @@ import {
   toLocalHours,
 } from "#game";
 import type { Part } from "#uikit";
-import { GuildActEnterType, getActIsOpensCheck, getGuidEnterViewData, type Schedule } from "./GuildReminder";
+import {
+  GuildActEnterType,
+  getActIsOpensCheck,
+  getGuidEnterViewData,
+  type Schedule,
+} from "./activityHoursAndReminder";
 
 /** Height in pixels of the last row of the guild's calendar, which announces more activities. */
 const ANNOUNCEMENT = 44;

@@ -14,7 +14,7 @@ import {
   resizeWindowPart,
 } from "#game";
 import { guildWindowOf } from "./guildWindowBase";
-import { checkNameLength } from "./joinViews";
+import { checkNameLength } from "./joinOrCreateGuildViews";
 import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 const EMBLEMS = [0, 1, 2, 3, 4];

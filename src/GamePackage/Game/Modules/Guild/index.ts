@@ -1,13 +1,19 @@
 import { addChatShare, ChatShareType, homeButtonOf, homeButtons, ModelManager, registerFeature } from "#game";
+import { isAnyActivityOpen } from "./activityHoursAndReminder";
 import { GuildActDayView, GuildActivityEnterView, GuildActWeekView } from "./calendarViews";
 import { GuildDonateView, GuildHelpView } from "./donateAndHelpViews";
 import { GuildEditHeadView, GuildEditNameView, GuildEditNoticeView, GuildEditView } from "./editViews";
 import { GuildMainView } from "./GuildMainView";
 import { GuildModel } from "./GuildModel";
-import { isAnyActivityOpen } from "./GuildReminder";
-import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinViews";
-import { GuildApplyView, GuildInfoView, GuildLogView, GuildMemberView, GuildUserView } from "./memberViews";
-import { drawHelp, readHelp } from "./shareHelp";
+import { drawHelp, readHelp } from "./helpRequestInChat";
+import { GuildCreateView, GuildDetailView, GuildListView, GuildsView } from "./joinOrCreateGuildViews";
+import {
+  GuildApplyView,
+  GuildInfoView,
+  GuildLogView,
+  GuildMemberView,
+  GuildUserView,
+} from "./overviewMembersAndLogViews";
 
 const views = {
   GuildActDayView,

@@ -5,7 +5,7 @@ import { BossHealthBar } from "../Battle/BossHealthBar";
 import type { BossStage } from "../Battle/Entity/MultipleMonster";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { CountdownBattle } from "../Battle/FightWindow";
-import { difference, exceeds, sum } from "../Battle/Tools/bigNumberText";
+import { difference, exceeds, sum } from "../Battle/Tools/bigNumberArithmetic";
 import { BOX_LEVELS } from "../Guild/sharedWithServer";
 
 declare global {

@@ -20,7 +20,7 @@ import {
   qualityTag,
   showLookInUse,
   showSpecialLine,
-} from "../Equip/pieceTexts";
+} from "../Equip/equipmentTexts";
 import {
   conditionsOf,
   mayWear,

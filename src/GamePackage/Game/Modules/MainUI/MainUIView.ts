@@ -32,7 +32,7 @@ import {
 } from "#game";
 import { LoginUtil } from "#login";
 import { LoadingPHPUtil, PHPUtil, ReportStepType } from "#net";
-import { KitEvent, type PrebuiltComponents } from "#uikit";
+import { KitEvent, type ScreenPrebuilder } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { globals } from "../../../../main/globals";
 import { BattleCampType } from "../Battle/Const/enums";
@@ -114,7 +114,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.landscape = fetchLandscape(this._defaultBg);
   }
 
-  protected override *prepare(parts: PrebuiltComponents): Steps {
+  protected override *prepare(parts: ScreenPrebuilder): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
     // Unpack the tables that the home screen needs: if the player is quick, it hasn't been done yet.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);

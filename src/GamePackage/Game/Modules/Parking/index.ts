@@ -9,7 +9,7 @@ import {
   ParkingIncomeView,
   ParkingManageView,
   ParkingMyManageView,
-} from "./parkedMountViews";
+} from "./parkingYardRulesAndIncomeViews";
 import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./robberyAndLogViews";
 
 const views = {

@@ -26,14 +26,14 @@ import {
 } from "#game";
 import type { ReplyBody } from "#net";
 import { escapeMarkup, type Part } from "#uikit";
-import type { ReportSide } from "../Battle/Const/fightingSides";
+import type { ReportSide } from "../Battle/Const/battleReportTypes";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { BattleParking } from "../Battle/Duel/BattleSingleArena";
 import { duelWindowOf } from "../Battle/Duel/DuelWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { visitYard } from "./ParkingMainView";
 import { LAST_SEEN_KEY, ownId, ParkingBuff, type ParkingSlot } from "./ParkingModel";
-import { drawBuff, drawIncome, drawStay } from "./parkedMountViews";
+import { drawBuff, drawIncome, drawStay } from "./parkingYardRulesAndIncomeViews";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 type FightRecord = Records["ParkingFightRecord"];

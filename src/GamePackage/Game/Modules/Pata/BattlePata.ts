@@ -6,7 +6,7 @@ import type { Player } from "../Battle/Entity/Player";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { CountdownBattle } from "../Battle/FightWindow";
 import { WHOLE } from "../Battle/Skill/skillEnums";
-import { decimal } from "../Battle/Tools/bigNumberText";
+import { decimal } from "../Battle/Tools/bigNumberArithmetic";
 import { HERO_PLACES } from "./PataModel";
 
 export interface TowerResult {

@@ -20,10 +20,10 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 import type { Part } from "#uikit";
+import { Gained } from "./heroDetailsAndSkillViews";
 import { type Hero, RoleStatus, stagePrice } from "./heroStages";
 import { Poses, showLevel, showStage } from "./heroWidgets";
 import { RoleSkillBlock } from "./RoleSkillBlock";
-import { Gained } from "./skillViews";
 
 declare global {
   interface EventNames {

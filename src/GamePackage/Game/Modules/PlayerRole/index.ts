@@ -1,10 +1,10 @@
 import { registerFeature } from "#game";
+import { PlayerSkillGetView, PlayerSkillView, RoleInfoView } from "./heroDetailsAndSkillViews";
 import { PlayerMainView } from "./PlayerMainView";
 import { PlayerRoleModel } from "./PlayerRoleModel";
 import { PlayerRoleStageView } from "./PlayerRoleStageView";
 import { PlayerRoleView } from "./PlayerRoleView";
 import { PlayerUpgradeView } from "./PlayerUpgradeView";
-import { PlayerSkillGetView, PlayerSkillView, RoleInfoView } from "./skillViews";
 import { MainPlayerUpgrade } from "./Training/MainPlayerUpgrade";
 
 const views = {

@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType } from "#game";
-import { Gained } from "./skillViews";
+import { Gained } from "./heroDetailsAndSkillViews";
 
 const hero = (id: number) => DynamicConfigData.t_Hero[id];
 const pills = () => DynamicConfigData.t_HeroConst[0].item;

@@ -11,7 +11,7 @@ import { RankActivityMainView } from "./RankActivityMainView";
 import { RankActivityModel } from "./RankActivityModel";
 import { RankActivityView } from "./RankActivityView";
 import { RankActivityRankView, RankGuildRewardView, RankRewardView } from "./rankingPages";
-import { RankGiftView, RankTaskView } from "./taskPages";
+import { RankGiftView, RankTaskView } from "./taskAndPackPages";
 
 const views = {
   RankActivityView,

@@ -1,12 +1,7 @@
 import { registerFeature } from "#game";
 import { ResearchModel } from "./ResearchModel";
 import { ResearchView } from "./ResearchView";
-import {
-  ResearchAutoView,
-  ResearchBuyView,
-  ResearchEndView,
-  ResearchSpeedView,
-} from "./speedUpAndAutoResearchViews";
+import { ResearchAutoView, ResearchBuyView, ResearchEndView, ResearchSpeedView } from "./researchPopups";
 
 const views = { ResearchView, ResearchSpeedView, ResearchBuyView, ResearchAutoView, ResearchEndView };
 

@@ -2,7 +2,7 @@ import { Dispatcher, Scheduler, ViewManager } from "#core";
 import { BigNumUtil, ModelManager } from "#game";
 import type { Part } from "#uikit";
 import { SingleFightBattle } from "../Battle/FightWindow";
-import { sum } from "../Battle/Tools/bigNumberText";
+import { sum } from "../Battle/Tools/bigNumberArithmetic";
 import { type BossRow, bossRow } from "./bossDisplay";
 import type { SceneBossBattleScene } from "./SceneBossBattleScene";
 

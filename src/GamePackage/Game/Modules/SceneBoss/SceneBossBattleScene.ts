@@ -1,8 +1,8 @@
 import type { Point } from "#engine";
 import { DynamicConfigData, FightAttrType, ModelManager, RollTips } from "#game";
 import { BattleConfigure } from "../Battle/Const/BattleConfigure";
+import type { ReportSide } from "../Battle/Const/battleReportTypes";
 import { BattleEntityZIndex, type BattleRestartType, EntityType } from "../Battle/Const/enums";
-import type { ReportSide } from "../Battle/Const/fightingSides";
 import type { Entity } from "../Battle/Entity/Entity";
 import type { HarmedEvent } from "../Battle/Entity/fighterEvents";
 import { Monster } from "../Battle/Entity/Monster";
@@ -12,7 +12,7 @@ import type { Damage } from "../Battle/Manager/damage";
 import { SharedBossScene } from "../Battle/Scene/SharedBossScene";
 import { effectRows } from "../Battle/Skill/skillRows";
 import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPoolUtil";
-import { sum } from "../Battle/Tools/bigNumberText";
+import { sum } from "../Battle/Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 
 declare global {

@@ -23,7 +23,7 @@ import {
   isOffered,
   openServerList,
 } from "./settingButtons";
-import { bindSwitches, bindVolume } from "./switches";
+import { bindSwitches, bindVolume } from "./switchesAndVolumeSliders";
 
 /** All settings in one window, including volumes and frame rate. It is also the first tab of `SettingView`. */
 export class GameSettingView extends windowOf("Setting/GameSettingView") {

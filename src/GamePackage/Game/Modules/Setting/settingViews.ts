@@ -1,7 +1,7 @@
 import { Dispatcher, FileCacheManager, LayerDepth } from "#core";
 import { DynamicConfigData, ModelManager, RollTips, tabbedWindowOf, windowOf } from "#game";
 import { SoundKind } from "./SettingModel";
-import { bindVolume } from "./switches";
+import { bindVolume } from "./switchesAndVolumeSliders";
 
 const DEFAULT_VOLUME = 60;
 

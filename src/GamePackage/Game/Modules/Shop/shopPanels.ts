@@ -18,7 +18,7 @@ import {
 import { LoginDesc } from "#login";
 import type { Part } from "#uikit";
 import type { Gift } from "../Gift/GiftOffers";
-import { giftPicture } from "../Gift/giftCards";
+import { giftPicture } from "../Gift/giftDisplay";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
 type Cell = Part<"Shop/ShopCell">;

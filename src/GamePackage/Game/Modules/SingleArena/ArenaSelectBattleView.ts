@@ -11,7 +11,7 @@ import {
   showRivalPower,
   windowOf,
 } from "#game";
-import { triesText } from "../Arena/arenaFightersAndRewards";
+import { triesText } from "../Arena/sharedByArenas";
 
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 

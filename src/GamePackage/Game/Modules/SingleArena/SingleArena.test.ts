@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { Dispatcher, ViewManager } from "#core";
 import { ChatShareType, ModelManager, RedManager, SexType, serverTime, TimeLib } from "#game";
-import { applyDuelScore, arenaRanking } from "../../../../../sandbox/features/SingleArena/season";
+import { applyDuelScore, arenaRanking } from "../../../../../sandbox/features/SingleArena/scoresAndSeason";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import type { BattleParam } from "../Battle/BattleParam";

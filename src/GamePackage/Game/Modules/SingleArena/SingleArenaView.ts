@@ -11,8 +11,8 @@ import {
   showPlayerBody,
 } from "#game";
 import type { Part } from "#uikit";
-import { fillFightRewards, showFighters, withoutMount } from "../Arena/arenaFightersAndRewards";
 import { timeLeftText } from "../Arena/RankRewardsWindow";
+import { fillFightRewards, showFighters, withoutMount } from "../Arena/sharedByArenas";
 import type { RankRow } from "../Rank/RankModel";
 import { RankView } from "../Rank/RankView";
 

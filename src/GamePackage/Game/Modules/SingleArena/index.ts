@@ -1,6 +1,10 @@
 import { registerFeature } from "#game";
 import { ArenaSelectBattleView } from "./ArenaSelectBattleView";
-import { SingleArenaBuyItemView, SingleArenaRankRewardView, SingleArenaRecordView } from "./duelHistoryView";
+import {
+  SingleArenaBuyItemView,
+  SingleArenaRankRewardView,
+  SingleArenaRecordView,
+} from "./duelHistoryRewardAndTicketViews";
 import { SingleArenaFightView } from "./SingleArenaFightView";
 import { SingleArenaView } from "./SingleArenaView";
 

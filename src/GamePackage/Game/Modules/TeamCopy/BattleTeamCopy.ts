@@ -1,11 +1,11 @@
 import { Dispatcher, StringUtil } from "#core";
 import { type BattleLoseType, CopyType, DynamicConfigData, ModelManager } from "#game";
 import type { Part } from "#uikit";
+import type { ReportSide } from "../Battle/Const/battleReportTypes";
 import type { BattleCampType } from "../Battle/Const/enums";
-import type { ReportSide } from "../Battle/Const/fightingSides";
 import { CountdownBattle } from "../Battle/FightWindow";
 import { BattleUtil } from "../Battle/Tools/BattleUtil";
-import { sum } from "../Battle/Tools/bigNumberText";
+import { sum } from "../Battle/Tools/bigNumberArithmetic";
 
 type Sides = Readonly<Record<number, ReportSide | undefined>>;
 

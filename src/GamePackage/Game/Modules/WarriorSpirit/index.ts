@@ -5,7 +5,7 @@ import { WarriorSpiritLotteryModel } from "./Lottery/WarriorSpiritLotteryModel";
 import { WarriorSpiritLotteryPreView, WarriorSpiritLotteryView } from "./Lottery/WarriorSpiritLotteryView";
 import { WarriorSpiritMixModel } from "./Mix/WarriorSpiritMixModel";
 import { WarriorSpiritMixView } from "./Mix/WarriorSpiritMixView";
-import * as popups from "./spiritListAndChoiceViews";
+import * as popups from "./spiritInfoAndChoiceViews";
 import { WarriorSpiritCopyModel } from "./Trial/WarriorSpiritCopyModel";
 import { WarriorSpiritCopyView } from "./Trial/WarriorSpiritCopyView";
 import { WarriorSpiritFightView } from "./Trial/WarriorSpiritFightView";

@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import { pictures } from "../../Consts/pictures";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { Face } from "../../Utils/SpineUtil";
-import { showFigure } from "../effects";
+import { showFigure } from "../effectsAndFigures";
 import { StarRow } from "./stars";
 import { showPicture, Widget } from "./widget";
 

@@ -25,7 +25,7 @@ import { SkillCell } from "./SkillCell";
 import { SwitchButton } from "./SwitchButton";
 import { StarCom, StarRow } from "./stars";
 import { TextInput } from "./TextInput";
-import { ClaimCell, PassRow, TaskRow } from "./taskRows";
+import { ClaimCell, PassRow, TaskRow } from "./taskAndBattlePassRows";
 
 export * from "./AttrRow";
 export * from "./BatteryInfoIcon";
@@ -54,7 +54,7 @@ export * from "./SkillCell";
 export * from "./SwitchButton";
 export * from "./stars";
 export * from "./TextInput";
-export * from "./taskRows";
+export * from "./taskAndBattlePassRows";
 export * from "./widget";
 
 const binders = {

@@ -1,7 +1,7 @@
 import { LayerDepth, SoundManager, UISoundType, ViewManager, viewOf } from "#core";
 import { type BigNum, BigNumUtil } from "../../Utils/BigNumUtil";
 import { countUp } from "../../Utils/countUp";
-import { playEffect } from "../effects";
+import { playEffect } from "../effectsAndFigures";
 
 export interface PowerChange {
   oldNum: BigNum;

@@ -1,7 +1,7 @@
 import { type SpineObj, UiKitUtil, type View } from "#core";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 import { SpineUtil } from "../../Utils/SpineUtil";
-import { playEffect } from "../effects";
+import { playEffect } from "../effectsAndFigures";
 
 type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransitionByName">>;
 

@@ -1,7 +1,7 @@
 import { Dispatcher, ViewManager, withDesign } from "#core";
 import { GamePlayType } from "../../../Configs/GameDefType/GamePlayType";
-import { startGuideOnce } from "../../Utils/guides";
-import { playCelebration } from "../effects";
+import { startGuideOnce } from "../../Utils/guidesAndTaskHints";
+import { playCelebration } from "../effectsAndFigures";
 import { Reveal } from "./Reveal";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { isPopupShown, type RewardExtra, RewardQueue } from "./RewardQueue";

@@ -1,7 +1,7 @@
 import { Dispatcher, LayerDepth, Scheduler } from "#core";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
-import { playEffect } from "../effects";
+import { playEffect } from "../effectsAndFigures";
 import { Reveal } from "./Reveal";
 import { entryName, type RewardEntry } from "./rewardEntries";
 

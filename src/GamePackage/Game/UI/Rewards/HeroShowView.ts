@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { pictures } from "../../Consts/pictures";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { Face, SpineUtil } from "../../Utils/SpineUtil";
-import { playCelebration } from "../effects";
+import { playCelebration } from "../effectsAndFigures";
 import { qualityWord } from "../qualities";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";

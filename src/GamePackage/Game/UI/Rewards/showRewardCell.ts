@@ -2,7 +2,7 @@ import type { Part } from "#uikit";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { magicPieceOf } from "../../Types/GodEquipHole";
 import { ColorUtil } from "../../Utils/ColorUtil";
-import { flashQuality, playEffect } from "../effects";
+import { flashQuality, playEffect } from "../effectsAndFigures";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
 /** Shows an entry of a reward. Returns a function that makes the cell pop up, with a flash in its quality's colour. */

@@ -15,7 +15,7 @@ import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
-import { playCelebration } from "../effects";
+import { playCelebration } from "../effectsAndFigures";
 import { heightOfRows, resizeToFitPart } from "../fitHeightToContent";
 import { RollTips } from "../RollTips";
 

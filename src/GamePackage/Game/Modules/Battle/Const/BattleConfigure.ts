@@ -1,5 +1,5 @@
 import { BattleSpeedType } from "#game";
-import { sampleSide } from "./fightingSides";
+import { sampleSide } from "./battleReportTypes";
 
 declare global {
   /** Set by testers: stops the countdown of fights. */

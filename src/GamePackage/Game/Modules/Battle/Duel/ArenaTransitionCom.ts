@@ -2,7 +2,7 @@ import { type ScheduleHandle, Scheduler, SoundManager, type SpineObj, UISoundTyp
 import { Node } from "#engine";
 import { AppearanceType, binderOf, displayName, PlayerFigure, SpineUtil } from "#game";
 import type { Part } from "#uikit";
-import type { ReportSide } from "../Const/fightingSides";
+import type { ReportSide } from "../Const/battleReportTypes";
 
 /**
  * Where the two players stand in the intro of a duel. The design draws the right place smaller, for chapter bosses; a

@@ -1,8 +1,8 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, FightAttrType, GamePlayType } from "#game";
+import type { ReportSide } from "../Const/battleReportTypes";
 import { type BattleAssistHeroState, BattleCampType } from "../Const/enums";
-import type { ReportSide } from "../Const/fightingSides";
-import { exceeds, share, sum } from "../Tools/bigNumberText";
+import { exceeds, share, sum } from "../Tools/bigNumberArithmetic";
 import { AssistHeroes } from "./AssistHeroes";
 import { BattleDuel, type DuelOutcome } from "./BattleDuel";
 

@@ -2,6 +2,7 @@ import { Dispatcher } from "#core";
 import type { Point } from "#engine";
 import { type Appearance, type BigNumLike, BigNumUtil, Face, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
+import { NOT_WORN, type ReportSide } from "../Const/battleReportTypes";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -13,7 +14,6 @@ import {
   FightType,
   FlyTextKind,
 } from "../Const/enums";
-import { NOT_WORN, type ReportSide } from "../Const/fightingSides";
 import type { PetRow } from "../Const/fightTableRows";
 import { AttributeManager, type AttrValue } from "../Manager/AttributeManager";
 import type { BuffExtra } from "../Manager/Buff";
@@ -26,7 +26,7 @@ import { type BuffRow, effectRows, type SkillRow, skillRow } from "../Skill/skil
 import { StateMachine } from "../Structure/StateMachine";
 import type { Cooldown } from "../Tools/BattleUtil";
 import { battleLog, damageLog } from "../Tools/battleLog";
-import { ATTRIBUTES, capped, decimal, difference, share } from "../Tools/bigNumberText";
+import { ATTRIBUTES, capped, decimal, difference, share } from "../Tools/bigNumberArithmetic";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { ComponentNode } from "./ComponentNode";
 import { damageOf, extraDamage, performAttack } from "./dealDamage";

@@ -1,7 +1,7 @@
 import { BigNumUtil } from "#game";
 import { createPart, type Part, type UIObject, type UIText } from "#uikit";
 import { BattleCampType } from "../Const/enums";
-import { capped, difference, sum } from "../Tools/bigNumberText";
+import { capped, difference, sum } from "../Tools/bigNumberArithmetic";
 import { ComponentNode } from "./ComponentNode";
 import type { Entity } from "./Entity";
 

@@ -4,7 +4,7 @@ import { CharacterState, EntityType } from "../Const/enums";
 import type { MonsterRow } from "../Const/fightTableRows";
 import { WHOLE } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
-import { ATTRIBUTES, decimal, raised, share } from "../Tools/bigNumberText";
+import { ATTRIBUTES, decimal, raised, share } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 import { EntityBomb } from "./EntityBomb";

@@ -1,6 +1,6 @@
 import { Dispatcher } from "#core";
 import { type BigNumLike, BigNumUtil, FightAttrType } from "#game";
-import { capped, difference, exceeds, share, sum } from "../Tools/bigNumberText";
+import { capped, difference, exceeds, share, sum } from "../Tools/bigNumberArithmetic";
 import { Monster } from "./Monster";
 
 declare global {

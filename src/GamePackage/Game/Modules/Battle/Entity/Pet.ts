@@ -1,12 +1,12 @@
 import { FightAttrType as Attr, Face } from "#game";
+import type { ReportSide, Slotted } from "../Const/battleReportTypes";
 import { type DamageType, EntityType } from "../Const/enums";
-import type { ReportSide, Slotted } from "../Const/fightingSides";
 import type { PetRow } from "../Const/fightTableRows";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
 import { WHOLE } from "../Skill/skillEnums";
 import { type SkillRow, skillRow } from "../Skill/skillRows";
-import { decimal, raised } from "../Tools/bigNumberText";
+import { decimal, raised } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 

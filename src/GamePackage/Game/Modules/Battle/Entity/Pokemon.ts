@@ -2,7 +2,7 @@ import { Face, FightAttrType } from "#game";
 import type { DamageType } from "../Const/enums";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { EffectRow, SkillRow } from "../Skill/skillRows";
-import { ATTRIBUTES } from "../Tools/bigNumberText";
+import { ATTRIBUTES } from "../Tools/bigNumberArithmetic";
 import { Entity } from "./Entity";
 
 /** Attributes that a summoned creature takes from its summoner: all but walking and attack speed. */

@@ -5,7 +5,7 @@ import { BuffUtil } from "../Skill/BuffUtil";
 import { type ExtraHurt, ON_CRITICAL_HIT } from "../Skill/Collection/CollectionSkillManager";
 import { BuffTriggerType, DamageFormula } from "../Skill/skillEnums";
 import { type SkillRow, skillRow } from "../Skill/skillRows";
-import { share, sum } from "../Tools/bigNumberText";
+import { share, sum } from "../Tools/bigNumberArithmetic";
 import type { Entity } from "./Entity";
 import { type DamageContext, hitReactionsOf } from "./takeDamage";
 

@@ -7,7 +7,7 @@ import type { ExtraHurt } from "../Skill/Collection/CollectionSkillManager";
 import { SkillTrigger, SkillType, WHOLE } from "../Skill/skillEnums";
 import { type SkillRow, skillRow } from "../Skill/skillRows";
 import { battleLog } from "../Tools/battleLog";
-import { capped, difference, exceeds, raised } from "../Tools/bigNumberText";
+import { capped, difference, exceeds, raised } from "../Tools/bigNumberArithmetic";
 import type { Entity } from "./Entity";
 
 /** Data that a hit carries from the cast of the skill to its target. */

@@ -5,7 +5,7 @@ import { type BuffTriggerType, BuffType, BuffVictim, WHOLE } from "../Skill/skil
 import { type BuffRow, parseNumbers } from "../Skill/skillRows";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { battleLog } from "../Tools/battleLog";
-import { decimal, difference, exceeds, sum } from "../Tools/bigNumberText";
+import { decimal, difference, exceeds, sum } from "../Tools/bigNumberArithmetic";
 import { type Buff, type BuffExtra, newBuff, repeatBuff } from "./Buff";
 import { buffKinds } from "./buffKinds";
 

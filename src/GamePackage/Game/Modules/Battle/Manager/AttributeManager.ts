@@ -5,7 +5,7 @@ import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import { type BuffTriggerType, type BuffType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
 import { type BuffRow, parseList, type SkillRow } from "../Skill/skillRows";
 import { battleLog, entityName } from "../Tools/battleLog";
-import { decimal } from "../Tools/bigNumberText";
+import { decimal } from "../Tools/bigNumberArithmetic";
 import { ActiveBuffs } from "./ActiveBuffs";
 import type { BuffExtra } from "./Buff";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";

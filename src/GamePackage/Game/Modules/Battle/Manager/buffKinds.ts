@@ -3,7 +3,7 @@ import { CharacterState, FightType, FlyTextKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BuffType, BuffVictim, WHOLE } from "../Skill/skillEnums";
 import { parseNumbers } from "../Skill/skillRows";
-import { share, sum } from "../Tools/bigNumberText";
+import { share, sum } from "../Tools/bigNumberArithmetic";
 import type { ActiveBuffs, BuffSums } from "./ActiveBuffs";
 import type { Buff } from "./Buff";
 

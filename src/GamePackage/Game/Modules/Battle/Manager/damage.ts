@@ -6,7 +6,7 @@ import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import { BuffType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
 import { damageLog } from "../Tools/battleLog";
-import { raised, share, sum } from "../Tools/bigNumberText";
+import { raised, share, sum } from "../Tools/bigNumberArithmetic";
 import { MOST_OF_OWN_HP } from "./buffKinds";
 import { DamageCalculation, type DamageInput, makeDamageLogic, type StepName } from "./damageSteps";
 

@@ -5,7 +5,7 @@ import type { Entity } from "../Entity/Entity";
 import { WHOLE } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
 import { damageLog } from "../Tools/battleLog";
-import { share } from "../Tools/bigNumberText";
+import { share } from "../Tools/bigNumberArithmetic";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {

@@ -5,7 +5,7 @@ import { BattleCampType, BattleEntityZIndex, FlyTextKind } from "../Const/enums"
 import { DamageEntity, FASTEST_NUMBER } from "../Entity/DamageEntity";
 import type { Entity } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";
-import { sum } from "../Tools/bigNumberText";
+import { sum } from "../Tools/bigNumberArithmetic";
 
 const COUNT = 20;
 /**

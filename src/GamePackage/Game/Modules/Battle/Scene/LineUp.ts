@@ -8,6 +8,7 @@ import {
   FightAttrType,
 } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
+import { NOT_WORN, type ReportSide, type Worn } from "../Const/battleReportTypes";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -16,7 +17,6 @@ import {
   type ComeType,
   HeroKind,
 } from "../Const/enums";
-import { NOT_WORN, type ReportSide, type Worn } from "../Const/fightingSides";
 import type { Entity } from "../Entity/Entity";
 import type { Player } from "../Entity/Player";
 import { WoodenStake } from "../Entity/thiefStakeAndHouse";

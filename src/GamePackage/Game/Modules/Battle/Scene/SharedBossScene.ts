@@ -1,5 +1,6 @@
 import { FIRST_CAREER, MathUtil, ModelManager } from "#game";
 import type { UIObject } from "#uikit";
+import type { ReportSide } from "../Const/battleReportTypes";
 import {
   BattleCampType,
   BattleEntityZIndex,
@@ -8,11 +9,10 @@ import {
   FlyTextKind,
   HeroKind,
 } from "../Const/enums";
-import type { ReportSide } from "../Const/fightingSides";
 import type { FightRow } from "../Const/fightTableRows";
 import { type Entity, GUEST_SEAT } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";
-import { sum } from "../Tools/bigNumberText";
+import { sum } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BattleScene } from "./BattleScene";
 

@@ -9,7 +9,7 @@ import { MultipleMonster } from "../Entity/MultipleMonster";
 import { Pilferer } from "../Entity/thiefStakeAndHouse";
 import { CollectionSkillUpdateType, WHOLE } from "../Skill/skillEnums";
 import { BattleUtil } from "../Tools/BattleUtil";
-import { decimal, share } from "../Tools/bigNumberText";
+import { decimal, share } from "../Tools/bigNumberArithmetic";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 

@@ -2,7 +2,7 @@ import { BattleType, DynamicConfigData, FightAttrType } from "#game";
 import { BattleCampType, CharacterState, FightType, HeroKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { Player } from "../Entity/Player";
-import { ATTRIBUTES, share } from "../Tools/bigNumberText";
+import { ATTRIBUTES, share } from "../Tools/bigNumberArithmetic";
 import { facingOf } from "./aiming";
 import { EffectSkill } from "./EffectSkill";
 

@@ -5,7 +5,7 @@ import { BattleRecordMarkType, DamageType, EntityType, FightType } from "../Cons
 import type { Entity } from "../Entity/Entity";
 import { Player } from "../Entity/Player";
 import { hitReactionsOf } from "../Entity/takeDamage";
-import { decimal } from "../Tools/bigNumberText";
+import { decimal } from "../Tools/bigNumberArithmetic";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { BuffUtil } from "./BuffUtil";

@@ -7,7 +7,7 @@ import { beforeAll, expect, test } from "vitest";
 import { ConfigManager } from "#core";
 import { FightAttrType as Attr, DynamicConfigData } from "#game";
 import { playing } from "../../../../../../tests/client";
-import { share } from "../Tools/bigNumberText";
+import { share } from "../Tools/bigNumberArithmetic";
 import { type Attributes, BOSS, COMMON, giveBuff, testBuff } from "../testing";
 import { PassiveRuleKind as Rule } from "./Collection/PassiveRuleKind";
 import {

@@ -1,6 +1,6 @@
 /** A battle for tests that cast skills of their own. */
 import { DynamicConfigData } from "#game";
-import { effectRow } from "../../../../../../sandbox/features/Battle/skills/skillEffects";
+import { effectRow } from "../../../../../../sandbox/features/Battle/skills/animationAndSoundRows";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { DamageType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";

@@ -1,5 +1,4 @@
 import { AppearanceType, DynamicConfigData } from "#game";
-import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import {
   entriesOf,
   type Keyed,
@@ -10,7 +9,8 @@ import {
   type ReportSide,
   type Starred,
   type Worn,
-} from "../Const/fightingSides";
+} from "../Const/battleReportTypes";
+import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 
 /**
  * A battle record is written in the order of these keys. JavaScript lists whole numbers from 0 up in ascending order,

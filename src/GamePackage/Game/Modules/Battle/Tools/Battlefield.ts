@@ -9,7 +9,7 @@ import type { Player } from "../Entity/Player";
 import type { Pokemon } from "../Entity/Pokemon";
 import type { SkillRow } from "../Skill/skillRows";
 import { ObjQueue } from "../Structure/ObjQueue";
-import { sum } from "./bigNumberText";
+import { sum } from "./bigNumberArithmetic";
 import { Dice } from "./Dice";
 
 const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityOrder);

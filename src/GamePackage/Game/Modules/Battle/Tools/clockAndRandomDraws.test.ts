@@ -6,7 +6,7 @@ import { StateMachine } from "../Structure/StateMachine";
 import { withChance } from "../testing";
 import { BattleEventUtil } from "./BattleEventUtil";
 import { BattleReportUtil } from "./BattleReportUtil";
-import { decimal } from "./bigNumberText";
+import { decimal } from "./bigNumberArithmetic";
 import { Dice, within } from "./Dice";
 import { FormulaUtil } from "./FormulaUtil";
 

@@ -1,6 +1,6 @@
 import { withDesign } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
-import { VideoWindow } from "./VideoWindow";
+import { VideoWindow } from "./entryWindowBases";
 
 /**
  * Offers a reward for a video: a dungeon's ticket, or something of another feature, which `adDes` describes and

@@ -12,7 +12,7 @@ import {
 } from "#game";
 import { SkillChoice } from "../CopyModel";
 import { showPrize } from "../tickets";
-import { EntryWindow } from "./VideoWindow";
+import { EntryWindow } from "./entryWindowBases";
 
 /** The entry window of a dungeon: the player selects a level and fights, or sweeps the level below. */
 export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {

@@ -10,7 +10,7 @@ import {
 } from "#game";
 import { showPrize } from "../tickets";
 import { trialStageAt } from "../trialStages";
-import { EntryWindow } from "./VideoWindow";
+import { EntryWindow } from "./entryWindowBases";
 
 /** The level that the client reports for each fight of the trial, which has no levels. */
 const LEVEL = 20;

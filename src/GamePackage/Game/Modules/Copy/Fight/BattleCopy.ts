@@ -6,7 +6,7 @@ import { type FightRow, wavesOf } from "../../Battle/Const/fightTableRows";
 import { FightPrizePanel } from "../../Battle/FightPrizePanel";
 import { CountdownBattle } from "../../Battle/FightWindow";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
-import { capped, share, sum } from "../../Battle/Tools/bigNumberText";
+import { capped, share, sum } from "../../Battle/Tools/bigNumberArithmetic";
 import { stagePercentLeft, trialStageAt } from "../trialStages";
 
 /**

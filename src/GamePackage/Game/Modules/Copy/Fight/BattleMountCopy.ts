@@ -6,7 +6,7 @@ import { CharacterState } from "../../Battle/Const/enums";
 import { FightPrizePanel } from "../../Battle/FightPrizePanel";
 import { CountdownBattle } from "../../Battle/FightWindow";
 import { BattleUtil } from "../../Battle/Tools/BattleUtil";
-import { sum } from "../../Battle/Tools/bigNumberText";
+import { sum } from "../../Battle/Tools/bigNumberArithmetic";
 import { SkillChoice } from "../CopyModel";
 import { OFFERED_SKILL_COUNT } from "../sharedWithServer";
 

@@ -10,7 +10,7 @@ import {
   type ShownPiece,
   windowOf,
 } from "#game";
-import { showPieceHead } from "../pieceTexts";
+import { showPieceHead } from "../equipmentTexts";
 import { gemAttributes, gemLevelText } from "./gemTexts";
 
 /** Shows what a gem gives at its next level, and merges gems to reach it. The server checks that there are enough. */

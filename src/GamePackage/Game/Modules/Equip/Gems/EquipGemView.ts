@@ -9,7 +9,7 @@ import {
   ModelManager,
   RedManager,
 } from "#game";
-import { showPieceHead } from "../pieceTexts";
+import { showPieceHead } from "../equipmentTexts";
 import { holeRedKey } from "./EquipGemModel";
 import { gemSlotWindowOf } from "./GemSlotWindow";
 import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";

@@ -12,7 +12,7 @@ import {
   textOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { showPieceHead } from "../pieceTexts";
+import { showPieceHead } from "../equipmentTexts";
 import { gemSlotWindowOf } from "./GemSlotWindow";
 
 type WashLine = Records["WashLineRecord"];

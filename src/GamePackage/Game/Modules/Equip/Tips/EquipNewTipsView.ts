@@ -17,7 +17,13 @@ import {
   textOf,
   windowOf,
 } from "#game";
-import { careerTypeOf, listedAttributes, showLookInUse, showPieceHead, showSpecialLine } from "../pieceTexts";
+import {
+  careerTypeOf,
+  listedAttributes,
+  showLookInUse,
+  showPieceHead,
+  showSpecialLine,
+} from "../equipmentTexts";
 
 /** Maximum number of gems and rerollable attributes that fit into the window. */
 const SHOWN = { gems: 4, washs: 5 };

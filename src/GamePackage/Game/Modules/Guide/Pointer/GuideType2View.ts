@@ -5,7 +5,7 @@ import { RPCReq } from "#net";
 import { KitEvent, UIComponent, type UIEvent, UIList, UIRoot } from "#uikit";
 import { globals } from "../../../../../main/globals";
 import type { GuidePage } from "../GuideView";
-import { parseList, parseNumbers, type RunningRecord } from "../records";
+import { parseList, parseNumbers, type RunningRecord } from "../guideTableTypes";
 import { findTarget, isNamed, isOnStage, type Target } from "./findTarget";
 import { NamedTimers } from "./NamedTimers";
 import { Pointer } from "./Pointer";

@@ -1,7 +1,7 @@
 import { type Point, Tween, tween } from "#engine";
 import { clamp } from "#game";
 import type { Part } from "#uikit";
-import { type GuideRecord, parseNumbers } from "../records";
+import { type GuideRecord, parseNumbers } from "../guideTableTypes";
 import type { Placing } from "./pointerPosition";
 
 const DIMMING = 0.5;

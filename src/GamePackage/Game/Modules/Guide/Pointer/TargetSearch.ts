@@ -1,5 +1,5 @@
 import { type ScheduleHandle, Scheduler, type View, ViewManager } from "#core";
-import { parseList, type RunningRecord } from "../records";
+import { parseList, type RunningRecord } from "../guideTableTypes";
 import { isNamed } from "./findTarget";
 
 /** Result of an attempt to find and show the element that a guide points at. */

@@ -1,7 +1,7 @@
 /** Finds the target of a guide's record: an element in a window. */
 import type { View } from "#core";
 import { UIComponent, UIList, type UIObject } from "#uikit";
-import { type GuideRecord, parseList } from "../records";
+import { type GuideRecord, parseList } from "../guideTableTypes";
 
 export interface Target {
   found: UIObject;

@@ -3,7 +3,7 @@
 import type { Point } from "#engine";
 import { clamp } from "#game";
 import type { UIObject } from "#uikit";
-import { type GuideRecord, parseNumbers } from "../records";
+import { type GuideRecord, parseNumbers } from "../guideTableTypes";
 import type { Target } from "./findTarget";
 
 export interface Area extends Point {

@@ -9,7 +9,7 @@ import {
   RollTips,
   tabPageOf,
 } from "#game";
-import { listedAttributes } from "../../Equip/pieceTexts";
+import { listedAttributes } from "../../Equip/equipmentTexts";
 import { pieceCode, pieceRow, pieceValues } from "../magicEquipmentInfo";
 
 /** Stands for all slots of magic equipment in a request to strengthen one. */

@@ -12,7 +12,7 @@ import {
 import { BattleConfigure } from "../../Battle/Const/BattleConfigure";
 import { arrangeHomeButtons, COLUMNS } from "./arrangeHomeButtons";
 import { bindHomeButton, drawHomeButton, MainActivityBtn } from "./MainActivityBtn";
-import { RecordButton } from "./RecordButton";
+import { ScreenRecordingButton } from "./ScreenRecordingButton";
 
 declare global {
   interface Binders {
@@ -118,7 +118,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
       button.ui.txt_tip.text = drawHomeButton(button, door);
       bindHomeButton(button, button.ui.img_red, door);
     });
-    BindManager.addBind(RecordButton, this.ui.btn_record).showOffer();
+    BindManager.addBind(ScreenRecordingButton, this.ui.btn_record).showOffer();
     // Hides the button that folds the home buttons away if there are none to fold.
     const canFold = grid.length + hidden.length > 0;
     this.setPages({ btnStatusCtrl: !canFold ? "none" : isFolded ? "folded" : "extended" });

@@ -4,7 +4,7 @@ import { SDKUtil } from "#login";
 import { LoadingConfig } from "../../../../../LoadingPackage/LoadingConfig";
 import { globals } from "../../../../../main/globals";
 import { bindAgreements, isOffered } from "../settingButtons";
-import { bindSwitches } from "../switches";
+import { bindSwitches } from "../switchesAndVolumeSliders";
 
 /** Tab with the device's settings, the legal agreements and the version. */
 export class SystemPage extends binderOf("Player/SystemPage") {

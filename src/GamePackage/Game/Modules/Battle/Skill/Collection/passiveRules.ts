@@ -3,10 +3,10 @@
  * shares are ten-thousandths.
  */
 import { DynamicConfigData } from "#game";
-import { entriesOf } from "../../Const/fightingSides";
+import { entriesOf } from "../../Const/battleReportTypes";
 import type { PetRow } from "../../Const/fightTableRows";
 import type { Entity } from "../../Entity/Entity";
-import { share } from "../../Tools/bigNumberText";
+import { share } from "../../Tools/bigNumberArithmetic";
 import { cleanse } from "../followUps";
 import { DamageFormula, WHOLE } from "../skillEnums";
 import { parseList, parseNumbers, type SkillRow, skillRow } from "../skillRows";

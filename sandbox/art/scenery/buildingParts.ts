@@ -1,7 +1,7 @@
 /** Buildings and objects with a dark outline, because players can tap them. Their feet are at (0, 0). */
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
-import { post } from "./buildings";
 import { glow, times } from "./landscapePainting";
+import { post } from "./roofAndPost";
 
 const hex = (share: number) =>
   Math.round(share * 255)

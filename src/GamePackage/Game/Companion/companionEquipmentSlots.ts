@@ -5,7 +5,7 @@ import type { Part } from "#uikit";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { BindManager } from "../FMVC/Core/BindManager";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { showFigure } from "../UI/effects";
+import { showFigure } from "../UI/effectsAndFigures";
 
 /** A worn treasure or spirit, which is shown by its item's icon. */
 export interface WornItem {

@@ -16,8 +16,8 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import type { Gift } from "./GiftOffers";
-import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftCards";
-import { showMarket } from "./permanentGiftViews";
+import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftDisplay";
+import { showMarket } from "./permanentAndChapterGiftViews";
 
 declare global {
   interface Binders {

@@ -15,7 +15,7 @@ const SHORTEST = 10;
 const REWARD = 4;
 
 /** Starts and stops a screen recording, and then offers to share it. */
-export class RecordButton extends binderOf("MainUI/RecordButton") {
+export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
   override _initOnce() {
     this.ui.btn.addClickListener(() => this.tapped());
     this.showTitle();

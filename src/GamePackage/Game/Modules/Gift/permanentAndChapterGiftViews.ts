@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { ActivityType, BindManager, ModelManager, tabPageOf, windowOf } from "#game";
 import type { UILoader, UIObject } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
-import { giftPicture } from "./giftCards";
+import { giftPicture } from "./giftDisplay";
 
 const ENTRANCE = 0.2;
 

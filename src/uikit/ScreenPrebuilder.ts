@@ -8,7 +8,7 @@ import { UIText } from "./UIText";
  * Builds the parts of a screen one by one, inner parts first, so that a large screen needn't be built in a single
  * frame.
  */
-export class PrebuiltComponents {
+export class ScreenPrebuilder {
   private readonly parts = new Map<PackageItem, UIObject[]>();
 
   constructor(private readonly owner: string) {}

@@ -29,7 +29,7 @@ import {
   showGuild,
   showNotice,
 } from "./guildWindowBase";
-import { openMemberOnTap } from "./joinViews";
+import { openMemberOnTap } from "./joinOrCreateGuildViews";
 
 type Member = Records["GuildMember"];
 type Choice = [title: string, choose: () => void, waits?: boolean];

@@ -1,5 +1,5 @@
 import { DynamicConfigData, Face, FightAttrType } from "#game";
-import { share } from "../Tools/bigNumberText";
+import { share } from "../Tools/bigNumberArithmetic";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BaseComponent } from "./BaseComponent";
