@@ -110,7 +110,8 @@ export class GameMain extends BasePackage {
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
-    // Replays the recorded events to the main screen, one frame after it was built, because building takes the longest.
+    // Replays the recorded events to listeners that were created after them. Waits for the main screen, which takes the
+    // longest to build, and one more frame.
     const discharge = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
     if (home) home.whenBuilt(discharge);
@@ -128,7 +129,7 @@ export class GameMain extends BasePackage {
     RedManager.clear();
     ControllerManager.clear();
     ModelManager.clear();
-    RedManager.clear(); // clear them again, because removing the models may have changed red dots
+    RedManager.clear(); // clear the red dots again, because removing the models may have changed them
     SoundManager.stopAll();
     Dispatcher.clear();
     NetWork.getInstance.addEvent();

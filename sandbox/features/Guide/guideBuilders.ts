@@ -24,8 +24,8 @@ export const onPage = (view: string, page: string, node: string) =>
   at(view, `frame/contentNode/${page}/${node}`);
 
 /**
- * Returns a button of the page bar as a place for a guide to point at. The buttons are numbered from 1. `view` is the
- * window that currently shows the bar.
+ * Returns a button of the home screen's bottom bar as a place for a guide to point at. The buttons are numbered from 1.
+ * `view` is the window that currently shows the bar.
  */
 export const pageButton = (number: number, view = HOME): Place => ({
   ...itemOf(view, "bottomBtnBar/mainBottom/list_mainBtns", number - 1),
@@ -53,7 +53,7 @@ const PATIENCE = 7;
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > LONGEST_TEXT) throw new Error(`"${text}" is too long for a bubble`);
   const width = BUBBLE.padding + BUBBLE.letter * (text?.length ?? 0);
-  // At the page bar the hand points from above, so the bubble needs more distance.
+  // At the bottom bar the guide's hand points from above, so the speech bubble needs more distance.
   const top = place.node.endsWith("list_mainBtns") ? BUBBLE.aboveHand : BUBBLE.above;
   return {
     type: 2,

@@ -22,5 +22,5 @@ export const BOSS = at(HOME, "MainUIChapter/com_title/btn_boss");
 export const summonPage = (node: string) => onPage("SummonMainView", "SummonView", node);
 export const closeButtonOf = (view: string) => at(view, "frame/closeButton", { pointNode: "0.5,0.5" });
 
-/** Positions of the pages' buttons in the home screen's page bar, from 1. */
+/** Positions of the pages' buttons in the home screen's bottom bar, from 1. */
 export const PAGE = { hero: 1, pets: 2, copies: 3, territory: 4, shop: 6 };

@@ -62,8 +62,8 @@ const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
 });
 
 /**
- * Leads from the shop to another page. The guide looks for the page bar in all windows, because after a reload it is on
- * the home screen.
+ * Leads from the shop to another page. The guide looks for the bottom bar in all windows, because after a reload it is
+ * on the home screen.
  */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });

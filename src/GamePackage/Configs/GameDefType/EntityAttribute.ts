@@ -1,4 +1,4 @@
-/** Which attribute of a player a push message changes. */
+/** Which part of a player's data a push message changes, such as name or level. */
 export enum EntityAttribute {
   Name = 1,
   Head = 2,

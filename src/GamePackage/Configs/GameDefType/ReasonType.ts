@@ -1,4 +1,4 @@
-/** Why the server closes a connection. */
+/** Reasons that the server gives for its actions, such as closing a connection. */
 export enum ReasonType {
   UseItem = 0,
   MasterDown = 1,

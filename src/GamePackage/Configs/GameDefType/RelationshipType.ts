@@ -1,4 +1,7 @@
-/** Lists of friends and other relationships. The last three are also bits of a friend's `flag`. */
+/**
+ * Lists of friends and other relationships. The last three are about hearts, a daily gift between friends; their
+ * numbers are also bit positions in a friend's `flag`.
+ */
 export enum RelationshipType {
   /** Friend requests that the player has sent. */
   ApplyFriend = 1,

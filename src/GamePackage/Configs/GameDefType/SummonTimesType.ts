@@ -1,4 +1,6 @@
-/** Options for how many things to summon at once. The number is that of the option in the table. */
+/**
+ * Ids that the server uses for the numbers of things that can be summoned at once. `SummonTimesNeed` has these numbers.
+ */
 export enum SummonTimesType {
   One = 1,
   Two = 2,

@@ -13,7 +13,7 @@ export function testCommand(desc: string, text: string, ...fields: Field[]): Tes
   return { desc, text, ...Object.fromEntries(parameters) };
 }
 
-/** Returns `count` parameters of a test command without labels: numbers, and a text as the last one. */
+/** Returns `count` parameters without labels for a test command: numbers, except for the last one, which is a text. */
 const spare = (count: number) => Array.from({ length: count }, (_, i): Field => ["", i < count - 1 ? 0 : ""]);
 
 const GENERAL: Field[] = [

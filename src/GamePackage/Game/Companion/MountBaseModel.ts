@@ -193,8 +193,8 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   }
 
   /**
-   * Whether another feeding request may be sent. Feeding doesn't wait for replies, but pending requests must not use
-   * more items than the player has, nor gain a second level.
+   * Whether another feeding request may be sent. Feeding doesn't wait for replies, but stops when the pending requests
+   * use up the player's items or reach the next level.
    */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);

@@ -1,7 +1,7 @@
 import { SexType } from "../../Configs/GameDefType/SexType";
 import { NickNameLib } from "../../Configs/NickNameLib";
 
-/** Generates random names for new players. Returns an empty name if the pattern's word lists are missing. */
+/** Generates random names for new players. A name is empty if there are no words for it. */
 export class NameConfiger {
   /** Returns a random sex: male in one of four cases, otherwise female. */
   static randomSex() {

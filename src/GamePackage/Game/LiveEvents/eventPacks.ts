@@ -89,8 +89,8 @@ const HEAPS = [
 ];
 
 /**
- * Shows the picture of a pack. For the packs of draw events it also shows how many draws the player gets. `isFirst`
- * marks a free pack at the top of the list, which most players want next.
+ * Shows the picture of a pack. For the packs of draw events it also shows how many draws the player gets. `isFirst`:
+ * the pack is at the top of the list; if the player can take it for free, its button is highlighted.
  */
 export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
   const { price, cost = [], reward } = pack;

@@ -57,7 +57,10 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   };
 }
 
-/** Presents a grand prize: a picture by its path without extension, or a skeleton from the folder "Spine". */
+/**
+ * How a window shows a grand prize: as a picture (`pic`, its path without extension) or as a skeleton from the folder
+ * "Spine" (`model`).
+ */
 export interface EventFigure {
   pic?: string;
   model?: string;

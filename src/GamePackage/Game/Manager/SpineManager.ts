@@ -9,7 +9,8 @@ type Bone = NonNullable<ReturnType<SpineObj["findBone"]>>;
 /** Creates skeleton animations by folder and name, and finds the positions of their bones. */
 export class SpineManager {
   /**
-   * Creates a skeleton. Its atlas has the same name. `belong` is the screen that uses it; it isn't set on pooled ones.
+   * Creates a skeleton. Its atlas has the same name. `belong` is the screen that uses the skeleton; pooled skeletons
+   * have none.
    */
   static createByPath(
     folder: string,

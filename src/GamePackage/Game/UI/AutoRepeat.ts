@@ -5,7 +5,7 @@ import type { BindView } from "../FMVC/Core/BindView";
 export interface AutoRepeatOptions {
   /**
    * The screen or widget that the repetition ends with. Leave it out if several windows show the repetition: then a
-   * model holds this object, the windows call `scheduleNextStep`, and the window that owns it calls `stop` when it
+   * model holds this object, the windows call `scheduleNextStep`, and the feature's main window calls `stop` when it
    * closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;

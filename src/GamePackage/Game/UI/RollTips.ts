@@ -46,7 +46,10 @@ export class RollTips {
     if (text !== "ok" && !RollTipsUtil.extendIfRepeated(text)) RollTipsUtil.show(text, time, depth, tipFrom);
   }
 
-  /** Shows a toast over the page bar, where it covers nothing of the window that is open or opens now. */
+  /**
+   * Shows a toast over the home screen's bottom bar, where it covers nothing of the window that is open or about to
+   * open.
+   */
   static showAtFoot(text: string) {
     RollTips.show(text, 1, undefined, Number.POSITIVE_INFINITY);
   }

@@ -68,7 +68,7 @@ export class ActivityUtil {
   }
 }
 
-/** Placeholder for an activity type: no event that shares its code has one yet. */
+/** Activity type in the templates below: their events have no type yet. */
 const NO_TYPE = -1;
 
 const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({

@@ -47,8 +47,8 @@ export class GMethodUtil {
   }
 
   /**
-   * Whether a random name looks like an account: it has six letters, digits or dashes in a row, or six altogether from
-   * its first Latin letter on.
+   * Whether a name looks like an account in another app: it has six Latin letters, digits or dashes, either side by
+   * side, or spread over the part that begins with its first Latin letter.
    */
   static hasFirstIndexLettered(text: string) {
     const fromLetter = text.slice(text.search(/[A-Za-z]|$/));

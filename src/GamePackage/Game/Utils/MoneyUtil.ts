@@ -57,7 +57,10 @@ export class MoneyUtil {
     return withUnit ? RechargeModel.currencySymbol + shown : shown;
   }
 
-  /** Converts a price from yuan to cents. The result is also the price in silver notes. */
+  /**
+   * Converts a price from yuan to cents. The same number of silver notes, an item that players can use instead of
+   * money, also pays for the offer.
+   */
   static getUSDMoney(price: number | null) {
     return DynamicConfigData.t_cnusd[price ?? 1]?.USD || (price ?? 1);
   }

@@ -136,7 +136,7 @@ test.each([
   ["2024-06-05T03:00:00", 1, 75600],
   ["2024-06-03T10:00:00", 0, 50400],
 ])(
-  "opened on 3 June; at %s, with a delay of the first reset of %s, the next reset is %s seconds away",
+  "on a server opened on 3 June, at %s, with a delay of %s ms for the first daily reset, the next one is %s seconds away",
   (time, delayed, seconds) => {
     clock.setOpenDateTime(Date.parse("2024-06-03T02:00:00+08:00"));
     clock.setClientOpenCrossTime(delayed);

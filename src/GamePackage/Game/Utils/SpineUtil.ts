@@ -81,8 +81,8 @@ export class SpineUtil {
   }
 
   /**
-   * Creates a player's body from the outfit worn, or else from the character's sex, or else from the career. Only the
-   * last one shows the current weapon.
+   * Creates a player's body from the outfit worn, or else from the character's sex, or else from the career. Only a
+   * career's body shows the worn weapon.
    */
   static createPlayerObj(
     holder: SpineHolder | null | undefined,

@@ -18,14 +18,14 @@ const links: Record<number, (id: number) => void> = {
   5: (quality) => ViewManager.open("EnumView", { openType: Listed.Skills, quality }),
 };
 
-/** Opens links in descriptions, such as "1:10001" for item 10001 and "3:5" for all roles of quality 5. */
+/** Opens links in descriptions, such as "1:10001" for item 10001 and "3:5" for all heroes of quality 5. */
 export class TextJumpUtil {
   static doJunmp(target: string) {
     const [kind, id] = target.split(":").map(Number);
     links[kind]?.(id);
   }
 
-  /** Opens the details of the skill, pet or role that an item stands for. */
+  /** Opens the details of the skill, pet or hero that an item stands for. */
   static haddleItem(code: number) {
     const { t_item, t_SkillEquip, t_Pet, t_Hero } = DynamicConfigData;
 

@@ -136,7 +136,10 @@ export class TimeLib {
     return seconds > MINUTE ? StringUtil.format(online_minute_desc, min) : common_timejust;
   }
 
-  /** Returns how long ago a time was, for logs. Minutes are rounded up; `whole` rounds the larger units. */
+  /**
+   * Returns how long ago a time was, for logs. Minutes are rounded up; `whole` is the function that rounds hours and
+   * days.
+   */
   static timeAgoForLog(time: number, whole = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
     const passed = Math.floor(now() / 1000) - time;

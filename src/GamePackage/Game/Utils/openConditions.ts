@@ -6,7 +6,7 @@ import { TaskConfiger } from "../ConfigReaders/TaskConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** Number of breakthroughs of the player's character in a cycle. */
+/** The player's character completes a cycle with this many breakthroughs. */
 const CYCLE = 9;
 
 interface ConditionKind {

@@ -86,7 +86,7 @@ describe("a guide never blocks the player for long", () => {
     expect(await followGuides(client)).toEqual(["练功"]);
   });
 
-  test("when its window opens late: it also waits for the page in the window", async () => {
+  test("when the target's window opens late: the guide also waits for the page in that window", async () => {
     run(tap(onPage("PlayerMainView", "SkillEquipView", "btn_autoEquip"), "装上"));
     await client.wait(2);
     await client.open("PlayerMainView", { page: "PlayerRoleView" });
@@ -95,7 +95,7 @@ describe("a guide never blocks the player for long", () => {
     expect(await followHand(client, 2)).toBe("装上");
   });
 
-  test("when its target is scrolled out of view, before or after the hand appears", async () => {
+  test("when the target is scrolled out of view, before or after the hand appears: the guide ends", async () => {
     await client.open("DailyTaskView");
     const { y } = client.find("DailyTaskView", "win");
     const row = tap(itemOf("DailyTaskView", "win/taskList", 0));
@@ -135,7 +135,7 @@ describe("a guide never blocks the player for long", () => {
   );
 
   test.each(["DailyTaskView", "SummonMainView"] as const)(
-    "when the back key closes its target, %s",
+    "when the back key closes the target's window, %s: the guide continues with its next target",
     async (view) => {
       await client.open(view);
       run(tap(at(view, "win/frame/closeButton,frame")), TRAIN);
@@ -146,7 +146,7 @@ describe("a guide never blocks the player for long", () => {
     },
   );
 
-  test("when its window takes long to load: it waits", async () => {
+  test("when the target's window takes long to load: the guide waits", async () => {
     const { loadPackage } = UiKitUtil;
     vi.spyOn(UiKitUtil, "loadPackage").mockImplementation((path, onLoaded) => {
       later(8, () => loadPackage(path, onLoaded));
@@ -156,7 +156,7 @@ describe("a guide never blocks the player for long", () => {
     expect(await followGuides(client)).toEqual(["境界", "关上"]);
   });
 
-  test("when the player is busy in other windows: it ends", async () => {
+  test("when the player is busy in other windows: the guide ends", async () => {
     await client.open("TerritoryView");
     run(TRAIN);
     for (let i = 0; i < 6; i++) {
@@ -166,14 +166,14 @@ describe("a guide never blocks the player for long", () => {
     expect(model().IsGuiding()).toBe(false);
   });
 
-  test("when a record has an unknown type, a broken command or broken arguments: it continues with the next", async () => {
+  test("when a record of the guide has an unknown type, a broken command or broken arguments: the next record follows", async () => {
     client.expectError(/the guide's command/);
     client.expectError(/the guide can't open/);
     run({ type: 9 }, { ...TRAIN, func: "openView#BagView#{", funcType: "1", openView: "1,BagView,{" });
     expect(await followGuides(client)).toEqual(["练功"]);
   });
 
-  test("when the connection is lost at the first tap: it continues after the reconnect", async () => {
+  test("when the connection is lost at the first tap: the guide continues after the reconnect", async () => {
     await enterGuided(client, "freshLine");
     await client.until(() => pointing(client));
     client.expectError(/onError/);
@@ -261,8 +261,8 @@ describe("which of several guides runs", () => {
   });
 });
 
-describe("how a record ends", () => {
-  test("a search with a time limit ends at the first attempt after it", async () => {
+describe("how a guide's record (one action) ends", () => {
+  test("a search for the guide's target that has a time limit ends at the first attempt after it", async () => {
     run(tap(at(HOME, "nowhere"), undefined, { checkNext: "1,8" }));
     await client.wait(8.9);
     expect(model().IsGuiding()).toBe(true);
@@ -270,7 +270,7 @@ describe("how a record ends", () => {
     expect(model().IsGuiding()).toBe(false);
   });
 
-  test("a record that waits for an event ignores events for other steps, and the event can name the next record", async () => {
+  test("a guide's record that waits for an event ignores events for other steps, and the event can name the next record", async () => {
     run({ ...TRAIN, noNext: 1 }, TRAIN, CROSS);
     await followHand(client);
     Dispatcher.dispatchEvent("guide_runNext", 2);
@@ -281,7 +281,7 @@ describe("how a record ends", () => {
     expect(model().curData?.desc).toBe("关上");
   });
 
-  test("a record that waits for the server continues after ten seconds", async () => {
+  test("a guide's record that waits for the server continues after ten seconds", async () => {
     run({ ...TRAIN, waitServer: 1 }, CROSS);
     await followHand(client);
     await client.wait(9);
@@ -301,7 +301,7 @@ describe("how a record ends", () => {
     expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
   });
 
-  test("any tap closes a picture page, and from the second step on the guide can be skipped", async () => {
+  test("any tap closes a guide's page with a picture, and from the second step on the guide can be skipped", async () => {
     start("tale", guide([{ type: 1, text: "一" }], [{ type: 1, text: "二" }, TRAIN]));
     await client.tap("GuideType1View", "$imageBg");
     expect(client.text("GuideType1View", "$text1")).toBe("二");
@@ -311,10 +311,10 @@ describe("how a record ends", () => {
   });
 });
 
-describe("what a record can show", () => {
+describe("what a guide's record (one action) can show", () => {
   const handAt = () => client.find("GuideType2View", "$hand.finger").localToGlobal();
 
-  test("a drag is demonstrated, and the guide continues when the player has made it too", async () => {
+  test("a guide demonstrates a drag, and continues when the player has made it too", async () => {
     const dragged = async () => {
       Dispatcher.dispatchEvent("guide_runNext", "playerSeatLatout");
       await client.wait(0.2);
@@ -340,7 +340,7 @@ describe("what a record can show", () => {
     ["the first whose controller is on a page", "controller,self,state,2", 2],
     ["the one with a certain text", "text,txt_name,12", 1],
     ["the one with the smallest number, ignoring other texts", "findmin,txt_name", 2],
-  ])("a rule can choose a list item: %s", async (_case, listParam, chosen) => {
+  ])("a rule can choose the list item that a guide points at: %s", async (_case, listParam, chosen) => {
     await client.open("DailyTaskView");
     const rows = client.find("DailyTaskView", "win.taskList").getRows();
     for (const [place, text] of ["30", "12", "7", "7"].entries()) rows[place].ui.txt_name.text = text;
@@ -356,7 +356,7 @@ describe("what a record can show", () => {
     expect(tapped.mock.calls).toEqual([[chosen]]);
   });
 
-  test("guides of a group run one after another, the last one first, and the remaining ones are saved", async () => {
+  test("after the current guide the others of its group run, the last one first, and the remaining ones are saved", async () => {
     const send = vi.spyOn(NetWork, "send");
     const named = (desc: string) => guide([{ ...TRAIN, desc, noclick: true }]);
     Object.assign(model().guide_AllConfig, { a: named("a"), b: named("b"), c: named("c") });

@@ -14,7 +14,7 @@ declare global {
   interface EventNames {
     /** Requests a guide. Nothing happens if no guide has this name. */
     guide_open: [request: GuideRequest];
-    /** Starts the guide of the same name at once, without checking the rules. */
+    /** Starts the guide "pushmapmd" at once, without the checks that other guides have to pass. */
     pushMap_specificguidancepoint: [];
   }
 }
@@ -37,7 +37,10 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
  */
 const RESEARCH = { id: 101, level: 2, crystals: 200 };
 
-/** Decides which of the requested guides start, which wait and which are dropped. */
+/**
+ * Decides which of the requested guides start, which wait and which are dropped. Strong guides block other taps; weak
+ * guides are only hints.
+ */
 export class GuideController extends Controller {
   /** Strong guides that were requested since login, and hints about which the server was already asked. */
   private readonly guideOnce = new Set<string>();

@@ -36,7 +36,7 @@ interface SavedState {
   g?: string[] | object;
 }
 
-/** A step that no guide has, so that no guide is resumed. */
+/** Number of a step that no guide has. It is set while guides are switched off, so that none is resumed. */
 const SWITCHED_OFF = 330;
 /** Players whose account name contains this text see no guides, in builds where players type an account name. */
 const NO_GUIDES = "nog";

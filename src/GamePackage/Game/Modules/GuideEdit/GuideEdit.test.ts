@@ -26,7 +26,7 @@ beforeEach(async () => {
   };
 });
 
-test("a record can be added between two others, but not at an invalid position", async () => {
+test("a record can be added to a guide between two others, but not at an invalid position", async () => {
   const [first, second] = notes(1);
   await client.tap(row(0).edit);
   await type("desc", '新的,"一步"');
@@ -41,7 +41,7 @@ test("a record can be added between two others, but not at an invalid position",
   expect(client.isSeen("GuideEditView", "$canshu")).toBe(false);
 });
 
-test("inputs are stored as typed values, but a text needs its box; a node can be tested on the screen behind", async () => {
+test("saving a guide's record fills in defaults, and refuses a text without the size of its speech bubble; a target can be tested on the screen behind the editor", async () => {
   await client.tap(row(0).title);
   await client.tap(row(1).edit);
   await type("node", "nowhere");
@@ -75,7 +75,7 @@ test("a guide is played with the edited record, and the editor opens again after
   await client.screen("GuideEditView");
 });
 
-test("exports: notes as valid CSV, the first guide on its own, and the named guides together", async () => {
+test("the guide editor exports the notes as valid CSV, the first guide on its own, and the named guides together", async () => {
   firstGuide()[1][2].desc = '新的,"一步"';
   await client.tap("GuideEditView", "$listContent.$getTextbt");
   expect(files.get("Guide.csv")?.split("\n")[1]).toBe('10102,"新的,""一步"""');
@@ -90,14 +90,14 @@ test("exports: notes as valid CSV, the first guide on its own, and the named gui
   );
 });
 
-test("the steps after a deleted one move up", async () => {
+test("when a step of a guide is deleted, the later ones move up", async () => {
   const second = firstGuide()[2];
   await client.tap(row(0).del);
   await client.tap("AlertView", "yesBtn");
   expect(firstGuide()).toEqual({ 1: second });
 });
 
-test("the editor for role guides says that their tables are missing", async () => {
+test("if the guide editor is opened for the second pair of tables (`role`), it says that they are missing", async () => {
   await client.close("GuideEditView");
   ViewManager.open("GuideEditView", { role: true });
   await client.until(() => client.text().includes("GuideConfigRole"));

@@ -10,6 +10,7 @@ type Row = Part<"GuideEdit/TreeRow">;
 
 /**
  * Names of the tables with the first guide and with the named guides, which are also the names of the exported files.
+ * The window's argument `role` selects the second pair.
  */
 const TABLES = {
   usual: ["GuideConfig", "GuideConfig_module"],

@@ -17,8 +17,8 @@ interface Situation {
 }
 
 /**
- * Describes the player's situation for hints. While the training panel covers the furnace, it contains no better
- * equipment, nor a training task, which has its own hint there.
+ * Describes the player's situation for hints. While the training panel covers the furnace, better equipment and
+ * training tasks are left out: the furnace can't be pointed at, and the panel has its own hint for the task.
  */
 export function situation(isFurnaceInSight: boolean): Situation {
   const { EquipModel, GuideModel, MainTaskModel } = ModelManager;
@@ -54,8 +54,8 @@ export class IdleHints {
 
   /**
    * Shows the idle player's hint after the waiting time. If the player is in a window or in another battle, waits until
-   * they return to the home screen. No hint is needed for a piece that the furnace still shows, because that is offered
-   * anyway.
+   * they return to the home screen. No hint at better equipment is needed while the furnace is still making or showing
+   * a piece, because the player is offered that anyway.
    */
   private raiseLater(guideName: keyof typeof PATIENCE) {
     this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {

@@ -56,7 +56,7 @@ test("the top bar follows the player's currencies and level, and shows names wit
   expect(client.text("MainUIView", "MainUIAvatar.txt_name")).toBe("[size=90]大");
 });
 
-test("after login the top bar and the page bar slide in from the edges, but not after closing a window", async () => {
+test("after login the home screen's top bar and bottom bar slide in from the edges, but not after closing a window", async () => {
   const { ui } = await client.comeBack();
   const places = () =>
     [ui.MainUIAvatar, ui.mainBottom.ui.list_mainBtns].map((part) => part.localToGlobal().y);
@@ -77,7 +77,7 @@ test("the home screen stays open if the connection is lost just after the login 
   expect(client.visibleViews()).toEqual(["MainUIView"]);
 });
 
-test("the bar moves into the opened page, and a second tap, closing the page or the back key leads home", async () => {
+test("the bottom bar moves into the opened page, and a second tap, closing the page or the back key leads home", async () => {
   const bar = (await home()).ui.mainBottom;
   const button = bar.ui.list_mainBtns.getRows()[3];
   const state = () => [bar.parent?.parent?.name, button.pageOf("chooseCtrl"), client.isSeen("MainUIView")];
@@ -96,7 +96,7 @@ test("the bar moves into the opened page, and a second tap, closing the page or 
   }
 });
 
-test("the bar stays at the bottom of the screen when the device is rotated, on every page", async () => {
+test("the bottom bar stays at the bottom of the screen when the device is rotated, on every page", async () => {
   const bar = (await home()).ui.mainBottom;
   onTestFinished(() => stage.fit(720, 1280));
   const places = [];
@@ -124,7 +124,7 @@ test("a page stays open until the next one has loaded, and after several quick t
   expect(buttons.map((button) => button.pageOf("chooseCtrl")).indexOf("yes")).toBe(1);
 });
 
-test("locked pages say when they are unlocked", async () => {
+test("the bottom bar's locked pages say when they are unlocked", async () => {
   await client.tap("MainUIView", "mainBottom.list_mainBtns.4");
   expect(client.text()).toContain(`第${opensAt.guild}关`);
   await client.open("TerritoryView");
@@ -136,7 +136,7 @@ test("locked pages say when they are unlocked", async () => {
   expect(client.text()).toContain(`第${opensAt.research}关`);
 });
 
-test("buttons fill the grid from below, count down, and fold away behind one red dot", async () => {
+test("home buttons fill their grid from below, count down, and fold away behind one red dot", async () => {
   const area = (await home()).ui.MainUIMutual;
   const tapped: string[] = [];
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend === 1;
@@ -181,7 +181,7 @@ test("buttons fill the grid from below, count down, and fold away behind one red
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
 });
 
-test("from the tenth on, buttons are on a second page, and the arrow that leads there has their red dot", async () => {
+test("from the tenth on, home buttons are on a second page, and the arrow that leads there has their red dot", async () => {
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
   const others = homeButtons.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
@@ -204,7 +204,7 @@ test("from the tenth on, buttons are on a second page, and the arrow that leads 
 });
 
 test.each([0, 5])(
-  "with %d more buttons, the boss's health bar and the damage numbers stay below all of them",
+  "with %d more home buttons, the boss's health bar and the damage numbers stay below all of them",
   async (more) => {
     const { list_btns: grid } = (await home()).ui.MainUIMutual.ui;
     const door: HomeButton = { id: ModuleId.Recharge.id, title: () => "门" };
@@ -250,7 +250,7 @@ test("the preview announces an unlocked feature, gives its reward once, and then
   expect(door()).toEqual([expect.stringContaining(later.name), false]);
 });
 
-test("only what monsters drop is animated, and only where the player can see it", async () => {
+test("on the home screen, only what monsters drop is animated, and only where the player can see it", async () => {
   const flights = vi.spyOn(IconFlyUtil, "flyGold");
   const gain = async (reason: UpdateCode, amount = 10n ** 9n) => {
     const { PlayerModel } = ModelManager;
@@ -426,7 +426,7 @@ test("a player in a window or another battle gets the hint after returning to th
   expect(raised).toEqual(["betterEquipClick"]);
 });
 
-test("of buttons with the same place one is shown: an urgent one, or else the first in the table's order", async () => {
+test("of home buttons with the same place only one is shown: an urgent one, or else the first in the table's order", async () => {
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
   const others = homeButtons.filter(({ id }) => !isFolding(id));
@@ -449,7 +449,7 @@ test("of buttons with the same place one is shown: an urgent one, or else the fi
   }
 });
 
-test("the button and the red dot of a module closed by the operators disappear at once, and return with it", async () => {
+test("the home button and the red dot of a module closed by the operators disappear at once, and return with it", async () => {
   const area = (await home()).ui.MainUIMutual;
   const dot = { isDisposed: false, isLit: false, setVisible: (isLit: boolean) => void (dot.isLit = isLit) };
   RedManager.register("V_SHOP_VIEW", dot, ModuleId.Recharge.id);
@@ -467,7 +467,7 @@ test("the button and the red dot of a module closed by the operators disappear a
   expect(await close()).toEqual([1, true]);
 });
 
-test("closing a window that counts as a page also deselects the page's button", async () => {
+test("closing a window that counts as a page of the bottom bar also deselects the page's button", async () => {
   await client.command("Chapters", opensAt.guild + 2);
   await client.comeBack(1);
   const buttons = (await home()).ui.mainBottom.ui.list_mainBtns.getRows();

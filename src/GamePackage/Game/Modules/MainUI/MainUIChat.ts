@@ -26,7 +26,7 @@ const BURST = 0.5;
  */
 const KEPT = 2;
 
-/** The strip above the page bar with the newest message of the world channel. A tap opens the chat. */
+/** The strip above the home screen's bottom bar with the newest message of the world channel. A tap opens the chat. */
 export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   private board?: MainMsgBoard;
   /** The chat channel whose messages the home screen's strip shows. */

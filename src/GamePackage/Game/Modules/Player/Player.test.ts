@@ -35,7 +35,7 @@ function heard(event: string) {
   return calls;
 }
 
-describe("costs", () => {
+describe("costs that the player can or can't pay", () => {
   test("amounts with more digits than a number can hold are compared exactly, and only the first missing one is reported", async () => {
     const { PlayerModel } = ModelManager;
     const tip = vi.spyOn(PlayerModel, "tipItem").mockImplementation(() => {});
@@ -48,7 +48,7 @@ describe("costs", () => {
     expect(tip.mock.calls).toEqual([[pills]]);
   });
 
-  test("if something is missing, a window shows where to get more, or only a toast appears", async () => {
+  test("if the player can't pay, a window shows where to get more, or only a toast appears", async () => {
     ModelManager.PlayerModel.tipItem(gold("5"), true);
     await client.wait(0.5);
     expect(client.text()).toContain("金币数量不足");

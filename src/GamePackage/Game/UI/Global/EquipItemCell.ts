@@ -23,7 +23,7 @@ export abstract class PieceCell<Piece, Parts extends Children = Children> extend
   equipData?: Piece;
   isMe = false;
   careerId = 0;
-  /** Career type of the hero `careerId`. Some equipment has a different icon for each type. */
+  /** Type of the career `careerId`. Some equipment has a different icon for each type. */
   careerType = 0;
 
   protected abstract showPiece(piece: Piece): void;

@@ -19,9 +19,7 @@ interface Children {
   txt_showCenter?: UIText;
 }
 
-/**
- * A text field that is closer than this to the bottom of the screen is covered by the on-screen keyboard, in UI units.
- */
+/** Height of the on-screen keyboard in UI units. It covers text fields that are closer to the bottom of the screen. */
 const KEYBOARD_HEIGHT = 500;
 
 /** A text field. Raises events when the on-screen keyboard opens and closes. */

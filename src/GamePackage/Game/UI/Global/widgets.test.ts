@@ -87,7 +87,7 @@ test("a reused cell shows nothing of its previous item", async () => {
   expect([...looks(), iconLoader.visible]).toEqual(["emptyCell", "", false, 0, false]);
 });
 
-test("a tap on a cell goes to its hook first, then opens the item's description, or reaches the parent", async () => {
+test("a tap on an item's cell first calls the cell's own handler, then opens the item's description, or reaches the parent", async () => {
   const row = show("UIPublic/Cell96");
   const onRow = vi.fn();
   row.addClickListener(onRow);

@@ -205,7 +205,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
 
   /**
    * Keeps the guide's pointer on its target. The target also counts as gone if its window has closed or hidden it,
-   * since parts such as the page bar are used by several windows.
+   * since several windows use the same parts, such as the bottom bar.
    */
   private follow() {
     const { record, target, curFindView: window } = this;
