@@ -49,7 +49,7 @@ export async function buildContent(options: ContentOptions = {}): Promise<string
 }
 
 async function buildAfresh(options: ContentOptions) {
-  const thread = startThread("./freshBuild.ts", options);
+  const thread = startThread("./buildWorker.ts", options);
   try {
     const [answer] = await once(thread, "message");
     if (answer.changed) return answer.changed as string[];
