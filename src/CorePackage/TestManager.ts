@@ -36,7 +36,7 @@ export class TestManager {
     };
   }
 
-  /** Sorts both counts for developers, of looked-up file names and built UI components. The lowest counts are first. */
+  /** Sorts the counts of looked-up file names and of built UI components, the lowest first. */
   static sortList() {
     TestManager.SortFileMap = sorted(TestManager.FileTimeMap);
     TestManager.SortUiKitMap = sorted(TestManager.UiKitTimeMap);

@@ -34,7 +34,7 @@ export class MotionStreak extends Component {
   /** Positions of the ribbon from its head to its tail: none, or at least two. */
   private places: Place[] = [];
   private last?: Point;
-  /** Seconds until the ribbon's tail reaches the position before it. */
+  /** Seconds that the ribbon's last point takes to reach the point before it. So the tail shrinks smoothly. */
   private tailTime = 0;
 
   override onLoad() {

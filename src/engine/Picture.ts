@@ -114,7 +114,10 @@ export class Picture extends Node {
     return partTexture;
   }
 
-  /** Updates the mask for a radial fill, or for a nine-slice: these can't show a part of the texture instead. */
+  /**
+   * Updates the mask of a partly filled picture. Only radial fills and nine-slices need one; otherwise the picture
+   * shows a part of its texture instead.
+   */
   private drawMask(fill: Fill | undefined) {
     if (!fill) {
       // The whole picture is visible now. Empty the mask instead of destroying it, so that it can be used again.

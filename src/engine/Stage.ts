@@ -48,7 +48,7 @@ const WHEEL_LINE_HEIGHT = 32;
  */
 export class Stage {
   readonly scene = new Node("Canvas");
-  /** Root of the UI. Its position is at the upper edge, centred horizontally. */
+  /** Root of the UI. Its origin is the upper left corner of the design area, which is centred horizontally. */
   readonly root = this.scene.addChild(new Node("root"));
   readonly touches = new Touches(this.scene);
   /** Size of the canvas in device pixels; missing without a screen. */
@@ -147,8 +147,8 @@ export class Stage {
   }
 
   /**
-   * Gives a node its own PixiJS render group, so that its batches are kept while windows open above it. PixiJS keeps
-   * updating them while the node itself is hidden, but not for hidden children.
+   * Gives a node its own PixiJS render group, so that its batches are kept while windows open above it. If the node
+   * is hidden, its children must be hidden too: otherwise PixiJS keeps updating the batches.
    */
   enableRenderGroup(node: Node) {
     this.renderGroupNodes.push(node);

@@ -100,7 +100,7 @@ export class Touches {
   private hovered: Node[] = [];
   /** Position of the last touch that hit a node, and the nodes it hit. */
   private last = { x: 0, y: 0, path: [] as Node[] };
-  /** From when until when taps at the position of the last touch are ignored. */
+  /** Time span (in seconds of game time) in which taps at the position of the last touch are ignored. */
   private ignored = { since: 0, until: 0 };
   /** Functions that are called for every touch event before the nodes get it. They can't stop it. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();

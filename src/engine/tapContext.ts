@@ -19,7 +19,10 @@ export const runAsTap = (callback: () => void, target?: Node) => run({ target },
 /** Runs code that an earlier tap has started as a part of that tap. */
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
-/** Runs code outside the current tap, so that each of several quick taps sends its own request. */
+/**
+ * Runs code outside the current tap. Within taps, a request isn't sent again while the same one is pending; outside,
+ * each of several quick taps sends its own.
+ */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);
 
 function run(tap: Tap | undefined, callback: () => void) {

@@ -12,7 +12,7 @@ export interface HostApp {
   getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };
   /** `SDKVersion` is the version of the app's API, such as "2.25.4". */
   getAppBaseInfo?(): { SDKVersion?: string };
-  /** Position of the app's own menu button, which covers part of the game, in the device's units. */
+  /** Position of the app's own menu button in the device's units. The button covers part of the game. */
   getMenuButtonBoundingClientRect?(): { top: number };
   getLaunchOptionsSync?(): { query?: Record<string, string>; path?: string; scene?: number | string };
   /** Reads a value from the app's storage that other code has stored there, in any format. */
@@ -59,7 +59,10 @@ export interface HostApp {
   authorize?(options: { scope: string } & AppCallbacks): void;
   openSetting?(answers: AppCallbacks): void;
 
-  /** Creates a native button over the game, in the device's units. It opens the game's community page ("club"). */
+  /**
+   * Creates a native button over the game that opens the game's community page ("club"). Its position and size are in
+   * the device's units.
+   */
   createGameClubButton?(options: ClubButtonOptions): ClubButton;
   /** The player's activity in the game's club, encrypted for the game's servers. */
   getGameClubData?(

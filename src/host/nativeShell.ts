@@ -27,7 +27,10 @@ export function nativeHost(shell: NativeShell): Host {
   };
 }
 
-/** The browser drops the wake lock whenever the page is hidden, and refuses it when the battery is low. */
+/**
+ * Keeps the screen on. The browser drops the wake lock whenever the page is hidden, so it is requested again when the
+ * page is visible. It may be refused when the battery is low.
+ */
 function keepScreenOn() {
   const keepOn = () => {
     if (!document.hidden) navigator.wakeLock?.request("screen").catch(() => {});

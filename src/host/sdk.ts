@@ -27,7 +27,10 @@ export enum SdkCallbackType {
   LOGIN_CAPTCHA = 6,
 }
 
-/** SDK operations besides login and payment. The results of many have the same code. */
+/**
+ * SDK operations besides login and payment. If an operation has a result, the SDK reports it with the operation's
+ * number as `type`.
+ */
 export enum SdkOperation {
   SDK_RECORD_CREATE_ROLE = 100,
   SDK_RECORD_ENTER_SERVER = 101,

@@ -45,7 +45,8 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => HostApp> = {
     checkScene: ({ success }) => success?.({ isExist: true }),
     navigateToScene({ success }) {
       success?.({});
-      // Simulates the only entry of the app's side bar: reloads the page with the scene number of a start from there.
+      // Simulate a tap on the game in the app's side bar: reload the page with the scene number that means "started
+      // from the side bar".
       location.search = String(new URLSearchParams({ ...query, scene: "023040" }));
     },
     addShortcut: ({ success }) => success?.({}),

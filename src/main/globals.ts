@@ -7,7 +7,7 @@ export interface StartupGlobals {
   __NET_TEST__: boolean;
   /** Store channel that this build was made for. */
   __AGENT_CODE__: string;
-  /** Store channel to use in requests to the backend, once the backend has sent one; until then false. */
+  /** Store channel to use in requests to the backend, if the backend has sent one; otherwise empty or false. */
   __AGENT_SUFFIX__: string | false;
   /** Channel sent to game servers at login. If empty, `__AGENT_CODE__` is used. */
   __AGENT_LOGIN__: string;

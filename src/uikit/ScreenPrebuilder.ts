@@ -16,7 +16,8 @@ export class ScreenPrebuilder {
   /** Builds a component after the components inside it, and pauses after each. */
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
-    // Don't prebuild the parts of components with a factory function of their own, because that doesn't use them.
+    // Don't prebuild the parts of a component that has its own factory function, because that function returns a
+    // finished component.
     for (const { type, src } of factory.extensions.has(item.url) ? [] : item.data.children)
       if (type === "component" && src) yield* this.prepare(findItem(src, item.owner));
     // Set components of the same kind aside that were already built, because `createItem` would return one of them.

@@ -10,8 +10,8 @@ interface Entry {
 }
 
 /**
- * Key of a listener. Patch scripts know the numbers of shared widgets, and replace their listeners. Any other listener
- * that needs a key has a symbol of its own, which no other file can take.
+ * Key of a listener. Listeners of shared widgets have numbers, by which patch scripts replace them. Any other listener
+ * that needs a key has a symbol, so that no other file can use the same key.
  */
 export type ListenerKey = number | symbol;
 
@@ -31,7 +31,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.listen(event, callback, key, callback);
   }
 
-  /** Removes the listener with this key, or all keyed listeners of the event if `key` is missing. */
+  /** Removes the listener with this key, or all listeners of the event if `key` is missing. */
   removeEventListener(event: string, key?: ListenerKey) {
     const entries = this.eventCallbackTable?.[event];
     if (!entries) return;

@@ -27,7 +27,7 @@ const MOST_PASSES = 21;
  * for the visible items, and reuses them while it scrolls.
  */
 export class UIList extends ItemSelection {
-  /** Lists with a smaller area, or fewer items, are filled at once, not over several frames. */
+  /** Lists whose area and number of items are both below these limits are filled at once, not over several frames. */
   static limitViewSizeByAsyncInit = 4000;
   static limitNumItemsByAsyncInit = 10;
 
@@ -38,7 +38,7 @@ export class UIList extends ItemSelection {
   defaultItem = "";
   virtual = false;
   foldInvisible = false;
-  /** Number of items built per frame while the list is being filled. */
+  /** Number of items that a virtual list builds per frame while it is being filled. Other lists build one. */
   asyncCellCount = 3;
   asyncInitComplete?: () => void;
   /** Whether the list is completely filled. False until that happens for the first time. */
@@ -476,7 +476,10 @@ export class UIList extends ItemSelection {
     return lines * (down ? item.height : item.width) + Math.max(0, lines - 1) * gap;
   }
 
-  /** Resizes the list to the height (or width) of its items: at most `most`, at least `least`. */
+  /**
+   * Resizes the list to the height (or width) of its items, or of the first `most` of them. Lists that aren't virtual
+   * become at least `least` high (or wide).
+   */
   resizeToFit(most?: number, least = 0) {
     if (!this.isAsyncInitComplete) this.wanted.fit = [most, least];
     this.ensureBoundsCorrect();

@@ -22,8 +22,8 @@ import type { UIGroup } from "./UIGroup";
 import { screenPoint, uiContext } from "./uiContext";
 
 /**
- * What can hide a UI object in addition to its own `visible`: a controller's page, its group, or texts that are shown
- * later.
+ * What can hide a UI object in addition to its own `visible`: a controller's page ("gear:…"), its group, or a short
+ * delay ("deferral"), because texts and list items of a new screen appear one after the other.
  */
 export type HiddenBy = `gear:${string}` | "group" | "deferral";
 

@@ -21,7 +21,8 @@ const EASING = 3;
 /** Minimum speed in units per second with which even a short flick turns a page. */
 const PAGE_SPEED = 300;
 /**
- * Seconds in which the content returns from beyond an edge, and of the movement that a step of the mouse wheel causes.
+ * Duration in seconds of the content's return from beyond an edge, and of the movement that a step of the mouse wheel
+ * causes.
  */
 const SETTLING = 0.25;
 

@@ -3,7 +3,7 @@ import { type MarkedRun, parseMarkup } from "./markup";
 import type { ChildData } from "./packageFormat";
 import { UIObject } from "./UIObject";
 
-/** A text. It supports `[color=#…]` and `[size=…]`; `UIRichText` supports more. */
+/** A text. It supports tags in brackets, such as `[color=#…]` and `[size=…]`; `UIRichText` supports more. */
 export class UIText extends UIObject {
   /**
    * While a screen is built for the first time, its texts are added to this list, to be shown over several frames. Null

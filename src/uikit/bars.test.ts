@@ -18,7 +18,7 @@ const piece = (name: string, width: number, height: number): ChildData => ({
   size: [width, height],
 });
 
-/** Builds a bar of 100 x 40, or a slider with a grip of 20. */
+/** Builds a progress bar of 100 x 40, or a slider with a grip of 20. */
 function make<Bar extends UIProgressBar>(children: ChildData[], more: Partial<ComponentData> = {}) {
   const Bar: ComponentData = {
     type: "component",
@@ -38,7 +38,7 @@ beforeEach(() => {
   UIRoot.start(stage);
 });
 
-test("a bar accepts a maximum of 0 and values above the maximum, and a new animation replaces the running one", () => {
+test("a progress bar accepts a maximum of 0 and values above the maximum, and a new animation replaces the running one", () => {
   const title: ChildData = { type: "text", name: "title", xy: [0, 0], size: [100, 30] };
   const bar = make([piece("bar", 100, 40), title], { progress: { title: "valueMax" } });
   bar.max = 0;
@@ -60,7 +60,7 @@ test.each([
   ["from the top", "bar_v", false, [0, 0, 100, 10], [0, 0, 100, 20]],
   ["from the bottom", "bar_v", true, [0, 30, 100, 10], [0, 60, 100, 20]],
 ])(
-  "a value of a quarter fills a quarter %s, also after the bar was resized",
+  "a progress bar at a quarter of its maximum is filled to a quarter %s, also after it was resized",
   (_case, name, reverse, quarter, grown) => {
     const bar = make([piece(name, 100, 40)], { progress: { reverse } });
     const filled = bar.getChild(name)!;

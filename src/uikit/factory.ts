@@ -15,8 +15,8 @@ export interface ObjectPool {
 }
 
 /**
- * Creates UI objects. The classes register themselves here, so that `UIComponent` needn't import lists, buttons and so
- * on, which would be circular.
+ * Creates UI objects. The UI kit's index fills `kinds` and `roles` with the classes, so that `UIComponent` needn't
+ * import lists, buttons and so on, which would be circular.
  */
 export const factory = {
   kinds: {} as Record<Kind, new () => UIObject>,

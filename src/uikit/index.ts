@@ -32,9 +32,9 @@ factory.roles = {
   label: UILabel,
   progress: UIProgressBar,
   slider: UISlider,
-  /** The notice that is shown instead of an empty list. The game replaces this class. */
+  /** Class of the notice that is shown instead of an empty list. The game sets its own class. */
   standIn: UILabel,
-  /** The dark background behind a pop-up. The client replaces this class. */
+  /** Class of the dark background behind a pop-up. The game sets its own class. */
   veil: UIComponent,
 };
 

@@ -40,7 +40,7 @@ test.each([
   expect(box()).toEqual(expected);
 });
 
-test("an object with a relation to a sibling moves with it until one of them is removed", () => {
+test("an object with a layout relation to a sibling moves with it until one of them is removed", () => {
   bind(neighbour, "left-right", "top-bottom");
   neighbour.setPosition(210, 220);
   expect(box()).toEqual([110, 120, 50, 20]);

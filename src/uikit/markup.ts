@@ -13,7 +13,10 @@ export interface MarkedRun extends TextRun {
 }
 
 export interface MarkupOptions {
-  /** Whether HTML-like elements are supported too: font, b, i, u, br, a, img. Otherwise only [color] and [size] are. */
+  /**
+   * Whether HTML-like elements are supported too, such as font, a, br and img. Tags in brackets always are: [color],
+   * [size], [b], [i], [u].
+   */
   elements?: boolean;
   underlineLinks?: boolean;
 }

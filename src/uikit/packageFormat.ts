@@ -130,7 +130,7 @@ export interface TextData {
   weight?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Height of a line of text. Default: 1.3 times the font size, rounded. */
+  /** Minimum height of a line of text. Default: 1.3 times the font size. */
   lineHeight?: number;
   /** Colour and width of the text's outline, drawn behind the letters. */
   stroke?: [color: string, width: number];
@@ -190,7 +190,8 @@ export interface RelationData {
 }
 
 /**
- * Property values by page name; `base` is for all other pages. Formats by kind:
+ * Makes a property of an object depend on the selected page of a controller. `values` has the property's values by page
+ * name; `base` is for all other pages. Formats by kind:
  * - xy: position in the component at its designed size; relations still apply
  * - size, scale: pairs of numbers
  * - look: an object with some of alpha, rotation, grayed and touchable
@@ -218,7 +219,7 @@ export interface TransitionData {
 }
 
 /**
- * Formats of `from` and `to` by action:
+ * Formats of `from` and `to`, the start and end values of an animation's step, by action:
  * - xy: offset from the object's normal position
  * - size, scale, skew, pivot: pairs of numbers
  * - alpha, rotation: numbers

@@ -4,7 +4,7 @@ import { type GearData, UIComponent, UIText } from "./index";
 import { Gear } from "./propertiesByPage";
 import { UIController } from "./UIController";
 
-test("an animated move that is interrupted by another page returns from its current position", () => {
+test("if the page changes again during an animated move, the object returns from its current position", () => {
   const owner = new UIComponent();
   const object = owner.addChild(new UIComponent());
   const state = new UIController(owner, { name: "state", pages: ["here", "there"] });

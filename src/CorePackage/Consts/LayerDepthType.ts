@@ -6,8 +6,8 @@ export enum LayerDepth {
   PopMainUI,
   Window,
   /**
-   * The layer of pop-up windows. They are drawn in the same layer as windows, but only the front one of each kind is
-   * visible.
+   * The layer of pop-up windows. They are drawn in the same layer as windows: the front window is visible, and the
+   * front pop-up over it.
    */
   PopWindow,
   /** The layer of the chat, and of other panels that open beside a window. */

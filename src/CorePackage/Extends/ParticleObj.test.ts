@@ -90,7 +90,7 @@ test.each([
   expect(settingsOf(entries)).toMatchObject(settings);
 });
 
-test("an effect starts when its files are loaded", async () => {
+test("a particle effect starts when its files are loaded", async () => {
   const scene = new Node();
   scene.becomeScene();
   const [plain, drawn, torn, gone] = [effect(), effect(), effect(), effect()];

@@ -127,7 +127,7 @@ test("events and ends of animations are reported", async () => {
   expect(told).toEqual([["attack", "stack_key"], "attack"]);
 });
 
-test("a skeleton is freed some time after its last user is destroyed, and a user that is destroyed early doesn't attach it", async () => {
+test("a skeleton is freed some time after its last user is destroyed, and a user that is destroyed before loading ends never gets it", async () => {
   const [spine, early] = [make("gone"), make("gone")];
   early.setAnimation(0, "run", true);
   early.destroy();
@@ -186,7 +186,7 @@ test("in fast battles, effects are skipped if their row, or the first of their r
   SpineObj.startCutEffect = false;
 });
 
-test("a picture shows the path that was set last, and only calls the last callback", async () => {
+test("a picture node shows the picture that was requested last, and calls only the last callback", async () => {
   UICacheManager.initViewLoadData("screen");
   const picture = scene.addChild(new SpriteObj());
   picture.belong = "screen";

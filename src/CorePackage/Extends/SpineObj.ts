@@ -158,7 +158,10 @@ export class SpineObj extends Node {
     if (this.waiting.size > 0) this.waiting.clear();
   }
 
-  /** Calls back when the skeleton is loaded: at once if it already is. */
+  /**
+   * Calls back when the skeleton is loaded: at once if it already is. Until then there is one callback per tag, and a
+   * new one replaces it.
+   */
   whenLoaded(listener: LoadListener, tag: number) {
     if (this.isLoadComplete()) listener(this);
     else this.waiting.set(tag, listener);

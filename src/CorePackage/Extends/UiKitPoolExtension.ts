@@ -19,7 +19,10 @@ const PAUSE = 1;
  * one.
  */
 export class UiKitPoolExtension {
-  /** Components that windows need often, by name. None of them loads a file that its design names. */
+  /**
+   * Components that windows need often, by name. Their designs mustn't name a file to load: a copy that is built in
+   * advance belongs to no screen, so the file would never be freed.
+   */
   static poolExtension: Record<string, Spares> = {
     BattleScene: { id: "ui://BattleScene/BattleScene", num: 1, pool: [] },
     AwardShowCell: { id: "ui://UIPublic_Window/AwardShowCell", num: 10, pool: [] },

@@ -31,7 +31,7 @@ test("every owner of an event is called at once, in the order of their first reg
   expect(heard).toEqual(["first, replaced", "second E 1 two"]);
 });
 
-test("one event or all of an owner's can be removed, without affecting other owners", () => {
+test("an owner's listeners can be removed for one event or for all, without affecting other owners", () => {
   const owner = listener("owner", "A", "B", "C");
   listener("bystander", "A", "B");
   Dispatcher.removeEventListener("A", undefined, owner);

@@ -15,7 +15,7 @@ const VERY_TALL_FOOT = 32;
 /** Returns the UI layer for this depth. Pop-ups are in the same layer as windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
 
-/** The UI's layers, created once. What was opened or touched last is in front within its layer. */
+/** The UI's layers, created once. Within a layer, the screen that was opened last is in front. */
 export class Layers {
   private readonly components: UIComponent[] = [];
   private readonly numbers: number[] = [];

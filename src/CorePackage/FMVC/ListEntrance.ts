@@ -15,7 +15,7 @@ export interface ListEntranceOptions {
   notVirtual?: boolean;
   /** Seconds after which new list items appear without animation, and the list can be scrolled again. */
   endTime?: number;
-  /** Whether `endTime` is ignored: then the caller has to end the animation of the list items. */
+  /** Whether `endTime` is ignored, so that the list can't be scrolled. */
   notScroll?: boolean;
   /** Seconds of one step of the list items' animation. */
   moveTime?: number;

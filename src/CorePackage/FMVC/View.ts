@@ -232,8 +232,8 @@ export class View extends Component {
   }
 
   /**
-   * Pending requests whose replies may change what this screen shows. Layers above the windows get their data as
-   * arguments.
+   * Pending requests whose replies may change what this screen shows. Screens in layers above the windows get their
+   * data as arguments, so they needn't wait.
    */
   private get pendingReplies() {
     const reads = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;

@@ -19,7 +19,7 @@ const INDEPENDENT_LAYERS = new Set([LayerDepth.Message, LayerDepth.RollTips, Lay
 
 /**
  * Decides after every change which screens are visible. Of the windows it is the front one, with the front pop-up over
- * it; the main screen is visible only if no window is open; of every other layer only the front screen is.
+ * it; the main screen is visible only if no window is open; of most other layers only the front screen is.
  */
 export class ViewVisibility {
   mainView?: View;

@@ -140,7 +140,7 @@ test("the front window and the front pop-up are visible, and the main screen onl
   expect(told).toContain("BagView _onUnActived");
 });
 
-test("in other layers only the front screen is visible, and messages don't hide other screens", () => {
+test("in layers other than that of the windows only the front screen is visible, and messages don't hide other screens", () => {
   const changed = vi.fn();
   open("TipView", { depth: LayerDepth.Tips });
   open("BagView", { depth: LayerDepth.Tips });

@@ -18,7 +18,8 @@ export const permanentAssets = {
    */
   figures: ["spine/pet", "spine/role", "spine/mount", "spine/weapon", "spine/back"],
   /**
-   * Small pictures that many screens use; freed only if memory is short. The values are the beginnings of their paths.
+   * Small pictures that many screens use. If caching is turned off for the host (`isCloseCache`), they are freed like
+   * all others. The values are the beginnings of their paths.
    */
   common: ["icon/item", "effect/ui/efx_zhencha_2", "spine/change_texiao2"],
 };

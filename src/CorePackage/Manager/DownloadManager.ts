@@ -19,7 +19,9 @@ export enum AssetPriority {
   Level_1 = 0,
   /** Pictures of screens. Those of the latest screen are loaded first. */
   Level_2 = 1,
-  /** Parcels (zips of many small files), one at a time: the files in them are needed in this order. */
+  /**
+   * Parcels (zips of many small files). Only one is loaded at a time, so that files requested earlier arrive earlier.
+   */
   Level_3 = 2,
   Level_4 = 3,
   Level_5 = 4,

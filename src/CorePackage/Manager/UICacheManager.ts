@@ -24,7 +24,7 @@ const SKELETON_STAY_WITHOUT_CACHE = 10;
 export class UICacheManager {
   private static readonly owners = new Map<string, Owner>();
   /**
-   * Assets without a known owner, such as a screen. They are never freed, because nobody can tell when they are no
+   * Assets that were loaded without a known owner. They are never freed, because nobody can tell when they are no
    * longer needed.
    */
   private static readonly nobody: Owner = { name: "nobody", assets: new Set(), withdrawals: new Set() };
@@ -87,7 +87,10 @@ export class UICacheManager {
     else UICacheManager.closed.push(book);
   }
 
-  /** Releases an asset after some seconds. For skeletons, which are often needed again soon. */
+  /**
+   * Releases an asset after some seconds, because it is often needed again soon. For skeletons, weapons' pictures and
+   * music.
+   */
   static releaseLater(asset: Asset) {
     UICacheManager.leaving.push({ asset, since: Clock.now() });
   }
@@ -99,7 +102,7 @@ export class UICacheManager {
   static takeOutTheTrash(force = false) {
     const { stay, leaving, closed } = UICacheManager;
     const now = Clock.now();
-    // The list is sorted by the time since which the skeletons are unused, the longest first.
+    // The assets that have been unused longest are at the beginning of the list.
     while (leaving.length > 0 && (force || now - leaving[0].since >= skeletonStay()))
       leaving.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;

@@ -63,7 +63,7 @@ test("base packages are loaded however long the server is unreachable, and other
   expect(loaded()).toEqual(["MainUI", "UIPublic"]);
 });
 
-test("a package can be used before its lazy pages are loaded, callers that need these wait for a limited time, and failed pages are loaded the next time", async () => {
+test("a package can be used before its lazy atlas pages are loaded, callers that need these wait for a limited time, and failed pages are loaded the next time", async () => {
   const shop = UiKitUtil.packagePath("Shop");
   UiKitUtil.loadPackage(shop);
   await server.pass(5);

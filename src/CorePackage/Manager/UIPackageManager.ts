@@ -49,7 +49,7 @@ export class UIPackageManager {
     UIPackageManager.keep(KEPT);
   }
 
-  /** Loads UI packages permanently, unless the device has little memory. */
+  /** Loads UI packages permanently, unless caching is turned off for the host (`isCloseCache`). */
   static keep(names: readonly string[]) {
     if (published("LoadingConfig")?.isCloseCache()) return;
     for (const name of names) UIPackageManager.loadForGood(name, () => UiKitPoolExtension.preCreateUI(name));

@@ -64,7 +64,7 @@ export class UiKitNodePool {
 
 const holderOf = (address: string) => UiKitNodePool.saveNodeTabel[address]?.parent;
 
-/** Loaders in the pool don't load pictures. */
+/** Marks an object and everything inside it as pooled, or removes the mark. Loaders in the pool don't load pictures. */
 function markPooled(object: UIObject, isPooled: boolean) {
   object.IsInPool = isPooled;
   if (object instanceof UIComponent) for (const child of object.children) markPooled(child, isPooled);

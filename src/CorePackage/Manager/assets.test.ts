@@ -94,7 +94,7 @@ test("a component that was put in the pool while its picture was loading shows i
   expect(loader.texture).toBe(CacheManager.get("late/2.png", "texture")!.content);
 });
 
-test("closing an owner cancels the requests that only it waits for", async () => {
+test("closing an owner of assets, such as a screen, cancels the requests that only it waits for", async () => {
   server.setFaults({ slow: 1000 });
   UICacheManager.initViewLoadData("closed");
   UICacheManager.initViewLoadData("open");
@@ -232,7 +232,7 @@ test("after a timeout the next attempt gets more time, so that a large file load
   expect(server.asked).toHaveLength(2);
 });
 
-test("the files of a parcel are loaded together with it, and a parcel that can't be loaded delays them only briefly", async () => {
+test("the files of a parcel (zip) are loaded together with it, and a parcel that can't be loaded delays them only briefly", async () => {
   const fetch = async (...wanted: number[]) => {
     const before = server.asked.length;
     const widths: number[] = [];
@@ -248,7 +248,7 @@ test("the files of a parcel are loaded together with it, and a parcel that can't
   expect(await fetch(11, 12)).toEqual(["parcel/11.png", "parcel/12.png"]);
 });
 
-test("a parcel's first files can be used while the rest is still downloading", async () => {
+test("the first files of a parcel (zip) can be used while the rest is still downloading", async () => {
   server.setFaults({ slow: 8000 });
   const arrived: number[] = [];
   for (const n of [21, 20])
@@ -260,7 +260,7 @@ test("a parcel's first files can be used while the rest is still downloading", a
   expect(server.asked).toEqual(["parcels/long.bin"]);
 });
 
-test("if an update has changed only a few files of a parcel, these are downloaded individually", async () => {
+test("if an update has changed only a few files of a parcel (zip), these are downloaded individually", async () => {
   const parcel = "parcels/update.bin";
   const files = numbers.slice(0, 8).map((n) => `update/${n}.txt`);
   /** Publishes an update in which this many of the files have changed. */

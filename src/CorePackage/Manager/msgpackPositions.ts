@@ -1,8 +1,8 @@
 import { decode } from "@msgpack/msgpack";
 
 /**
- * For the MessagePack types 0xc0 to 0xdf: number of bytes after the type byte, and for types of variable length, the
- * number of bytes that hold the length.
+ * For the MessagePack types 0xc0 to 0xdf. `FIXED`: number of bytes of fixed content after the type byte. `COUNTED`:
+ * number of bytes that hold the length, for types of variable length.
  */
 const FIXED = [
   0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 4, 8, 1, 2, 4, 8, 1, 2, 4, 8, 2, 3, 5, 9, 17, 0, 0, 0, 0, 0, 0, 0,

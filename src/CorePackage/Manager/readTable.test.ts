@@ -10,14 +10,14 @@ const maps = [15, 16, 65_536].map((length) =>
 );
 const bytes = [3, 256, 65_536].map((length) => new Uint8Array(length));
 
-test("every row of a table stored by column is found and decoded, whatever values come before it", () => {
+test("every row of a table with a separate list of column names is found and decoded, whatever values come before it", () => {
   const values = [...numbers, ...texts, ...lists, ...maps, ...bytes, true, new Date(0), [[{ a: [null] }]]];
   const rows = Object.fromEntries(values.map((value, n) => [`row ${n}`, [n, value, null]]));
   const table = readTable(encode({ savekey: ["n", "value", "none"], ...rows }));
   for (const [n, value] of values.entries()) expect(table[`row ${n}`]).toEqual({ n, value });
 });
 
-test("keys can be used on a table stored by column like on any other", () => {
+test("keys can be used on a table with a separate list of column names like on any other", () => {
   const table = readTable(
     encode({ b: [1, ""], 10: [2, false], "07": [3, 0], 9: [4], savekey: ["n", "v"], 8: null }),
   );
@@ -34,7 +34,7 @@ test("keys can be used on a table stored by column like on any other", () => {
   expect([9 in table, 7 in table]).toEqual([true, false]);
 });
 
-test("tables that aren't stored by column are returned unchanged", () => {
+test("tables without a separate list of column names are returned unchanged", () => {
   const rows = { 1: { id: 1, gift: [{ code: 2 }] }, none: {} };
   expect(readTable(encode(rows))).toEqual(rows);
   expect(readTable(encode([1, 2]))).toEqual([1, 2]);

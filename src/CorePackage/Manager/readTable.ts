@@ -11,8 +11,8 @@ const decoder = new Decoder();
 const LARGE = { table: 10_000, row: 100 };
 
 /**
- * Decodes a table: rows by key. The rows of large tables are decoded when they are first used. Tables stored by column
- * can't be iterated, but `getkeys` returns their keys.
+ * Decodes a table: rows by key. The rows of large tables are decoded when they are first used. A table with a separate
+ * list of column names ("savekey") can't be iterated, but its property `getkeys` has its keys.
  */
 export function readTable(bytes: Uint8Array): Record<string, any> {
   const index = indexMap(bytes);

@@ -3,14 +3,14 @@ import { AssetUtil } from "../Utils/AssetUtil";
 import { FileCacheManager } from "./FileCacheManager";
 
 /**
- * If at most this fraction of a parcel's files (a zip of many small files) is missing, they are downloaded
- * individually. Updates rarely change more.
+ * A parcel is a zip of many small files. If at most this fraction of its files is missing on the device, they are
+ * downloaded individually. Updates rarely change more.
  */
 const FEW = 1 / 4;
 
 const keyOf = (path: string) => `parcel_${path}`;
 
-/** Whether nearly all files of a parcel are on the device, so that the rest is downloaded individually. */
+/** Whether most files of a parcel (zip) are on the device, so that the rest is downloaded individually. */
 export function isMostlyHere(path: string) {
   const { parcels = new Map<string, string>(), serverAddress } = AssetUtil;
   const files = [...parcels].filter(([, parcel]) => parcel === path).map(([name]) => serverAddress + name);

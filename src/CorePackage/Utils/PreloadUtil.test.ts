@@ -5,7 +5,7 @@ import { PreloadUtil } from "./PreloadUtil";
 
 afterEach(() => vi.restoreAllMocks());
 
-test("files of the current tutorial step and the next two are preloaded, then of one more per step, and preloads of past steps are cancelled", () => {
+test("files of the current tutorial step and the next two are preloaded, then of one more per step, and preloads of steps before the previous one are cancelled", () => {
   const queue: string[] = [];
   vi.spyOn(DownloadManager, "addTask").mockImplementation(({ path }) => {
     queue.push(path);
@@ -28,7 +28,7 @@ test("files of the current tutorial step and the next two are preloaded, then of
   expect(queue).toEqual(["30.png", "40.png", "50.png"]);
 });
 
-test("a recording has the same format as the table", () => {
+test("a recording of the requested files has the same format as the table of files to preload", () => {
   PreloadUtil.startRecord();
   DownloadManager.onTask?.("start.png");
   PreloadUtil.loadPreloadAssetByLevel(7);

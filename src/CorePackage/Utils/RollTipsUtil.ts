@@ -9,8 +9,8 @@ const MOST = 5;
 /** Vertical distance between two toasts. */
 const STEP = 70;
 /**
- * Vertical positions at which toasts start: over windows below the screen's middle, so that they don't cover a window's
- * title and picture, and the lowest one, at the screen's foot.
+ * Where toasts start. `BELOW_MIDDLE`: distance below the screen's middle while a window is open, so that they don't
+ * cover its title and picture. `FOOT`: minimum distance from the screen's lower edge.
  */
 const BELOW_MIDDLE = 30;
 const FOOT = 42;

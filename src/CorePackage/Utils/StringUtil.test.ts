@@ -21,7 +21,7 @@ test.each<[unknown[], string]>([
   [[], ""],
 ])("the placeholders of %j are replaced", (args, text) => expect(StringUtil.format(...args)).toBe(text));
 
-test("`formatForArray` and `formatByList` do the same, but ignore decimal placeholders", () => {
+test("`formatForArray` doesn't change a text without values, and `formatByList` ignores decimal placeholders", () => {
   expect(StringUtil.formatForArray("%s%%", [])).toBe("%s%%");
   expect(StringUtil.formatForArray("%s%%", [100])).toBe("100%");
   expect(StringUtil.formatByList(["at %s: %.2f%%", 5])).toBe("at 5: %.2f%");

@@ -30,7 +30,7 @@ test("sortByMap uses later keys for equal values, also with a path as key", () =
   expect(TableUtil.sortByMap(list, keys).map(({ id }) => id)).toEqual([2, 3, 1, 4]);
 });
 
-test("sortByMap keeps the first number of a numbered table, and a cache name keeps the keys of its first call", () => {
+test("sortByMap keeps the first key of a table with numbers as keys, and a cache name reuses the sort keys of its first call", () => {
   const fromOne = { 1: { lv: 1 }, 2: { lv: 3 }, 3: { lv: 2 } };
   expect(TableUtil.sortByMap(fromOne, [{ key: "lv" }], "byLevel")).toEqual({
     1: { lv: 1 },

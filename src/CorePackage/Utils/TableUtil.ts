@@ -8,7 +8,10 @@ export type Table<Value = any> = Value[] | Record<string | number, Value>;
 export interface SortKey {
   /** Name of the property by which the table is sorted; with `level` a path such as "data.lv". */
   key: string;
-  /** Despite its name, true means descending: larger values first. Only `sortArrayByCondition` takes it literally. */
+  /**
+   * Despite its name, true means descending: larger values first. Only `sortArrayByCondition`, `insertSort` and
+   * `quickSort` take it literally.
+   */
   asc?: boolean;
   level?: boolean;
 }
@@ -20,8 +23,8 @@ export class TableUtil {
   private static comparisons = new Map<string, Comparison>();
 
   /**
-   * Sorts in place by several keys. A missing value counts as 0. With `cacheName`, the keys of the first call are used
-   * for all later calls with the same name.
+   * Sorts an array or table in place by several keys. A missing value counts as 0. With `cacheName`, the keys of the
+   * first call are used for all later calls with the same name.
    */
   static sortByMap<Sorted extends Table | undefined>(
     container: Sorted,
@@ -64,8 +67,8 @@ export class TableUtil {
   }
 
   /**
-   * Copies arrays, objects and maps at all levels. Functions, nodes, UI objects and other class instances aren't copied
-   * but shared.
+   * Copies arrays, maps and objects at all levels; copied class instances keep their methods. Functions, nodes, and
+   * objects that have a node, such as UI objects, aren't copied but shared.
    */
   static DeepCopy<Value>(value: Value): Value;
   static DeepCopy(value: any): any {

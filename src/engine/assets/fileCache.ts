@@ -10,7 +10,7 @@ export interface FileCache {
   remove(address: string): void;
 }
 
-/** File functions of mini-game apps. */
+/** File functions of an app that runs the client as a mini-game. */
 interface AppFiles {
   env?: { USER_DATA_PATH: string };
   getFileSystemManager?(): {

@@ -1,6 +1,6 @@
 import { getFileCache } from "./fileCache";
 
-/** Files unpacked from parcels that haven't been requested yet, by address. */
+/** Files unpacked from parcels (zips of many small files), by address. Each is kept until it is requested. */
 const unpackedFiles = new Map<string, Uint8Array>();
 
 /** How the header of each file in a zip begins, and the length of its fixed part. */
@@ -12,7 +12,7 @@ const HEADER_LENGTH = 30;
  * can be used as soon as it has arrived.
  */
 export class ParcelReader {
-  /** Where the next file begins. */
+  /** Position in the parcel at which the next file begins. */
   private position = 0;
 
   constructor(

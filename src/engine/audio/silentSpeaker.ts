@@ -12,7 +12,7 @@ interface SilentVoice {
   finish(): void;
 }
 
-/** The sounds that would be playing now. */
+/** The sounds that a real speaker would be playing now. */
 export const silentVoices: SilentVoice[] = [];
 
 /** A speaker without sound, for tests and clients without a screen. It records what is played in `silentVoices`. */

@@ -100,7 +100,7 @@ test.each<[string, Partial<ParticleSettings>, number[]]>([
     { motion: { ...flight, pointsAhead: true }, angle: [90, 0] },
     [-10, 45, 10, 55],
   ],
-])("a particle with such settings %s", (_name, changes, box) => {
+])("a particle %s", (_name, changes, box) => {
   const { node } = start({ total: 1, ...changes });
   pass(0.5);
   expect(drawn(node)).toEqual(box);
@@ -130,14 +130,14 @@ test("a motion streak follows the path of its node, and fades from the end", () 
     flier.setPosition(x, 0);
     pass(0.1);
   }
-  // The tail of the ribbon is shrinking: 0.2 of its 0.5 seconds are left.
+  // The tail of the motion streak is shrinking: 0.2 of its 0.5 seconds are left.
   expect(drawn(flier)).toEqual([18, -5, 90, 5]);
   flier.angle = 90;
   pass(0.3);
   const [from = 0, , to] = drawn(flier);
   expect(from).toBeGreaterThan(20);
   expect(to).toBe(90);
-  // The ribbon doesn't rotate with its node.
+  // The motion streak doesn't rotate with its node.
   const corner = layer.view.toLocal({ x: 90, y: 5 }, flier.view.children[0]);
   expect([Math.round(corner.x), Math.round(corner.y)]).toEqual([90, -5]);
   pass(0.3);

@@ -12,7 +12,7 @@ const MATRIX_SIZE = 6;
 /** Computes the pose of a skeleton, for example from its animations. */
 export interface Poser {
   pose(): void;
-  /** Computes only the first `count` numbers of the bones' pose, and writes them to `pose`. */
+  /** Computes only the pose of the first `count` bones, and writes it to `pose`. */
   poseBones(pose: Float32Array, count: number): void;
 }
 

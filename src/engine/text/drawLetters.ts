@@ -20,7 +20,7 @@ export function outlineWidthOf({ lines }: TextLayout) {
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
 }
 
-/** The time that painting any text takes in addition, expressed as a number of letters. */
+/** Fixed cost of painting a text, however short it is, expressed as a number of letters. */
 const PAINT_OVERHEAD = 4;
 
 /**
