@@ -15,8 +15,8 @@ const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** Modules that verify patch scripts. Loaded only if there is a patch. */
 const PATCHES = /tweetnacl|patchArchive/;
-/** Modules of the web backend's client that are needed at the start, and are loaded with the page. */
-const BOOT = /NetPackage\/Web\/(classesOfLaterBundles|boot|Loading\w+|SignedHttpClient|deviceId)\.ts/;
+/** The part of the web backend's client that is needed at the start. It is loaded with the page. */
+const WEB_START = /\/NetPackage\/Web\/start\//;
 
 /** Parts of PixiJS that the game never uses. They go into a chunk that is never loaded. */
 const UNUSED =
@@ -83,7 +83,7 @@ export default defineConfig({
               name(module) {
                 if (UNUSED.test(module)) return "unused";
                 if (PATCHES.test(module)) return "patches";
-                if (BOOT.test(module)) return "LoadingPackage";
+                if (WEB_START.test(module)) return "LoadingPackage";
                 const [, folder] = BUNDLE.exec(module) ?? [];
                 return folder ? (NAMES[folder] ?? folder) : "engine";
               },

@@ -6,12 +6,7 @@ import { type BundleName, loadBundle } from "../main/bundles";
 import { globals } from "../main/globals";
 import { LoadingScreen } from "../main/LoadingScreen";
 import { retryWithNotice } from "../main/retryWithNotice";
-import {
-  BugInfoType,
-  LoadingHttpUtil,
-  LoadingPHPUtil,
-  ReportStepType,
-} from "../NetPackage/Web/exportsForStart";
+import { BugInfoType, LoadingHttpUtil, LoadingPHPUtil, ReportStepType } from "../NetPackage/Web/start";
 import { settings } from "../settings";
 import { BasePackage } from "./BasePackage";
 import { contentAddresses, isUnderReview } from "./contentAddresses";

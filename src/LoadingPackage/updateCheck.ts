@@ -1,7 +1,7 @@
 import { host, storage } from "#host";
 import { globals } from "../main/globals";
 import { retryNow, retryWithBackoff } from "../main/retryWithBackoff";
-import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/exportsForStart";
+import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/start";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 
 /** Asks the backend for the version record: the content server's address and this build's settings. */

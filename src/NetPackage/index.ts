@@ -9,9 +9,9 @@ export type { OrderName, ReplyBody, RequestBody, RequestName } from "./messageTy
 export type { OnError, OnReply } from "./Net/NetWork";
 export * from "./Net/sproto";
 export { WebSocketClient } from "./Net/WebSocketClient";
-export * from "./Web/exportsForStart";
 export { HttpActionType } from "./Web/PHPType";
 export type { WebHandlers } from "./Web/PHPUtil";
+export * from "./Web/start";
 export { HttpUtil, NetWork, PHPUtil, RPCReq, RPUtil };
 
 declare global {

@@ -1,9 +1,14 @@
 import { ViewManager } from "#core";
 import { host } from "#host";
-import { above } from "./classesOfLaterBundles";
-import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { RPUtil } from "./RPUtil";
-import { type HttpRequestOptions, SignedHttpClient, type WebParams, type WebReply } from "./SignedHttpClient";
+import { above } from "./start/classesOfLaterBundles";
+import { LoadingHttpUtil } from "./start/LoadingHttpUtil";
+import {
+  type HttpRequestOptions,
+  SignedHttpClient,
+  type WebParams,
+  type WebReply,
+} from "./start/SignedHttpClient";
 
 const TIMEOUT_MS = 5000;
 /** Timeout of an upload: enough for a photo of 10 MB on a slow line. */

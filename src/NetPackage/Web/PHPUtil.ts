@@ -2,13 +2,13 @@ import { FileCacheManager } from "#core";
 import { monotonicNow } from "#engine";
 import { globals } from "../../main/globals";
 import { settings } from "../../settings";
-import { above } from "./classesOfLaterBundles";
 import { HttpUtil } from "./HttpUtil";
-import { ReportStepType } from "./LoadingPHPType";
-import { LoadingPHPUtil } from "./LoadingPHPUtil";
 import { HttpActionType } from "./PHPType";
 import { RPUtil } from "./RPUtil";
-import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./SignedHttpClient";
+import { above } from "./start/classesOfLaterBundles";
+import { ReportStepType } from "./start/LoadingPHPType";
+import { LoadingPHPUtil } from "./start/LoadingPHPUtil";
+import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./start/SignedHttpClient";
 
 type OnReply = (reply: WebReply) => void;
 

@@ -1,7 +1,7 @@
 import { globals } from "../../main/globals";
-import { above } from "./classesOfLaterBundles";
-import { getDeviceId } from "./deviceId";
-import type { WebParams } from "./SignedHttpClient";
+import { above } from "./start/classesOfLaterBundles";
+import { getDeviceId } from "./start/deviceId";
+import type { WebParams } from "./start/SignedHttpClient";
 
 /** Device data for the web backend. A web page can't read most of it, so it sends fixed values. */
 export class RPUtil {

@@ -4,11 +4,11 @@ import { afterEach, beforeEach, expect, test, vi } from "vitest";
 import { type HttpRequest, host, memoryStore, setHost, setStorage, storage } from "#host";
 import { globals } from "../../main/globals";
 import { HttpUtil } from "./HttpUtil";
-import { LoadingHttpUtil } from "./LoadingHttpUtil";
-import { BugInfoType } from "./LoadingPHPType";
-import { LoadingPHPUtil } from "./LoadingPHPUtil";
 import { PHPUtil } from "./PHPUtil";
-import type { WebReply } from "./SignedHttpClient";
+import { LoadingHttpUtil } from "./start/LoadingHttpUtil";
+import { BugInfoType } from "./start/LoadingPHPType";
+import { LoadingPHPUtil } from "./start/LoadingPHPUtil";
+import type { WebReply } from "./start/SignedHttpClient";
 
 const original = { host, storage };
 const service = "https://backend.test/v1/client/";

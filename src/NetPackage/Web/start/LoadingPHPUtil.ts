@@ -1,6 +1,6 @@
 import { runSafely } from "#engine";
 import { host, storage } from "#host";
-import { globals } from "../../main/globals";
+import { globals } from "../../../main/globals";
 import { above } from "./classesOfLaterBundles";
 import { getDeviceId } from "./deviceId";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";

@@ -1,7 +1,7 @@
 import { unzlibSync } from "fflate";
 import { md5 } from "js-md5";
 import { type HttpRequest, host } from "#host";
-import { globals } from "../../main/globals";
+import { globals } from "../../../main/globals";
 
 export type WebParams = Record<string, unknown>;
 
