@@ -38,7 +38,8 @@ export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 const CONTENT_LIST = "lists/server_res_list.bin";
 
 /**
- * Path under which the client requests the loading picture. The list of WebP files has it with another file extension.
+ * Path under which the client requests the loading picture. The content's file list has it under the path of the
+ * original, which ends in ".jpg".
  */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
@@ -165,7 +166,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
       );
     },
     async generateBundle() {
-      // The first `npm start` builds the content at the same time.
+      // At the first `npm start` the content is being built at the same time, so this waits for it.
       while (process.env.QUICK && !existsSync(join(content, CONTENT_LIST))) await setTimeout(50);
       const source = contentFile(content, LOADING_PICTURE);
       this.emitFile({ type: "asset", fileName: LOADING_PICTURE, source });

@@ -76,11 +76,11 @@ test("screens don't send requests themselves; their models do", () => {
   expect(asking).toEqual([]);
 });
 
-/** Returns the imports that are part of a circle, as pairs of names. */
+/** Returns the imports that are part of an import cycle, as pairs of names. */
 function circlesIn<Arrow extends { user?: string; used?: string }>(arrows: Arrow[]) {
   let left = arrows.filter(({ user, used }) => user && used && used !== user);
-  // Drops modules that can't be in a circle of imports: those that import none of the remaining ones, and those that
-  // none of these imports.
+  // Drops modules that can't be in an import cycle: those that import none of the remaining ones, and those that none
+  // of these imports.
   for (let before = 0; before !== left.length; ) {
     before = left.length;
     const [users, used] = [

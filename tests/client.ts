@@ -109,7 +109,7 @@ class Servers implements SteppedServers {
 
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
-/** The simulated device on which test clients run by default: Node, without a screen or clipboard. */
+/** The simulated device on which test clients run by default: Node, without a screen. */
 const machine: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
 /** Whether an earlier client in this process has ended at the login screen. The next client then starts there. */
 let isAtLogin = false;
@@ -200,8 +200,8 @@ export class Client extends ClientDriver {
   }
 
   /**
-   * Returns to the login screen and waits until all requested files have arrived. The next client in this process would
-   * wait for them in vain.
+   * Returns to the login screen and waits until all requested files have arrived, because the next client in this
+   * process would wait for them in vain.
    */
   async settleAtLogin() {
     this.sandbox.setFaults(NO_FAULTS);

@@ -27,9 +27,9 @@ const client = playing("everything", { tolerated: [/onError/] });
 interface Earning {
   /** Name of the request that reports the win to the server. */
   report: keyof Requests;
-  /** Prepares a fight, a game or a video. Returns a function that wins it. */
+  /** Prepares a fight, a game or a video. Returns a function that wins it, or watches the video to its end. */
   begin: () => Promise<() => unknown>;
-  /** Returns the player's amount of what can be earned with it. */
+  /** Returns how much the player owns of what the fight, game or video earns. */
   gain: () => unknown;
   born?: ReadyPlayer;
   /** Whether a restart of the servers ends the fight, game or video. */

@@ -68,7 +68,7 @@ const entries = () => banner().entriesOf(banner().currentSquadId);
 test("locking a banner's entry and signing at once costs what the button shows, or the player is asked to wait", async () => {
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
-  for (const entry of entries()) entry.quality = 1; // too low a quality for a warning
+  for (const entry of entries()) entry.quality = 1; // so low that the game shows no warning about losing a good one
   slow();
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);
@@ -132,7 +132,8 @@ const WASHING = "EquipRefreshView";
 test("locking a line and re-rolling at once costs what the window shows", async () => {
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
   await client.open(WASHING, weapon());
-  for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1; // too low a quality for a warning
+  // Gives all lines so low a quality that the game shows no warning about losing a good one.
+  for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1;
   slow();
   await client.tap(WASHING, "refreshlist.0.lock");
   const showsLocks = client.isSeen(WASHING, "costs.costItem2");

@@ -16,8 +16,9 @@ type Step = [name: string, command: string, environment?: Record<string, string>
 const types: Step = ["types", "typescript -p ."];
 
 /**
- * All steps of the checks, quick ones first. Steps in one list run at the same time. The tests of whole journeys use
- * both client builds. Nothing runs beside them, because their timeouts count real time.
+ * All steps of the checks, quick ones first. Steps in one list run at the same time. The end-to-end tests ("journeys")
+ * use both builds of the client, the normal one and the release build. Nothing runs beside them, because their timeouts
+ * count real time.
  */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],

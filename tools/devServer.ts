@@ -16,8 +16,8 @@ export async function devServerPage(stateFile: string): Promise<Page> {
   const page: Page = async (server, doorkeeper) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({
-      // Vite looks for no files with environment variables. The project has none, and the watcher would report "ready"
-      // too early for each missing one.
+      // Makes Vite look for no `.env` files: the project has none, and for each missing one Vite's file watcher would
+      // report "ready" too early.
       envDir: false,
       plugins: [
         {

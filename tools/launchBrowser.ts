@@ -28,7 +28,10 @@ export async function launchBrowser(environment: Record<string, string> = {}): P
   });
 }
 
-/** Path of the browser: the one in the environment variable CHROMIUM, or the first on the PATH. */
+/**
+ * Path of the browser: the one in the environment variable CHROMIUM, or the first on the PATH, or the one that
+ * Playwright has installed.
+ */
 function findChromium() {
   if (process.env.CHROMIUM) return process.env.CHROMIUM;
   const folders = (process.env.PATH ?? "").split(delimiter);

@@ -7,8 +7,8 @@ const { MINUTE, startClient } = await import("../../tests/client");
 export interface LongRun {
   /**
    * How many times faster than real time the battle runs, including the servers. If the machine is so busy that the
-   * battle has to wait, it is calculated from CPU time, which also includes garbage collection and compilation on other
-   * threads.
+   * battle has to wait, the number is calculated from CPU time, which also includes garbage collection and compilation
+   * on other threads.
    */
   timesFaster: number;
   growth: Record<"nodes" | "listeners" | "steps" | "timers" | "tweens" | "heap", number>;

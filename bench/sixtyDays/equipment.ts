@@ -33,7 +33,7 @@ export function raiseFurnace(me: HeadlessPlayer) {
   me.tryRequest("Furnace_LevelUp", {});
 }
 
-/** Fills every gem slot of the equipment, and merges gems of the lowest level first. */
+/** Fills every gem slot of the equipment, and upgrades the gems in it, those of the lowest level first. */
 export function setGems(me: HeadlessPlayer) {
   const { player } = me;
   const holes = SLOTS.flatMap((type) =>
@@ -58,7 +58,10 @@ export function setGems(me: HeadlessPlayer) {
   }
 }
 
-/** Re-rolls the equipment's bonus lines, slot by slot, and locks the best attack or HP line while there are locks. */
+/**
+ * Re-rolls the equipment's bonus attributes, always in the slot where that was done least often. Locks the best attack
+ * or HP attribute while there are locks.
+ */
 export function wash(me: HeadlessPlayer) {
   const holeOf = (type: number) => holesOf(me.player)[type];
   const good = ({ id, value = 0 }: Records["WashLineRecord"]) =>

@@ -5,7 +5,10 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 const BITES = 1;
 const WON = 1;
 
-/** Uses up all bait, at each fishing place that is open in turn, and spends the coins on the fishing rod. */
+/**
+ * Uses up all bait: two of three casts at the furthest fishing place that is open, the others at the nearest. Spends
+ * the coins on the fishing rod.
+ */
 export function fish(me: HeadlessPlayer) {
   const furthestFirst = waters.toReversed();
   for (const code of [BAITS.hopper, BAITS.worm])

@@ -3,8 +3,8 @@ import { PLANTS } from "../../sandbox/features/Manor/gardenBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /**
- * What the player buys in the herb shop, once a day each: things that other features need come first, then better
- * seeds.
+ * Ids of the offers that the player buys in the herb shop each day: things that other features need come first, then
+ * better seeds.
  */
 const GOODS = [1, 2, 3, 4, 4, 5];
 const BUILDINGS = [1, 2, 3];

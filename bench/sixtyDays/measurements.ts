@@ -16,7 +16,8 @@ const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
 const SHOWN = [0, 1, 7, 30, DAYS];
 /**
  * Last day on which a feature may be fully upgraded, and the same for a player who skips optional features. It is later
- * than the planned end, because the rarest items depend on luck. No feature may be finished before `DAYS`.
+ * than the planned end, because the rarest items depend on luck. No feature may be finished before `DAYS`, except those
+ * in `EARLIER_ENDS` and `LUCK_DEPENDENT`.
  */
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;

@@ -77,7 +77,7 @@ function hunt(me: HeadlessPlayer) {
   me.tryRequest("SceneBoss_LeaveScene", {});
 }
 
-/** Spins the lucky wheel as often as possible without watching a video. */
+/** Spins the lucky wheel, unless that needs a video. */
 function turn(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>
@@ -101,7 +101,7 @@ function mine(me: HeadlessPlayer) {
   }
 }
 
-/** Fights the weakest opponents in the arena, and buys locks with the rewards. */
+/** Fights the weakest opponents in the arena, and spends the rewards on locks for re-rolling equipment. */
 function contend(me: HeadlessPlayer) {
   const isWeaker = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
   for (;;) {

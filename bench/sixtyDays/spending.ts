@@ -66,7 +66,7 @@ export function learn(me: HeadlessPlayer) {
   me.tryRequest("InternalDan_OneKeyTake", {});
 }
 
-/** Speeds up running research with items, if the player has enough to complete it. */
+/** Starts one research after another, and completes each at once with items while there are enough. */
 export function research(me: HeadlessPlayer) {
   const { player } = me;
   for (;;) {
@@ -132,7 +132,8 @@ export function sign(me: HeadlessPlayer) {
 }
 
 /**
- * Equips the best spirits of each type, combines spare red ones, dismantles the rest, and upgrades the lowest first.
+ * Equips the best spirits of each type, combines spare ones of red quality, dismantles most others, and upgrades the
+ * lowest first.
  */
 export function tendSpirits(me: HeadlessPlayer) {
   const { player } = me;

@@ -8,7 +8,7 @@ const { MINUTE, startClient } = await import("../../tests/client");
 const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { ModelManager } = await import("#game");
 
-/** Plays two days as a player who only does the main tasks. Prints after each session which task took longest. */
+/** Result of one session of a player who only does the main tasks. */
 export interface Sitting {
   when: string;
   /** Minutes that the slowest main task took. An unfinished one at the end counts too. */
@@ -21,6 +21,7 @@ const client = await startClient();
 const player = new SimulatedPlayer(client, true);
 await player.begin("fresh");
 
+/** Plays one session as a player who only does the main tasks. Prints which task took longest. */
 async function sit(when: string, minutes: number) {
   const end = player.played + minutes * MINUTE;
   let [id, since] = [0, player.played];

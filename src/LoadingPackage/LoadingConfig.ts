@@ -28,7 +28,7 @@ export interface VersionRecord {
   /** Store channel to use in requests to the backend. */
   platform?: string;
   htPlatform?: string;
-  /** URL of a folder on the content server, two levels below the folder with the files. */
+  /** URL on the content server from which the addresses of its folders are derived: see `contentAddresses`. */
   resUrl?: string;
   /** Hash of the file list. */
   md5?: string;
@@ -53,12 +53,15 @@ export class LoadingConfig {
   /** File names by path, and the reverse, for files that are included in the app. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();
-  /** URLs of the content server's folders that contain the file lists. */
+  /** URLs of the content server's folder with the file lists, and of a folder in it for scripts. */
   static updatePath = "";
   static packagePath = "";
   /** Version of the content that the client has started with. */
   static version?: string;
-  /** Number that is added to the file list's URL, so that no cache returns an old list. */
+  /**
+   * Text that is added to the file list's URL, so that no cache returns an old list: the content's version, or before
+   * that is known the time of the start.
+   */
   static fileListMd5 = String(Date.now());
   static fontVersion = "2";
   static logkey = settings.signingKey;
@@ -177,7 +180,7 @@ export class LoadingConfig {
     return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
   }
 
-  /** In release builds, stops writing to the console. The last lines are kept for `openLog`; errors are kept too. */
+  /** In release builds, writes only errors to the console. The last lines of all kinds are kept for `openLog`. */
   static closeLog() {
     if (!globals.__IS_RELEASE__) return;
     const { loadingLogs, errorFuc } = LoadingConfig;

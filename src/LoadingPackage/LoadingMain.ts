@@ -21,7 +21,7 @@ const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
 
-/** Seconds that the start waits for the host app's own storage. */
+/** Maximum seconds that the start waits for the host app's own storage. */
 const STORAGE_TIME = 1;
 
 /** Timeout of a download in ms: `step` is added with each try, `longest` is the maximum. */

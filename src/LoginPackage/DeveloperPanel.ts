@@ -40,8 +40,8 @@ export class DeveloperPanel {
   }
 
   /**
-   * Shows the number and address of the chosen game server. The event may carry a different server number than the
-   * record.
+   * Shows the number and address of the chosen game server. `data` is the number that a developer has typed to choose a
+   * test server; for other servers the number comes from the server's record.
    */
   showServer(data: unknown) {
     const { LoginModel } = LoginUtil;

@@ -306,7 +306,8 @@ export class LoginController extends Controller {
         this.check(
           () => void connect(),
           () => {
-            // The SDK's login is no longer valid, and the SDK delivers it only once per start.
+            // `isMvLoginError` makes the client restart after the error message, because an SDK provides a login only
+            // once per start.
             this.model.isMvLoginError = globals.__SDK_LOGIN__;
             this.fail(LoginDesc.login_authFail);
           },
@@ -419,8 +420,8 @@ export class LoginController extends Controller {
   }
 
   /**
-   * If the connection is lost while entering, the login starts over instead of reconnecting, because the progress
-   * screen has been closed.
+   * Event: the connection was lost, or the login has failed. While the player is entering the game, the login then
+   * starts over instead of reconnecting, because the login screen closes the progress screen on this event.
    */
   login_loginFail() {
     if (!this.model.isEntering) return;
@@ -447,8 +448,8 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Another device has logged in. The client restarts only after the player has read the message: the login might enter
-   * by itself and disconnect the other device.
+   * Another device has logged in. The client restarts only after the player has read the message: after a restart the
+   * login may enter the game without a tap, which would disconnect the other device.
    */
   login_elseLogin() {
     this.stopEntering();

@@ -372,7 +372,10 @@ export class LoginModel extends BaseModel {
 
 const gameBoards = { [NoticeBoard.Game]: true, [NoticeBoard.GameUpdates]: true };
 
-/** If the account has played on a server that was merged into the recommended one, returns that one. */
+/**
+ * Returns the record of the recommended game server. If the account's character is from a server that was merged into
+ * it, returns the record of that merged server instead.
+ */
 function recommended(server: ServerRecord): ServerRecord {
   const { merged_info, roleInfo } = server;
   const home =

@@ -1,4 +1,4 @@
-/** Phases of entering the game after the login, in order. */
+/** Phases of the way from the login screen into the game, in order. */
 export enum LoginPhase {
   /** The player is at the login screen. */
   Login,

@@ -40,7 +40,7 @@ interface SideButton {
 
 /** Seconds after which the game starts loading behind the login screen. */
 const GAME_DELAY = 0.2;
-/** Volume of the login's music: that of all music in the sound table, which is not loaded yet. */
+/** Volume of the login's music. All music has this volume in the sound table, which is not loaded yet. */
 const MUSIC_VOLUME = 75;
 
 /** Number of quick taps on the version text that open the log in a release build, for customer service. */

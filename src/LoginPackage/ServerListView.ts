@@ -10,7 +10,7 @@ import { serverRefusalOf, serverStatusOf } from "./serverStatusTexts";
 import { type ServerRecord, ServerStatus } from "./servers";
 import { timeOfDate, timeSince } from "./timeSince";
 
-/** Number of a test server on which players type their account. */
+/** Number of the developers' test server. Choosing it asks for an account name, because it accepts any. */
 const TEST_SERVER = 99_007;
 /** Values of `photo` for players whose avatar is one of the game's own pictures. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];

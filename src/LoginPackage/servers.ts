@@ -14,7 +14,7 @@ export interface RoleSummary {
   level: number;
   name: string;
   serverId: number;
-  /** Number of the character's server in the record of the recommended server, which has no `serverId`. */
+  /** Replaces `serverId` in the record of the recommended server: number of the character's server. */
   server_id?: number;
   playerId: number;
   /** File name of the picture that the player has chosen as avatar; 0 or empty if there is none. */

@@ -13,7 +13,7 @@ export interface PublisherSdk {
     text: { content: string },
     callback: (answer: PublisherAnswer<{ risky: number }>) => void,
   ): void;
-  /** Prepares a place in the game for ads. `onResult` is called with the result of each ad. */
+  /** Prepares an ad unit, a place in the game where ads are shown. `onResult` is called with the result of each ad. */
   h5_show_init?(unit: string, onResult: (result: { resultCode: number }) => void): void;
   h5_show_ad?(unit: string): void;
   notify_wd(event: RoleEvent): void;

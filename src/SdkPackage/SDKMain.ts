@@ -29,8 +29,8 @@ const roleActions: { [operation in SdkOperation]?: RoleAction } = {
 };
 
 /**
- * Connects the client with the publisher's SDK on mini-game hosts. It may start long before the client, so it keeps
- * results until the client asks for them.
+ * Connects the client with the publisher's SDK on mini-game hosts. The SDK may start long before the client, so this
+ * class keeps its results until the client asks for them.
  */
 export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallback"> {
   private gameSdk!: PublisherSdk;

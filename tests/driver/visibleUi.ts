@@ -33,8 +33,8 @@ export const awaited = (name: string) =>
   ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 
 /**
- * Finds the element at a path such as "list.2.btn_get". Returns null if a list has no such row, or if the row isn't
- * visible and `mayScroll` is false. Throws if a name doesn't exist.
+ * Finds the element at a path such as "list.2.btn_get". Returns undefined if a list has no such row, or if the row
+ * isn't visible and `mayScroll` is false. Throws if a name doesn't exist.
  */
 export function findByPath(from: UIObject, path: string, mayScroll = false) {
   let object: UIObject | null = from;
@@ -53,8 +53,8 @@ export function findByPath(from: UIObject, path: string, mayScroll = false) {
 }
 
 /**
- * Finds a child of a component by its current name. If it was moved elsewhere, as the page bar is, finds it by its name
- * in the design.
+ * Finds a child of a component by its current name. If the child was moved into another component, as the home screen's
+ * page bar is, finds it by its name in the design.
  */
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;

@@ -101,8 +101,8 @@ export class Output {
   }
 
   /**
-   * Adds an archive of files that are needed together, in the order in which they are needed. The file list names it for
-   * each of them. Older clients ignore that and download the files one by one.
+   * Adds an archive of files that are needed together, in the order in which they are needed. The file list names the
+   * archive beside each of these files. Older clients ignore that and download the files one by one.
    */
   addParcel(path: string, members: readonly string[]) {
     const pack = (form: "plain" | "webp") => {

@@ -135,8 +135,8 @@ async function build(options: ContentOptions) {
 }
 
 /**
- * Skeletons and sounds by sandbox folder. They are kept between builds: modules create them, and modules can't change
- * while this thread runs.
+ * Pictures that code loads, skeletons and sounds, by sandbox folder. They are kept between builds on this thread:
+ * modules create them, and modules can't change while the thread runs.
  */
 const art = new Map<string, Output>();
 

@@ -45,7 +45,7 @@ export async function bundleBuild() {
     write: false,
     bundle: true,
     packages: "external",
-    // Only the first start's own process needs this module.
+    // Leaves this module out of the bundle: only the process that starts the first build uses it.
     external: ["./bundleBuild"],
     platform: "node",
     format: "esm",

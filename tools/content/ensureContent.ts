@@ -55,8 +55,8 @@ export const isUpToDate = (out = CONTENT_DIR) =>
 
 /**
  * Builds the content for the first start. Resolves when everything is ready except the pictures, which are drawn in the
- * background. Returns a function that draws a picture at once. Returns undefined if the build failed; it has then
- * printed its errors.
+ * background. Returns a function that draws a picture at once. Throws if the build failed, which has then printed its
+ * errors.
  */
 export async function buildForFirstStart(out: string) {
   const { bundleBuild } = await import("./bundleBuild");

@@ -16,8 +16,8 @@ interface Table {
 }
 
 /**
- * Name of the table of files that the client preloads. For each level of the player it lists packages, skeletons and
- * pictures.
+ * Name of the table of files that the client preloads. For each tutorial step of a new player it lists packages,
+ * skeletons and pictures.
  */
 export const PRELOADS = "PreloadAssetConfig";
 
@@ -25,7 +25,7 @@ export const PRELOADS = "PreloadAssetConfig";
 const MONEY = 2;
 const ITEM = 3;
 
-/** Reads a feature's tables. A file's default export is named after the file, other exports after themselves. */
+/** Reads all design tables. A file's default export is named after the file, other exports after themselves. */
 export async function readTables(sources: SourceFile[], mistakes: MistakeCollector): Promise<Table[]> {
   const tables = new Map<string, Table>();
   for (const { file, path, name } of sources) {
@@ -175,8 +175,8 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
 }
 
 /**
- * Returns the table of files that the client preloads. Adds the names of the files to each entry, in the form in which
- * clients record them.
+ * Returns the table of files that the client preloads. Replaces the packages, skeletons and pictures of each tutorial
+ * step by the names of their files.
  */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {

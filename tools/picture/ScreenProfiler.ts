@@ -201,8 +201,8 @@ function standStill() {
 const packageOf = (screen: string) => splitDesignPath(ViewGroup.getClass(screen)?.design ?? "").packageName;
 
 /**
- * Whether a screen can be the first one that is opened of its UI package: the feature's main window, a window that any
- * package can open first, or one that needs no package.
+ * Whether a screen can be the first one of its UI package that is opened. That is assumed of a feature's main window,
+ * the windows in `FROM_HOME`, each package's first example, and screens whose package is always loaded.
  */
 function canBeFirst({ screen }: ScreenExample) {
   const own = packageOf(screen);

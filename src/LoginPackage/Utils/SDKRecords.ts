@@ -25,7 +25,7 @@ export interface GameModels {
   BlessModel: { vipLevel: number };
   PlayerRoleModel: { combat?: number | string };
   ChapterModel: { ChapterId: number };
-  /** The game's model of guilds; undefined until the game has guilds. */
+  /** The game's model of guilds; undefined until the game has started. */
   GuildModel?: { getGuildId(): unknown; getGuildName(): string };
 }
 

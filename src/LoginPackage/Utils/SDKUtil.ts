@@ -69,7 +69,7 @@ export class SDKUtil {
 
   static init() {
     publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
-    // In native apps the host's SDK has already started.
+    // In native apps the SDK has started before the client, so calls to it needn't wait.
     if (host.callNative) SDKUtil.takeCalls();
     published("sdkInit")?.();
     AdUtil.init();
@@ -148,7 +148,7 @@ export class SDKUtil {
     });
   }
 
-  // Callbacks of the SDK
+  // The SDK calls `onSDKCallback`, which passes each event on to one of the following methods.
 
   static onSDKCallback(type: SdkCallbackType, data?: any) {
     switch (type) {

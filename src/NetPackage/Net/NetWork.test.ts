@@ -460,7 +460,10 @@ describe("a connection that breaks", () => {
       };
     });
 
-    /** From now on the fake server numbers reports, as `SwitchConfirm.words` says. */
+    /**
+     * From now on the fake server numbers reports: its "SwitchConfirm" contains `words`, the number before the
+     * session's first report.
+     */
     function numberWords(words = 100) {
       server.rules.ConnectHost = () => {
         server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });

@@ -93,7 +93,10 @@ export class NetWork {
   isInitSproto = false;
   /** Number of the last request to the game server, including requests without a reply. */
   sessionId = 1;
-  /** Number of packets received in this session, as the server counts them. After a reconnect it resends later ones. */
+  /**
+   * Number of packets received in this session, as the server counts them. After a reconnect the server resends all
+   * later ones.
+   */
   reciveId = 1;
   /** Reports that must reach the server, if necessary after the next login. */
   readonly reportOutbox = new ReportOutbox();
@@ -250,7 +253,7 @@ export class NetWork {
     return number;
   }
 
-  /** Finds a pending request from another tap with the same name and body. */
+  /** Finds a pending request that a tap has sent, with this name and body. */
   private tappedBefore(name: string, body?: object) {
     const text = JSON.stringify(body);
     for (const [number, request] of this._rpcCB)
@@ -273,7 +276,10 @@ export class NetWork {
     });
   }
 
-  /** Removes a pending request after its caller was told the outcome. */
+  /**
+   * Ends a pending request: `tellCaller` reports the outcome to its caller, then everything that waits for the request
+   * continues.
+   */
   private settle(number: number, tellCaller = (_request: PendingRequest) => {}) {
     const request = this._rpcCB.get(number);
     if (!request) return;
@@ -369,8 +375,8 @@ export class NetWork {
   }
 
   /**
-   * Counts the packets that were received from the server. Servers that send `words` count all of theirs except
-   * "SwitchConfirm" and "Heartbeat".
+   * Counts the received packets as the server does: all except "SwitchConfirm" and "Heartbeat". Servers that don't send
+   * `words` only tell the number with each heartbeat.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -486,7 +492,7 @@ export class NetWork {
     }
   }
 
-  /** Push: the player was moved to another service, or a reconnect was accepted. */
+  /** Push: the session's data, sent after a login and after an accepted reconnect. */
   private SwitchConfirm(_event: string, body: RelinkData) {
     pLog("SwitchConfirm....");
     const isRelink = this._isRelink;
@@ -500,7 +506,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // The argument 0 says that the reply to this heartbeat fails no requests: the server may still be working on them.
+    // The argument 0 means that the reply to this heartbeat makes no pending request fail: the server may still be
+    // working on them.
     this.sendHeartbeat(0);
   }
 

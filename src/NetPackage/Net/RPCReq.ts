@@ -84,8 +84,9 @@ export class RPCReq {
   private static sendTimeCache = new Map<string, number>();
 
   /**
-   * Sends an order: a request that changes the player's state. `onErr` gets the server's error and returns true to show the standard toast too; without `onErr`
-   * the toast always appears. `onFail` is called if the request wasn't sent, or was lost with the connection.
+   * Sends an order: a request that changes the player's state. `onErr` gets the server's error and returns true to show
+   * the standard toast too; without `onErr` the toast always appears. `onFail` is called if the request wasn't sent, or
+   * was lost with the connection.
    */
   static send<Name extends OrderName>(
     name: Name,
@@ -351,8 +352,8 @@ export class RPCReq {
   }
 
   /**
-   * Bodies of all unanswered requests with this name, including queued ones and lost ones that will be sent again. A
-   * held button counts them.
+   * Bodies of all unanswered requests with this name, including queued ones and lost ones that will be sent again.
+   * Screens count them as done, so that further taps don't spend the same items again.
    */
   static pendingBodies<Name extends RequestName>(name: Name) {
     RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));

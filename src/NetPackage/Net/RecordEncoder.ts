@@ -23,7 +23,7 @@ export class RecordEncoder {
     this.end = this.lencode(type, value, this.end, 0);
   }
 
-  /** The bytes encoded since the start. Valid until the next start, which reuses the buffer. */
+  /** The bytes encoded since the last call of `start`, whose next call reuses the buffer. */
   get written() {
     return this.buffer.subarray(0, this.end);
   }

@@ -10,7 +10,7 @@ export interface PackageExtension {
   repError?: number;
   /** Text with details of the reply's error. */
   repErrorStr?: string;
-  /** How many packets the sender of this one has received so far. */
+  /** Number of packets that the sender of this packet has received so far. */
   recvId?: number;
   /** Number of a report of something earned. The server counts each number once. */
   word?: number;
@@ -81,7 +81,7 @@ export class Sproto {
     this.version = md5(schema).slice(0, 8);
   }
 
-  /** Maximum bytes of an encoded record. A server may send more than a client. */
+  /** Maximum bytes of an encoded record. Servers may send larger records than clients. */
   set sizeLimit(bytes: number) {
     this.encoder.limit = bytes;
   }

@@ -49,7 +49,7 @@ function crossArenaButton() {
 
 const mates = () => ModelManager.TeamCopyModel.members;
 
-/** Routines for fights that a tap starts. */
+/** The simulated player's routines for all fights except those of the chapters. */
 export const fights: Routines = {
   ...Object.fromEntries(copies.map((copy) => [`copy${copy.id}`, clearing(copy)])),
 

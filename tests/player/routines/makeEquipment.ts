@@ -14,7 +14,7 @@ function worthALook() {
   return Math.min(10, worn.sort((a, b) => a - b)[Math.floor(worn.length / 2)]);
 }
 
-/** Starts the furnace's automatic production, which then runs by itself. This routine comes before all others. */
+/** Starts the furnace's automatic production, which then runs by itself. */
 export const automaticRefining: Routine = {
   module: "StoveAuto",
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
@@ -44,7 +44,7 @@ export const automaticRefining: Routine = {
   },
 };
 
-/** Makes equipment with the furnace by hand when nothing else is due. */
+/** Makes equipment with the furnace by hand. The simulated player does so when no other routine is due. */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
   every: 4,

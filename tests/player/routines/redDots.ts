@@ -19,8 +19,8 @@ const placeOf = (object: UIObject): string =>
 const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
 /**
- * Returns the first matching element in the top window that can be tapped, after scrolling if needed. Buttons that
- * leave the page come last.
+ * Returns the first matching element in the top window that can be tapped, after scrolling if needed. Tabs come last.
+ * The buttons of the page bar only count on the home screen.
  */
 function firstInReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;

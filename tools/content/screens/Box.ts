@@ -12,7 +12,7 @@ import Yoga, {
 import type { Element } from "../xml";
 
 const config = Yoga.Config.create();
-config.setPointScaleFactor(0); // round only at the end, because shares of a growth are fractions
+config.setPointScaleFactor(0); // rounding comes later, because `growthOf` compares exact positions
 
 const ACROSS = { left: Align.FlexStart, center: Align.Center, right: Align.FlexEnd, stretch: Align.Stretch };
 const DOWN = { top: Align.FlexStart, middle: Align.Center, bottom: Align.FlexEnd, stretch: Align.Stretch };

@@ -202,9 +202,9 @@ export class ScreenSet {
   }
 
   /**
-   * Package whose atlas contains a picture that `packageName` uses: a shared package if it uses the picture too,
-   * otherwise the package itself. So the shared packages, which are downloaded before the game begins, contain no
-   * pictures that only windows need.
+   * Returns the package from whose atlas `packageName` takes a picture: a shared package if one uses the picture too,
+   * otherwise `packageName` itself. Pictures to which its own code refers by name are always in its own atlas. So the
+   * shared packages, which are downloaded before the game begins, contain no pictures that only windows need.
    */
   private homeOf(picture: string, packageName: string) {
     const users = this.users.get(picture);

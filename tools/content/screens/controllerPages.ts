@@ -28,8 +28,8 @@ export function readPages(element: Element, attribute: string, controllers: Cont
 }
 
 /**
- * Reads the attribute `pages`, which says in which state a component is first shown here. Returns the page of each
- * controller.
+ * Reads the attribute `pages` of an element that uses a component: the page that each of the component's controllers
+ * shows at first.
  */
 export function readStartPages(element: Element, { controllers = [] }: ComponentData) {
   const all = readPages(element, "pages", controllers).map(({ controller, pages }) => [controller, pages[0]]);

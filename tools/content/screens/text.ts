@@ -57,7 +57,10 @@ function groundOf(element: Element, style: TextStyle) {
   return changes ? undefined : textBackgrounds[ground];
 }
 
-/** Returns how a text is aligned: like the other elements of its column, or left if it is attached to the left edge. */
+/**
+ * Returns how a text is aligned by default: towards the edge or centre to which it is attached, otherwise like the
+ * other elements of its column.
+ */
 function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   if (name === "input") return "left";
   if (attributes.center === "true" || attributes.center === "x") return "center";
@@ -66,7 +69,10 @@ function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
   return isRow || align === "spread" || align === "stretch" ? "left" : align;
 }
 
-/** Returns the directions in which a text's element grows with its content: those in which the design sets no size. */
+/**
+ * Returns how a text's element adapts to its content: it grows in the directions in which the design sets no size. If
+ * both sizes are set, the text shrinks instead.
+ */
 function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
   if (name === "input") return "none";
   const has = (...names: string[]) => names.every((one) => one in attributes);
