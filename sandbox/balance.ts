@@ -14,17 +14,17 @@
  *
  * The files in balance/, in a good order for reading:
  *
- *   pace         number of chapters, and when each is won
- *   openings     when features unlock
- *   strength     attack, HP and defense by chapter, and each feature's share of them
- *   damage       damage in a fight: critical hits and the like, skills, pets
- *   monsters     strength of the enemies
- *   income       daily income of all resources
- *   upgradeSteps upgrades that cost the income and give the planned strength; grades, furnace, dungeons, tower
- *   training, summons, gems, fishing, systems
- *                values of single features
- *   bots         progress of the bots
- *   curves       mathematical functions
+ *   progressSpeed   number of chapters, and when a typical player wins each
+ *   featureUnlocks  when features unlock
+ *   strength        attack, HP and defense by chapter, and each feature's share of them
+ *   damage          damage in a fight: critical hits and the like, skills, pets
+ *   monsters        strength of the enemies
+ *   income          daily income of all resources
+ *   upgradeSteps    upgrades that cost the income and give the planned strength; grades, furnace, dungeons, tower
+ *   training, summons, gems, fishing, levelsTimesAndChances
+ *                   values of single features
+ *   bots            progress of the bots
+ *   mathFunctions   mathematical functions
  */
 
 export * from "./balance/bots";

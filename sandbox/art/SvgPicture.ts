@@ -38,7 +38,7 @@ export const sharpPicture = (
   slice,
 });
 
-/** Creates a picture per key, named "prefix_key". */
+/** Creates one picture for each key. Their names consist of the prefix and the key, such as "portrait_jianke". */
 export const picturesByKey = <Key extends string | number>(
   prefix: string,
   keys: readonly Key[],

@@ -71,7 +71,7 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
   }).flat(),
 );
 
-/** The map number of a dungeon's landscape, for the column `map` of a fight. */
+/** The number of a dungeon's landscape among the battle maps, for the column `map` of `t_fight`. */
 export const mapOf = (name: DungeonLandscape) =>
   MAP_COUNT + 1 + Object.keys(DUNGEON_LANDSCAPES).indexOf(name);
 

@@ -141,8 +141,8 @@ export const CAREER_FIGURES = Object.keys(DRESSES);
 
 const WOMAN = "_nv";
 /**
- * Returns the name of the female figure that belongs to a career's male one. The figure before the first career is
- * drawn in heroes.ts.
+ * Returns the name of the woman's figure for a career, given the name of the man's. Women who have no career yet look
+ * like "nvxia" of heroes.ts.
  */
 export const womanOf = (name: string) => (name in DRESSES ? name + WOMAN : "nvxia");
 /** Women have long hair. For men's hairstyles that leave no room for it, these are used instead. */

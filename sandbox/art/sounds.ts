@@ -26,7 +26,7 @@ const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {
   tap: () => together("frequent", [wood(pitch(14), 0.09)]),
-  /** The sound of a light that moves from place to place. */
+  /** The sound in a prize draw when its light moves on to the next prize. */
   tick: () => together("frequent", [wood(pitch(17), 0.05)]),
   fail: () => together("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
   open: () => together("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),

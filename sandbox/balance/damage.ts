@@ -31,7 +31,10 @@ export const SECONDARY_ATTRIBUTES = {
    */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
-  /** Critical hit chance per level of a gem, and attribute per quality step of a re-rolled line of equipment. */
+  /**
+   * Critical hit chance per level of a gem, and value per quality step of an attribute ("line") that a piece of
+   * equipment got by re-rolling.
+   */
   gem: 6,
   washedLine: 30,
   /** Maximum value of one attribute of the war banner ("contract"). */

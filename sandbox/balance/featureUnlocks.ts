@@ -13,7 +13,10 @@ export const opensAt = {
   idle: 10,
   career: 11,
   roles: 11,
-  /** Small features that are counted together: career stages, outfits and senior companions. */
+  /**
+   * Several small features that the balance plan treats as one: career stages, furnace skins, ornaments, outfits and
+   * senior companions.
+   */
   extras: 11,
   bossCopy: 12,
   dailyTasks: 13,

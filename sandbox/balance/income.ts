@@ -33,8 +33,8 @@ export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter)
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
 /**
- * Factors for income from other sources. The idle chest, the tower and the flying chests multiply the gold from
- * monsters by `playing`, and the idle gold of a night by `away`.
+ * Factors that add the gold from other sources: the idle chest, the tower and the flying chests. The gold from monsters
+ * is multiplied by `playing`, the idle gold of a night by `away`.
  */
 const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
 
@@ -231,8 +231,8 @@ const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
 /**
- * Gold from `played` minutes of play in a chapter, and from `away` minutes of idle time, for which the chapter `left`
- * counts.
+ * Gold from `played` minutes of play in chapter `chapter`, and from `away` minutes of idle time of a player who stopped
+ * playing in chapter `left`.
  */
 const goldOf = (played: number, chapter: number, away: number, left: number) =>
   GOLD_BESIDES.playing * gold(chapter) * played + GOLD_BESIDES.away * gold(left) * OFFLINE_SHARE * away;

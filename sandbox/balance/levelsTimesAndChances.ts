@@ -101,7 +101,7 @@ export const SPIRITS = {
    */
   wished: { 3: 4200, 4: 3000, 5: 1800, 6: 820, 7: 180 },
   dust: { 3: 5, 4: 10, 5: 20, 6: 40, 7: 150, 8: 600 } as Record<number, number>,
-  /** After this many wishes without a red spirit, the next wish brings a red one. */
+  /** After this many wishes without a red spirit (quality 7), the next wish brings a red one. */
   redAfter: 20,
   trialFloors: 100,
 };

@@ -58,9 +58,7 @@ export const idleStudiedAt = piecewiseLinear([
   [CHAPTERS, 1.18],
 ]);
 
-/**
- * Until a typical player wins a chapter: total minutes of play, and total minutes for which idle income was collected.
- */
+/** Returns for how many minutes a typical player has played, and has collected idle income, when winning a chapter. */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
   const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;

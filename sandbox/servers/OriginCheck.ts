@@ -68,8 +68,8 @@ export class OriginCheck {
   }
 
   /**
-   * Finds out who sends a request. Behind a proxy every connection comes from this machine, so no request counts as the
-   * host's; nor does one whose headers say that it was forwarded.
+   * Finds out who sends a request. Behind a proxy every connection comes from this machine, so no request counts as
+   * sent on the server's own machine; nor does one whose headers say that it was forwarded.
    */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;

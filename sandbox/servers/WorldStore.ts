@@ -151,7 +151,7 @@ export class WorldStore {
   /** Saves the world a last time and unlocks the state file. Fails if some progress couldn't be saved. */
   async close() {
     const { file } = this;
-    // From now on the state file isn't saved any more.
+    // From now on only the final save below writes the state file.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;

@@ -11,7 +11,10 @@ export interface ServerClock {
   after(milliseconds: number, callback: () => void): () => void;
 }
 
-/** Milliseconds of the machine's uptime that `performance.now()` doesn't count: before this process, and asleep. */
+/**
+ * Milliseconds of the machine's uptime that `performance.now()` doesn't count: the time before this process was
+ * started, and time in which the machine slept.
+ */
 let uncounted = 0;
 
 export const machineClock: ServerClock = {

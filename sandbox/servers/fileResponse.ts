@@ -19,7 +19,7 @@ const TYPES: Record<string, string> = {
 
 /**
  * Folders whose files have a hash of their content in the name, so that browsers may cache them for ever. Exception:
- * images that are drawn while the game runs.
+ * `GameAssets/later`, whose images are drawn while the game runs.
  */
 const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
 

@@ -6,7 +6,7 @@ export interface Faults {
   slow: number;
   /** Whether every third HTTP request fails with an error. */
   failing: boolean;
-  /** The web backend sends unreadable replies. */
+  /** Whether the web backend sends unreadable replies. */
   nonsense: boolean;
   /** Whether the servers can't be reached. Open connections are closed. */
   gone: boolean;

@@ -50,7 +50,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await expect(startSandbox({ schema, state })).rejects.toThrow("Another sandbox");
   await before.close();
 
-  writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // of a sandbox that was killed
+  writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // lock file of a sandbox that was killed
   writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // State file as an older version wrote it, without orders.
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);

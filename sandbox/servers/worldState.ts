@@ -27,11 +27,11 @@ export interface PlayerRecord {
   features: Record<string, unknown>;
 }
 
-/** Stored state that all players of one game server share. */
+/** Stored state that all players of a realm share: those of one game server, or of all servers (the league). */
 export interface RealmRecord {
   id: number;
   features: Record<string, unknown>;
-  /** The server's bots. They are stored in the same form as real players. */
+  /** The realm's bots. They are stored in the same form as real players. */
   fellows: PlayerRecord[];
 }
 

@@ -20,8 +20,8 @@ import {
 } from "./effectElements";
 
 /**
- * The introduction of a boss: `MEETING` is its duration in seconds. After the share `ARRIVED` of it hero and boss have
- * slid in, and from `LEAVING` on they slide out.
+ * Timing of a boss's introduction. `MEETING`: its duration in seconds. `ARRIVED` and `LEAVING`, as shares of the
+ * duration: when hero and boss have slid in, and when they begin to slide out.
  */
 const MEETING = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];

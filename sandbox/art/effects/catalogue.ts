@@ -69,8 +69,9 @@ const qualities = (
   );
 
 /**
- * Glowing frames around item cells, in the colour of the item's quality. Animations with "k" in the name loop; those
- * with "g" play once when an item appears, and their numbers are lower by one.
+ * Glowing frames around item cells, in the colour of the item's quality. Animations named "k" and a number loop; those
+ * named "g" and a number play once when an item appears. The number is the quality, but in `kuang_texiao` the quality
+ * minus 1.
  */
 const stayingFrame = (color: string) => effectAnimation(2.4, glowingFrame(color, 108));
 const comingFrame = (color: string) =>
@@ -209,7 +210,8 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  // A frame of light that doesn't move, because it may be shown for hours beside the glow of a finished task.
+  // A frame of light around buttons. It doesn't move, because it may be shown for hours beside the moving glow of a
+  // finished task.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>

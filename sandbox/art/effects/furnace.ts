@@ -25,7 +25,9 @@ const FIRE = "#FF9A4A";
  */
 const RAYS_FROM = 4;
 const STARS_FROM = 6;
-/** Number of item qualities whose light has an animation of its own; higher qualities share the last one. */
+/**
+ * Number of item qualities whose light has an animation of its own. All higher qualities share the animation "lv99".
+ */
 const NAMED = 9;
 
 const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
@@ -46,7 +48,10 @@ function pearl(quality: number): Light[] {
   return [{ drawing, at: () => ({}) }];
 }
 
-/** Draws a star of light in the furnace's fire. It shows the colours of the qualities one after another. */
+/**
+ * Draws the star of light in the furnace's fire. While a piece of equipment is made, the client shows it in the colour
+ * of each quality, from the lowest up to that of the piece.
+ */
 const bead = (color: string): Light[] =>
   [
     `glow ${color} 0 0 76 76`,

@@ -34,7 +34,7 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
       ),
     }),
 
-  // The effect when the player reaches a new level. It is short and covers nothing, because players first level up
+  // The effect when the player reaches a new level. It is short and covers nothing, because new players level up about
   // twice per chapter.
   "Spine/UI/p7_wanjia_shengji": () =>
     effect({

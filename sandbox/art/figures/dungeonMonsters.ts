@@ -1,4 +1,4 @@
-/** Monsters that don't appear in chapters: those of the dungeons, of the tower, and the wanted criminal. */
+/** Monsters that don't appear in chapters: those of the dungeons and of the tower, and the bounty boss. */
 import type { Monster } from "./monsters";
 
 export const DUNGEON_MONSTERS = {

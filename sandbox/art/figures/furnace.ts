@@ -24,8 +24,8 @@ const tongue = (color: string, width: number, height: number) => `
         C${width * 0.7} ${-150 - height * 0.5} ${width} ${-150 - height * 0.4} ${width} -158C${width} -144 ${-width} -144 ${-width} -158Z`;
 
 /**
- * Parts of a furnace. The client attaches the new piece to "zhuangbei", its light to "pz", and the level button to
- * "dj".
+ * Parts of a furnace. The client attaches the new piece of equipment to "zhuangbei", the star of light that shows its
+ * quality to "pz", and the level button to "dj".
  */
 function limbsOf(kind: FurnaceKind) {
   const { colors, fire, mouth, feet, body } = POTS[kind];
@@ -140,7 +140,10 @@ export function furnace(kind: FurnaceKind): Figure {
   };
 }
 
-/** Hides everything of a furnace except a shimmer of its fire. For a second furnace that is shown above the first. */
+/**
+ * Hides everything of a furnace except a shimmer of its fire. The client draws one kind of furnace twice, the second
+ * time in this way, so that its fire looks stronger.
+ */
 const onlyFire = (motion: Motion): Motion => ({
   ...motion,
   alphas: mapValues({ legs: 0, puppet: 0, halo: 0, flame_1: 0, flame_2: 0, flame_3: 0.3 }, (alpha) => [

@@ -6,9 +6,13 @@ export const shadow = (width: number) => `
   puppet: root 0 0`;
 
 /**
- * Positions for hits (anywhere between hit_1 and hit_2), for what is shown above the head, for hidden weapons, and for
- * the start of projectiles. A hidden weapon floats 280 units in front of the bone "anqi", which is so far back that the
- * weapon is behind the head, away from the one in the hand.
+ * Bones that mark positions:
+ *
+ *   stack_point      where the fighter's projectiles start
+ *   hanging_point    above the head, for what is shown there
+ *   pair_box         the point of a large portrait that is placed at the portrait's position
+ *   hit_1, hit_2     hits land anywhere between these two
+ *   anqi             a hidden weapon floats 280 units in front of it: behind the head, away from the weapon in the hand
  */
 export const anchors = (top: number, headgear = 0) => `
   stack_point: body 0 ${top * 0.45}

@@ -1,4 +1,4 @@
-/** Landscapes that don't appear in chapters: those of the dungeons, the tower and the hunt for the wanted criminal. */
+/** Landscapes that don't appear in chapters: those of the dungeons, of the tower and of the bounty boss. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";

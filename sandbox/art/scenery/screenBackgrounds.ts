@@ -5,7 +5,7 @@ import { glow, gradientShape, mountainRange, scatter, stars, times } from "./lan
 import { crane, house, pine } from "./props";
 import { wordmark } from "./wordmark";
 
-/** Height of the additional sky that tall phones show above a background of 1280. */
+/** Height of the additional sky that tall phones show above a background that is 1280 high. */
 const SKY = 320;
 
 /**

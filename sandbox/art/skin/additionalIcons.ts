@@ -1,4 +1,7 @@
-/** Additional icons in the style of the set, 512 x 512, for things whose icon there isn't recognizable when small. */
+/**
+ * Additional icons, 512 x 512, in the style of the icon set "game-icons". For things whose icon in that set isn't
+ * recognizable when small.
+ */
 
 /** A shape in which overlapping outlines leave a hole. */
 const cut = (...outlines: string[]) =>

@@ -21,8 +21,8 @@ const RECORDED = 200;
 const MAX_FORM_LENGTH = 32_000;
 
 /**
- * Actions of the web backend that change nothing, so GET requests are allowed. All others need POST, except for the
- * following.
+ * Actions of the web backend that change nothing, so GET requests are allowed. All others need POST, except for
+ * `CHANGING_GET_ACTIONS`.
  */
 const READ_ONLY_ACTIONS = ["get_version", "feedBackMy", "MakePlatSign"];
 /**

@@ -5,8 +5,9 @@ import { refuse } from "./refusal";
 export type RestorableRecord = Record<string, unknown>;
 
 /**
- * An entry's JSON before the transaction. `isOpen`: this transaction itself has read the entry, so it may have changed
- * since, and its cached JSON may be outdated. False if only a nested, completed transaction has read it.
+ * The JSON of one entry of a stored record, as it was before the transaction. `isOpen`: this transaction itself has
+ * read the entry, so it may have changed since, and its cached JSON may be outdated. False if only a nested, completed
+ * transaction has read it.
  */
 interface EntryCopy {
   text?: string;
@@ -56,7 +57,7 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
 export class Transaction {
   /** The players and realms whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /** The players and realms that the transaction has brought up to date. */
+  /** The players and realms that the transaction has brought up to date: their due alarms and new days have begun. */
   readonly upToDate = new Set<Owner>();
   /** The stored records that this transaction has changed. Filled by `hasChanged`. */
   readonly changed = new Set<object>();
@@ -198,7 +199,7 @@ function restoreInPlace(memory: unknown, copy: unknown) {
   return Object.assign(memory, copy);
 }
 
-/** Matches JSON that values may leave behind which JSON can't store, such as NaN, Map or typed arrays. */
+/** Matches JSON that may come from values that JSON can't store, such as NaN, Map or typed arrays. */
 const UNSTORABLE = /null|\{\}|\{"0":/;
 
 function requireStorable(value: unknown, where: string) {

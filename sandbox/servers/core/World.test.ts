@@ -119,7 +119,7 @@ describe("transactions", () => {
     expect([...hero.heard, ...other.heard]).toEqual([]);
   });
 
-  test("a failed transaction is also rolled back for players who were only involved through somebody's attributes, and for what they caught up with", () => {
+  test("a failed transaction also rolls back players who were only read for somebody's attributes, and the alarms that ran for them", () => {
     const { world, hero, ask } = answering((player) => power(player) && refuse("ParamError"), {
       alarms: { tea: note("tea") },
       attributes: ({ realm }) => realm.players.flatMap((one) => (one.isBot ? [] : diary(one).lines && [])),
@@ -157,7 +157,7 @@ test("a feature that fails at login only loses its own data; the login succeeds"
   expect(errors).toHaveBeenCalledTimes(3);
 });
 
-test("a keyed memory is rolled back entry by entry, including removed entries", () => {
+test("state with an entry per id is rolled back entry by entry, including removed entries", () => {
   const { hero, ask } = answering((player) => {
     guilds(player.realm, 2).members.push(player.id);
     guilds.remove(player.realm, 1);
@@ -317,7 +317,7 @@ test("when a date that was a year ahead is corrected, days and alarms continue",
   expect(diary(hero.player).lines).toEqual(["day", "day", "tea", "day"]);
 });
 
-test("an offline player's strength is only computed again after a change, that of a player who is online always", () => {
+test("the strength of an offline player is cached until something changes, that of a player who is online is always computed", () => {
   const attributes = vi.fn((player: Player) => [
     { id: FightAttrType.attack, value: diary(player).lines.length },
   ]);

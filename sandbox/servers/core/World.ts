@@ -233,8 +233,8 @@ export class World implements WorldApi {
     if (!transaction || transaction.isUpToDate(owner)) return;
     transaction.owners.add(owner);
     const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
-    // A new day's rules may compare all players. If each of them were brought up to date for that, the updates would be
-    // nested as deep as there are players.
+    // While one player is brought up to date, other offline players aren't. A new day's rules may compare all players,
+    // so the updates would be nested as deep as there are players.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
     if (!isOffline || owner.idleUntil <= transaction.time) transaction.writing(() => this.catchUp(owner));
@@ -282,8 +282,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Makes a player visible to others. Real players only join at their first login: looking at them earlier would
-   * initialize them.
+   * Adds a player to the lists of their realms, where others see them. Real players are added at their first login: as
+   * soon as anybody looks at a player, their game begins (`initializeOnce`), with its first day.
    */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);

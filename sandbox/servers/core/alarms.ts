@@ -9,8 +9,8 @@ const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({})
 
 /**
  * Calls the hook of this name at a time: one of `alarms` for a player, one of `realmAlarms` for a realm. Alarms that
- * were due during an absence run afterwards, each with its own time; one that sets itself again runs for each time. A
- * `late` alarm runs only once, with the present time.
+ * were due during an absence run afterwards, each with its own time, so an alarm that sets itself again may run many
+ * times. A `late` alarm runs only once, with the present time.
  */
 export function setAlarm(owner: Owner, name: string, at: number, { late = false } = {}) {
   if (!hookOf(owner, name)) throw new Error(`no feature defines a hook for the alarm ${name}`);

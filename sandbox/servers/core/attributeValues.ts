@@ -18,7 +18,7 @@ export interface AttributeBonus {
   value: number | bigint;
 }
 
-/** The factor 1 in the unit of the percentages and factors, which are stored in units of 1/10,000. */
+/** 100 %: percentages and factors are stored in units of 1/10,000. */
 const ONE = 10_000n;
 
 /** Attributes that every player has, without any feature. */
@@ -36,7 +36,10 @@ const BASE_ATTRIBUTES: { [Attribute in AttributeName]?: number } = {
   beaBackInterval: 1000,
 };
 
-/** Attributes whose contribution to power grows with attack speed: by 1 for each `SPEED_SCALE` above `PLAIN_SPEED`. */
+/**
+ * Attributes that add more power the higher the attack speed is: the usual amount at `PLAIN_SPEED`, and twice as much
+ * when the speed is higher by `SPEED_SCALE`.
+ */
 const MAIN = [FightAttrType.finalAttack, FightAttrType.finalHp, FightAttrType.finalDefense];
 const PLAIN_SPEED = 9000n;
 const SPEED_SCALE = 100_000n;

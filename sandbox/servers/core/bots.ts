@@ -23,8 +23,8 @@ const OVERNIGHT_LEAD = 3;
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
 /**
- * The highest chapter that a real player of this realm had reached by playing, as of the start of one of their days.
- * Bots catch up with it.
+ * The highest chapter that a real player of this realm has won by playing. Each player is compared when a new day
+ * begins for them, and bots then catch up.
  */
 const rivalry = realmState("core.rivals", () => ({ chapter: 0 }));
 /**
@@ -175,7 +175,8 @@ export const repeatableDice = ({ world, id }: Player, what: string) =>
   seededDice(`${world.seed} ${id} ${what}`);
 
 /**
- * Sorts ids, such as those of skills, by how much a bot likes them. The order never changes, also if a new id is added.
+ * Sorts ids, such as those of skills, by how much a bot likes them. Additional ids don't change the order of the
+ * others.
  */
 export function sortByBotPreference(bot: Player, what: string, ids: readonly number[]) {
   const liking = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
@@ -183,8 +184,8 @@ export function sortByBotPreference(bot: Player, what: string, ids: readonly num
 }
 
 /**
- * Three of five names are a family name and a first name, the others a nickname. No character is repeated where the two
- * words meet.
+ * Returns a random name. Three of five names are a family name and a first name, the others a nickname. No character is
+ * repeated where the two words meet.
  */
 export function randomPlayerName(sex: SexType, luck: Dice): string {
   const { name, male, female, adjective, verb, noun } = NickNameLib;

@@ -3,7 +3,7 @@ import type { RestorableRecord } from "./Transaction";
 
 /**
  * Defines a feature's stored state per player: plain JSON that survives a restart. Call the returned function again in
- * every transaction.
+ * every transaction, so that the transaction can roll back what it changes.
  *
  *   const tower = storedState("Pata", () => ({ level: 1 }));
  *   tower(player).level++;

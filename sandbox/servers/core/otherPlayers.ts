@@ -53,8 +53,8 @@ function realPlayerOfflineSince({ login, record, world }: Player) {
 export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
 /**
- * When an action that a client reports can have happened at the latest. If the report is resent before login, that is
- * when the connection was lost.
+ * The latest time at which an action that a client reports can have happened: now, or for a report that is resent
+ * before login, when the connection was lost.
  */
 export function happenedBy(player: Player) {
   return isResentReport(player)

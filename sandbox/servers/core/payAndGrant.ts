@@ -50,7 +50,8 @@ export function pay(player: Player, lines: readonly ResourceAmount[], reason: Re
 }
 
 /**
- * Gives the player a reward, without a popup. Returns what they really received, with boxes opened, ready for a reply.
+ * Gives the player a reward, without a popup. Returns what they really received, with boxes opened, in the form in
+ * which replies contain it.
  */
 export function grant(player: Player, lines: readonly ResourceAmount[], reason: Reason) {
   const arrived = unpacked(player, lines);

@@ -69,7 +69,7 @@ export function initializeOnce(player: Player) {
 }
 
 /**
- * Makes a player as strong as somebody who usually has just won this chapter. All of that strength comes from the
+ * Makes a player as strong as a typical player who has just won this chapter. All of that strength comes from the
  * features.
  */
 export function fastForwardTo(player: Player, chapter: number) {

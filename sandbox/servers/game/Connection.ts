@@ -129,7 +129,7 @@ export class Connection {
     if (clientVersion && body.version !== clientVersion)
       refuse("ClientVerError", `${body.version},${clientVersion}`);
     // Protocol versions are hashes, which mean nothing to players, so the error shows "old, new" in Chinese. Older
-    // clients send none.
+    // clients don't send their protocol version, and are refused too.
     if (checksProtocol && body.protocol !== codec.version) refuse("ClientVerError", "旧,新");
     const { serverId = 0, regServerId = serverId } = body;
     const server = gameServers.find(({ id }) => id === serverId) ?? refuse("ServerDoesNotExist");

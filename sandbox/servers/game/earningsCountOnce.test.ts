@@ -78,7 +78,7 @@ async function killServers(saved: SandboxOptions["state"], clock: ManualClock) {
   await open({ clock, state: structuredClone(saved) });
 }
 
-test("what the servers had answered but not saved when they were killed counts once, also after a login that they lost", async () => {
+test("reports that the servers had answered but not saved when they were killed count once, even if the login before them wasn't saved either", async () => {
   const clock = new ManualClock();
   await sandbox.close();
   await open({ clock });

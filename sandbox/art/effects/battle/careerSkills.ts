@@ -66,8 +66,8 @@ const GREAT_SABRE = draw(`glow ${HUE.ember}/70 180 0 190 70
   oval bronze 48 0 9 32`);
 
 /**
- * What all melee skills share. Only projectiles can hit twice or be countered, so a melee hit is a projectile too: a
- * short flash that starts at its target.
+ * Properties that all melee skills share. Only projectiles can hit twice or be countered, so a melee hit is a
+ * projectile too: a short flash that starts at its target.
  */
 const closeQuarters = {
   place: "body",
@@ -78,7 +78,7 @@ const closeQuarters = {
 } as const;
 
 export const CAREER_SKILLS = {
-  // The sword's skill draws no arc of light, because the hero's figure draws the one of its own blade.
+  // The sword's skill has no arc of light, because the figure of a hero with a sword already draws one when it attacks.
   sword: { ...closeQuarters, boom: impact(HUE.gold, 96), voice: ["steel"] },
   sabre: {
     ...closeQuarters,

@@ -73,7 +73,7 @@ type Stuff = Light[] | string;
 const lightsOf = (stuff: Stuff): Light[] =>
   typeof stuff === "string" ? [{ drawing: stuff, at: () => ({}) }] : stuff;
 
-/** Lets lights or a drawing of an effect follow a movement. */
+/** Moves a battle effect's lights, or a drawing, along a path. */
 export const alongPath = (stuff: Stuff, way: Way): Light[] =>
   lightsOf(stuff).map(({ drawing, at }) => ({
     drawing,
@@ -92,17 +92,17 @@ export const alongPath = (stuff: Stuff, way: Way): Light[] =>
     },
   }));
 
-/** Moves lights or a drawing of an effect from one pose to the next. */
+/** Moves a battle effect's lights, or a drawing, from one pose to the next. */
 export const moving = (stuff: Stuff, ...poses: Pose[]) => alongPath(stuff, glide(poses));
 
-/** Places lights or a drawing in a single pose, without movement. */
+/** Shows a battle effect's lights, or a drawing, in one fixed pose. */
 export const put = (stuff: Stuff, moment: Moment = {}) => alongPath(stuff, () => moment);
 
-/** Makes lights or a drawing fade in at the beginning and out at the end. */
+/** Makes a battle effect's lights, or a drawing, fade in at the beginning and out at the end. */
 export const fading = (stuff: Stuff, edge = 0.2) =>
   moving(stuff, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
 
-/** Makes lights or a drawing pop up, stay, and grow while they fade. */
+/** Makes a battle effect's lights, or a drawing, pop up, stay, and grow while they fade. */
 export const appearing = (stuff: Stuff) =>
   moving(
     stuff,
@@ -112,7 +112,7 @@ export const appearing = (stuff: Stuff) =>
     [1, { scale: 1.3, alpha: 0 }],
   );
 
-/** Makes lights or a drawing shoot up from the ground, stay, and sink back. */
+/** Makes a battle effect's lights, or a drawing, shoot up from the ground, stay, and sink back. */
 export const sprouting = (stuff: Stuff) =>
   moving(
     stuff,
@@ -132,7 +132,10 @@ export const spinning = (stuff: Stuff, degrees = 360) =>
 export const bobbing = (stuff: Stuff, height: number, rounds = 1) =>
   alongPath(stuff, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
 
-/** Makes lights or a drawing shrink and grow vertically by a share, like beating wings or flickering flames. */
+/**
+ * Makes a battle effect's lights, or a drawing, shrink and grow vertically, like beating wings or flickering flames.
+ * `depth` is the share of the height by which they shrink.
+ */
 export const beating = (stuff: Stuff, depth: number, rounds = 1) =>
   alongPath(stuff, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
 
@@ -189,7 +192,7 @@ export const orbit = (drawing: string, count: number, width: number, height: num
     },
   }));
 
-/** Draws copies of something that continuously float up from (0, 0); with a negative height they sink. */
+/** Copies of a drawing that continuously float up from (0, 0); with a negative height they sink. */
 export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
   const chance = seededRandom(count + width);
   return times(count, (i) => {

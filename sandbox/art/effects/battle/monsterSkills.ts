@@ -1,4 +1,4 @@
-/** Attack effects of monsters. Like all others, they are drawn with the caster on the left. */
+/** Attack effects of monsters. Like all battle effects, they are drawn with the caster on the left. */
 
 import { draw } from "../../figures/figureNotation";
 import { type MonsterKind, monster } from "../../figures/monsters";

@@ -25,9 +25,14 @@ export type Flight =
 /** Describes how a skill looks and sounds in a battle, and when its hits land. */
 export interface SkillEffect {
   /**
-   * Where the point (0, 0) of the effects `strike` and `ground` is: on the target's body, moving with it or staying
-   * behind; at its feet; or on the ground among all enemies. Other values are for skills that summon a creature or
-   * clone, or that only deal splash damage.
+   * Where the point (0, 0) of the effects `strike` and `ground` is:
+   *
+   *   body, anyone   on the target's body; it moves with the target
+   *   spot           on the target's body, but it stays where the hit landed
+   *   feet           at the target's feet
+   *   field          on the ground among all enemies
+   *   summon, clone  for skills that summon a creature or a clone
+   *   splash         for skills that only deal splash damage
    */
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
   /** Effect shown at the caster's feet when the skill is cast. */
@@ -49,15 +54,15 @@ export interface SkillEffect {
   flight?: Flight;
   trail?: Trail;
   /**
-   * Where the skill's projectile starts, by default at the caster's chest. `above` is a height within the effect
-   * `cast`.
+   * Where the skill's projectile starts, by default at the caster's chest. `above`: this many units above the origin of
+   * the effect `cast`.
    */
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;
   voice: SkillSound;
   /**
    * Semitones by which the skill's hits sound higher than those of other skills with the same material. For materials
-   * that ring, use steps of the game's scale.
+   * that ring, use intervals of the musical scale in `sound/scale.ts`.
    */
   timbre?: number;
   /** Whether the skill's hits sound quiet, because it is used very often. */

@@ -136,7 +136,8 @@ export const TRIGGERED_SKILLS = {
   },
   sealBolt: {
     place: "feet",
-    // The skill's hit lands later than the thunderclap, whose own lightning comes first.
+    // This skill sometimes follows the skill "thunderclap". Its hit lands late, so that the lightning of "thunderclap"
+    // comes first.
     blows: [0.75],
     strike: playOnce(
       [0.4, 0.75, put(appearing(seal(HUE.thunder, 90)), { y: -225, scale: [1, 0.35] })],
