@@ -5,23 +5,23 @@ import { feeFor } from "./fees";
 import { USUAL_FEE } from "./parkingBalance";
 
 /**
- * Seconds of a cycle, in which one bot may park at a place of a yard, and for how many seconds it stays. `EMPTY` is the
- * chance that nobody comes in a cycle.
+ * In each cycle of this many seconds, one bot may park at each place of a yard. `STAY`: for how many seconds it stays.
+ * `EMPTY`: chance that no bot comes.
  */
 const CYCLE_SECONDS = 12 * 3600;
 const STAY = { least: 6 * 3600, most: 11 * 3600 };
 const EMPTY = 0.45;
 
 /**
- * Guests that are already there when a player's yard opens. The first pays no fee, so it can be robbed, and is easy to
- * beat.
+ * Bots' mounts that are already in a player's yard when it opens, and how many seconds before that they arrived. The
+ * first pays no fee, so it can be robbed, and is easy to beat.
  */
 const FIRST_GUESTS = [
   { pos: 1, since: 3 * 3600 },
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_LAST = 8 * 3600;
-/** The first parked mounts arrived up to this many seconds before their `since`, at random. */
+/** The first guests arrived up to this many seconds earlier than `FIRST_GUESTS` says, at random. */
 const FIRST_VARY = 3600;
 
 export interface Guest {
@@ -71,7 +71,7 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
   const [isEmpty, delay] = [luck.next() < EMPTY, luck.next()];
   const length = STAY.least + luck.next() * (STAY.most - STAY.least);
   const start = Math.round(round * CYCLE_SECONDS + delay * (CYCLE_SECONDS - length));
-  // A new yard starts with the guests in `FIRST_GUESTS`.
+  // Other guests come only after those in `FIRST_GUESTS`, with whom a new yard starts.
   if (isEmpty || start < since + FIRST_LAST) return undefined;
   const others = owner.realm.players.filter((other) => other.isBot && other !== owner);
   const bot = luck.pick(others);

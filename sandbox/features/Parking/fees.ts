@@ -6,8 +6,8 @@ import { USUAL_FEE } from "./parkingBalance";
 import { parkingState } from "./parkingState";
 
 /**
- * Returns a yard owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any:
- * they ask the default fee of everybody.
+ * Returns a yard owner's rules for guests. Half of all bots ask a fee. Undefined for players who have never set any
+ * rules: their guests pay the default fee.
  */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;

@@ -110,8 +110,8 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // A parked mount keeps the HP that its owner had at the time. If the owner has less HP now, the mount's decides how
-  // much damage is possible.
+  // A parked mount has the HP that its owner had when it was parked. The maximum damage is a share of that HP, or of
+  // the owner's present HP if that is higher.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };

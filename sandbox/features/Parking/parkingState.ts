@@ -21,7 +21,7 @@ export interface Stay {
   attacks: { num: number; sec: number };
   /** Players who have attacked the parked mount without success. */
   others: Record<number, Records["ParkingNamed"]>;
-  /** Number of bots' attacks on this parked mount that were calculated so far: one chance in every few hours. */
+  /** How many possible attacks by bots on this parked mount were calculated so far. There is one every few hours. */
   visited: number;
   /** Until when a player may be fighting for the parked mount, at the latest. */
   fightUntil: number;

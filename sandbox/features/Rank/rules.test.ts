@@ -35,7 +35,10 @@ test("a player who overtakes all bots is first for a day; then the bots have cau
   expect(board(hero, RankType.WarriorSpirit).rankData?.length).toBeGreaterThan(5);
 });
 
-/** The chapters that bots have won after a player has logged in every day for a week. `guests` log in once. */
+/**
+ * Returns how many chapters each bot has won after a week in which a player has logged in every day. `guests` log in
+ * once.
+ */
 function botsAfterAWeek(world: TestWorld, ...guests: string[]) {
   for (let day = 0; day < 7; day++) {
     world.enter("tenMinutes");

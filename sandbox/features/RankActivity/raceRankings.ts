@@ -26,13 +26,13 @@ import { allRaces, contest, doneInRace, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
 
 /**
- * Bots take part in every race. Their score is what is expected at their progress, times `each` for every place in the
- * order of the bots' activity, times a random factor (`form`, in percent).
+ * Bots take part in every race. A bot's score is what a player with its progress earns in the race, times `each`, times
+ * the bot's rank among the bots (1 is the weakest), times a random factor (`form`, in percent).
  */
 const RUNNERS = { each: 0.035, form: [80, 120] as const };
 
 /**
- * In the fishing contest only the most active bots fish, between these hours. `points` is the range of their final
+ * In the fishing contest only the strongest bots fish, between these hours. `points` is the range of their final
  * scores.
  */
 const ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };

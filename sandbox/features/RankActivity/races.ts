@@ -80,7 +80,7 @@ const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, S
   RecordType;
 /** Free golden baits per day of the fishing contest. */
 export const BAITS_A_DAY = 5;
-/** Number of beast boss victories per day that give rewards. */
+/** Kills per day in the boss valleys that pay the full reward. Players are expected to make this many. */
 const FALLS = 3;
 const income = (good: Good & Material) => ({
   from: firstDropChapter(good),

@@ -30,7 +30,10 @@ const NOT_SOLD = -1;
 const constant = (player: Player, name: string) => player.row("t_const", name).value ?? 0;
 const centsOf = (player: Player, price: number) => player.tables.t_cnusd[price]?.USD ?? price;
 
-/** Returns an offer that is paid with vouchers, silver notes or coupons. Coupons themselves cost real money. */
+/**
+ * Returns an offer that is paid with vouchers, silver notes or coupons. Refuses packs of coupons, which are only sold
+ * for real money.
+ */
 function inPlaceOfMoney(player: Player, type: number, id: number, count = 1) {
   if (type === ActivityType.CouponShop) refuse("Coupon_GMCouponGiftCanNotBuy");
   return forSale(player, type, id, count);

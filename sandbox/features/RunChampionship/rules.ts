@@ -53,7 +53,8 @@ const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 function tell(player: Player) {
   const { paid: _paid, ...playerInfo } = runner(player);
   const isJoin = playerInfo.maxValue > 0;
-  // Until the player's first run in a season of the run championship, the client shows them their rank as new.
+  // `isNew`: the player hasn't run in this season of the run championship yet, so the client presents their starting
+  // rank.
   player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
 }
 

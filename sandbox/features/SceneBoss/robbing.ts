@@ -33,7 +33,10 @@ const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
  */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 
-/** In the boss valleys, bots rob nobody in the first minute of a fight, and each player only once per fight. */
+/**
+ * In the boss valleys, bots rob nobody in the first minute of a fight, and each player only once per fight. `part`:
+ * share of the player's damage score that they take. `oneIn`: each second, the chance of a robbery is one in this many.
+ */
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
 /**
@@ -129,7 +132,7 @@ export function protectionEnd(player: Player) {
 
 /**
  * Now and then a bot with a lower rank takes a little of a player's damage score to a valley boss, but never from a
- * beginner.
+ * player who hasn't helped to defeat any valley boss yet.
  */
 export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {

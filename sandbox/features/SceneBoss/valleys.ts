@@ -1,4 +1,4 @@
-/** The boss valleys: the bosses of each, their positions, and how long they last. */
+/** The boss valleys: the bosses of each, their positions, and how long a fight against each lasts. */
 import { CopyType } from "../../../src/GamePackage/Configs/GameDefType/CopyType";
 import type { MonsterKind } from "../../art/figures/monsters";
 import { SCENE_BOSSES, type SceneBossKind } from "../../art/figures/sceneBosses";

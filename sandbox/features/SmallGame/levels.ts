@@ -42,8 +42,8 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 export type Levels = Record<number, Level>;
 
 /**
- * Display options of a small game's event. The client plays the game named here. `token` is the item for the event's
- * draws.
+ * Display options of a small game's event. `gameType` tells the client which game to open. `token`: the item that the
+ * event's draws cost.
  */
 export const shownGame = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,

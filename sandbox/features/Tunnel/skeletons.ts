@@ -48,8 +48,8 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
 }
 
 /**
- * Ends of the lightning bolts around the caught marten, relative to the marten, which is in the lower half of the
- * ground.
+ * Ends of the lightning bolts around the caught marten, relative to the marten, which is in the lower half of the den's
+ * visible cells.
  */
 const ENDS = [
   [-40, -430],

@@ -11,8 +11,9 @@ export const slotsOpenAt = SPIRITS.slotsOpenAt;
 
 const perSlot = 1 / slotsOpenAt.length;
 /**
- * Price and strength of each level of a warrior spirit, for the usual quality at that time. The price doesn't depend on
- * the quality, so that a better spirit can take over a weaker one's levels.
+ * Price and strength of each level of a warrior spirit. The strength is that of a spirit with the quality that players
+ * usually have at this level. The price doesn't depend on the quality, so that a better spirit can take over a weaker
+ * one's levels.
  */
 export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
   spends: (1 + SPIRITS.resolved) * perSlot,

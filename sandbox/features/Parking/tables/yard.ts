@@ -5,8 +5,8 @@ import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 export const t_Parking = incomes;
 
 /**
- * Factor on a parked mount's income, by minutes since it was parked. There is only one row: all minutes are worth the
- * same.
+ * Factor on a parked mount's income, by minutes since it was parked. The only row always gives the full income: that it
+ * falls after the full-income hours is calculated separately.
  */
 export const t_ParkingTime = table({
   key: "id",

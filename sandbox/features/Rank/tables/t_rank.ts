@@ -80,7 +80,7 @@ export default table({
     attrName1: "排名",
     attrName3: "",
     showNum: 50,
-    /** 1: the ranking's rows don't show the players' pictures. */
+    /** Despite its name, `showHero` 1 would hide the players' pictures in the ranking's rows. */
     showHero: 0,
   })),
 });

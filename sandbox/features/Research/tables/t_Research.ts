@@ -59,8 +59,8 @@ const ROUNDS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
 const FLOORS = ROUNDS.length * round.length;
 /**
- * Price and bonus of the research tree's repetitions. Each is one step of the balance, from its first chapter to the
- * next.
+ * Price and total bonus of the research tree's repetitions. Each repetition lasts from the chapter of one step to that
+ * of the next, so there is one more step than repetitions.
  */
 const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
 /** Minutes that a research level takes on each floor of the research tree: a few on the first, a night on the last. */
@@ -69,7 +69,7 @@ const minutes = RESEARCH.minutes(FLOORS);
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
 
-/** Returns which share of the price of a repetition of the research tree these subjects have. */
+/** Weights by which the price of a repetition of the research tree is split over its subjects. */
 const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
 const partOf = (some: Subject[]) => weightOf(some) / weightOf(round.flat());
 

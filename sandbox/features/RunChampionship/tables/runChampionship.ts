@@ -18,8 +18,8 @@ export const t_RunChampionshipFight = table({
 });
 
 /**
- * Runners with negative ids in the run championship's ranking. Bots of this world aren't listed here: they have names
- * and looks of their own.
+ * Names and looks of computer-controlled runners, which have negative ids in the run championship's ranking. The
+ * sandbox's bots aren't among them: they are players with names and looks of their own.
  */
 export const t_RunChampionshipRobot = table({
   key: "id",

@@ -10,9 +10,9 @@ enum Limit {
 }
 
 /**
- * Items of the arena shop, with prices in arena points. A day's points buy the locks that the shop should contribute
- * per day; the other items are alternatives. The points from the cross-server arenas are enough for some additional
- * fights, and after a month for the robe.
+ * Items of the arena shop, with prices in arena points. A day's points from the server's own arena buy as many reroll
+ * locks (`washLocks`) as players are planned to get here per day, or another item instead. The points from the
+ * cross-server arenas are enough for some additional tickets, and after a month for the robe.
  */
 // biome-ignore format: a table
 const wares = [

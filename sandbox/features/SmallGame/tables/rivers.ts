@@ -1,8 +1,8 @@
 import { _riverBlockType, ACROSS } from "../../../../src/GamePackage/Game/Modules/SmallGame/riverPuzzle";
 
 /**
- * Solutions of the river puzzle: the tile in the top row where the river begins, and the directions of its steps. All
- * end in the south.
+ * Solutions of the river puzzle: the tile in the top row where the river begins, and the directions of its steps. After
+ * the last step it flows out to the south.
  */
 const WAYS: [from: number, steps: string][] = [
   [1, "SENEESWSSWS"],

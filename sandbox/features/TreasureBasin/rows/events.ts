@@ -1,6 +1,9 @@
 import type { TimedEvent } from "../../Activity/event";
 
-/** The treasure basin runs in the first days of every other week, when no side event runs. */
+/**
+ * The treasure basin runs in the first days of every other week. The short events that run beside a main event come
+ * later in the week.
+ */
 export default [
   {
     name: "超级聚宝盆",

@@ -172,7 +172,7 @@ test("boxes that open automatically wait while a window pauses them", async () =
   expect(send.mock.calls.filter(([name]) => name === "Bag_UseItem")).toHaveLength(1);
 });
 
-test("surplus cards of a role are converted to its pieces, at once or when the pause ends", async () => {
+test("surplus cards of a hero are converted to its pieces, at once or when the pause ends", async () => {
   await client.comeBack();
   const { itemId: card, heroPieceId: pieces } = DynamicConfigData.t_Hero[2];
   await client.give(card, 3);

@@ -61,7 +61,10 @@ const hasGrown = (kind: ChangeKind) => kind === "add" || kind === "update";
 /** Item types that are listed first in the bag, in this order. The others are sorted by their number. */
 const FIRST_TYPES = [63, ItemType.FurnaceFigue, ItemType.Money, 51, ItemType.HiddenWeapons];
 
-/** The bag of ordinary items. A player needs only one card of each role: the server converts the others to pieces. */
+/**
+ * The bag of ordinary items. A player needs only one card of each hero: surplus cards are converted to pieces of the
+ * hero.
+ */
 export class NormalPackModel extends AutoUseBag {
   protected get isPaused() {
     return ModelManager.PackModel.isUsePaused(this.bagType);

@@ -191,7 +191,7 @@ export class ParkingModel extends BaseModel {
     return this.ruleOf(playerId, ParkingRule.Fee) ?? constants().overhead[0].low;
   }
 
-  /** Whether a yard's owner offers this player to pay a fee and not be robbed. */
+  /** Whether the yard's owner offers not to rob this player's parked mount in return for a fee. */
   checkHasParkingManage(ownerId: number) {
     if (!this.getParkingManage(ownerId)?.length) return true;
     if (this.ruleOf(ownerId, ParkingRule.Fee) === undefined) return false;

@@ -85,7 +85,8 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     this.ui.txt_buffTime.text = TimeLib.formatTime(Math.max(0, this.endTime - serverTime()));
     const { buff } = this;
     if (!buff || this.endTime === 0 || this.endTime > serverTime()) return;
-    // One stack of the buff for duels about this parked mount has run out; the time of the next one starts now.
+    // One stack of the effect on this parked mount's strength in duels has run out; the time of the next one starts
+    // now.
     buff.num = Math.max(0, buff.num - 1);
     buff.sec = serverTime();
     this.showBuff();
@@ -221,7 +222,7 @@ const wordsOf = (log: Log) =>
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
   );
 
-/** Returns the buffs with which attacker and defender begin a fight for a parked mount. */
+/** Returns the effects on attacker and defender with which a fight for a parked mount began. */
 function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
   const kindOf = ({ playerId, plunderId }: typeof attacker) =>
     playerId === plunderId ? ParkingBuff.Plunder : ParkingBuff.Mount;

@@ -187,7 +187,7 @@ test("a boss's notice says when it wakes, and doesn't interrupt an open chat", a
   sceneBossModel().chooseAutoFight(false);
 });
 
-test("after the player's defeat the companions fight on until the last one falls", async () => {
+test("after the player's defeat the other players' figures fight on until the last one falls", async () => {
   const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
   const fight = await openBossFight(client, rebornTimes.find(({ value }) => !value)?.key);
   const { heroQueue } = (await client.until(() => fight.battleObj, "the fight")).battleUtil;

@@ -117,7 +117,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   private readonly seats = new Map<number, { place: number; figure: Player }>();
   private readonly guestsHere = new Map<number, OtherFighter>();
   private waiting: OtherFighter[] = [];
-  /** Whether the player's own figure is defeated while the companions fight on. */
+  /** Whether the player's own figure is defeated while those of other players fight on. */
   private hasFallen = false;
 
   setBoss(row: Tables["SceneBossInfo"]) {
@@ -249,7 +249,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
   }
 
-  /** After the player's defeat their companions follow the next figure that is still fighting. */
+  /** After the player's defeat, their pets follow another player's figure that is still fighting. */
   override changePlayerLeader() {
     super.changePlayerLeader();
     const { heroQueue, petList } = this.battleUtil;

@@ -1,7 +1,7 @@
 import { Clock, type Point } from "#engine";
 import { UIRoot } from "#uikit";
 
-/** Distance in design units within which quick taps repeat each other. */
+/** Quick taps within this distance of each other count as taps on the same place. In design units. */
 const SAME_PLACE = 50;
 /** After a pause of this many seconds, taps on the furnace begin a new series. */
 const PAUSE = 0.6;

@@ -284,7 +284,10 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.posCondition(record.id, 0, taken) || (this.getOpenlist().find((pos) => !taken.has(pos)) ?? 0);
   }
 
-  /** Returns whether a better warrior spirit is available for the slot, and the filter tag under which the list of spirits shows it. */
+  /**
+   * Returns whether a better warrior spirit is available for the slot, and the filter tag under which the list of
+   * spirits shows it.
+   */
   getPosOpenTag(pos: number) {
     const current = this.getPosData(pos);
     const { quality = 0, lv = 1 } = current ?? {};
