@@ -1,4 +1,4 @@
-/** Packs that are offered one after the other to players who haven't bought anything yet. */
+/** Packs of the first-purchase offer. Each is offered once the player has bought the one before it. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";

@@ -19,7 +19,7 @@ interface Species {
   name: string;
   /** Item quality of the fish. Rarer ones bite less often and are harder to win with the gauge. */
   color: number;
-  /** Weight of the fish in kilograms: the lightest with one star, and the heaviest, a king. */
+  /** Lowest and highest weight of the fish in kilograms: with one star, and with all 15 stars. */
   kilos: [least: number, most: number];
   /** Level of the fishing rod needed to catch the fish. */
   rod: number;

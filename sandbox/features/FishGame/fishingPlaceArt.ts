@@ -21,7 +21,9 @@ export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
 /** Y coordinate of the horizon in the pictures of the sea. */
 const HORIZON = 470;
-/** Y coordinate in the pictures of the sea above which no object rises if the island has the size `SMALL`. */
+/**
+ * The highest point that objects reach in the pictures of the sea (Y coordinate), if the island has the size `SMALL`.
+ */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
 

@@ -177,8 +177,8 @@ const RODS: Rod[] = [
 ];
 
 /**
- * Size of the picture in the fishing rod's window, which shows the pier of the near shore, and the part of the sea
- * picture that is visible there.
+ * Size of the picture in the fishing rod's window. `above` and `zoom` choose the part of the near shore's picture that
+ * it shows: the pier.
  */
 const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);

@@ -26,7 +26,7 @@ function hook(hero: TestPlayer, fights: boolean) {
   }
 }
 
-test("a cast of the fishing line pays only once, however often it is requested, and is lost with the next cast", () => {
+test("each cast of the fishing line gives at most one fish, however often the client asks, and none after the next cast", () => {
   const hero = begin();
   hook(hero, false);
   expect(hero.heard.indexOf("FishWiki_SyncNewFishData")).toBeLessThan(hero.heard.indexOf("Money_Update"));

@@ -55,7 +55,7 @@ function stateOf(player: Player) {
   return { lastRecommendMs: proposedAt, todayGotHeart: gotToday };
 }
 
-/** Seconds until the player can get new recommendations. */
+/** Seconds until the player can get new recommended friends. */
 function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
   // Subtract one second, because the client rounds the remaining time differently.

@@ -1,4 +1,7 @@
-/** Daily and weekly gifts. An id is used only once in both, because items refer to either kind in one list. */
+/**
+ * Daily and weekly gifts. No two of them have the same id, because an item's `giftSource` lists the ids of both kinds
+ * together.
+ */
 
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../balance";

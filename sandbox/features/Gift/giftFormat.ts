@@ -91,7 +91,10 @@ function worthOf({ code, amount }: ResourceAmount) {
   return isDaily ? (A_DAY * amount) / dayOf(good as Daily) : A_RARITY * amount;
 }
 
-/** Compares a paid gift with diamonds for the same money. Factors below 2 aren't advertised. */
+/**
+ * Returns a paid gift's value compared with the diamonds that the same money buys: as a factor (0 if below 2, so that
+ * it isn't advertised) and in percent.
+ */
 export function valuesOf(price: number, reward: ResourceAmount[]) {
   const times = price && reward.reduce((sum, line) => sum + worthOf(line), 0) / (price * DIAMONDS_PER_YUAN);
   return { giftValue: times >= 2 ? Math.floor(times) : 0, discount: 10 * Math.floor(10 * times) };

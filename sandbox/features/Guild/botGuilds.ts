@@ -34,7 +34,9 @@ const OWN_GUILDS = [
   { name: "晚钟院", icon: 4, level: 1, joinInfo: { type: 1, lvId: 1 }, notice: "早晚各一声钟，其余随意。" },
 ];
 
-/** `ids`: the bots' guilds. `seated`: bots that have ever been in one; after leaving, they don't come back. */
+/**
+ * `ids`: the bots' guilds. `seated`: bots that have ever been in a guild; those who leave it aren't added to one again.
+ */
 const world = realmState("Guild.fellows", () => ({
   ids: [] as number[],
   seated: [] as number[],

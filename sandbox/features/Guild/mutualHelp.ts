@@ -204,8 +204,8 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   if (today[helpId].status.some(({ key }) => key === level)) refuse("Guild_SeekHelpTypeRepetition");
   if (count >= player.row("t_Faction", guild.level).helpLimit) refuse("Guild_ErrorData");
   today[helpId].status.push({ key: level, value: 1 });
-  // A player has only one open request for help of each kind. It is replaced, as yesterday's may still be open, and
-  // leaves the members' lists before the new one appears there.
+  // A player has only one open request for help of each kind. Yesterday's may still be open: replace it, and remove it
+  // from the members' lists before the chat message adds the new one there.
   const state = asked(player.realm, guildIdOf(player));
   state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), ask];
   tellAll(player.realm, guildIdOf(player));

@@ -70,8 +70,8 @@ const EMBLEMS = 5;
 const RECOMMENDED = 3;
 const SOON = MINUTE_MS;
 /**
- * How long a player can't join another guild, in ms: after leaving one, and after being removed or when the others have
- * left.
+ * Time in ms before a player can join another guild: after leaving one (`left`), and after being removed or dissolving
+ * their own (`sentAway`).
  */
 const WAIT = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
 

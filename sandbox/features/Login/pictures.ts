@@ -38,7 +38,7 @@ const lights = Object.fromEntries(
 const prefixed = (prefix: string, all: Record<string, SvgPicture>) =>
   Object.fromEntries(Object.entries(all).map(([name, one]) => [`${prefix}_${name}`, one]));
 
-/** Answers the players' problem reports. */
+/** Look of the clerk who answers the players' problem reports. */
 const CLERK = { style: "scholar", robe: "#3E7A92", sash: "#E8C84A" } as const;
 
 export const pictures: Record<string, SvgPicture> = {

@@ -45,7 +45,7 @@ export function claimMainTask(player: Player, id: number) {
 export default rules({
   Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: mainTaskData(player) } }),
 
-  /** Raises the level of the line of main tasks, at most up to the player's grade. */
+  /** Raises the level of the main tasks, which can't be higher than the player's grade. */
   Task_MainTaskLevelUp(player) {
     const state = mainTask(player);
     if (state.level >= GRADES) refuse("Task_MainLevelMax");

@@ -63,8 +63,9 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Returns the chapter up to whose total income a task may require things from a player who has won `won` chapters.
- * `from` is the chapter that unlocks the income: the first day's share is paid within the next chapters.
+ * Returns a chapter for a player who has won `won` chapters: main tasks may ask for what the total income up to that
+ * chapter pays for. `from` is the chapter that unlocks this income; its first day's share is paid within the next
+ * chapters.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));

@@ -69,8 +69,8 @@ export const manorState = storedState("Manor", () => ({
 }));
 
 /**
- * Whether a player has a manor. Bots have theirs from half the opening chapter on, and the more active half of them
- * always, so that there is always a garden to steal from.
+ * Whether a player has a manor. Bots get one at half the chapter at which players do. The more active half of the bots
+ * always have one, so that there is always a garden to steal from.
  */
 export const hasManor = (player: Player) =>
   player.isBot
@@ -114,13 +114,16 @@ export const bedCount = (player: Player) =>
 
 // Records that describe the manor to the client
 
-/** Describes a garden bed to the client. `num` is left out when nothing has been harvested, like all zeros. */
+/**
+ * Describes a garden bed to the client. `num` (the harvested amount) is left out if it is 0, like all numbers in the
+ * manor's messages.
+ */
 export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const { beds, guard } = manorState(player);
   const planting = beds[id];
   if (!planting) return { id };
   const { plantId, sec, num, thief } = planting;
-  // The garden owner's fight delays the end of the theft, also after they have left it.
+  // The owner's fight with the thief delays the end of the theft, even if the owner has left the fight.
   const isHeld = thief && guard?.land === id && guard.until > thief.sec;
   const playerInfo = isHeld ? { ...thief, sec: guard.until } : thief;
   return { id, plantId, sec, num: num || undefined, playerInfo };

@@ -37,8 +37,8 @@ const WAIT = { first: 20, least: 5 * 60, most: 60 * 60 };
 /** One ripe plant in `oneIn` attracts a bot thief, at most `aDay` per day. */
 const THIEVES = { oneIn: 4, aDay: 2 };
 /**
- * Power of bot thieves relative to the owner's. Below `sure` the owner certainly wins; the others are between `least`
- * and `most`.
+ * Power of bot thieves relative to the garden owner's. The very first thief is below `sure`, so that the owner
+ * certainly wins; later ones are between `least` and `most`.
  */
 const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
 /**

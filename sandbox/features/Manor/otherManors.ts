@@ -20,12 +20,13 @@ import { updateManor } from "./manorTimeline";
 type Land = Records["ManorLandRecord"];
 
 /**
- * The cycle of a bot's bed, as shares of its duration: up to `empty` nothing grows, from `ripe` on the plant is ripe.
+ * Growth cycle of a garden bed in a bot's manor, as shares of its duration: up to `empty` nothing grows, from `ripe` on
+ * the plant is ripe.
  */
 const ROUND = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 
-/** Thieves in a bot's garden, by bed. They only apply to the cycle in which they came. */
+/** Thieves in a bot's garden, by bed. A thief is forgotten when the bed's next growth cycle begins. */
 const raids = storedState(
   "Manor.raids",
   (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),

@@ -48,8 +48,6 @@ export const toolsOf = (player: Player) => ({
   adTimes: watchedVideos(player),
 });
 
-// The client updates its countdown for free shovels when their amount changes, so the new time is always sent first.
-
 /** Gives the player all free shovels that are due by now. */
 export function grantDueShovels(player: Player) {
   const { next } = shovelTimer(player);
@@ -61,6 +59,10 @@ export function grantDueShovels(player: Player) {
 }
 const refill = onlineJob("Mine.refill", grantDueShovels);
 
+/**
+ * Sends the client the time of the next free shovel. Call it before the amount of shovels changes, because the client
+ * updates its countdown then.
+ */
 function setNext(player: Player, next: number) {
   shovelTimer(player).next = next;
   if (next) refill.plan(player, next);

@@ -24,8 +24,8 @@ const grades = oneTo(GRADES);
 const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
- * Returns how much a grade's tasks ask for, as a share of the usual amounts. The first grade is a tutorial with half of
- * them, so that the main tasks before it are enough.
+ * Returns how much a grade's tasks ask for, as a share of the usual amounts. The first grade is a tutorial that asks
+ * for half, so that the main tasks before it are enough.
  */
 const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
 
@@ -67,7 +67,8 @@ export const t_Grade = table({
       taskId: tasks.map((_, task) => taskId(grade, task)),
       // The total attributes that a grade gives, balanced for the middle of the time that a player spends in it.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
-      // Duration of the animation for a new grade: short within a realm.
+      // If the next grade has the same `time`, and so the same realm, the client plays a short animation for it,
+      // otherwise a long one.
       time: realm,
     };
   }),

@@ -21,7 +21,8 @@ const VOLUMES = [
 ];
 const SECRETS = ["残页", "拓本", "抄本", "注本", "校本", "善本", "孤本", "真本"];
 /**
- * Returns a guild talent's bonus: this share of the attack or HP bonus that all talents of its volume give together.
+ * A guild talent's bonus, as a share of the attack or HP bonus that is planned for the talents of one volume (a section
+ * of the tree).
  */
 const part = (attribute: FightAttrType, share: number): [FightAttrType, { share: number }] => [
   attribute,

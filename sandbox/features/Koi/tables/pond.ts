@@ -12,7 +12,10 @@ export const t_KoiDrawConfig = {
   1: numbered(draws.map(({ odds, reward }, i) => ({ id: i + 1, odds, reward: [reward] }))),
 };
 
-/** Rewards for complete lines of lamps. Each is certain once all lamps are lit. */
+/**
+ * Rewards for complete lines of lamps. `showodds`: the displayed chance, which is 100 %, because every line is complete
+ * once all lamps are lit.
+ */
 export const t_KoiLigatureConfig = {
   1: numbered(lines.map(({ reward }) => ({ reward: [reward], showodds: ALL }))),
 };

@@ -88,7 +88,7 @@ export const t_GodEquipStrengthen = Object.fromEntries(
 
 /**
  * Returns the attribute values that the levels of a magic equipment slot give, per unit of the worn piece's `multiple`.
- * Levels give the points that the pieces themselves don't.
+ * The pieces give one part of the planned attribute points, the levels give the rest.
  */
 function unitsOf(kind: Kind) {
   let last = 0;

@@ -1,7 +1,7 @@
 import { table } from "../../../table";
 import { ITEM_CODE } from "../../Bag/itemFormat";
 
-/** `adnumber`: videos per day for this digging tool. `add`: tools that each of them gives. */
+/** `adnumber`: videos per day for this digging tool. `add`: how many tools each video gives. */
 const tool = (id: number, itemCode: number, highcore: number, add: number) => ({
   id,
   itemCode,

@@ -1,6 +1,6 @@
 import { FishingPhase, FishingResult, FishingShouGanState } from "./IFishGame";
 
-/** Which requests about the current cast of the fishing line the server has answered. */
+/** The last request about the current cast of the fishing line that the server has answered. */
 export enum FishingDataProtoState {
   NONE = 0,
   START_FISHING = 1,

@@ -136,7 +136,7 @@ describe("fishing while the connection is lost", () => {
     await client.close("FishInfoView");
   });
 
-  test("the gauge is paused while the connection is lost, because taps are impossible", async () => {
+  test("the tension gauge is paused while the connection is lost, because taps are impossible", async () => {
     await castUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
     client.expectError("onError");
     client.sandbox.setFaults({ gone: true }, 10_000);
@@ -173,7 +173,7 @@ test("the weekend's fishing contest adds its golden baits while the fishing scre
 });
 
 test.each([30, 120])(
-  "at %i frames per second the gauge is lost without taps, and won by tapping or by automatic fishing",
+  "at %i frames per second the tension gauge is lost without taps, and won by tapping or by automatic fishing",
   async (rate) => {
     await client.open("FishGameView");
     const { FishModel, FishAutoModel } = ModelManager;

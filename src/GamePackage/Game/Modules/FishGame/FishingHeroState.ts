@@ -16,15 +16,15 @@ import {
 } from "./IFishGame";
 
 /**
- * Seconds until the cast line is in the water, until a catch is out of the water, of the pause after an empty hook, and
- * of the pause before the next cast of the fishing line.
+ * Seconds until the cast fishing line is in the water (`cast`) and until a catch is out of it (`reel`); seconds to
+ * pause after an empty hook (`mourning`) and before the next cast (`breath`).
  */
 const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
 
 /** Scale of the picture of a fish that jumps out of the water. */
 const PICTURE_SCALE = 0.5;
 
-/** What the control of the casts needs of the fishing screen. The screen decides whether a cast may start. */
+/** The part of the fishing screen that `FishingHeroState` uses. The screen decides whether a cast may start. */
 export interface Mediator {
   /** Puts the selected bait on the hook. Returns false if the player has none. */
   onPaoGan(): boolean;

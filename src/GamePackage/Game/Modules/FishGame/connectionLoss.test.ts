@@ -49,7 +49,7 @@ test("if the connection is lost just after the pull, the player gets the fish af
   expect(catches()).not.toEqual(before);
 });
 
-test("if the connection is lost during the gauge, it continues after the next login, and the fish is caught once", async () => {
+test("if the connection is lost while the player plays the tension gauge, it continues after the next login, and the fish is caught once", async () => {
   await fishUntil(async () => (await strikeFish(client)) === FishingShouGanState.QTE);
   await loseConnection(client);
   await client.enter();

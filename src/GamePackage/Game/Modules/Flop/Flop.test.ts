@@ -93,7 +93,7 @@ test("a card turned on a slow connection is shown on its own layer, also after l
   expect([client.text(VIEW, "txt_level"), new Set(states())]).toEqual(["第4层", new Set(["covered"])]);
 });
 
-test("the server refuses invalid requests", async () => {
+test("the server refuses invalid requests about the card flip game", async () => {
   const ask = (name: string, body: object) =>
     client.request(name as "Activity_Flop_Lottery", body as { pos: number });
   await expect(ask("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("NotChooseBigReward");

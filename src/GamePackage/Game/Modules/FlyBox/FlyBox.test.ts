@@ -21,7 +21,7 @@ async function nextChest() {
   await client.wait(4);
 }
 
-test("a chest comes after the waiting time, only on the home screen, and a missed one isn't counted", async () => {
+test("a flying chest comes after the waiting time, only on the home screen, and a missed one isn't counted", async () => {
   await client.skip(2 * MINUTE);
   await client.wait(9);
   await client.open("TerritoryView");
@@ -40,7 +40,7 @@ test("a chest comes after the waiting time, only on the home screen, and a misse
   expect([isFlying(), claims()]).toEqual([false, 0]);
 });
 
-test("the number of chests and diamonds per day matches the table, and starts over the next day", async () => {
+test("the number of flying chests and their diamonds per day matches the table, and starts over the next day", async () => {
   const kinds = Object.values(DynamicConfigData.t_FlyBox);
   const chests = kinds.reduce((sum, { number }) => sum + number, 0);
   const diamonds = client.money("Diamond");
@@ -63,14 +63,14 @@ test("the number of chests and diamonds per day matches the table, and starts ov
   await nextChest();
 });
 
-test("the test command announces a chest of the requested kind", async () => {
+test("the test command announces a flying chest of the requested kind", async () => {
   for (const kind of [3, 1]) {
     await client.command("FlyBox", 2, kind);
     expect(await client.request("FlyBox_QueryFlyBox", {})).toMatchObject({ result: 1, id: kind });
   }
 });
 
-test("no chest is shown over a popup, because it would cover the buttons", async () => {
+test("no flying chest is shown over a popup, because it would cover the buttons", async () => {
   await nextChest();
   for (const popup of ["DailyTaskView", "MountView", "AttsCompareView"] as const) {
     await client.open(popup, { attrs: {} });
@@ -80,7 +80,7 @@ test("no chest is shown over a popup, because it would cover the buttons", async
   }
 });
 
-test("one video opens a chest, even if the connection was lost during it", async () => {
+test("one video opens a flying chest, even if the connection was lost during it", async () => {
   client.expectError(/onError/);
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
     client.sandbox.setFaults({ gone: true }, 3000);
@@ -96,7 +96,7 @@ test("one video opens a chest, even if the connection was lost during it", async
   expect([claims(), video.mock.calls.length]).toEqual([1, 1]);
 });
 
-test("a video that ends after the chest's window was closed still opens the chest", async () => {
+test("a video that ends after the flying chest's window was closed still opens the chest", async () => {
   await nextChest();
   await client.tap("FlyView", "way.box");
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
@@ -109,7 +109,7 @@ test("a video that ends after the chest's window was closed still opens the ches
   expect(claims()).toBe(1);
 });
 
-test("the client asks the server once whether a chest is due, and then waits until the next one can come", async () => {
+test("the client asks the server once whether a flying chest is due, and then waits until the next one can come", async () => {
   await nextChest();
   await client.until(() => !isFlying(), "the chest to disappear", 30);
   const send = vi.spyOn(NetWork, "send");
@@ -118,7 +118,7 @@ test("the client asks the server once whether a chest is due, and then waits unt
   expect(send.mock.calls.filter(([name]) => name === "FlyBox_QueryFlyBox")).toHaveLength(1);
 });
 
-test("a chest disappears even if the server refuses to dismiss it", async () => {
+test("a flying chest disappears even if the server refuses to dismiss it", async () => {
   await nextChest();
   await client.request("FlyBox_OperatorFlyBox", { type: 0 });
   await client.until(() => !isFlying(), "the chest to disappear", 30);

@@ -23,8 +23,8 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   private readonly model = ModelManager.FlyBoxModel;
   private readonly kind = this.model.kind;
   /**
-   * Ensures that one video is enough to open the flying chest on a slow connection. The chest remains available if the
-   * video ends late.
+   * Progress of the video that opens the flying chest. Closing the window dismisses the chest only while it is
+   * `offered`; while it is being claimed, no second video starts.
    */
   private state: "offered" | "watching" | "claiming" = "offered";
 

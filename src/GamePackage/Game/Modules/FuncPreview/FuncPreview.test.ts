@@ -34,7 +34,7 @@ test("the home button counts the remaining tasks, and keeps the reward even if a
   }
 });
 
-test("collecting a preview's reward collects all that are due, and calls back", async () => {
+test("collecting the reward for one announced feature collects all that are due, and calls back", async () => {
   await client.command("Task", 100);
   await client.wait(0.5);
   const { FuncPreviewModel: model } = ModelManager;

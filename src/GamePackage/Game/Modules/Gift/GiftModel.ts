@@ -141,7 +141,10 @@ export class GiftModel extends GiftOffers {
     });
   }
 
-  /** In the mode that sells a reward card in place of the ad-free card, the ad-free card counts as owned. */
+  /**
+   * Skips videos for owners of the ad-free card or the ad-free gift. While a reward card is sold in place of the
+   * ad-free card, everybody counts as owner of the latter.
+   */
   private updateAdSkipping() {
     const hasCard = ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_Ad);
     SDKUtil.ingoreAd = hasCard || !!this.giftActivityDatas[ActivityType.IngoreAdGift]?.isBuy;

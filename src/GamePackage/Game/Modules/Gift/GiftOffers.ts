@@ -13,8 +13,7 @@ import { LoginUtil, SDKUtil } from "#login";
 
 export type Gift = Tables["t_ActivityGift"][number][number];
 /**
- * A gift as shown in a list. `isNew` is set for a gift without time limit, on the day on which the player first sees
- * it.
+ * A gift as shown in a list. `isNew` is set for a gift without time limit, on the day on which it becomes available.
  */
 export type ShownGift = Gift & { isNew?: number };
 
@@ -47,8 +46,8 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
 /**
- * Stored on the device in place of the day on which the player has first seen a resident gift, while they haven't seen
- * it.
+ * The device stores since which day each resident gift is available, or this value: the gift is locked, sold out, or
+ * wasn't checked yet.
  */
 const UNSEEN = -1;
 const FIRST_RECHARGE_DAYS = 3;
@@ -152,7 +151,7 @@ export class GiftOffers extends BaseModel {
     });
   }
 
-  /** Returns the resident gift that a chain currently offers. */
+  /** Returns the gift that a chain of resident gifts currently offers. */
   getGiftItem(mark: number) {
     if (SDKUtil.isIosReview()) return false;
     return this.getResidentGiftData().find(({ homologousMark }) => homologousMark === mark) ?? null;

@@ -39,7 +39,7 @@ test("the first purchase isn't offered while its activity doesn't run", () => {
   ]);
 });
 
-test("its packs are offered one after the other, after certain chapters and at login, until all are bought", async () => {
+test("the first purchase's packs are offered one after the other, after certain chapters and at login, until all are bought", async () => {
   const [gift] = model().giftsOf(ActivityType.ResidentGift);
   const packs = { 1: { ...gift, id: 1 }, 2: { ...gift, id: 2 } };
   const { IsPushFirstRechargeGift } = DynamicConfigData.t_const;

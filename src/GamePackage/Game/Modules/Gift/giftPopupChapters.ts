@@ -3,7 +3,7 @@
 const every = (step: number, first: number, last: number) =>
   Array.from({ length: (last - first) / step + 1 }, (_, i) => first + i * step);
 
-/** Chains of resident gifts that are offered after chapters, by `homologousMark`. */
+/** Chains of resident gifts (gifts without time limit) that are offered after chapters, by `homologousMark`. */
 export enum GiftViewType {
   k_FaShu = 1,
   k_TongBan = 2,

@@ -42,7 +42,7 @@ test("finished tasks show red dots and give rewards; with enough qi (grade exper
   expect(dots()).toEqual([false, false]);
 });
 
-test("the animation of a new grade ends if the server refuses it", async () => {
+test("the animation of a new grade ends if the server refuses the grade", async () => {
   await client.open("GradeUpView");
   await client.wait(2);
   expect(client.isSeen("GradeUpView")).toBe(false);

@@ -5,7 +5,7 @@ import { HOUR, playing } from "../../../../../tests/client";
 const client = playing("everything");
 const model = () => ModelManager.GuildModel;
 
-test("each donation counts at once, and after the day's last one the red dot disappears", async () => {
+test("each donation to the guild counts at once, and after the day's last one the red dot disappears", async () => {
   await client.stopFighting();
   await client.give("Diamond", 1000);
   const isLit = () => RedManager.getTips("M_GUILD_DONATE");
@@ -21,7 +21,7 @@ test("each donation counts at once, and after the day's last one the red dot dis
   expect([client.visibleViews().includes("GuildDonateView"), isLit()]).toEqual([false, false]);
 });
 
-test("a request leaves the list once the player has helped, and after the day's paid help new requests show no red dot", async () => {
+test("a request for help leaves the list once the player has helped; after the day's last paid help, new requests show no red dot", async () => {
   const { rewardMax } = DynamicConfigData.t_FactionConst[0];
   const isLit = () => RedManager.getTips("M_GUILD_HELP");
   const somebodyAsks = async () => {

@@ -327,8 +327,8 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
   /**
-   * Lays out the guild's list of applicants again, with room for the joining conditions, which only some officers may
-   * set.
+   * Gives the joining conditions their room in the window back. Set while they are hidden, because the player may not
+   * change them.
    */
   private reopen?: () => void;
   /**

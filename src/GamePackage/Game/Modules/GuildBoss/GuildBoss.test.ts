@@ -7,7 +7,7 @@ const client = playing("everything");
 const model = () => ModelManager.GuildBossModel;
 const dots = () => (["M_GUILD_fightNum", "M_GUILD_boxReward"] as const).map((key) => RedManager.getTips(key));
 
-test("a new member may fight on the day of joining, but sees red dots only from the next day on", async () => {
+test("a new guild member may fight in the guild's trial on the day of joining, but sees red dots only from the next day on", async () => {
   await client.stopFighting();
   await client.open("GuildMainView");
   expect(dots()).toEqual([false, false]);
@@ -22,7 +22,7 @@ test("a new member may fight on the day of joining, but sees red dots only from 
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(true);
 });
 
-test("a fight is rewarded exactly once, even if the connection is lost at its end", async () => {
+test("a fight of the guild's trial is rewarded exactly once, even if the connection is lost at its end", async () => {
   const merit = client.money("GuildSci");
   await client.open("GuildTrialView");
   await client.tap("GuildTrialView", "btn_go");
@@ -72,7 +72,7 @@ test("a player who waits in the trial's window sees the next ticket arrive", asy
   expect(client.text("GuildTrialView", "btn_go.btn_fightNum.title")).toBe("还剩3次");
 });
 
-test("the next fight can only begin after the result of the last one has arrived", async () => {
+test("the next fight of the guild's trial can only begin after the result of the last one has arrived", async () => {
   await client.tap("GuildTrialView", "btn_go");
   const fight = await client.screen("GuildBossFightView");
   await battleSceneOf(client, fight);

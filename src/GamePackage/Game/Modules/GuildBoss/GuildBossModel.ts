@@ -146,7 +146,10 @@ export class GuildBossModel extends BaseModel {
     return this.rankInfo?.rankData ?? [];
   }
 
-  /** The player's row in the damage ranking of the guild's trial. Without one from the server it is built here. */
+  /**
+   * The player's row in the damage ranking of the guild's trial. If the server hasn't sent it, it is made from the
+   * player's own data.
+   */
   getMyHurtRankInfo(): RankRow {
     const { username, userid, head, level, useAppearance } = ModelManager.PlayerModel;
     const row = this.rankInfo?.myRankData ?? {

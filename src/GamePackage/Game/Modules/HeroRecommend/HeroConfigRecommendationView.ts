@@ -156,7 +156,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
 
   // Methods for the strongest players with this hero ("masters")
 
-  /** Loads them, at midnight again: then the player may give new likes. */
+  /** Loads the strongest players with this hero. Also called at midnight, when the player may give new likes. */
   Rank_outdated() {
     this.model.reqMasters(
       this.__heroId,

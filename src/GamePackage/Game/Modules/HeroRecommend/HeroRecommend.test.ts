@@ -34,7 +34,7 @@ test("a player from the ranking is shared in the chosen channel", async () => {
   expect(client.text()).toContain("已分享");
 });
 
-test("if the connection was lost, the ranking is loaded as soon as it is back", async () => {
+test("if the connection was lost, a hero's ranking is loaded as soon as the connection is back", async () => {
   await client.goHome();
   client.sandbox.game.disconnectAll();
   await client.open(VIEW, { heroId: 2 });

@@ -136,7 +136,7 @@ test("a senior hidden weapon is unlocked by its item, presented once, and gets p
   expect([weapons().level, weapons().starOf(201), weapons().wornId]).toEqual([11, 10, 102]);
 });
 
-test("an item's details find the hidden weapon, decoration or mount; other items have the common details", async () => {
+test("an item that unlocks a hidden weapon, decoration or mount has a details window that shows it; other items have the common one", async () => {
   const { code } = DynamicConfigData.t_BackSeniorAttr[206][1].itemId[0];
   ItemTips.show(itemEntry(code, 1));
   await client.screen("HiddenInfoView");
@@ -151,7 +151,7 @@ test("an item's details find the hidden weapon, decoration or mount; other items
   expect(client.isSeen("HiddenInfoView")).toBe(false);
 });
 
-test("newly worn equipment joins the running fight, with its skeleton and its skill", async () => {
+test("a newly worn mount, hidden weapon and back decoration join the running fight, each with its skeleton and its skill", async () => {
   await client.enter("everything");
   const { battleUtil } = await chapterBattle(client);
   const { MountModel, BackDecorationModel, PlayerRoleModel } = ModelManager;

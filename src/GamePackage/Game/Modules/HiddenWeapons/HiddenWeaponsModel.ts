@@ -22,7 +22,7 @@ declare global {
   }
 }
 
-/** The player's hidden weapons. `BackDecorationModel` inherits everything and replaces only the names below. */
+/** The player's hidden weapons. `BackDecorationModel` inherits everything, and replaces only the tables and names. */
 export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLevel"]> {
   loginPlayerDataShare({ hiddenWeapons }: Records["PlayerBaseData"]) {
     if (hiddenWeapons) this.resetData(hiddenWeapons);

@@ -56,7 +56,7 @@ test("lamps light up one by one, a line counts after its animation, and automati
   await client.close("KoiRewardView");
 });
 
-test("starting a new round pays the unclaimed rewards", async () => {
+test("starting a new round of the lamp pond pays the unclaimed rewards", async () => {
   const before = client.money("Diamond");
   await client.tap(VIEW, "btn_open_new_round");
   await client.takeReward();

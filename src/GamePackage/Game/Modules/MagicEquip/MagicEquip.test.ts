@@ -76,7 +76,7 @@ test("the hero has the skills of the worn magic equipment, and those of a new sw
   await client.stopFighting();
 });
 
-test("a better piece shows a red dot, can be worn through details, list and comparison, and appears on the home screen", async () => {
+test("better magic equipment shows a red dot, can be worn through details, list and comparison, and appears on the home screen", async () => {
   await client.tap("MainUIView", "btn_equipState");
   await client.tap("MainUIView", `magicEquipPanel.equip${Attack}`);
   await client.tap(TIPS, "win.buttons.btn_change");
@@ -97,7 +97,7 @@ test("a better piece shows a red dot, can be worn through details, list and comp
   expect(client.text("MainUIView", `magicEquipPanel.equip${Attack}`)).toContain("3阶");
 });
 
-test("a confirmation applies to the piece that was asked about, even if another has arrived meanwhile", async () => {
+test("a confirmation about magic equipment applies to the piece that was asked about, even if another has arrived meanwhile", async () => {
   await arrive(codeAt(Attack, 4, 1));
   await client.tap(COMPARISON, "btnSell");
   await client.give(codeAt(Attack, 4, 3), 1);
@@ -112,7 +112,7 @@ test("a confirmation applies to the piece that was asked about, even if another 
   expect(wornCode(Attack)).toBe(codeAt(Attack, 1, 1));
 });
 
-test("on a slow connection, changing one's mind about a piece comes too late and is ignored without a message", async () => {
+test("on a slow connection, a second choice for the same magic equipment comes too late, and is ignored without a message", async () => {
   for (const second of ["btnReplace", "btnSell"] as const) {
     await wear(client, Attack, 3, 1);
     await emptyBag();
@@ -129,7 +129,7 @@ test("on a slow connection, changing one's mind about a piece comes too late and
   }
 });
 
-test("a slot whose piece isn't in the bag of worn pieces counts as empty: in the home screen, red dots and battle", async () => {
+test("a slot whose magic equipment isn't in the bag of worn pieces counts as empty: on the home screen, in red dots and in battle", async () => {
   const godEquip = { holeDatas: { [Cap]: { type: Cap, strengthenLv: 3, wearItemId: 999_999 } } };
   Dispatcher.dispatchEvent("GodEquip_UpdateInfo", { godEquip });
   await client.request("GodEquip_UnWear", { partType: Shoe });
@@ -156,7 +156,7 @@ test("a slot whose piece isn't in the bag of worn pieces counts as empty: in the
   expect(model().worn).toHaveLength(9);
 });
 
-test("after the result of a summon, only the pieces that are better than the worn ones are offered, one by one", async () => {
+test("after a summon, only the magic equipment that is better than the worn one is offered, piece by piece", async () => {
   for (const { type } of model().worn) await client.request("GodEquip_UnWear", { partType: type });
   await client.goHome();
   await emptyBag();
@@ -178,7 +178,7 @@ test("after the result of a summon, only the pieces that are better than the wor
   expect(spare().filter((piece) => model().checkEquipBetter(piece))).toEqual([]);
 });
 
-test("strengthening adds exactly the attributes shown before, and the piece's details then show the new level", async () => {
+test("strengthening magic equipment adds exactly the attributes shown before, and the piece's details then show the new level", async () => {
   const piece = model().worn.find((each) => model().nextLevelOf(each));
   if (!piece) throw new Error("all slots are at their highest level");
   const next = model().nextLevelOf(piece);
@@ -233,7 +233,7 @@ test("the worn sword can advance with an identical one, but can't be used up as 
   expect(model().getRed_AdcancedByType(Attack)).toBe(false);
 });
 
-test("pieces above the player's level show no red dot, aren't offered, and a worn piece can't advance to them", async () => {
+test("magic equipment above the player's level shows no red dot, isn't offered, and a worn piece can't advance to it", async () => {
   const { level } = ModelManager.PlayerModel;
   await wear(client, Attack, 3, 1);
   await emptyBag();
@@ -253,7 +253,7 @@ test("pieces above the player's level show no red dot, aren't offered, and a wor
   await client.command("RoleLevel", level);
 });
 
-test("only chosen pieces are broken down, at most a hundred at once, and valuable ones only after a confirmation", async () => {
+test("only chosen magic equipment is broken down, at most a hundred pieces at once, and valuable ones only after a confirmation", async () => {
   await client.open(HUB, { page: BREAKING });
   await client.give(codeAt(Attack, 1, 1), 103);
   await client.wait(0.3);
@@ -282,7 +282,7 @@ test("only chosen pieces are broken down, at most a hundred at once, and valuabl
   expect([spare().length, pieceCode(newest(Attack))]).toEqual([4, codeAt(Attack, 3, 3)]);
 });
 
-test("on a slow connection a piece chosen while others are being broken down is broken down too", async () => {
+test("on a slow connection, magic equipment chosen while other pieces are being broken down is broken down too", async () => {
   await client.open(HUB, { page: BREAKING });
   await client.give(codeAt(Attack, 1, 1), 2);
   await client.wait(0.3);
@@ -312,7 +312,7 @@ test("a light effect is put on from the sword's details, and removed by choosing
   expect(inUse()).toBeUndefined();
 });
 
-test("a better piece is neither suggested nor marked until the player has the level to wear it", async () => {
+test("better magic equipment is neither suggested nor marked until the player has the level to wear it", async () => {
   await wear(client, Cap, 1, 1);
   await emptyBag();
   const code = codeAt(Cap, 3, 1);

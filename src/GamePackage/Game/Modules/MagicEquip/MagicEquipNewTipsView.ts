@@ -164,7 +164,10 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   }
 }
 
-/** The magic equipment in the details window from which another window was opened; closing that one returns to it. */
+/**
+ * Arguments of windows that were opened from the details of a piece of magic equipment: the piece whose details are
+ * shown again when the window closes.
+ */
 export interface FromTips {
   equipData?: GodEquipHole;
   careerId?: number;

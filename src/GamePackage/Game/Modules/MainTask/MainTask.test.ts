@@ -76,7 +76,7 @@ test("the task bar disappears when the last task is done", async () => {
   expect(client.isSeen("MainUIView", "taskPanel")).toBe(false);
 });
 
-test("the task line's own level can be raised up to the player's grade, and shows the reward", async () => {
+test("the level of the main tasks can be raised up to the player's grade, and a window shows the new grade", async () => {
   await client.enter("tenMinutes");
   const rise = () => client.find("MainUIView", "taskPanel.btn_upgrade").fireClick();
   rise();

@@ -35,7 +35,7 @@ export class MainTaskModel extends BaseModel {
     this.changed(this.taskData);
   }
 
-  /** Push: the line of main tasks has advanced or restarted. */
+  /** Push: the player has another main task now. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
     const line = taskData[TaskCategory.Main];
     if (line) this.changed(this.take(line));

@@ -16,7 +16,7 @@ import { describeEntry, isNews, type ManorLogEntry } from "./logTexts";
 
 const MOST_ROWS = 6;
 
-/** The manor's log: events here, and the player's thefts in other manors. */
+/** The log of the player's manor, which also lists their thefts in other manors. */
 export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ManorModel;

@@ -191,7 +191,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   }
 }
 
-/** Seconds until the result of the fight with a thief is shown: the fight's window would cover it. */
+/** Seconds until the result of the fight with a thief is shown. Before that, the fight's window would cover it. */
 const RESULT = 2;
 
 /** The fight of a garden's owner with a herb thief. */

@@ -182,7 +182,7 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   expect(mounts().wornId).toBe(101);
 });
 
-test("a player who reaches the mounts' chapter before that tower floor is shown the first mount on the home screen", async () => {
+test("if a chapter unlocks mounts before a tower floor gives the first one, it is presented on the home screen", async () => {
   client.meetsGuides = false;
   await client.enterNew("tenMinutes");
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);

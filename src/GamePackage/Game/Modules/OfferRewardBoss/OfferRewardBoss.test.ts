@@ -26,7 +26,7 @@ test.each([
   ["22:20:00", "22:00", "22:20", 1],
   ["22:20:01", "09:00:00", "23:00:00", 3],
   ["23:10:00", "09:00:00", "23:00:00", 3],
-])("the boss's next hours at %s", (time, ...hours) => {
+])("the bounty boss's next hours at %s", (time, ...hours) => {
   vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
   expect(model().getNextOpenTime()).toEqual(hours);
 });
@@ -37,7 +37,7 @@ test.each([
   [-5, "22:30:00", "20:00-10:00"],
   [1, "05:00:00", "明日2:00-2:20"],
 ])(
-  "at UTC%i, when the server's clock shows %s, the boss's next hours are shown as %s",
+  "at UTC%i, when the server's clock shows %s, the bounty boss's next hours are shown as %s",
   (hoursFromUtc, time, hours) => {
     const home = host;
     onTestFinished(() => setHost(home));
@@ -47,7 +47,7 @@ test.each([
   },
 );
 
-test("one hit ends at most one level, and none ends the last level", () => {
+test("one hit ends at most one level of the bounty boss, and none ends the last level", () => {
   const rows = DynamicConfigData.t_CopyBossReward[1];
   const levels = Object.values(rows);
   const boss = new BossLevels(rows, 1, true);
@@ -60,7 +60,7 @@ test("one hit ends at most one level, and none ends the last level", () => {
   expect([last.curBossLv, last.bossHp]).toEqual([levels.length, last.curMaxHp]);
 });
 
-describe("one day", () => {
+describe("one day with the bounty boss", () => {
   test("the first time after a login the window shows today's difficulty and total damage, not the defaults", async () => {
     await client.skip(2 * DAY);
     await unlockOfferBoss(client);
@@ -169,7 +169,7 @@ describe("one day", () => {
     expect(client.text()).toContain("挑战次数不足");
   });
 
-  test("the player's reward is found although only the first rank of each row is a key", async () => {
+  test("the reward for the player's rank is found, although the table's keys are only the first ranks of each reward", async () => {
     const { rank = 0 } = model().myRankData ?? {};
     expect(DynamicConfigData.t_BRRankReward[rank]).toBeUndefined();
     await client.tap("OfferEnterView", "stage.btnrank");
