@@ -60,7 +60,10 @@ export function checkPlausible(player: Player, isPossible: boolean) {
 
 interface OngoingDuel {
   battleInfo: Records["BattleInfo"];
-  /** The opponent's player id, or the number of an opponent who was drawn at random. */
+  /**
+   * The opponent's player id. In the positioning matches of the cross-server qualifying, the id of the made-up
+   * opponent.
+   */
   otherId: number;
   /** Probability that the player wins the duel. */
   chance: number;

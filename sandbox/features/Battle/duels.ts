@@ -18,8 +18,8 @@ const WHOLE = 10_000;
 const { finalAttack, finalHp, finalDefense, pvpReduce } = FightAttrType;
 
 /**
- * Damage is balanced for fights against monsters, so duels reduce it: to this minimum (ten-thousandths), or so that
- * equal players fight for this many seconds.
+ * Damage is balanced for fights against monsters. Duels reduce it so that equal players fight for `DUEL_SECONDS`, but
+ * leave at least `LEAST_DAMAGE` (ten-thousandths).
  */
 const LEAST_DAMAGE = 100;
 const DUEL_SECONDS = 20;

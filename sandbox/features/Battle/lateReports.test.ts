@@ -102,7 +102,7 @@ test("a player who won a duel at a boss and comes back after twelve minutes read
   expect(reasons).toEqual(["SceneBoss_robLate"]);
 });
 
-test("a player whose last damage in the dream is reported on the next day reads that it doesn't count", async () => {
+test("a player whose last damage to the Dreamland boss is reported on the next day reads that it doesn't count", async () => {
   const [hero] = await enter(opensAt.guildBoss);
   const { infos } = (await hero.ask("Guild_GetRecommendGuild"))!.body;
   await hero.ask("Guild_JoinGuildReq", { id: infos[0].id });

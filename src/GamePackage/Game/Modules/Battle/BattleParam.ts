@@ -42,7 +42,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     monsterHpRatio?: string | number;
     monsterAttributeList?: readonly BossStage[];
   };
-  /** Numbers of the background layers that are replaced by those of the fight's map; all layers if unset. */
+  /** Numbers of the background layers (1 is the front one) that show the fight's map; all layers if unset. */
   bgList?: readonly number[];
   /** Set by the mount dungeon, whose fight waits after each wave until the game mode calls the scene's `next`. */
   copyId?: CopyType;

@@ -78,7 +78,7 @@ test("in the guild boss fight the server accepts the highest possible damage, bu
   await claim(BETTER);
 });
 
-test("in the chase the server accepts the furthest milestone that the runner can reach, but none far beyond it", async () => {
+test("in the run championship the server accepts the furthest milestone that the runner can reach, but none far beyond it", async () => {
   await client.enterNew("oneHour");
   await client.onServer((player) => fastForwardTo(player, HALFWAY));
   await client.comeBack();

@@ -41,7 +41,8 @@ export type ComponentName =
   | "EgoAIComponent";
 
 /**
- * A component's class. Each requires a certain kind of fighter; the component lists of the battle types ensure that.
+ * A component's class. Its parameter is `any`, because each class requires a certain kind of fighter;
+ * `BattleModeConfigure` only combines what fits.
  */
 type ComponentClass = new (owner: any) => BaseComponent;
 

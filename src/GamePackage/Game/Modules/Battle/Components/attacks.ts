@@ -66,7 +66,7 @@ export class AttackComponent extends BaseComponent {
   }
 }
 
-/** Makes a fighter target the last hero of the other side, so that a clone draws the attacks. */
+/** Makes a fighter in a duel target the last hero of the other side: the clone, if there is one. */
 export class PvpAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const { battleUtil, campType } = this.entityNode;

@@ -70,7 +70,7 @@ export enum DamageType {
   BeaBack = 4,
   /** Splash damage, calculated from the hit that caused it. */
   Sparging = 5,
-  /** Key of the skills that react to a lethal hit. Never used as the type of a damage. */
+  /** Not a type of damage, but the key under which the skills that react to a lethal hit are stored. */
   Deadly = 6,
 }
 
@@ -85,7 +85,9 @@ export enum FlyTextKind {
   Counter = 6,
   Dodged = 7,
   Stunned = 8,
-  /** A normal hit on the player's side. Only a page of the UI design, never used as a kind of text. */
+  /**
+   * Damage of a normal hit on the player's side. Fighters report it as `Plain`; only `FlyTexts` shows it differently.
+   */
   Wound = 9,
 }
 

@@ -43,7 +43,10 @@ export type MonsterRow = {
   model: string;
   isBoss: number;
   isShowHp: number;
-  /** 0: the monster can be killed instantly. 1: it is a boss that stands among the other monsters of its wave. */
+  /**
+   * 0: the monster can be killed instantly. 1: it can't, and a boss appears at a random position among the other
+   * monsters of its wave.
+   */
   bossOrNot: number;
   /** 1: the monster doesn't show a pained face when it is hit. */
   hitEmoji: number;

@@ -5,8 +5,8 @@ import type { Part } from "#uikit";
 import type { ReportSide } from "../Const/battleReportTypes";
 
 /**
- * Where the two players stand in the intro of a duel. The design draws the right place smaller, for chapter bosses; a
- * larger scale makes up for it.
+ * Where the two players stand in the intro of a duel. The animation is also used before a chapter's boss fight and
+ * shrinks the figure on the right, so the player there is enlarged. A negative scale mirrors the figure.
  */
 const PLACES = { left: { slot: "juese_1", scale: 1 }, right: { slot: "juese_2", scale: -1.44 } };
 type Place = (typeof PLACES)[keyof typeof PLACES];

@@ -22,7 +22,7 @@ interface Helper {
 
 /**
  * Heroes who assist a player in a duel. They don't stand on the field: each has one skill, which the player's hero
- * casts. The first cast comes at a time that depends on the helper's slot, the next ones after each cooldown.
+ * casts. The first cast comes at a time that depends on the assisting hero's slot, the next ones after each cooldown.
  */
 export class AssistHeroes {
   private readonly all: Helper[];

@@ -56,7 +56,10 @@ export class BattleArena extends BattleDuel {
     this.helpers?.update();
   }
 
-  /** Returns whether a hero's skills are announced with speech bubbles: only those of helpers are. */
+  /**
+   * Returns whether a hero's skills are announced with speech bubbles: in the arena only those of assisting heroes,
+   * whose `order` is above 0.
+   */
   protected hasVoice(order: number) {
     return order > 0;
   }
@@ -113,7 +116,8 @@ export class BattleManor extends BattleArena {
 }
 
 /**
- * Brings the attributes of both sides closer together, by the first scheme that fits their strength, or else the last.
+ * Brings the attributes of both sides closer together. `t_ArenaCorrect` says which ones and how far, depending on the
+ * ratio of attack to hit points.
  */
 function evenOut(left: ReportSide, right: ReportSide) {
   const greater = (id: number) => {

@@ -58,7 +58,10 @@ export class DuelWindow extends Window {
     this.countDown(frame, scene);
   }
 
-  /** Whether the player can leave the duel. They can't leave a duel of their own: they would never learn its result. */
+  /**
+   * Whether the player can leave the duel. They can't leave a duel of their own, because its result is only known and
+   * reported at the end.
+   */
   private get mayLeave() {
     return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;
   }

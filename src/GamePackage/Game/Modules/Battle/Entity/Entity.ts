@@ -494,7 +494,7 @@ export class Entity extends ComponentNode {
     this.beHurtTime = BattleConfigure.HitFaceTime;
   }
 
-  /** Don't kill a fighter again that has no hit points left. */
+  /** Kills the fighter instantly, unless it has no hit points left. */
   onCrush() {
     const all = this.getHp();
     if (!all || all === "0") return;

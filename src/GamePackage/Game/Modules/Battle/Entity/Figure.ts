@@ -164,8 +164,7 @@ export class Figure {
   }
 
   /**
-   * Makes the fighter raise the weapon slowly, which is how each attack animation begins. Call `loop` before it
-   * strikes.
+   * Makes the fighter raise the weapon slowly, by playing the attack animation at a low speed. Call `loop` to end it.
    */
   raiseWeapon() {
     this.body?.setAnimationSpeed(RAISING_SPEED);

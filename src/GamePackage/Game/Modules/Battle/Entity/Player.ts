@@ -22,7 +22,7 @@ export class Player extends Entity {
   roleId = 0;
   /** Seconds until a clone disappears. */
   survivalTime = 1;
-  /** Progress of the hero's flying magic weapon, kept between its flights. */
+  /** Stage in which the hero's next flying magic weapon starts: 0 attacks at once, -1 first waits for its cooldown. */
   godHitStage = 0;
   roleQuality = 1;
 

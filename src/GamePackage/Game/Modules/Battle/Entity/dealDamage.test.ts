@@ -92,7 +92,7 @@ describe("how damage is calculated", () => {
     [FightType.Pvp, 9999, "132"],
     [FightType.Pvp, 12_000, "132"],
   ])(
-    "in a fight of type %d, against a boss with a damage reduction of %d against players",
+    "damage in a fight of type %d to a boss with a reduction of %d for fights between players",
     (fightType, pvpReduce, damage) => {
       arena.scene.setBattleConfig(fightRow({ fightType }));
       const attacker = arena.hero({

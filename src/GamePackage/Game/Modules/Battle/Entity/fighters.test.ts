@@ -50,7 +50,7 @@ describe("the attributes of fighters", () => {
       Attr.attackPercent,
       "7",
     ],
-  ])("%s", (_case, stored, buffs, asked, value) => {
+  ])("the value of a fighter's attribute: %s", (_case, stored, buffs, asked, value) => {
     const hero = arena.hero(stored);
     for (const numbers of buffs) giveBuff(hero, testBuff(BuffType.Add_Attr, numbers));
     expect(hero.getAttr(asked)).toBe(value);
@@ -149,7 +149,7 @@ describe("the buffs of fighters", () => {
       [testBuff(BuffType.Recover_Hp_Ex1, [2, 5000], { buffEffect2: "[3]" })],
       "500",
     ],
-  ])("hit points two seconds after a buff starts at half of them: %s", (_case, buffs, left) => {
+  ])("a fighter with half of its hit points, two seconds after it got a buff: %s", (_case, buffs, left) => {
     const hero = arena.hero();
     hero.subHp("500");
     for (const buff of buffs) giveBuff(hero, buff, { lossHp: "75" });
@@ -184,7 +184,7 @@ describe("the buffs of fighters", () => {
     ["nearly immune", { ignoreStun: 9999 }, "", true],
     ["immune", { ignoreStun: 10_000 }, "", false],
     ["not a boss, if the stun affects only bosses", {}, "[2]", false],
-  ])("a stun on a target that is %s", (_case, attributes, buffEffect3, holds) => {
+  ])("whether a stun works on a target that is %s", (_case, attributes, buffEffect3, holds) => {
     const monster = arena.monster(attributes);
     const { buffId } = giveBuff(monster, testBuff(BuffType.KnockFly, [0], { buffEffect3 }));
     expect([monster.isControlledState(), monster.hasBuff(buffId)]).toEqual([holds, holds]);
@@ -273,7 +273,7 @@ test("healing an unhurt fighter is reported as 1; a fighter without hit points c
   expect(hero.getNotRate()).toBe(1);
 });
 
-test("a hero regenerates its share each second, at least 1, and in a chase loses the share set for that second", () => {
+test("a hero regenerates its share each second, at least 1, and in the run championship loses the share set for that second", () => {
   withRows({
     t_ChaseHealth: [
       { timeMin: 0, timeMax: 1, percentage: 100 },
@@ -293,7 +293,7 @@ describe("how fighters find their targets", () => {
   const { Left, Right, Not } = BattleCampType;
   const at = (...places: number[]) => places.map((x) => arena.monster({}, { x }));
 
-  test("the nearest monster has hit points, unless any will do; a random one is within sight", () => {
+  test("the search for the nearest monster skips those without hit points, unless told otherwise; a random target is in sight", () => {
     const [middle, near] = at(400, 300, 800, 900);
     near.subHp("1000");
     withChance(() => 0.99);

@@ -13,8 +13,8 @@ export interface DamageOptions {
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**
-   * Steps in the damage calculation of a normal attack that don't consider the target; with `filterToMe` they are
-   * skipped.
+   * For splash damage that is a share of a normal attack: attributes whose steps in the calculation ignore the target,
+   * or with `filterToMe` are skipped.
    */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
@@ -54,7 +54,7 @@ export class DamageCalculation {
     this.position += digits;
   }
 
-  /** Multiplies the damage by a factor that has the unit of an attribute. */
+  /** Multiplies the damage by a factor in the unit of an attribute, such as ten-thousandths. */
   scale(factor: number | string, attribute: Attr) {
     this.times(factor, FormulaUtil.getPosition(attribute));
   }

@@ -18,9 +18,9 @@ const MERGE_SECONDS = 0.3;
 const HEIGHT = 20;
 /** Distance by which a floating text rises before it disappears. */
 const REACH = 72;
-/** Start of a floating text below the health bar, chosen so that it fades before it reaches the bar. */
+/** Distance below the health bar at which a floating text can start. It fades before it reaches the bar. */
 const BELOW_BAR = 88;
-/** Distance between two of the rows above a fighter in which a floating text can start. */
+/** Distance between two of the lines above a fighter in which a floating text can start. */
 const LINE = 40;
 /** Seconds that a floating text needs to rise from one line to the next. */
 const SECONDS_PER_LINE = 0.1;

@@ -154,7 +154,10 @@ export class LineUp {
 
   // Methods for fights against monsters.
 
-  /** Places one hero of the player's career and level in each used slot. The first one leads. */
+  /**
+   * Places the heroes of the player's current line-up on the field. The first one leads. All have the player's career
+   * and level.
+   */
   place(restart: BattleRestartType) {
     const { scene } = this;
     const { battleParam, modeConfigure: mode } = scene;

@@ -13,7 +13,10 @@ import type { BattleScene } from "./BattleScene";
  * over.
  */
 export class Referee {
-  /** The parties whose cooldowns were already reset in this fight by their first damage. */
+  /**
+   * The parties (a side, or one player of a team) whose cooldowns were already reset in this fight by their first
+   * damage.
+   */
   private readonly resetParties = new Set<number>();
 
   constructor(private readonly scene: BattleScene) {}

@@ -154,7 +154,10 @@ export class WaveTransition {
     this.wayBack = { cancel, finish };
   }
 
-  /** Called at the end of a run between waves, when the fight is over. It is won only if the last wave was beaten. */
+  /**
+   * Called at the end of a run between waves, when the fight is over. If the fight's table row lists runs and the last
+   * wave was beaten, the win is reported now; otherwise the heroes just run on.
+   */
   runOut() {
     const { scene } = this;
     const { battleUtil, battleParam, playerleader: leader } = scene;

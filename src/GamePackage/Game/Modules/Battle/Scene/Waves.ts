@@ -21,7 +21,10 @@ const OPENING_CAST = 0.5;
  */
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
-/** Number of rows in which the monsters line up, and the distance between them. The last row is at the field's edge. */
+/**
+ * Monsters stop one behind another: the number of their places, and the distance between two of them. The last place,
+ * for all further monsters, is at the field's edge.
+ */
 const RANKS = 4;
 const RANK_DEPTH = 70;
 

@@ -47,7 +47,7 @@ test("each senior mount, hidden weapon and back decoration shows its skeleton an
     }
 });
 
-test("the emblem of the highest stage is shown only without a back decoration", async () => {
+test("the emblem of a career's last stage is shown only without a back decoration", async () => {
   const hero = await pausedHero();
   const emblem = () => hero.skinObj?.getNodeForSlot("emblem")?.attachment;
   await client.until(() => hero.figure.backDecoration);

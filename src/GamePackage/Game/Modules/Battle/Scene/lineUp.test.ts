@@ -43,7 +43,7 @@ describe("heroes on the field", () => {
     await client.wait(0.1);
   }
 
-  test("heroes stand in the slots of their line-up; if the leader falls the next one leads, and the last one's fall loses", async () => {
+  test("heroes stand in the slots of their line-up; if the leader falls the next one leads; when the last one falls, the fight is lost", async () => {
     const lineUp = [[1], [-1], [1]] as const;
     withPets(Object.values(DynamicConfigData.t_Pet)[0].id);
     const arena = await started(

@@ -74,7 +74,7 @@ describe("waves of monsters", () => {
     [1000, undefined, "1", "1"],
     [10_000, 5000, "2", "1"],
   ])(
-    "monsters of 5 attack and 3 HP at a factor of %d and the mode's %s, in either order of the replies",
+    "with the server's factor %d and the game mode's %s, monsters of 5 attack and 3 HP get %s and %s, even if the replies come in reverse order",
     (factor, ratio, attack, hp) => {
       const held = holdingReplies();
       const arena = new TestBattle(fightRow(), {
@@ -89,7 +89,7 @@ describe("waves of monsters", () => {
     },
   );
 
-  test("the first monster stands at the edge of the area; a boss among them stays in place, at the heroes' height", () => {
+  test("the first common monster is moved to the edge of the wave's area; a boss isn't moved, and stands at the heroes' height", () => {
     const held = holdingReplies();
     const arena = new TestBattle(
       fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }),
@@ -109,7 +109,7 @@ describe("waves of monsters", () => {
     ]);
   });
 
-  test("late replies for a cancelled wave have no effect; skills of the wave's start wait for a slow wave", async () => {
+  test("late replies for a cancelled wave have no effect; the skills cast at a wave's start wait until the wave appears", async () => {
     const held = holdingReplies();
     const arena = new TestBattle(fightRow(), HARMLESS);
     arena.scene.start();
@@ -356,7 +356,7 @@ test("a boss doesn't overlap the UI above the field, and stays large even if the
   expect(await heightUnder(1)).toBeCloseTo(0.7 * whole);
 });
 
-test("a wave stands in rows, and the next monster moves up when one falls", async () => {
+test("the monsters of a wave stand one behind another, and the next one moves up when one falls", async () => {
   const arena = await started({ mosterId1: [COMMON, COMMON, COMMON] });
   const standing = async () => {
     await client.wait(5);
@@ -456,7 +456,7 @@ describe("a fight between two players", () => {
     expect((await fought(duel())).blows).not.toEqual(first.blows);
   });
 
-  test("both sides wait five seconds with the time running; hit points may be left over; changes of the player don't count", async () => {
+  test("both players wait five seconds while the time runs; one can start with hit points left over; changes of the player don't count", async () => {
     const pets = inSlots([Object.values(DynamicConfigData.t_Pet)[0].id]);
     const arena = duel({}, testSide(duellist, { _leftOver: 1, pets }));
     expect(arena.battle.petList.map(({ campType }) => campType)).toEqual([Left]);

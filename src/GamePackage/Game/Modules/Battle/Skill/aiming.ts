@@ -46,7 +46,10 @@ export const onFigure = ({ figure }: Entity, point: Point) => figure.onField(poi
 
 const boneOf = ({ skinObj }: Entity, name: string) => skinObj?.restingPoint(name) ?? ORIGIN;
 
-/** Returns the first hero if a monster asks, otherwise the first monster. */
+/**
+ * Returns the first enemy that can be attacked: for a monster the first hero, for everybody else the monster nearest to
+ * the heroes.
+ */
 export function nearestEnemy(fighter: Entity, needsLife = true) {
   const search = fighter.entityType === EntityType.Monster ? "getNearestPlayers" : "getNearestToMonster";
   return fighter.battleUtil[search](fighter.campType, fighter, needsLife);

@@ -90,7 +90,10 @@ export enum BuffType {
   Aizzy_Add_Attr = 22,
 }
 
-/** Where a buff came from. Buffs of collection skills are removed whenever these skills are refreshed. */
+/**
+ * Where a buff came from: a skill, or a passive rule (`CollectionSkill`). When a fighter's passive rules are refreshed,
+ * their buffs are removed.
+ */
 export enum BuffTriggerType {
   Skill = 0,
   CollectionSkill = 1,

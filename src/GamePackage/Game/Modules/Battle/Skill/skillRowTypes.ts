@@ -15,7 +15,7 @@ export type SkillRow = {
   skillType: number;
   /** 1: cast by the hero, who observes the cooldown. 0: triggered automatically, and refused during its cooldown. */
   activeSkill: number;
-  /** Quality of the skill. */
+  /** Rank (quality) of the skill. */
   skillRank: number;
   icon: string;
   coolDown: number;
@@ -27,7 +27,7 @@ export type SkillRow = {
   hitNum: number;
   /** Whom the skill targets: a value of `SkillTargetType`. */
   skillTargetType: number;
-  /** Maximum number of targets per hit. If the skill summons a creature or a clone: how long that exists. */
+  /** Maximum number of targets per hit. If the skill summons a creature or a clone: the milliseconds that it stays. */
   skillTargetNum: number;
   /** Width of the area that a hit covers. If the skill summons a creature: the creature's key in `t_monster`. */
   skillRange: number;
@@ -95,11 +95,12 @@ export type EffectRow = {
   /** Number of different animations for the effect's projectiles. Their names end in "_1", "_2", and so on. */
   bulletNum: number;
   /**
-   * Speed of the projectile, in hundredths of a unit per second. For a strike from above: the time at which it lands.
+   * Speed of the projectile, in hundredths of a unit per second. For a strike from above: the milliseconds until it
+   * lands.
    */
   bulletSpeed: number;
   bulletLayer: number;
-  /** List with a number, or with minimum and maximum: the launch angle. For a beam: how long it stays. */
+  /** List with a number, or with minimum and maximum: the launch angle. For a beam: the milliseconds that it stays. */
   emitAngle: string;
   /** Rotation or turning speed in degrees per second. For a beam: the length of its picture in hundredths. */
   rotationSpeed: number;

@@ -133,7 +133,10 @@ const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
   [BuffType.Invincible_Ex1]: [healed, losing],
 };
 
-/** Marks rules that cast a skill or add a buff. The test checks that the last one in the rule's numbers is used. */
+/**
+ * Marks passive rules that cast a skill or add a buff. The test checks that the fight uses the skill or buff whose id
+ * comes last among the rule's numbers.
+ */
 const NAMED = Symbol("the skill or buff that it names");
 type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
 

@@ -27,7 +27,7 @@ describe("the battle's clock", () => {
     ["a step may come early by a rounding error", 1, [0.03291], 1],
     ["a step may not come early by more than that", 1, [0.0328], 0],
     ["a higher speed makes more steps, not longer ones", 1.5, [0.033, 0.033, 0.033], 4],
-  ])("%s", (_case, speed, frames, count) => {
+  ])("steps of the battle's clock: %s", (_case, speed, frames, count) => {
     const { clock, steps } = running(speed);
     for (const frame of frames) clock.update(frame);
     expect(steps).toEqual(Array(count).fill([0.033, speed]));

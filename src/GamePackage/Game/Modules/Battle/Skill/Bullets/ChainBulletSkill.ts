@@ -38,7 +38,10 @@ export class ChainBulletSkill extends BulletSkill {
     if (this.waitTime < 0) this.onClear();
   }
 
-  /** Scales the beam to the current length. A picture without a length is shown unchanged. */
+  /**
+   * Scales the beam to its current length. `rotationSpeed` is the length of the beam's picture; if it is 0, the picture
+   * keeps its own length.
+   */
   private stretch(progress: number) {
     const { startPos, targetPos, effectConfig } = this;
     const distance = Math.hypot(targetPos.x - startPos.x, targetPos.y - startPos.y);

@@ -25,7 +25,10 @@ export class SkillButton {
     this.part.ui.ring.url = `ui://BattleScene/skillRing_${skill.skillRank}`;
   }
 
-  /** Shows on the button whether the skill is ready, in use or on cooldown. The bars move in whole units. */
+  /**
+   * Shows on the button whether the skill is ready, in use or on cooldown. A bar is only redrawn if it changes by a
+   * pixel.
+   */
   update(caster: HeroSkillState) {
     const { skill, part } = this;
     if (!skill) return;

@@ -3,7 +3,7 @@ import { createPart, type Part } from "#uikit";
 import type { SkillRow } from "../skillRows";
 
 const DRAW_ORDER = 99997;
-/** The `speakType` of skills whose name is shown in the first design of speech bubbles. */
+/** The `speakType` of skills whose speech bubble has the design "shout". All others have "murmur". */
 const SHOUT = 1;
 
 interface Bubble {
