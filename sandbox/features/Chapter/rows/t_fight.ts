@@ -18,7 +18,10 @@ import { monsterId, monsterKindsInOrder } from "../../Battle/monsters";
 import type { Fight } from "../../Battle/tables/t_fight";
 import { chapters } from "../chapters";
 
-/** Returns the kind of monster that a chapter introduces. It also has the kind of the previous chapter. */
+/**
+ * Returns the kind of monster that a chapter introduces. The chapter's other monsters are of the previous chapter's
+ * kind.
+ */
 const kindOf = (chapter: number) => monsterKindsInOrder[(chapter - 1) % monsterKindsInOrder.length];
 
 export default chapters.flatMap(({ id, point, fight }): Fight[] => {

@@ -30,7 +30,7 @@ export type OfflineIncome = Requests["Chapter_GetOfflineHangReward"]["reply"];
 /** In seconds: interval between requests for the idle income, and between updates of its display. */
 const REQUEST_INTERVAL = 300;
 const UPDATE_INTERVAL = 60;
-/** Chapters that are reported to the host's statistics when a player reaches them. */
+/** Chapters that are reported to the platform's statistics when a player reaches them. */
 const MILESTONES = [2, 11, 21, 31];
 
 /** The player's chapter progress and idle income. The server calculates all amounts. */
@@ -285,7 +285,7 @@ export class ChapterModel extends BaseModel {
     return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
   }
 
-  /** Opens the offline income window as soon as possible, but only once per login. */
+  /** Opens the offline income window as soon as possible. It opens only once, until there is more offline income. */
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
     const { id } = ModuleId.OfflineHang;

@@ -8,7 +8,7 @@ const client = playing("tenMinutes");
 
 beforeEach(() => client.enterNew("tenMinutes"));
 
-test("a defeat by the boss opens suggestions, and each leads to its window", async () => {
+test("a defeat by the boss opens suggestions how to get stronger, and each leads to its window", async () => {
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
@@ -19,7 +19,7 @@ test("a defeat by the boss opens suggestions, and each leads to its window", asy
   expect(ViewManager.isShow("ChapterFailedView")).toBe(false);
 });
 
-test("the back key closes the suggestions; losing to the same boss again only plays a sound", async () => {
+test("the back key closes the suggestions after a defeat; losing to the same boss again only plays a sound", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
   const sighs = () => sounds.mock.calls.filter(([path]) => path === "Sound/ui/lost.wav").length;
@@ -35,7 +35,7 @@ test("the back key closes the suggestions; losing to the same boss again only pl
   expect([await lose(), sighs()]).toEqual([false, 2]);
 });
 
-test("the suggestion to train opens the training panel, above which the boss can be challenged again", async () => {
+test("the suggestion to train, shown after a defeat, opens the training panel, above which the boss can be challenged again", async () => {
   await meetBoss(client);
   await loseFight(client);
   await client.screen("ChapterFailedView");
@@ -50,7 +50,7 @@ test("the suggestion to train opens the training panel, above which the boss can
   await beatBoss(client);
 });
 
-test("the suggestion to make equipment shows a hand at the furnace", async () => {
+test("the suggestion to make equipment, shown after a defeat, points a hand at the furnace", async () => {
   const { GuideConfig_module: guides } = DynamicConfigData;
   ModelManager.GuideModel.guide_AllConfig = { taskClick32_0: guides.taskClick32_0 };
   await meetBoss(client);
@@ -100,7 +100,7 @@ test("the windows after a boss fight wait until the player has closed the reward
   await client.screen("GiftPanelView");
 });
 
-test("the hand that reminds the player of the current task disappears when the suggestions open", async () => {
+test("the hand that reminds the player of the current task disappears when the suggestions after a defeat open", async () => {
   await meetBoss(client);
   ModelManager.GuideModel.guide_AllConfig = { taskClick: DynamicConfigData.GuideConfig_module.taskClick };
   Dispatcher.dispatchEvent("guide_open", { guideName: "taskClick", guideMode: 2, gRepeat: true });

@@ -127,7 +127,7 @@ async function winAndGoOn() {
   await tapEntry("btn_enter");
 }
 
-test("on a slow connection the last ticket can't be used twice", async () => {
+test("on a slow connection the last ticket of a dungeon can't be used twice", async () => {
   await client.command("Copy", 2, Copy1, 1);
   await client.request("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("CopyEnterView", { id: Copy1 });
@@ -140,7 +140,7 @@ test("on a slow connection the last ticket can't be used twice", async () => {
   expect(tickets(Copy1)).toBe(0);
 });
 
-test("a tap before the win is paid doesn't start the same level again", async () => {
+test("a tap before a dungeon win is paid doesn't start the same level again", async () => {
   await client.open("CopyEnterView", { id: Copy2 });
   const won = Number(shownLevel());
   await winAndGoOn();
@@ -221,7 +221,7 @@ test("the gold from the thief grows with the damage, up to the whole reward", as
 });
 
 describe("the trial dungeon", () => {
-  test("pays even if the hero is defeated, keeps the record, and can be swept only with the life card", async () => {
+  test("the trial pays even if the hero is defeated, keeps the record, and pays for it without a fight only with the life card", async () => {
     await client.open("CopyTrialEnterView", { id: Copy4 });
     await client.tap("CopyTrialEnterView", "copyEnter.btn_wipe");
     expect(client.text()).toContain("挑战试炼机关后即可扫荡");
@@ -249,7 +249,7 @@ describe("the trial dungeon", () => {
     expect([open.mock.calls.length, client.isSeen("AdView")]).toEqual([2, false]);
   });
 
-  test("pays for the record again if the player has the card, for a ticket or a video", async () => {
+  test("the trial pays for the record again if the player has the card, for a ticket or a video", async () => {
     const { healthValue: damage } = DynamicConfigData.t_LampTrials[1];
     await client.request("Copy_GetReward", { id: Copy4, level: 20, damage, num: 2, battleTime: 30_000 });
     await buyWithCoupons(client, ActivityType.Privilege, LIFE_CARD);
@@ -272,7 +272,7 @@ describe("the trial dungeon", () => {
     await client.goHome();
   });
 
-  test("shows at most five stages one after another on its bar, and ends with what is left of the last", async () => {
+  test("the trial's bar shows at most five stages one after another, and ends with what is left of the last", async () => {
     const bar = createPart("BattleScene/StageBar");
     const turn = vi.spyOn(bar, "setPages");
     const { t_LampTrials: stages } = DynamicConfigData;
@@ -305,7 +305,7 @@ test("one mark below the fight is stamped for each defeated monster, and more th
 });
 
 describe("the mount dungeon", () => {
-  test("selects the best of each three offered skills automatically", async () => {
+  test("the mount dungeon selects the best of each three offered skills automatically", async () => {
     const fight = await client.open("MountFightView", { id: MountCopy, level: 1 });
     const offers: number[] = Reflect.get((await battleSceneOf(client, fight)).battleParam, "skills");
     await killMonsters(client, fight);
@@ -316,7 +316,7 @@ describe("the mount dungeon", () => {
     expect(tickets(MountCopy)).toBe(1);
   });
 
-  test("pauses while the player selects a skill, and continues with a skill or without", async () => {
+  test("the mount dungeon pauses while the player selects a skill, and continues with a skill or without", async () => {
     await client.open("CopyEnterView", { id: MountCopy });
     await tapEntry("checkBox");
     await tapEntry("btn_enter");
@@ -336,7 +336,7 @@ describe("the mount dungeon", () => {
     expect(client.isSeen("MountFightView", "item1")).toBe(false);
   });
 
-  test("keeps the player's choice to select skills while the request is pending", async () => {
+  test("the player's choice to select the mount dungeon's skills by hand is kept while the request is pending", async () => {
     await client.open("CopyEnterView", { id: MountCopy });
     client.sandbox.game.faults.set({ slow: 500 }, 1000);
     await tapEntry("checkBox");
@@ -345,7 +345,7 @@ describe("the mount dungeon", () => {
     expect(client.find("CopyEnterView", "copyEnter.checkBox").selected).toBe(false);
   });
 
-  test("continues without skills if the offers can't be loaded", async () => {
+  test("the mount dungeon continues without skills if the offers can't be loaded", async () => {
     const { send } = NetWork;
     vi.spyOn(NetWork, "send").mockImplementation((name, ...rest) =>
       name === "Copy_GetMountCopyRandomSkills"
@@ -358,15 +358,15 @@ describe("the mount dungeon", () => {
     expect(fight.curSkills).toEqual([]);
   });
 
-  test("is lost when a wave takes too long", async () => {
+  test("the mount dungeon is lost when a wave takes too long", async () => {
     await client.command("AddAttr", 3, 1e9);
     await client.open("MountFightView", { id: MountCopy, level: 5 });
     await client.until(() => client.isSeen("CopyFailedView"), "the end", 22);
   });
 });
 
-describe("a player with normal progress wins without a tap", () => {
-  test.each([Copy1, Copy2, Copy3, MountCopy])("the last level of dungeon %i", async (id) => {
+describe("dungeons at normal progress, without a tap", () => {
+  test.each([Copy1, Copy2, Copy3, MountCopy])("a normal player wins dungeon %i's last level", async (id) => {
     await client.enter(`everything${id}`);
     await client.stopFighting();
     const fight = await client.open(id === MountCopy ? "MountFightView" : "CopyFightView", {

@@ -47,7 +47,7 @@ test("the saved squad wins a floor, and the tower moves on when the reward has b
   ]);
 });
 
-test("the daily reward is paid once a day, and its button returns if the request has failed", async () => {
+test("the tower's daily reward is paid once a day, and its button returns if the request has failed", async () => {
   await client.open("PataView");
   const doors = () => client.find("PataView", "btnList").numItems;
   const gold = client.money("Gold");
@@ -65,7 +65,7 @@ test("the daily reward is paid once a day, and its button returns if the request
   expect(ModelManager.PataModel.hasDailyReward).toBe(true);
 });
 
-test("the red dot stays until the daily reward is taken, and returns on the next day", async () => {
+test("the red dot for the tower's daily reward stays until it is taken, and returns on the next day", async () => {
   const isLit = () => RedManager.getTips("M_PATA_dailyReward");
   await client.open("PataView");
   expect(isLit()).toBe(true);
@@ -76,7 +76,7 @@ test("the red dot stays until the daily reward is taken, and returns on the next
   expect(isLit()).toBe(true);
 });
 
-test("the place of the second hero opens exactly when its floor is won", async () => {
+test("the place for a second hero in the tower's squad opens exactly when its floor is won", async () => {
   const places: (string | undefined)[] = [];
   for (const floor of [10, 11]) {
     await client.command("Tower", floor);
@@ -87,7 +87,7 @@ test("the place of the second hero opens exactly when its floor is won", async (
   expect(places).toEqual(["1", "2"]);
 });
 
-test("changes in the squad window are only saved by a fight, and the player is told why a hero can't be placed", async () => {
+test("changes in the window for the tower's squad are only saved by a fight, and the player is told why a hero can't be placed", async () => {
   await client.command("Tower", 5);
   await client.open("PataTeamView");
   await client.tap("PataTeamView", "hero2");
@@ -103,7 +103,7 @@ test("changes in the squad window are only saved by a fight, and the player is t
   expect(ModelManager.PataModel.teamData[1].id).toBe(1);
 });
 
-test("defeated heroes are reported by their own ids, and can be placed again after a rest", async () => {
+test("heroes defeated in the tower are reported by their own ids, and can be placed again after a rest", async () => {
   await client.open("PataView");
   const first = await setOut();
   const { heroQueue } = (await battleSceneOf(client, first)).battleUtil;
@@ -127,7 +127,7 @@ test("defeated heroes are reported by their own ids, and can be placed again aft
   expect(placed()).toBe("可上阵：1/2");
 });
 
-test("a player who leaves a lost fight before the server replies doesn't get the window with advice", async () => {
+test("a player who leaves a lost fight in the tower before the server replies doesn't get the window with advice", async () => {
   await client.open("PataView");
   const fight = await setOut();
   const { heroQueue } = (await battleSceneOf(client, fight)).battleUtil;
@@ -140,7 +140,7 @@ test("a player who leaves a lost fight before the server replies doesn't get the
   expect(client.isSeen("CopyFailedView")).toBe(false);
 });
 
-test("a floor that was won while the connection was lost counts, even if the player saves the next squad meanwhile", async () => {
+test("a floor of the tower that was won while the connection was lost counts, even if the player saves the next squad meanwhile", async () => {
   const { PataModel } = ModelManager;
   const { level } = PataModel;
   await client.open("PataView");
@@ -156,7 +156,7 @@ test("a floor that was won while the connection was lost counts, even if the pla
   }, "the win");
 });
 
-test("for a player far ahead, the window shows the factors that the monsters really have", async () => {
+test("for a player far ahead, the tower's window shows by how much its monsters are really stronger", async () => {
   const level = DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1].layer + 4;
   await client.command("Tower", level);
   await client.open("PataView");
@@ -173,7 +173,7 @@ test("for a player far ahead, the window shows the factors that the monsters rea
   expect(report).not.toHaveBeenCalled();
 });
 
-test("after the last floor the window shows its name, and whether today's reward is available", async () => {
+test("after the last floor the tower's window shows that floor's name, and whether today's reward is available", async () => {
   const last = Object.keys(DynamicConfigData.t_Pata).length;
   await client.command("Tower", last + 1);
   await client.open("PataView");
@@ -185,7 +185,7 @@ test("after the last floor the window shows its name, and whether today's reward
   expect([before, says()]).toEqual(["每日奖励可以领取了", "0点后可再领每日奖励"]);
 });
 
-test("on a floor that gives a hero, the hero is shown first, then the other rewards and the victory", async () => {
+test("on a floor of the tower that gives a hero, the hero is shown first, then the other rewards and the victory", async () => {
   await client.command("Tower", 50);
   await client.command("AddAttr", FightAttrType.attack, 1e7);
   await client.open("PataView");
@@ -201,7 +201,7 @@ test.each([
   ["oneHour", 17],
   ["everything", 299],
   ["everything", 300],
-])("%s wins floor %i without a tap", async (player, floor) => {
+])("player %s wins floor %i of the tower without a tap", async (player, floor) => {
   await client.enter(`${player}${floor}`);
   // Skip 61 days: on a server this old no floor of the tower makes the monsters stronger.
   await client.comeBack(61 * DAY);

@@ -22,7 +22,7 @@ export const HERO_PLACES = [1, 2, 3];
 
 /** Factors by which the tower's monsters get stronger for each floor that the player is ahead of the server's age. */
 const DEEPER = { attack: 1.08, hp: 1.1 };
-/** From this floor of the tower on, a fight doesn't change the red dots. */
+/** Fights below this floor of the tower update the red dots. Later ones can't change them. */
 const SETTLED = 10;
 
 /** The player's progress in the tower, and their squad. */

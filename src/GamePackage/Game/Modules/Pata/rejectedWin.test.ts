@@ -8,7 +8,7 @@ const TOO_HIGH = 299;
 /** Number of frames in half a minute, at 60 frames per second: the fight in the tower is over by then. */
 const ENOUGH = 30 * 60;
 
-test("the fight's window closes after a win, even if the server rejects the result", async () => {
+test("the window of a fight in the tower closes after a win, even if the server rejects the result", async () => {
   await client.stopFighting();
   await client.command("Tower", TOO_HIGH);
   await client.open("PataView");

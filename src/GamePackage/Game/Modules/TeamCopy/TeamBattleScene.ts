@@ -64,12 +64,12 @@ const NEXT_WAVE = 1.6;
 const DOOR = { from: 110, to: 40 };
 
 const GOLD = "#FFD23E";
-/** In the team dungeon, a hero with less than this share of their HP is shown as weak. */
+/** A lane of the team dungeon only counts as held while its hero has more than this share of their HP. */
 const WEAK = 0.3;
 
 /**
- * State of a lane in the team dungeon. `isHeld`: its hero can hold it. `front`: x position up to which it is held, that
- * of the first monster.
+ * State of a lane in the team dungeon. `isHeld`: its hero can hold it. `front`: x position up to which the window
+ * colours the lane: that of the first monster, or of the hero in a lane that is being lost.
  */
 export interface LaneState {
   isHeld: boolean;

@@ -71,7 +71,7 @@ async function startPush() {
   return start;
 }
 
-test("the fight has exactly the same course on three devices with different frame rates", async () => {
+test("the team dungeon's fight has exactly the same course on three devices with different frame rates", async () => {
   const start = await startPush();
   // Weaken one hero, so that some monsters get through the gate.
   weaken(start, [2]);
@@ -129,7 +129,7 @@ test("three heroes with the same strength and skills cast equally often, and no 
   expect(model().defense).toBe(20);
 });
 
-test("the skill buttons can't be tapped, and once all heroes are defeated, the fight is lost even if a clone remains", async () => {
+test("in the team dungeon the skill buttons can't be tapped, and once all heroes are defeated, the fight is lost even if a clone remains", async () => {
   await client.goHome();
   await openRoom();
   const { battleInfo, ...start } = structuredClone(await startPush());
@@ -194,7 +194,7 @@ test.each([
       );
     },
   ],
-])("the team of another level is created even if the connection was lost %s", async (_what, fail) => {
+])("a team for another level is created even if the connection was lost %s", async (_what, fail) => {
   await client.goHome();
   model().openRoom(model().highestOpen);
   await client.screen("TeamReadyView");
@@ -207,7 +207,7 @@ test.each([
   expect(client.text("TeamReadyView", "levels.name")).toBe(`难度：${level - 1}`);
 });
 
-test("an invitation in the chat shows the level to everybody, including the sender", async () => {
+test("an invitation to the team dungeon in the chat shows the level to everybody, including the sender", async () => {
   await client.goHome();
   await openRoom();
   const friend = new GameClient(client.sandbox);

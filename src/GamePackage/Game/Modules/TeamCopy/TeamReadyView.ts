@@ -14,9 +14,7 @@ import { showTickets } from "../Copy/tickets";
 import { type Member, SEATS } from "./TeamCopyModel";
 import { drawMember, memberWeapon } from "./teamMembers";
 
-/**
- * After this many seconds without enough members, the client asks the server to fill the team's free seats with bots.
- */
+/** If a search for teammates hasn't filled the team after this many seconds, the client asks the server to add bots. */
 const PATIENCE = 15;
 /** Scales of the members' figures in the team's room. The player's own one stands in front. */
 const FIGURE = { own: 0.47, mate: 0.41 };
@@ -166,7 +164,10 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.model.reqLeave(this.whileOpen(() => this.gather(level)));
   }
 
-  /** Creates a team with the player as leader. If that fails, the window closes. */
+  /**
+   * Creates a team with the player as leader. If the connection is lost, the request is repeated until the window
+   * closes.
+   */
   private gather(level: number) {
     const gathered = () => {
       this.inChangeLevel = false;
@@ -239,7 +240,9 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Methods for leaving the team
 
-  /** The team has been left: the leader gets a new team of their own; for the other members the window closes. */
+  /**
+   * Called when the player's team was dissolved: its leader gets a new team, for the other members the window closes.
+   */
   team_dismissed() {
     const { model } = this;
     const wasLeader = model.isLeader;

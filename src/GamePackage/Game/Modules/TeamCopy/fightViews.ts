@@ -30,8 +30,8 @@ const FADE = 26;
 /** Number of cracks in the beam of the team dungeon's gate when its defence is used up. */
 const CRACKS = 4;
 /**
- * Seconds between two updates of the light on the team dungeon's lanes, and the share of the change that it makes in
- * one.
+ * Seconds between two updates of the light on the team dungeon's lanes. With each update it covers this share of the
+ * way to its new length.
  */
 const [LOOK, EASE] = [0.05, 0.2];
 

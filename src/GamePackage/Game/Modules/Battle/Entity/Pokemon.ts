@@ -18,7 +18,7 @@ export class Pokemon extends Entity {
   /** Seconds until the summoned creature disappears. */
   survivalTime = 1;
   skillLv = 1;
-  /** Effect row of the summoning skill; its hit effect is shown at the creature's destination. */
+  /** Effect row of the summoning skill. Its explosion is shown where the creature disappears. */
   effectConfig?: EffectRow = undefined;
 
   override get master(): Entity {

@@ -89,7 +89,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return owner;
   }
 
-  /** Shows or hides the ground in front of the front layer, for a battlefield that was moved up on a tall screen. */
+  /** Shows or hides the ground below the front layer, for a battlefield that was moved up on a tall screen. */
   showGround(isSeen: boolean) {
     for (const tile of this.ground) {
       tile.belong = this.owners[0];

@@ -41,7 +41,7 @@ export interface Launch {
 }
 
 /**
- * Returns a function that returns the fighter, or undefined once it has died or left. Fighter objects are reused, so
+ * Returns a function that returns the fighter, or undefined once it has left the field. Fighter objects are reused, so
  * the same object may later be another fighter.
  */
 function inThisLife(fighter: Entity | undefined) {

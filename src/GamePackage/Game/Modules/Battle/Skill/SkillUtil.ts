@@ -95,7 +95,7 @@ export class SkillUtil {
     afterCast(caster, skill);
   }
 
-  /** Casts a skill that is triggered automatically. A passive skill is refused during its cooldown. */
+  /** Casts a skill that something has triggered. If its `activeSkill` is 0, it is refused during its cooldown. */
   playSkillEx(...cast: Parameters<SkillUtil["playSkill"]>) {
     const [, { collectionSkillManager: rules }, skill] = cast;
     if (skill.activeSkill === 0) {

@@ -31,7 +31,7 @@ const forTarget = (more = {}) =>
   testBuff(BuffType.Add_Attr, [Attr.dodge, 1], { buffTarget: BuffSide.Target, ...more });
 
 describe("casting skills", () => {
-  test("a passive skill can't be cast during its cooldown", () => {
+  test("a skill that is only triggered automatically can't be cast during its cooldown", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const skill = field.skill({ activeSkill: 0, coolDown: 5000 });

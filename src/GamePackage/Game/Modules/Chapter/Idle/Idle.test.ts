@@ -29,7 +29,7 @@ test("at first there is no idle income, and claiming it says so", async () => {
   await client.until(() => client.text().includes("暂无可领取奖励"));
 });
 
-test("the open window updates every minute; claiming pays the shown amount once, and empties the treasure chest", async () => {
+test("the open window updates the idle income every minute; claiming pays the shown amount once, and empties the treasure chest", async () => {
   await client.open("HangUpView");
   await client.wait(125);
   const rate = ModelManager.ChapterModel.getChapterCoinIncome(ModelManager.ChapterModel.ChapterId);
@@ -42,7 +42,7 @@ test("the open window updates every minute; claiming pays the shown amount once,
   expect(ModelManager.ChapterModel.getTotalOnlineTime()).toBeLessThan(10);
 });
 
-test("claiming before the window has loaded the income still pays it", async () => {
+test("claiming idle income before the window has loaded it still pays it", async () => {
   await client.command("ChapterAddTime", 3600);
   client.sandbox.game.faults.set({ slow: 500 }, 3000);
   await client.open("HangUpView");
@@ -72,7 +72,7 @@ test("a player whose maximum idle time is an hour longer sees the income grow un
   expect(client.text("HangUpView", "win.txt_time")).toBe("13:00:00");
 });
 
-test("after the device was asleep, the open window immediately shows the income of that time", async () => {
+test("after the device was asleep, the open window immediately shows the idle income of that time", async () => {
   const { ChapterModel } = ModelManager;
   await client.open("HangUpView");
   await client.skip(330);
@@ -81,7 +81,7 @@ test("after the device was asleep, the open window immediately shows the income 
   expect(client.text("HangUpView", "win.txt_time")).toMatch(/^05:3\d$/);
 });
 
-test("a video gives income, then has a cooldown, and after the last one of the day waits until the next day", async () => {
+test("a video gives idle income, then has a cooldown, and after the last one of the day waits until the next day", async () => {
   const { win } = (await client.open("HangUpView")).ui;
   for (const after of ["cooling", "cooling", "spent"]) {
     const before = client.money("Gold");
@@ -117,7 +117,7 @@ test("no video is offered that would give nothing, also not while the reward of 
   expect(client.isSeen("HangUpAdView")).toBe(false);
 });
 
-test("a new chapter reached while the window is open increases the income shown there", async () => {
+test("a new chapter reached while the window is open increases the idle income shown there", async () => {
   const { ChapterModel } = ModelManager;
   await client.open("HangUpView");
   await client.command("Chapters", 60);
@@ -132,7 +132,7 @@ test("a new chapter reached while the window is open increases the income shown 
 });
 
 test.each([0, 800])(
-  "a player who closes the window right after claiming still sees what they got, with a reply after %i ms",
+  "a player who closes the window right after claiming idle income still sees what they got, with a reply after %i ms",
   async (slow) => {
     await client.command("ChapterAddTime", 3600);
     await client.open("HangUpView");
@@ -143,7 +143,7 @@ test.each([0, 800])(
   },
 );
 
-test("a video gives its income even if the connection was lost while it was playing", async () => {
+test("a video gives its idle income even if the connection was lost while it was playing", async () => {
   client.expectError(/onError/);
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, onWatched) => {
     client.sandbox.setFaults({ gone: true }, 3000);
@@ -156,7 +156,7 @@ test("a video gives its income even if the connection was lost while it was play
   expect(ModelManager.ChapterModel.advertTimes).toBe(1);
 });
 
-test("with the card that replaces videos, two quick taps give income once, without an error message", async () => {
+test("with the card that replaces videos, two quick taps give idle income once, without an error message", async () => {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Ad);
   await client.open("HangUpView");
   client.sandbox.game.faults.set({ slow: 500 }, 1000);

@@ -86,7 +86,10 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     else this.leave();
   }
 
-  /** Called when the window has closed after the player has claimed the idle income. */
+  /**
+   * Called when the window has closed. If the player has claimed idle income, only when they have also closed the
+   * window that shows it.
+   */
   protected leave() {}
 
   protected get help() {
@@ -125,8 +128,8 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   }
 
   /**
-   * Shows the paid income flying to the player's money, and closes the window. If it is already closed, a toast shows
-   * the income.
+   * Shows the paid income flying to the player's money, and closes the window. If the window is already closed, only
+   * shows a list of the income.
    */
   protected pay({ coin, equipAutoRefine, things = [] }: Income) {
     const moneys = [

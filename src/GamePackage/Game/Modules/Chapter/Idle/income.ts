@@ -28,7 +28,10 @@ export function sortRewards(things: readonly IncomeItem[]) {
   return things.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
 }
 
-/** Shows a video and then claims the idle income for it. If `from` is given, coins fly from this point. */
+/**
+ * Claims the idle income for a video without showing one, for players with the card that replaces videos. If `from` is
+ * given, coins fly from this point.
+ */
 export const claimVideoIncome = (from?: Point) => earnIncome((earned) => earned(), from);
 
 export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>

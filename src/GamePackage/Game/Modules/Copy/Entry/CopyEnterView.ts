@@ -14,7 +14,10 @@ import { SkillChoice } from "../CopyModel";
 import { showPrize } from "../tickets";
 import { EntryWindow } from "./entryWindowBases";
 
-/** The entry window of a dungeon: the player selects a level and fights, or sweeps the level below. */
+/**
+ * The entry window of a dungeon: the player selects a level and fights, or "sweeps" the level below: gets its reward
+ * again without a fight.
+ */
 export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {
   curLevel = 1;
 
