@@ -126,7 +126,7 @@ export const idleWhileFurnaceWorks = [
     .flatMap((name) => [name, whileItStands(name)]),
 ];
 
-/** Guides after summons, by kind of summon: they lead to where new skills and companions are equipped or upgraded. */
+/** Guides after summons, by kind of summon: they lead to where new skills and pets are equipped or upgraded. */
 const putToUse: Partial<Record<number, Guide>> = {
   [SummonType.Skill]: weakGuide(
     tap(pageButton(PAGE.hero), "看看有没有更好的"),

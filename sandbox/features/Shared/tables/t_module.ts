@@ -102,7 +102,7 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
-/** Slots for skills and companions are modules too. Their ids are numbered from `firstId`. */
+/** Slots for skills and pets are modules too. Their ids are numbered from `firstId`. */
 const slots = [
   { firstId: 4, name: "法术位", chapters: skillSlotsOpenAt },
   { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },

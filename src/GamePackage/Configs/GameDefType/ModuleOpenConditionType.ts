@@ -1,4 +1,7 @@
-/** The value that an unlock condition compares with its threshold. A condition of type -1 is never met. */
+/**
+ * Kinds of unlock conditions: what must reach the condition's threshold, such as the player's chapter. A condition of
+ * type -1 is never met.
+ */
 export enum ModuleOpenConditionType {
   MainTask = 1,
   Chapter = 2,

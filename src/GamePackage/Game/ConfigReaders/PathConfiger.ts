@@ -14,7 +14,7 @@ export class PathConfiger {
     return `Icon/equipItemFrame/colorBg${quality}.png`;
   }
 
-  /** Returns the picture of an empty slot: 1 to 10 equipment, 11 collection, 12 warrior spirit. */
+  /** Returns the picture of an empty slot: 1 to 10 for equipment, 11 for a treasure, 12 for a spirit. */
   static getEquipItemDefIcon(slot: number) {
     return `Icon/equipItemFrame/def${slot}.png`;
   }

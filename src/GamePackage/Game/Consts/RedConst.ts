@@ -160,7 +160,7 @@ type Parents = typeof tipsMapList;
 
 export type RedKey = keyof Parents | Parents[keyof Parents][number] | (keyof RedDots & string);
 
-/** The red dots that exist from the start. */
+/** The tree of red dots at the game's start, and the modules that they need. Models can change the tree later. */
 export const RedConst = {
   tipsMapList: tipsMapList as { readonly [parent in RedKey]?: readonly RedKey[] },
   /** Id of the module that must be unlocked for a red dot to be lit, by red-dot key. */

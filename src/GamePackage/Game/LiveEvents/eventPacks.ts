@@ -103,7 +103,7 @@ export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack
   btn_free.setPages({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
 }
 
-/** Fills a list with an event's packs from the gift tables, which can be bought directly. */
+/** Fills a list with an event's packs from the gift tables. A tap on a pack's button buys it. */
 export const fillPacks = (
   list: ListOf<"UIPublic/EventPack">,
   packs: readonly Tables["t_ActivityGift"][number][number][],

@@ -52,7 +52,10 @@ export function showEventTabs(
   }
 }
 
-/** Opens an activity that is related to an event. Its window gets the activity's own entry, or `host` if given. */
+/**
+ * Opens an activity that is related to an event. `host` is the entry of `ActivityMap` that its window gets, by default
+ * the activity's own.
+ */
 export function openBeside(type: ActivityType, host?: ActivityEntry) {
   const entry = ActivityMap.actConfigByActType[type];
   if (!entry) return;

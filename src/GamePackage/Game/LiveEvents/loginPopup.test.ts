@@ -39,7 +39,7 @@ test("the announcement waits until the player has taken the offline rewards", as
 test("on a slow connection, the announcement doesn't disturb a player who has opened the chat, and comes afterwards", async () => {
   await client.comeBack(DAY);
   await client.until(() => client.isSeen("OfflineHangView"));
-  // Loads the chat, so that it opens faster than the announcement later, which must not close it.
+  // Load the chat now, so that it opens before the announcement later. The announcement must not close it.
   await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();

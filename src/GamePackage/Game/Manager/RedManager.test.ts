@@ -45,7 +45,7 @@ function frames(count: number) {
   for (let frame = 0; frame < count; frame++) Clock.tick(0.02);
 }
 
-test("a flag lights its ancestors, which go out with their last lit child", () => {
+test("a lit red dot lights all its parents, which go out with their last lit child", () => {
   const dots = (["V_MAIL_NEW", "M_MAIL", "M_PLAYER"] as const).map((key) => marker(key));
   RedManager.updateValue("V_MAIL_NEW", 1);
   RedManager.updateValue("V_MAIL_REWARD", true);
@@ -114,7 +114,7 @@ test("a page's button in the bottom bar isn't lit by a locked tab", () => {
   expect((["M_PlayBarHead", "M_MainPlayer"] as const).map(RedManager.getTips)).toEqual([true, false]);
 });
 
-test("a marker belongs to one key, shows its state at once, and is dropped when its screen is gone", () => {
+test("a red-dot marker belongs to one key, shows its state at once, and is dropped when its screen is gone", () => {
   RedManager.updateValue("test_A", true);
   frames(1);
   const dot = marker("test_A");
@@ -141,7 +141,7 @@ test("a marker belongs to one key, shows its state at once, and is dropped when 
   expect(gone.changes).toBe(0);
 });
 
-test("a parent that gets new children is no longer lit by the old ones", () => {
+test("a parent red dot that gets new children is no longer lit by the old ones", () => {
   RedManager.updateValue("test_new", true);
   frames(1);
   RedManager.addMap("test_parent", ["test_old"]);
@@ -172,7 +172,7 @@ test("the state of a parent red dot is up to date before its marker is", () => {
   expect(dot.visible).toBe(true);
 });
 
-test("an error in one marker doesn't affect the other red dots", () => {
+test("an error in one red-dot marker doesn't affect the others", () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const broken = marker("test_A");
   broken.setVisible = () => {
@@ -186,7 +186,7 @@ test("an error in one marker doesn't affect the other red dots", () => {
   log.mockRestore();
 });
 
-test("changes that are queued at a restart don't reach the next player", () => {
+test("red-dot changes that are queued at a restart don't reach the next player", () => {
   RedManager.updateValue("test_A", true);
   RedManager.clear();
   RedManager.start();
@@ -236,7 +236,7 @@ test("news shows as the badge 新 up to the home screen, unless something is als
   expect(turn(() => RedManager.updateNews("V_Fashion_ACTIVE_2", false)).isLit).toBe(false);
 });
 
-test("the home screen shows its five most urgent dots, and the next one when one of them goes out", () => {
+test("the home screen shows its five most urgent red dots, and the next one when one of them goes out", () => {
   const kinds = [HomeDot.Growth, HomeDot.Offer, ...Array(MOST_HOME_DOTS - 1).fill(HomeDot.Ready)];
   const dots = kinds.map((kind, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
@@ -258,7 +258,7 @@ test("the home screen shows its five most urgent dots, and the next one when one
   for (const dot of dots) dot.isDisposed = true;
 });
 
-test("the same buttons keep their dots when the row is rearranged", () => {
+test("the same home buttons keep their red dots when the row is rearranged", () => {
   const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, () => ({
     isDisposed: false,
     visible: false,

@@ -6,7 +6,9 @@ import { itemEntry } from "../Types/ResEntry";
 import { RollTips } from "../UI/RollTips";
 import type { PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
-/** A skill or pet whose details the player can turn to. `pos` is its slot, if it was opened from there. */
+/**
+ * One of the skills or pets that the player can page through. `pos` is its slot, if the window was opened from there.
+ */
 interface Page {
   id: number;
   pos?: number;

@@ -19,8 +19,8 @@ const WORDS = 268;
 const FRAME = /Frame$|^popup$/;
 
 /**
- * Value of the design's `marker` in pop-ups: the placeholder's button closes the pop-up, because what its text suggests
- * is done behind it.
+ * With this value of the design's `marker`, the button of a pop-up's placeholder closes the pop-up: what the
+ * placeholder suggests is done on the screen behind it.
  */
 const BACK = "back";
 

@@ -45,8 +45,8 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
 const moneyOf = (frame: UIObject) => (frame instanceof UIComponent && frame.getChild("moneyComp")) || [];
 
 /**
- * Applies the changes of a window's height from the outside in: objects that the design ties to each other's size then
- * end up right.
+ * Applies the changes of a window's height from the outside in, because a change of an outer object also resizes the
+ * objects that the design ties to it.
  */
 function change(changes: readonly Change[]) {
   const places = changes.map(({ child, grows, moves }) => ({

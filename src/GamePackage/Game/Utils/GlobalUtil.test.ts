@@ -2,7 +2,7 @@ import { expect, test, vi } from "vitest";
 import { Clock } from "#engine";
 import { GlobalUtil } from "./GlobalUtil";
 
-test("several calls with one key run once, after the last of them", () => {
+test("several delayed calls with the same key run once, after the last of them", () => {
   const owner = { calls: 0 };
   function call(this: typeof owner) {
     this.calls++;

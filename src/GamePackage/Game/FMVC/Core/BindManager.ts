@@ -3,10 +3,13 @@ import type { UIComponent } from "#uikit";
 import type { BindView } from "./BindView";
 
 declare global {
-  /** Widget classes by the name of their shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
+  /**
+   * Widget classes by the name with which `BindManager` has a method for them: `TextInput` for
+   * `BindManager.bindTextInput`.
+   */
   interface Binders {}
 
-  /** Shorthand names of the widgets that are bound to a single picture, not to a component. */
+  /** Names of the widgets that are bound to a single picture, not to a component. */
   interface PictureBinders {}
 }
 

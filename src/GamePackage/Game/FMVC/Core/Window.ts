@@ -13,7 +13,7 @@ const WIDEST_POPUP = 660;
 /** Distance of the home screen's currency bar from the top of the screen. */
 const HOME_MONEYS = 4;
 
-/** Arguments of pop-ups that timed events use, but also other features. */
+/** Arguments of pop-ups that may belong to a timed event. */
 export interface EventPopupArgs {
   /** Type of the activity that the pop-up belongs to, if any. The pop-up closes when the activity ends. */
   eventType?: ActivityType;

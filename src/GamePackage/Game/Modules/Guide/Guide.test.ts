@@ -245,7 +245,7 @@ describe("which of several guides runs", () => {
     expect(model().guideName).toBe("skillLock");
   });
 
-  test("a resumed step skips all records up to the level of its last checkpoint", async () => {
+  test("a guide's resumed step skips all records up to the level of its last checkpoint", async () => {
     const named = (desc: string, more = {}) => ({ ...TRAIN, desc, noclick: true, ...more });
     const step = [
       named("way", { level: 3 }),

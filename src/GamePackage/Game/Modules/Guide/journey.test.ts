@@ -165,7 +165,7 @@ describe("after the first minute's guides", () => {
     ViewManager.close("GuideView");
   });
 
-  test("the guides use the reward of chapter 8 to summon a companion and take it into the fight", async () => {
+  test("the guides use the reward of chapter 8 to summon a pet and take it into the fight", async () => {
     await enterTaught(client, "petLock");
     await claimChapter(8);
     expect(await followGuides(client)).toHaveLength(7);
@@ -242,7 +242,8 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
-  // Sets mount, hidden weapon and back decoration to a lower level. At the maximum there would be no such task, nor a button for it.
+  // Lower the levels of mounts, hidden weapons and back decorations: at their maximum, the hints would have no button
+  // to point at.
   const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
   for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
     Object.assign(features[kind]!, { level: 50 });

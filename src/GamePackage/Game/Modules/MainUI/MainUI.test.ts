@@ -111,7 +111,7 @@ test("the bottom bar stays at the bottom of the screen when the device is rotate
   expect(places).toEqual([0, 0, 0, 0]);
 });
 
-test("a page stays open until the next one has loaded, and after several quick taps the last one counts", async () => {
+test("a page of the bottom bar stays open until the next one has loaded, and after several quick taps the last one counts", async () => {
   const buttons = (await home()).ui.mainBottom.ui.list_mainBtns.getRows();
   await client.tap(buttons[0]);
   await client.screen("PlayerMainView");

@@ -37,7 +37,7 @@ async function reach(chapter: number) {
   await client.comeBack();
 }
 
-test("the first purchase offer has a button while it is available", async () => {
+test("the home screen has a button for the first purchase offer while that is available", async () => {
   await client.enterNew("tenMinutes");
   await reach(73);
   expect(isOn(ActivityType.NewFirstRecharge)).toBe(true);
@@ -51,7 +51,7 @@ test("the first purchase offer has a button while it is available", async () => 
   expect(client.text("MainUIView", "MainUIMutual")).toContain("充值");
 });
 
-test("the master's feast has a button while it is running", async () => {
+test('the home screen has a button for the event "the master\'s feast" while that is running', async () => {
   await client.enterNew("tenMinutes");
   await reach(40);
   await client.comeBack(3 * DAY);

@@ -21,7 +21,7 @@ const VERSION_RECORD = 1;
 
 const ignored = () => {};
 
-/** Passes events between the game server and the platform: videos, sharing, statistics, and the loader. */
+/** Passes events between the game server and the platform, such as watched videos, sharing and statistics. */
 export class PlatformRelay extends Controller {
   PlayAd_State(_event: string, { adId, state }: { adId: number | string; state: AdState }) {
     RPCReq.sendNow("Player_ViewAdvert", { id: String(adId), type: state }, ignored);

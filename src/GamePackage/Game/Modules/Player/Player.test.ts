@@ -36,7 +36,7 @@ function heard(event: string) {
 }
 
 describe("costs that the player can or can't pay", () => {
-  test("amounts with more digits than a number can hold are compared exactly, and only the first missing one is reported", async () => {
+  test("prices with more digits than a number can hold are compared exactly, and only the first one that the player can't pay is reported", async () => {
     const { PlayerModel } = ModelManager;
     const tip = vi.spyOn(PlayerModel, "tipItem").mockImplementation(() => {});
     PlayerModel.updateMoney(MoneyType.Gold, "100000000000000000001");
@@ -68,7 +68,7 @@ describe("costs that the player can or can't pay", () => {
   });
 });
 
-test("a higher combat power is shown once for several purchases in a row, and reported when it gets another digit", async () => {
+test("a higher combat power is shown once for several purchases in a row, and reported to the backend when it gets another digit", async () => {
   await client.comeBack();
   const { PlayerRoleModel: model } = ModelManager;
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew").mockReturnValue(true);

@@ -27,7 +27,10 @@ import { LoadingPHPUtil, PHPUtil } from "#net";
 
 declare global {
   interface EventNames {
-    /** Amounts of the player's money have changed. `changed` has the types of money, `updateCode` the reason. */
+    /**
+     * Amounts of the player's currencies have changed. `changed` has the types of these currencies, `updateCode` the
+     * reason.
+     */
     money_change: [changed: Record<number, boolean>, updateCode?: number];
     player_updateRoleInfo: [
       role: { level: number; exp: number | string; beforeLevel: number; isUpgrade: boolean },
@@ -37,7 +40,7 @@ declare global {
   }
 }
 
-/** How the server wants a reward shown: later, in a popup, or as toasts. */
+/** How the server wants a reward shown: later, in a pop-up, or as toasts. */
 enum Show {
   Later = 0,
   Popup = 1,
@@ -54,7 +57,7 @@ const FIRST_ENTRY_KEY = "firstEnterGameToday";
 
 /** Passes the player's data to the models, at login and when they change, and reports when the game can begin. */
 export class PlayerController extends Controller {
-  /** Types of money that have changed since the last "money_change" event. */
+  /** Types of currencies whose amounts have changed since the last "money_change" event. */
   private moneyChangeTb: Record<number, true> = {};
 
   override init() {
@@ -99,7 +102,7 @@ export class PlayerController extends Controller {
     LoginModel.hadEnterGame = true;
   }
 
-  /** Push: new amounts of money. Several pushes in a row cause one event. */
+  /** Push: new amounts of currencies. Several pushes in a row cause one event. */
   Money_Update(_event: string, { moneyUpdateInfo, updateCode }: Pushes["Money_Update"]) {
     const { PlayerModel } = ModelManager;
     for (const { type, amount } of moneyUpdateInfo) {

@@ -24,9 +24,9 @@ export interface Cost {
 /** First parameter of the event "module_check" when purchases have changed. No listener uses it now. */
 const PURCHASES = 13;
 
-/** The player's money and purchases, and the checks whether they can pay a price. */
+/** The player's currencies and purchases, and the checks whether they can pay a price. */
 export class PlayerWallet extends BaseModel {
-  /** The player's money, by type, as the server sends it. Compare amounts only as big numbers. */
+  /** The player's amounts of currencies, by type, as the server sends them. Compare them only as big numbers. */
   moneyArr: Record<number, number | string> = {};
   stat: Record<number, number> = {};
   dailyStat: Record<number, number> = {};

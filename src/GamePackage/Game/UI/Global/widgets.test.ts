@@ -48,7 +48,7 @@ afterEach(async () => {
   await client.goHome();
 });
 
-test("a reused cell shows nothing of its previous item", async () => {
+test("a reused item cell shows nothing of its previous item", async () => {
   const view = show("UIPublic/ItemCell");
   const { iconLoader, frameLoader, txt_num, effectLoaderDown } = view.ui;
   const cell = Bind.bindItemCell(view);
@@ -109,7 +109,7 @@ test("a tap on an item's cell first calls the cell's own handler, then opens the
 test.each([
   [5, "colorBg5", "0", false],
   [12, "colorBg10", "2", true],
-])("the cell of equipment of quality %i", (quality, frame, stars, glows) => {
+])("frame, stars and glow of a cell with equipment of quality %i", (quality, frame, stars, glows) => {
   const view = show("UIPublic/EquipItemCell");
   const [{ id }] = Object.values(DynamicConfigData.t_Equip).filter((row) => row.quality === quality);
   const cell = Bind.bindEquipItemCell(view);
@@ -131,7 +131,7 @@ test.each([
   [10, Array(5).fill("cinnabar")],
   [11, ["violet"]],
   [16, []],
-])("the stars for a rating of %i", (rating, stars) => {
+])("number and colour of the stars for a rating of %i", (rating, stars) => {
   const view = show("UIPublic/StarCom");
   Bind.bindStarCom(view).setData(rating);
   expect(view.ui.list.getRows().map((star) => star.pageOf("typeCtrl"))).toEqual(stars);
@@ -214,7 +214,7 @@ test("an attribute row shows what the next upgrade adds or removes, in the attri
   expect(gains).toEqual(["+2.5% better", "-1% worse", " none"]);
 });
 
-test("a red dot hides the video icon, and shows its number", async () => {
+test("a button's red dot hides its video icon, and can show a number", async () => {
   const view = show("UIPublic/DoubleRed");
   const dot = Bind.bindDoubleRed(view);
   dot.setData("test_red", "test_video");
@@ -266,7 +266,7 @@ test.each([
   expect([...heard]).toEqual(events);
 });
 
-test("buttons shown again return to their place in the design's order", () => {
+test("buttons shown again return to their place in the row", () => {
   const view = show("UIPublic/ButtonList");
   const { btn_left, btn_right, list_btn } = view.ui;
   Bind.bindButtonList(view);

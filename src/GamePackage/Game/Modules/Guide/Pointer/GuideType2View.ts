@@ -29,7 +29,10 @@ const TIME = {
   attemptOnChange: 0.01,
   afterglow: 0.15,
 };
-/** Maximum number of window changes. A player who opens more is busy with something else, so the guide ends. */
+/**
+ * How often windows may open or close away from the home screen while a guide searches for its target. After that the
+ * guide ends, because the player is busy with something else.
+ */
 const MOST_WINDOW_CHANGES = 10;
 /** Identifies the click listener that the guide adds to a child of its target, so that it can be removed. */
 const DELEGATE_KEY = Symbol("delegate");
