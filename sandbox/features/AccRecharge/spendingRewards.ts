@@ -28,8 +28,8 @@ export const byDays = ofDays.map(([days, good], i) => ({
   reward: [diamonds(50 * days), amountOf(good, 10 * days)],
 }));
 
-// An older, daily version of the event that rewards spending money. It never runs here, but the client needs its
-// tables.
+// An older, daily version of the event that rewards spending money. It never runs in the sandbox, but the client needs
+// its tables.
 
 const { AccRecharge } = ActivityType;
 export const DAILY_SUM = 6;

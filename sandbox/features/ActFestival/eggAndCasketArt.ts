@@ -139,7 +139,10 @@ const underTheShelf = () => [
   scaled(360, 1154, 0.74, figureMarkup(pet("fox"))),
 ];
 
-/** A market shelf in the snow, with its keeper. Tags with the prizes hang from its upper edge. */
+/**
+ * Background of the casket game: a market shelf in the snow, with its keeper. Tags with the prizes hang from its upper
+ * edge.
+ */
 export function casketGround() {
   const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
   const post = draw(`

@@ -62,7 +62,7 @@ const contentOf = (player: Player, type: Eggs) => displayOptionsOf(player, type)
 
 const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", variantOf(player, type));
 
-/** The grand prizes from which the player chooses that of a floor in the egg game. */
+/** Returns the grand prizes from which the player can choose one for the current floor of the egg game. */
 function greatOf(player: Player, type: Eggs) {
   const { floor } = nestOf(player, type);
   const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);

@@ -12,7 +12,7 @@ import {
 import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
 
 const visits = storedState("ActFestival.welcome", () => ({
-  /** The last day of the event on which the player was online, from 1. */
+  /** Number of the last event day on which the player was online. The first day is 1. */
   day: 0,
   /** How often the login reward of each day was claimed. */
   got: {} as Record<number, number>,

@@ -24,12 +24,12 @@ export interface EventSchedule {
 
 export const ALWAYS: EventSchedule = { first: 1, days: 100 * 365 };
 
-/** An event that starts and ends as a whole. Features list their events in `rows/events.ts`. */
+/** An event: one or more activities that start and end together. Features list their events in `rows/events.ts`. */
 export interface TimedEvent {
   name: string;
   /** The event's progress and shop are closed until the player has unlocked this module. */
   module: ModuleName | number;
-  /** The activity types that the event consists of. The client opens the others from the first one. */
+  /** The activity types that the event consists of. The first one's screen leads to the others. */
   members: { [Type in ActivityTypeName]?: DisplayOptions };
   /** For main events: the week (1 to 7) of the repeating seven-week cycle in which the event runs. */
   week?: number;

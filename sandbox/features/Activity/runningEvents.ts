@@ -170,7 +170,7 @@ function roundToday(player: Player, event: TimedEvent): Round | undefined {
   return { start, end: start + when.days * DAY_MS };
 }
 
-/** The number of the day before the event calendar's day 1. */
+/** Returns the number of the day before day 1 of an event's schedule. `since` says what day 1 is. */
 function dayBefore(player: Player, since: EventSchedule["since"] = "world") {
   const world = Math.min(dayNumber(player.now()), dayNumber(player.world.openedAt));
   if (since === "world") return world - 1;

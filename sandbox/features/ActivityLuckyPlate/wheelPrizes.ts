@@ -10,8 +10,8 @@ import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
 const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
 
 /**
- * The lucky wheel's gold prizes are money bags, worth some minutes of the winner's own income: gold income doubles
- * within days, and new players also join old servers.
+ * The lucky wheel's gold prizes are money bags, worth some minutes of the winner's own income. No fixed amount would
+ * suit everybody: gold income doubles within days, and new players also join old servers.
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 

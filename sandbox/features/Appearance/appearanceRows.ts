@@ -83,7 +83,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     itemId: chapter && ORNAMENT_ITEMS + 20 * kind + i + 1,
   }));
 
-/** Decorations that other players see on a player's card. */
+/** Decorations of a player's profile: avatar frames, titles, chat bubbles and avatars. */
 export const cardDecorations = [
   ...ofKind(Kind.HeadFrame, "frame", "头像框", [
     ["竹影", "bamboo", 2],

@@ -3,7 +3,7 @@ import { ActivityType, attribute, DAY_MS, MINUTE_MS } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { payFor } from "../Recharge/testing";
 
-test("a blessing gives its bonus while it is active and gains levels with use; the gift keeps all three active", () => {
+test("a blessing gives its bonus while it is active and gains levels with use; a purchased pack keeps all three active", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const gold = () => hero.inTransaction((player) => Number(attribute(player, "goldAdd")));
@@ -20,7 +20,7 @@ test("a blessing gives its bonus while it is active and gains levels with use; t
   const lights = () => hero.all("Wish_RefreshVipInfo").length;
   const lit = lights();
   world.skip(DAY_MS);
-  // The gift reactivates the blessings each day, which counts as use.
+  // The purchased pack reactivates the blessings each day, which counts as use.
   expect(lights() - lit).toBe(3);
   world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));

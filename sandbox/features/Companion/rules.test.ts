@@ -101,7 +101,7 @@ test("a hidden weapon's trait counts only while one is worn, a mount's always", 
   expect(traits()).toEqual([critDamage - SECONDARY_ATTRIBUTES.companion.hiddenWeapon, dodge]);
 });
 
-test("taming sometimes fails, keeps the levels of its slots close together, and ends with all three at the maximum", () => {
+test("taming mounts sometimes fails, keeps the levels of its three slots close together, and ends with all at the maximum", () => {
   const hero = beginner(150);
   const { code } = goods.tamingItems;
   give(hero, code, 5000);

@@ -28,8 +28,9 @@ export const PARTY = 3;
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
 const USUAL = ((120 + 420) / 2) * ((65 + 95) / 200);
 
-/** Total damage to the Dreamland boss by an average guild whose members are in this chapter. */
+/** Number of members of an average guild who fight the Dreamland boss. */
 const GUESTS = 7;
+/** Total damage to the Dreamland boss by an average guild whose members are in this chapter. */
 const togetherAt = (chapter: number) => GUESTS * USUAL * damageAt(chapter);
 
 const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1.32 };

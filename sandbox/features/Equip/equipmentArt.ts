@@ -38,8 +38,9 @@ const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feath
 
 /**
  * Four designs of a piece of equipment, each for three qualities (the last for four, which also have their own colours
- * for cloth and feathers), and an angle in degrees by which all are rotated. A drawing row beginning with 2, 3 or 4 is
- * added from that quality of its design on; "both" also draws its mirror image.
+ * for cloth and feathers), and an angle in degrees by which all are rotated. A line of a drawing that begins with 2, 3
+ * or 4 is only drawn from the second, third or fourth quality of its design on. A line with "both" is also drawn as its
+ * mirror image.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 
@@ -624,7 +625,7 @@ const LARGEST = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];
 
-/** Moves all points in one line of a drawing's text. */
+/** Moves all points of one shape in a drawing. `row` is the shape's line in the notation for drawings. */
 function moved(row: string, move: Move) {
   const [, look, places] = row.match(/^(\w+ \S+ )(.+)$/s)!;
   const pair = (_: string, x: string, y: string) => move(+x, +y).map(round).join(" ");

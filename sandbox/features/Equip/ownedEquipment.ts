@@ -47,7 +47,10 @@ export const wornPieces = (player: Player): Readonly<Record<number, Piece | unde
 
 export const waitingPieces = (player: Player) => Object.values(armoury(player).waiting);
 
-/** Returns the waiting pieces of equipment and those kept by other plans. */
+/**
+ * Returns the pieces of equipment that the player isn't wearing: those waiting to be worn or sold, and those of
+ * equipment plans that aren't in use.
+ */
 export function unwornPieces(player: Player) {
   const others = Object.entries(armoury(player).plans).filter(([id]) => Number(id) !== planInUse(player));
   return [...waitingPieces(player), ...others.flatMap(([, { pieces }]) => Object.values(pieces))];

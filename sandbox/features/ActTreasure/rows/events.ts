@@ -17,8 +17,8 @@ const prizeOn = (moduleId: number) => {
 };
 
 /**
- * The treasure hunts. Each board has a week of its own. `moduleId` selects the board, `place` is the suffix of its
- * pictures' names. The preview pops up once a day.
+ * Returns the display options of a treasure hunt. `moduleId` selects its board, `place` is the suffix of its pictures'
+ * names. The preview pops up once a day.
  */
 const shown = (moduleId: number, place = "") => ({
   moduleId,

@@ -150,7 +150,7 @@ test("automatic draws open caskets until the keys are used up", async () => {
   await client.screen(ModuleId.BackDecoration.view as "BagView");
 });
 
-test("giving bags away is progress in the pass, and a newly bought track pays all steps already reached", async () => {
+test("giving lucky bags away is progress in the festival pass, and a newly bought track pays all steps already reached", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct1, 2);
   await client.setAmount(LUCKY_BAG, 12);
@@ -166,14 +166,14 @@ test("giving bags away is progress in the pass, and a newly bought track pays al
   await client.takeReward();
   expect([0, 1, 2].map((track) => pass().getIdLv(track))).toEqual([2, 2, 0]);
 
-  // A player without bags is sent to where they can get more, also while another main event runs.
+  // A player without lucky bags is sent to where they can get more, also while another main event runs.
   await client.command("Activity", ActivityType.Dunhuang, 3);
   await client.tap("ActOrderView", "win.btn_send");
   await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");
   await client.close("ActTaskView");
 });
 
-test("a login is stamped on the card below the tasks, and a tap on the stamp claims its reward", async () => {
+test("a login is stamped on the card below an event's tasks, and a tap on the stamp claims its reward", async () => {
   await client.goHome();
   if (!ModelManager.ActivityModel.hasActivity(FestivalAct1))
     await client.command("Activity", FestivalAct1, 2);

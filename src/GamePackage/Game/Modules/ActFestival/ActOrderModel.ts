@@ -114,7 +114,7 @@ export class ActOrderModel extends ActTaskModel {
     return MoneyUtil.getPrice(price, newPrice);
   }
 
-  /** Returns one of the items that the player can give away to gain experience in the festival's pass. */
+  /** Returns the item that the player gives away to gain experience in the festival's pass, with the amount 1. */
   getCost(): ResEntry[] {
     const { itemCode } = this.getContent();
     return itemCode ? [itemEntry(itemCode, 1)] : [];

@@ -65,7 +65,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     this.ui.win.ui.txt_leftNum.text = bag ? `x${ItemsUtil.spendableAmount(bag)}` : "";
   }
 
-  /** Updates the pass's extra rewards for the total number of bags that the player has given away. */
+  /** Updates the festival pass's extra rewards for the total number of lucky bags that the player has given away. */
   ActOrderViewa_timeReward() {
     const exp = this.model.getExp();
     const { ActTreasure_desc2 } = DynamicConfigData.Desc;

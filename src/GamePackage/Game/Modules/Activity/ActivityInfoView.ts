@@ -14,7 +14,7 @@ import { type Activity, ActivityPhase } from "./activityInfo";
 
 declare global {
   interface EventNames {
-    /** Scrolls to the banner of an activity type; sent by guides. */
+    /** Scrolls the list of activities to the banner of an activity type; sent by tutorials. */
     activity_scrollToView: [type: string];
   }
 }

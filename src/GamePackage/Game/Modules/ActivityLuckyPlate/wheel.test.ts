@@ -13,7 +13,7 @@ async function turn() {
   await client.wait(0.5);
 }
 
-test("the needle stops at the prize, and the next turn needs to wait", async () => {
+test("the lucky wheel's needle stops at the prize, and the next turn is only possible after a pause", async () => {
   await client.open(VIEW);
   expect([times(), isLit()]).toEqual(["今日剩余次数：3次", true]);
   for (const left of [2, 1]) {
@@ -32,7 +32,7 @@ test("the needle stops at the prize, and the next turn needs to wait", async () 
   }
 });
 
-test("a player who closes the window during the turn still sees the prize, once", async () => {
+test("a player who closes the lucky wheel while it is turning still sees the prize, once", async () => {
   await client.tap(VIEW, "btn_lottery");
   await client.wait(1);
   await client.tap(VIEW, "btn_close");
@@ -43,7 +43,7 @@ test("a player who closes the window during the turn still sees the prize, once"
   await client.open(VIEW);
 });
 
-test("after the free turns, two more are possible for videos, and then none until the next day", async () => {
+test("after the lucky wheel's free turns, two more are possible for videos, and then none until the next day", async () => {
   for (const left of ["2", "1"]) {
     expect(times()).toBe(`今日剩余广告抽奖次数：${left}次`);
     await client.tap(VIEW, "btn_lottery");
@@ -61,7 +61,7 @@ test("after the free turns, two more are possible for videos, and then none unti
   expect(times()).toBe("今日剩余次数：3次");
 });
 
-test("a player who leaves before the server replies still sees the prize", async () => {
+test("a player who leaves the lucky wheel before the server replies still sees the prize", async () => {
   const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");
   client.sandbox.game.faults.set({ slow: 800 }, 3000);
   await client.tap(VIEW, "btn_lottery");

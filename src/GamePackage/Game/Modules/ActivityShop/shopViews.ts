@@ -21,7 +21,7 @@ import type { Part } from "#uikit";
 type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
-/** Number of goods in a row of the shop, and of rows that fit on the screen without scrolling. */
+/** Number of rows of goods that fit on the shop's screen without scrolling. */
 const MOST_SHELVES = 3;
 
 /**

@@ -20,7 +20,7 @@ beforeEach(() => {
   told = [];
 });
 
-test("reading until the time is up earns one reward, paid when the window is closed", async () => {
+test("reading the story that replaces a video ad until the time is up earns one reward, paid when the window is closed", async () => {
   play();
   const { ui } = await client.screen("AdView");
   expect([ui.txt_time.text, ui.txt_desc.text]).toEqual(["10秒后可获得奖励", expect.stringMatching(/.\n./)]);
@@ -41,7 +41,7 @@ test("opening a window that offers a video is reported to the server", async () 
   await client.close("PlayerUpgradeView");
 });
 
-test("a player who leaves early is asked first, and gets no reward", async () => {
+test("a player who closes the story early is asked first, and gets no reward", async () => {
   play();
   await client.tap("AdView", "btn_close");
   const [question] = ViewManager.viewsOf(AlerSystView);
@@ -50,7 +50,7 @@ test("a player who leaves early is asked first, and gets no reward", async () =>
   expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
 });
 
-test("the question whether to leave early closes when the reading time is up", async () => {
+test("the question whether to close the story early disappears when the reading time is up", async () => {
   play();
   await client.tap("AdView", "btn_close");
   expect(AlertUtil.isShowView()).toBe(true);
@@ -60,7 +60,7 @@ test("the question whether to leave early closes when the reading time is up", a
   expect(told).toEqual(["7_1 1", "7_1 2", "reward"]);
 });
 
-test("during an app store review, the window gives the reward and closes by itself", async () => {
+test("during an app store review, the story's window gives the reward and closes by itself", async () => {
   vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   play();
   await client.wait(11);

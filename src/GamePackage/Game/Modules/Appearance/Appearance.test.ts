@@ -42,7 +42,7 @@ test("a chat bubble can be replaced, but not taken off", async () => {
   expect(client.isSeen(WARDROBE, "btndress")).toBe(false);
 });
 
-test("the first cell removes a weapon's appearance, and for mounts the list sends the mount feature's own request", async () => {
+test("in the appearance window, the first cell removes a weapon's appearance, and wearing a mount sends the mount feature's own request", async () => {
   await tapAll("tablist.0", "itemlist.1", "btndress");
   expect(wornAppearanceId(Weapon)).toBe(1);
   await tapAll("itemlist.0", "btndress");
@@ -91,7 +91,7 @@ test("the settings window can unlock an outfit, wear it, and raise it to its hig
   await client.goHome();
 });
 
-test("the selection window wears owned appearances, and can return to the default", async () => {
+test("the window for choosing an appearance lets the player wear owned ones, and return to the default", async () => {
   await client.open("EquipAdornView", { appearanceType: Weapon });
   await client.tap("EquipAdornView", "list_equip.13");
   expect(client.isSeen("EquipAdornView", "btnUser")).toBe(false);

@@ -56,7 +56,7 @@ const ARENA = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
  */
 const PAUSE = 0.1;
 
-/** No fights are allowed in the last 1800 seconds before a season's rewards are calculated. */
+/** For this long before a season ends, no fights are allowed in the arena of the player's own server. */
 export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
 /**

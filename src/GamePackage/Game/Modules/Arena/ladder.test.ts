@@ -32,7 +32,7 @@ test("the list of activities leads to the ladder, which first shows the player's
   expect(client.text("ArenaView", "list_rank.0.txt_rank")).toBe("1");
 });
 
-test("helpers strike from the side during a duel, and its result moves the player in the ranking", async () => {
+test("helping heroes strike from the side during a ladder duel, and its result moves the player in the ranking", async () => {
   await client.tap("ArenaView", "btn_go");
   const view = await client.screen("ArenaFightView");
   const struck = new Set<string>();

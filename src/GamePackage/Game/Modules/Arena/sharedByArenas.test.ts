@@ -50,7 +50,7 @@ test("watching another fight's replay meanwhile doesn't change the result of the
   const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
   await client.request("Battle_GetBattleRecord", { recordId: records[0].recordId! });
   await client.wait(5);
-  // End the replay of the other duel at once, if it could be opened at all.
+  // If the replay of the other duel could be opened at all, end it at once: that must not end the player's own duel.
   const replay = ViewManager.getView("SingleArenaFightView") || undefined;
   for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
     rival.onCrush();
@@ -114,7 +114,7 @@ test("if the player leaves the arena before the duel begins, their reward boxes 
   expect(client.ownedAmount(box.code)).toBe(0);
 });
 
-test("a reward whose claim is being sent isn't offered again", async () => {
+test("an arena reward isn't offered again while the request that claims it is pending", async () => {
   const REWARD = "ArenaDailyRewardView";
   await client.command("Arena", 6, 5);
   await client.request("Arena_StartChallenge", {});

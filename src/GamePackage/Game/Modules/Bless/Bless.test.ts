@@ -7,7 +7,7 @@ import { BLESSING_IDS } from "./BlessModel";
 const client = playing("oneHour");
 const second = () => client.find("BlessView", "blessWin.blessItem_2").pageOf("stateCtrl");
 
-test("the first activation is free, later ones need a video, and the red dot returns when all blessings have ended", async () => {
+test("the first activation of a blessing is free, later ones need a video, and the red dot returns when all blessings have ended", async () => {
   const video = vi.spyOn(SDKUtil, "playVideo").mockImplementation((_kind, _id, watched) => watched());
   await client.open("BlessView");
   expect([second(), RedManager.getTips("V_Bless")]).toEqual(["first", true]);
@@ -36,7 +36,7 @@ test("on a slow connection, a second tap on each blessing shows no error", async
   expect(client.text()).not.toContain("祝福正在生效");
 });
 
-test("the gift activates all three blessings permanently, and the fifth activation gives the first VIP level", async () => {
+test("buying the pack activates all three blessings permanently, and the fifth activation gives the first VIP level", async () => {
   await client.enter("oneHour3");
   await client.open("BlessGiftView");
   await client.open("BlessView");

@@ -29,7 +29,7 @@ const WORDS = {
 };
 const agree = () => client.tap("AlertView", "yesBtn");
 
-test("a reset costs the diamonds shown, or a voucher if there is one, and leads back to the first choice", async () => {
+test("a career reset costs the diamonds shown, or a voucher if there is one, and leads back to the first choice", async () => {
   await client.give("Diamond", 2000);
   await open();
   const diamonds = client.money("Diamond");
@@ -57,7 +57,7 @@ test("a reset costs the diamonds shown, or a voucher if there is one, and leads 
   ]);
 });
 
-test("the chosen career is taken, celebrated and saved; the next stage requires a higher level", async () => {
+test("the player gets the chosen career with an animation, and still has it after a restart; the next stage requires a higher level", async () => {
   await open();
   await client.tap(PAGE, "btnup");
   await client.tap("CareerSelectView", "careerlist.2");
@@ -76,7 +76,7 @@ test("the chosen career is taken, celebrated and saved; the next stage requires 
   expect([career(), RedManager.getTips("M_CareerUpgrade")]).toEqual([1310, false]);
 });
 
-test("each further stage lights its red dot at its level, and fills one more skill slot; the last stage has no next one", async () => {
+test("each further career stage lights its red dot at its level, and fills one more skill slot; the last stage has no next one", async () => {
   const { t_Career } = DynamicConfigData;
   const choices = [
     "CareerUpgradeView",
@@ -144,7 +144,7 @@ test("no two careers share a skeleton, and no two of their passive skills or ski
   expect(marks.filter((mark, i) => marks.indexOf(mark) !== i)).toEqual([]);
 });
 
-test("the page has buttons to the heroes and to the talents", async () => {
+test("the career page has buttons to the heroes and to the talents", async () => {
   await open();
   await client.tap(PAGE, "btn_role");
   await client.screen("PlayerRoleView");
@@ -182,7 +182,7 @@ test.each([1151, 1152, 1251, 1252, 1351, 1352])(
   },
 );
 
-test("a career's details are updated when level and experience change behind them", async () => {
+test("the open details of a career are updated when the player's level and experience change", async () => {
   await client.enterNew("oneHour");
   const { t_Career, t_HeroLevel } = DynamicConfigData;
   const { level } = ModelManager.PlayerModel;

@@ -10,7 +10,7 @@ const dots = () => ({
   event: RedManager.getTips("V_ACTIVITY_16"),
 });
 
-test("milestones pay when their chapter is reached, and the red dot goes out when everything is claimed", async () => {
+test("the chapter event's milestones pay when their chapter is reached, and the red dot goes out when everything is claimed", async () => {
   const stones = Object.values(DynamicConfigData.t_ChapterActivity);
   await client.stopFighting();
   await client.command("Activity", type, 2);
@@ -45,7 +45,7 @@ test("milestones pay when their chapter is reached, and the red dot goes out whe
   });
 });
 
-test("for players who have unlocked the main events, the event's button takes their place while a reward can be claimed", async () => {
+test("the chapter event's button takes the place of the main event's button on the home screen while a reward can be claimed", async () => {
   await client.enterNew("everything");
   await client.stopFighting();
   await client.command("Activity", ActivityType.FestivalAct1, 2);

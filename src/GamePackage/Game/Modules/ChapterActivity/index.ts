@@ -19,8 +19,8 @@ homeButtons.push(
     place: "event",
     redType: `V_ACTIVITY_${ActivityType.ChapterTask}`,
     actType: ActivityType.ChapterTask,
-    // Hide the chapter event's button from players who have already unlocked the main events, whose button uses the
-    // same place.
+    // The buttons of the chapter event and the main events share one place on the home screen. The chapter event's
+    // button comes first only while a reward can be claimed.
     isUrgent: () => ModelManager.ChapterActivityModel.isDue,
     checkShowFunc: () =>
       ModelManager.ChapterActivityModel.getTaskData() !== undefined &&

@@ -75,7 +75,7 @@ test("an emoji in the home screen's chat preview is still shown after the chat w
   expect(UiKitUtil.hasPackage("Chat")).toBe(true);
 });
 
-test("a private message reaches its partner even if the player changes the channel during the word check", async () => {
+test("a private message reaches its partner even if the player changes the channel while the text is checked for forbidden words", async () => {
   const friend = await friendOf("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;
   let answer = () => {};
@@ -150,7 +150,7 @@ test("private messages are requested again after a lost connection, and those of
   expect(shown()).toContain("一封旧信");
 });
 
-test("a share that failed is resent completely, and isn't mixed up with the next share", async () => {
+test("a chat message that shares something is resent completely if it failed, and isn't mixed up with the next one", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
   const [plan] = Object.values(ModelManager.SkillEquipModel.plans);
@@ -175,7 +175,7 @@ test("a share that failed is resent completely, and isn't mixed up with the next
   expect([own(world2).length, ModelManager.ChatModel.timeMsgIdMap[share.msgId ?? 0]]).toEqual([1, undefined]);
 });
 
-test("a sticker sent while the player is muted doesn't use up the pending share; without a guild, the guild channel shows why it can't be used", async () => {
+test("a sticker sent while the player is muted doesn't use up what the chat was opened to share; without a guild, the guild channel shows why it can't be used", async () => {
   await client.goHome();
   const [shareSkill] = Object.values(ModelManager.SkillEquipModel.plans);
   const { ChatModel } = ModelManager;
@@ -191,7 +191,7 @@ test("a sticker sent while the player is muted doesn't use up the pending share;
   expect([client.text().includes("暂无宗门"), own(ChatTypeI.Guild)]).toEqual([true, []]);
 });
 
-test("a share with broken data is shown as plain text, and the other messages still appear", async () => {
+test("a chat message whose shared data is broken is shown as plain text, and the other messages still appear", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
   const common = {
@@ -401,7 +401,7 @@ test("important news run across the home screen, but wait while a window or the 
   expect(isShown()).toBe(false);
 });
 
-test("news that a window has interrupted go on where they were, over the whole preview of the copy page", async () => {
+test("the news ticker continues at the same position after a window has interrupted it, and covers the whole chat preview on the dungeon page", async () => {
   const { ui } = await client.screen("BroadcastView");
   const { $walkView: ticker } = ui;
   await client.goHome();
@@ -461,7 +461,7 @@ test("markup in other players' names and messages is shown as plain text everywh
   await client.wait(10);
 });
 
-test("Enter sends what has been typed", async () => {
+test("the Enter key sends the typed chat message", async () => {
   await client.goHome();
   const { sheet } = (await client.open("ChatView", { curChannel: world2 })).ui;
   await client.type("ChatView", "sheet.msgInput", "一键就好");
@@ -471,7 +471,7 @@ test("Enter sends what has been typed", async () => {
   expect(ModelManager.ChatModel.getCurinputTextStr()).toBe("");
 });
 
-test("from the next day on, the time above a message includes the date", async () => {
+test("from the next day on, the time above a chat message includes the date", async () => {
   vi.stubEnv("TZ", "Asia/Shanghai");
   onTestFinished(() => void vi.unstubAllEnvs());
   await skipToTimeOfDay(client, DAY - 30);
@@ -501,7 +501,7 @@ test("a female player without a picture of her own has the same default picture 
   await client.goHome();
 });
 
-test("an emoji that doesn't fit into the message shows a toast", async () => {
+test("choosing an emoji for which the chat message has no room left shows a toast", async () => {
   await client.goHome();
   await client.open("ChatView", { curChannel: world2 });
   for (let face = 0; face < 7; face++) Dispatcher.dispatchEvent("update_chatFace", 101);

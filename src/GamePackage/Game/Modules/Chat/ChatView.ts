@@ -500,8 +500,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Closes the chat for a window that the player has opened, or that a guide explains. Windows that open by themselves do
-   * so behind the chat, where they wait until it is closed. The power saving screen only hides it.
+   * Closes the chat for a window that the player has opened, or that a tutorial needs. Windows that open by themselves
+   * do so behind the chat, where they wait until it is closed. The power saving screen only hides it.
    */
   private giveWay(view: View) {
     if (view._viewName === RESTING) return this.setVisible(false);

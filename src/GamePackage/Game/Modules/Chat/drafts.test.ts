@@ -7,7 +7,7 @@ const client = playing("everything");
 const HALF = "写到一半";
 const typed = () => client.text("ChatView", "sheet.msgInput");
 
-test("a half-written message is still there when the screen has rested", async () => {
+test("a half-written chat message is still there after the power saving screen", async () => {
   await client.open("ChatView");
   await client.type("ChatView", "sheet.msgInput", HALF);
   await client.open("PowerSavingView");
@@ -39,7 +39,7 @@ test("a window that the player opens from the chat takes its place, also the sec
   }
 });
 
-test("a message that a window has interrupted comes back to its partner, and is cleared with the chat", async () => {
+test("a private message interrupted by a window is still there when the chat opens again, but not after the player has closed the chat", async () => {
   const friend = await new GameClient(client.sandbox).enter(
     "everything2",
     ModelManager.LoginModel.getUnitServerId(),

@@ -6,7 +6,7 @@ import { getChatTime } from "./messageTimes";
 playing("oneHour");
 afterEach(() => vi.unstubAllEnvs());
 
-test("a message has its date from the player's midnight on, not from the server's", () => {
+test("the time of a chat message includes the date from the player's midnight on, not from the server's", () => {
   vi.stubEnv("TZ", "Europe/Berlin");
   const now = vi.spyOn(ModelManager.ServerTimeModel, "getServerTimeMS");
   now.mockReturnValue(Date.parse("2024-06-03T20:00+02:00"));

@@ -43,7 +43,7 @@ test("the home screen leads to the treasures; one that is equipped there takes e
   expect([model().getMaxCollect()?.id, given > 0]).toEqual([MIRROR, true]);
 });
 
-test("on a slow connection a held button requests no more levels than can be paid for", async () => {
+test("on a slow connection a held upgrade button requests no more treasure levels than the player can pay for", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   const price = (level: number) => model().levelCost(6, level)?.amount ?? 0;
   await client.give("Spade", price(1) + price(2) + price(3));
@@ -86,7 +86,7 @@ test("a new treasure is shown above the window, and a second quick tap doesn't p
   expect(client.text("CollectionView", "win.owner")).toBe(`${owned + 1}/24`);
 });
 
-test("another plan can be renamed and takes effect in the fight; a rejected edit changes nothing", async () => {
+test("another plan of treasures can be renamed and takes effect in the fight; a rejected edit changes nothing", async () => {
   const before = critInFight();
   await pickPlan(2);
   await client.tap("CollectionView", "win.btn_switch");
@@ -116,7 +116,7 @@ test("another plan can be renamed and takes effect in the fight; a rejected edit
   ]);
 });
 
-test("on a slow connection a plan keeps its new name, and two treasures added one after the other", async () => {
+test("on a slow connection a plan of treasures keeps its new name, and two treasures added one after the other", async () => {
   const wanted = Object.entries(model().mainTypeConfig)
     .slice(0, 2)
     .flatMap(([kind, owned]) => owned?.slice(0, 1).map(({ id }) => ({ id, pos: Number(kind) })) ?? []);

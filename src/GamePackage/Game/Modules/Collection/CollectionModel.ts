@@ -205,8 +205,8 @@ export class CollectionModel extends BaseModel {
   }
 
   /**
-   * Renames a plan (if `id` is 0), or puts a treasure into it. `name` is then used only for a plan that has none. The
-   * plan changes with the reply, but the request includes the changes of earlier ones that are still pending.
+   * Puts a treasure into a plan, or renames the plan if `id` is 0. When a treasure is added, `name` only applies to a
+   * plan without a name. The request also includes the changes of earlier requests that are still pending.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
     const asked = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(

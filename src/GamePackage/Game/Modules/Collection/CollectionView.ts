@@ -19,7 +19,8 @@ const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
 /**
- * Windows that say where coins for the next treasure can be found. The player may have gone from there to the dungeons.
+ * Windows that show where to get coins for the next treasure. If the player has gone from there to the dungeons, the
+ * treasure window closes, too.
  */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
 

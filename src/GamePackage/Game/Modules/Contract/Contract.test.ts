@@ -14,7 +14,10 @@ async function openEntries() {
   await client.until(() => model().entriesOf(1).length >= 3);
 }
 
-/** Taps the button to draw new entries, and confirms the warning that a good entry would be lost. */
+/**
+ * Taps the button that draws new attribute bonuses for the war banner, and confirms the warning that a good one would
+ * be lost.
+ */
 async function sign() {
   await client.tap(VIEW, "btn_do");
   await client.wait(0.5);
@@ -22,14 +25,14 @@ async function sign() {
   await client.wait(1);
 }
 
-test("the weights in a table can also be written as text", () => {
+test("a table can also contain the weights of the war banner's qualities as text", () => {
   expect(readWeights("[1,6000][12,40]")).toEqual([
     { quality: 1, weight: 6000 },
     { quality: 12, weight: 40 },
   ]);
 });
 
-test("the war banner's first three entries are unlocked from the start; a locked entry is kept, and raises the price", async () => {
+test("the war banner's first three bonuses are unlocked from the start; one that the player locks is kept, and raises the price of new ones", async () => {
   await client.give("Contract", 1000);
   await client.wait(1);
   expect(([model().redKey, "M_Contract"] as const).map(RedManager.getTips)).toEqual([true, true]);
@@ -71,7 +74,7 @@ test("the war banner's first three entries are unlocked from the start; a locked
   expect(model().contractData).toEqual(before);
 });
 
-test("drawing new entries raises the war banner's level, which unlocks the next position", async () => {
+test("drawing new bonuses raises the war banner's level, which unlocks the next position", async () => {
   await openEntries();
   await client.open(VIEW);
   await client.tap(VIEW, "list.3");
@@ -82,7 +85,7 @@ test("drawing new entries raises the war banner's level, which unlocks the next 
   expect(model().entriesOf(1)).toHaveLength(4);
 });
 
-test("a window that is closed and reopened before the reply shows the new entries", async () => {
+test("if the war banner's window is closed and reopened before the reply, it shows the new bonuses", async () => {
   await openEntries();
   await client.open(VIEW);
   const shown = () => client.texts(VIEW, "list");
@@ -98,7 +101,7 @@ test("a window that is closed and reopened before the reply shows the new entrie
   expect(afterwards).toEqual(shown());
 });
 
-test("a draw without a reply blocks the next one only for a limited time", async () => {
+test("a request for new bonuses of the war banner that gets no reply blocks the next one only for a limited time", async () => {
   await openEntries();
   const send = vi.spyOn(NetWork, "send").mockReturnValue(0);
   model().reqContractSign(1);
@@ -111,7 +114,7 @@ test("a draw without a reply blocks the next one only for a limited time", async
   await client.until(() => done.mock.calls.length > 0);
 });
 
-test("each edit button renames its own scheme, the best entries need a confirmation, and only the active scheme counts", async () => {
+test("each edit button renames its own set of the war banner's bonuses, replacing the best ones needs a confirmation, and only the active set counts", async () => {
   await client.enter("everything");
   await client.open(VIEW);
   expect(client.text(VIEW, "lvprogressbar")).toBe(DynamicConfigData.Desc.common_maxlevel);

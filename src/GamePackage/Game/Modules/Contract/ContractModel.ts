@@ -21,18 +21,24 @@ declare global {
 export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
-/** The war banner's level at which a scheme is unlocked if no table row mentions the scheme. */
+/** Level of the war banner that unlocks a set of bonuses (scheme) which no table row mentions. */
 const LATEST_OPENING = 10;
-/** Seconds after which an unanswered request for new banner entries no longer blocks the next one. */
+/** Seconds after which an unanswered request for new bonuses of the war banner no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;
 
-/** Parses the weights of banner entries. A table may contain a list, or a text such as "[1,6000][2,4000]". */
+/**
+ * Parses the weights with which the war banner's bonuses are drawn, by quality. A table may contain a list, or a text
+ * such as "[1,6000][2,4000]".
+ */
 export function readWeights(weights: Weights | string = []): Weights {
   if (typeof weights !== "string") return weights;
   return [...weights.matchAll(/\[(\d+),(\d+)\]/g)].map((pair) => ({ quality: +pair[1], weight: +pair[2] }));
 }
 
-/** The war banner: its level, and several schemes of attribute bonuses ("entries"). Players pay to draw new entries. */
+/**
+ * The war banner: its level, and several sets (schemes) of attribute bonuses (entries). Players pay to draw new
+ * bonuses.
+ */
 export class ContractModel extends BaseModel {
   contractInfo?: Records["ContractRecord"];
   level = 1;
@@ -100,7 +106,10 @@ export class ContractModel extends BaseModel {
     return this.entriesOf(id).some(({ isLock, quality }) => !isLock && quality >= this.getMaxQuality(level));
   }
 
-  /** Returns the price of drawing new entries for the war banner. It rises with the number of locked entries. */
+  /**
+   * Returns the price of drawing new bonuses for the war banner. It rises with the number of bonuses that the player
+   * has locked to keep them.
+   */
   priceOf(id: number) {
     const { cost } = DynamicConfigData.t_ContractConst[0];
     return cost[Math.min(this.entriesOf(id).filter(({ isLock }) => isLock).length, cost.length - 1)];
@@ -114,7 +123,7 @@ export class ContractModel extends BaseModel {
       this.RedCheck();
       Dispatcher.dispatchEvent("Contract_updateList");
     };
-    // Show no error message if the war banner's entry is already unlocked: the player has tapped twice.
+    // Show no error message if this bonus of the war banner is already unlocked: the player has tapped twice.
     RPCReq.sendConcurrently(
       "Contract_Activate",
       { id, pos },
@@ -174,7 +183,7 @@ export class ContractModel extends BaseModel {
     return `M_Contract${ModelManager.PlayerModel.userid}` as const;
   }
 
-  /** Shows the war banner's red dot once per day, if the player can pay for new entries. */
+  /** Shows the war banner's red dot once per day, if the player can pay for new bonuses. */
   RedCheck() {
     if (!ModuleUtil.moduleOpen(ModuleId.Contract.id, false)) return;
     const [price] = DynamicConfigData.t_ContractConst[0].cost;

@@ -26,21 +26,22 @@ import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
 const WARNING = "Contract_highAtt";
-/** Seconds after which new banner entries are shown, even if their animation hasn't sent its event. */
+/** Seconds after which the war banner's new bonuses are shown, even if their animation hasn't sent its event. */
 const REVEALED = 1;
 
-/** Height, in pixels, of a row whose entry is still locked, because it needs a higher level of the war banner. */
+/** Height, in pixels, of a row whose bonus isn't available yet, because it needs a higher level of the war banner. */
 const CLOSED_ROW = 56;
 
 type Row = Part<"Contract/ContractEntry">;
 
 /**
- * The war banner and the entries of one scheme. The player locks good entries and pays to draw new ones for the others.
+ * The war banner and one of its sets of attribute bonuses. The player locks good bonuses, and pays to draw new ones for
+ * the others.
  */
 export class ContractView extends windowOf("Contract/ContractView") {
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.Contract }];
   private readonly model = ModelManager.ContractModel;
-  /** The scheme of the war banner's entries that the window shows. It may differ from the active one. */
+  /** Number of the set of bonuses that the war banner's window shows. It may differ from the active one. */
   private currentSquadId = this.model.currentSquadId;
   private shownLevel = this.model.level;
   private readonly writeAll = () => this.draw();
@@ -125,8 +126,8 @@ export class ContractView extends windowOf("Contract/ContractView") {
       RollTips.show(entry.isLock ? contract_lock : contract_unlock);
       this.draw();
     });
-    // Read `currentSquadId` only at the animation's event, because the player may have switched to another scheme of
-    // the war banner by then.
+    // Read `currentSquadId` only at the animation's event, because the player may have switched to another set of the
+    // war banner's bonuses by then.
     const write = () => writeEntry(row, this.model.getContractInfo(this.currentSquadId, pos));
     row.setPages({ stateCtrl: isLock ? "locked" : "loose" });
     row.height = row.sourceHeight;

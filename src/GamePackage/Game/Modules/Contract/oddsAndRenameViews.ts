@@ -23,7 +23,9 @@ export function inColorOf(quality: number, text?: string) {
   return StringUtil.format(DynamicConfigData.Desc.common_color, color, text ?? name);
 }
 
-/** Shows the chances of drawing entries of each quality, at the war banner's current level and at the next. */
+/**
+ * Shows the chances of drawing attribute bonuses of each quality, at the war banner's current level and at the next.
+ */
 export class ContractHelpView extends windowOf("Contract/ContractHelpView") {
   override _rootDepth = LayerDepth.PopWindow;
 

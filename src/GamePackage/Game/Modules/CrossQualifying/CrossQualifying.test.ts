@@ -58,7 +58,7 @@ test("after the positioning matches a player signs up, gets a group when the sta
   expect([model().getRankBattleTimes(), client.money("ArenaScore")]).toEqual([4, 40]);
 });
 
-test("the fight can be watched again", async () => {
+test("a fight of the cross-server contest can be watched again", async () => {
   await client.tap(PAGE, "myRankItem.btn_record");
   await client.tap("CqRecordView", "win.list_record.0.btn_replay");
   await client.screen("CrossQualifyingFightView");
@@ -78,7 +78,7 @@ test("more wins in the positioning matches lead to higher rank tiers, as defined
   model().qualifyingInfo = own;
 });
 
-test("a promotion at the end of a stage is celebrated, and the page shows the old and the new rank tier", async () => {
+test("a promotion at the end of a contest stage is celebrated, and the page shows the old and the new rank tier", async () => {
   await client.command("CrossQualifying", 3, 500);
   await client.skip(timeTo(7 * DAY - 60));
   await client.tap(PAGE, "btn_go");
@@ -89,7 +89,7 @@ test("a promotion at the end of a stage is celebrated, and the page shows the ol
   expect(client.text(PAGE, "myRankItem")).toMatch(/上轮晋级.*石牌.*铁牌/s);
 });
 
-test("a player who hasn't signed up can look at a group, but can't buy tries there", async () => {
+test("a player who hasn't signed up for the contest can look at a group, but can't buy challenges there", async () => {
   await client.enterNew("everything");
   await client.command("CrossQualifying", 2, 4);
   await client.comeBack(TimeLib.nextWeekBeginTime() - serverTime() + 2 * HOUR);

@@ -26,7 +26,7 @@ type Places = readonly number[];
 
 /**
  * Background pictures of the cross-server contest: steps that lead up to a platform, and the view from the platform,
- * shown while the player waits for the next round.
+ * shown while the player waits for the next stage.
  */
 const BELOW_STAGE = "UI/Arena/arena_banner2.png";
 const ON_STAGE = "UI/Arena/arena_battle2.jpg";

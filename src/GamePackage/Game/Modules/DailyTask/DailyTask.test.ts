@@ -26,7 +26,7 @@ beforeEach(async () => {
   await client.wait(0.5);
 });
 
-test("one tap claims all finished tasks, and their points open a chest once", async () => {
+test("one tap claims all finished daily tasks, and their points open a chest once", async () => {
   await train();
   expect(
     rows()
@@ -60,7 +60,7 @@ test("one tap claims all finished tasks, and their points open a chest once", as
   );
 });
 
-test("a chest can be opened as soon as its points are reached exactly", () => {
+test("a chest of the daily tasks can be opened as soon as its points are reached exactly", () => {
   const model = ModelManager.DailyTaskModel;
   const [{ point }] = model.chests;
   const stateWith = (activeValue: number) => {
@@ -70,7 +70,7 @@ test("a chest can be opened as soon as its points are reached exactly", () => {
   expect([point - 1, point].map(stateWith)).toEqual(["locked", "ready"]);
 });
 
-test("at midnight, tasks and points are reset even while the window is open", async () => {
+test("at midnight, the daily tasks and their points are reset even while the window is open", async () => {
   await train();
   await client.tap("DailyTaskView", "win.taskList.0.btn_get");
   await client.tap("DailyTaskView", "win.rewardlist.0");
@@ -90,7 +90,7 @@ test("if nothing is left to train, the day's training task counts as done", asyn
   expect(training()?.ui.progressBar.ui.title.text).toBe("10/10");
 });
 
-test("if the next reward needs a video, another red dot is shown; one video claims it, no matter how long that takes", async () => {
+test("if the next daily task's reward needs a video, another red dot is shown; one video claims it, no matter how long that takes", async () => {
   const task = DynamicConfigData.t_TaskDaily[1];
   onTestFinished(() => void Object.assign(task, { ad: 0 }));
   Object.assign(task, { ad: 1 });
@@ -115,7 +115,7 @@ test("tapping an unfinished task opens the screen where it can be done", async (
   expect(client.isSeen("DailyTaskView")).toBe(false);
 });
 
-test("the chests of an advanced player contain materials for the features unlocked later", async () => {
+test("for an advanced player, the chests of the daily tasks contain materials for the features unlocked later", async () => {
   await client.enter("everything");
   await client.give("Gold", 1e9);
   await client.request("Summon_Summon", { type: 2, id: 1 });

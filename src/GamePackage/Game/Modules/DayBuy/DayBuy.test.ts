@@ -5,7 +5,7 @@ import { playing } from "../../../../../tests/client";
 const client = playing("everything");
 const SHOP = "DayBuyView";
 
-test("a pack is sold with the items chosen last, even on a slow connection", async () => {
+test("the pedlar's packs are sold with the items chosen last, even on a slow connection", async () => {
   const { SelectBuy } = ActivityType;
   await client.command("Activity", SelectBuy, 2);
   await client.request("Activity_SelectBuy_Select", { activityType: SelectBuy, id: 2, selectIndex: [1] });

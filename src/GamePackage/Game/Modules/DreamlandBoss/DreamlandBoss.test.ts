@@ -14,7 +14,7 @@ const ENTRY = "DreamlandEnterView";
 
 afterEach(() => void vi.restoreAllMocks());
 
-test("there are two fights a day, and before each the entrance opens", () => {
+test("the Dreamland boss can be fought twice a day, and before each fight the entrance opens", () => {
   const at = (time: string) => {
     vi.spyOn(ModelManager.ServerTimeModel, "getTodaySeconds").mockReturnValue(DateUtil.getTimeSecByStr(time));
     return [model().getTimeState(), model().isFirst()];
@@ -32,7 +32,7 @@ test("there are two fights a day, and before each the entrance opens", () => {
   ]);
 });
 
-test("one hit can end all remaining levels of the boss, but doesn't reduce the last one below its end", () => {
+test("a single hit can defeat several levels of the Dreamland boss, but the HP of the last level don't fall below 0", () => {
   const rows = DynamicConfigData.t_FactionLimitBoss;
   const last = Object.keys(rows).length;
   const boss = new BossLevels(rows, last - 2);
@@ -42,7 +42,7 @@ test("one hit can end all remaining levels of the boss, but doesn't reduce the l
   expect([boss.curBossLv, boss.bossHp]).toEqual([last, 0]);
 });
 
-test("a player signs up, waits in the court, and enters the fight automatically when it begins", async () => {
+test("a player signs up for the Dreamland boss, waits in the court, and enters the fight automatically when it begins", async () => {
   await client.stopFighting();
   await signUp(client);
   await client.tap(ENTRY, "btnjoin");
@@ -82,7 +82,7 @@ test("damage dealt by other members appears together with the player's next hit"
   expect(shown.mock.calls.map(([, { amount }]) => amount).slice(1)).toEqual(["135"]);
 });
 
-test("when the player is defeated the others fight on; leaving reports the damage, and the player waits for the end", async () => {
+test("when the player is defeated by the Dreamland boss, the others fight on; leaving reports the damage, and the player waits for the end", async () => {
   const fight = await client.screen("DreamlandFightView");
   const { battleUtil, playerleader } = await battleSceneOf(client, fight);
   await client.until(() => battleUtil.monsterQueue.getObjCount() > 0, "the boss", 10);
@@ -99,7 +99,7 @@ test("when the player is defeated the others fight on; leaving reports the damag
   expect(model().myHurt).toBeGreaterThan(0);
 });
 
-test("at the end ranking and rewards are shown, and closing them leads back to the entrance", async () => {
+test("at the end of the Dreamland fight its ranking and rewards are shown, and closing them leads back to the entrance", async () => {
   await skipToTimeOfDay(client, 12 * HOUR + 41 * MINUTE);
   await client.screen("DreamlandResultView");
   await client.tap("DreamlandResultView", "btn_ok");
@@ -124,7 +124,7 @@ test("a player who has fought until the end can take part in the next fight, too
   expect(client.text(ENTRY, "btnjoin")).toBe("进入副本");
 });
 
-test("at midnight the entrance shows the first fight of the new day", async () => {
+test("at midnight the entrance to the Dreamland boss shows the first fight of the new day", async () => {
   await skipToTimeOfDay(client, DAY - 6);
   await client.goHome();
   await client.open(ENTRY);
@@ -160,7 +160,7 @@ test("a player who leaves the guild during the fight returns to the home screen,
   expect(model().myHurt).toBeGreaterThan(0);
 });
 
-test("a player who leaves the evening's fight waits for its end, and can then sign up for the next day", async () => {
+test("a player who leaves the evening's Dreamland fight waits for its end, and can then sign up for the next day", async () => {
   await client.enterNew("everything2");
   await client.stopFighting();
   await skipToTimeOfDay(client, 20 * HOUR + 30 * MINUTE);
@@ -218,7 +218,7 @@ test("a player who hasn't signed up is offered the next fight once the last one 
   expect(client.text(ENTRY, "btnjoin")).toBe("已报名");
 });
 
-test("a ranking that is still open after midnight goes on naming the fight that it is about", async () => {
+test("a Dreamland fight's ranking that is still open after midnight keeps the name of that fight", async () => {
   await client.goHome();
   await skipToTimeOfDay(client, 22 * HOUR);
   const { ui } = await client.open("DreamlandRankView", { status: model().getTimeState() });

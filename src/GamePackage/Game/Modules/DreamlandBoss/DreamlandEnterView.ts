@@ -23,8 +23,8 @@ const WAY = 5;
 const PATIENCE = 5;
 
 /**
- * Page of the entrance's button for players who haven't signed up before the fight has begun. All other pages are
- * values of `FuncState`.
+ * Page of the entrance's button for players who didn't sign up before the fight began. All other pages are values of
+ * `FuncState`.
  */
 const MISSED = 5;
 

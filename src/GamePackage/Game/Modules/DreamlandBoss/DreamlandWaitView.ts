@@ -22,7 +22,7 @@ const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
 const PLACING = 0.035;
 const CHOICES = 8;
-/** In this many last seconds before the Dreamland fight, a drum beats each second. */
+/** Number of seconds before the Dreamland fight during which a drum beats each second. */
 const DRUM_FROM = 10;
 
 /**

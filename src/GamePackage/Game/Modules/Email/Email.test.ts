@@ -106,7 +106,7 @@ test("the mailbox grows with its mails up to a maximum, and an empty one has roo
   expect(heights).toEqual([1104 + 248, 1104 - 652 + 112, 1104 - 652 + 268]);
 });
 
-test("on a slow connection, requesting the list again doesn't discard the reply that is on its way", async () => {
+test("on a slow connection, requesting the mail list again doesn't discard the reply that is on its way", async () => {
   await post({ title: "brief", days: 3 / DAY });
   await openMailbox();
   client.sandbox.game.faults.set({ slow: 1500 }, 20_000);

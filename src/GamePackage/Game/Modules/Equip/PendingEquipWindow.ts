@@ -4,8 +4,9 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Pause in seconds after which a player who was tapping the furnace means this window: `toDecide` for its buttons,
- * `toLeave` for closing it. It also can't be closed within `toLeave` seconds of opening.
+ * Seconds without a tap after which the player's series of taps on the furnace has ended, so that the next tap is meant
+ * for this window: `toDecide` for its buttons, `toLeave` for closing it. The window also can't be closed within
+ * `toLeave` seconds of opening.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
 /**
@@ -48,7 +49,8 @@ export class PendingEquipWindow extends Window {
   }
 
   override onBgCloseView() {
-    // Ask this first, also when the result isn't needed: it records that the player is still tapping.
+    // Always call `isStrayTap`, even if the window is too new to be closed: it also records that the player is still
+    // tapping the furnace.
     const isStray = this.isStrayTap(PAUSE.toLeave);
     if (!isStray && Clock.now() - this.openedAt >= PAUSE.toLeave) this.closeUndecided();
   }

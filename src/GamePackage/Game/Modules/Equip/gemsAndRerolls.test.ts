@@ -33,7 +33,7 @@ async function fromShelf(button: "btn_gem" | "btn_refresh") {
   await client.wait(0.5);
 }
 
-test("the red dot of a slot leads to a gem hole; its gem adds power, and the piece's details then show it", async () => {
+test("the red dot of an equipment slot leads to a gem hole; its gem adds power, and the equipment's details then show it", async () => {
   const before = client.power();
   expect(RedManager.getTips("M_EquipItem1")).toBe(true);
   await fromShelf("btn_gem");
@@ -49,7 +49,7 @@ test("the red dot of a slot leads to a gem hole; its gem adds power, and the pie
   expect(RedManager.getTips("M_EquipItem1")).toBe(false);
 });
 
-test("leaving a piece's gems for another page doesn't reopen the piece's details", async () => {
+test("going from the gem window to another page doesn't reopen the details of the equipment", async () => {
   await fromShelf("btn_gem");
   ModuleUtil.openModule(ModuleId.Copy);
   await client.screen("MainUICopyView");
@@ -57,7 +57,7 @@ test("leaving a piece's gems for another page doesn't reopen the piece's details
   expect([client.isSeen("EquipGemView"), client.isSeen(TIPS)]).toEqual([false, false]);
 });
 
-test("merging is suggested only once all holes of the type are filled, and lower gems count towards it", async () => {
+test("merging gems is suggested only once all holes for their type are filled, and gems of lower levels count towards it", async () => {
   const advised = async () => {
     await client.wait(1);
     return RedManager.getTips("V_EquipUp1_1");
@@ -87,7 +87,7 @@ test("merging is suggested only once all holes of the type are filled, and lower
   expect(RedManager.getTips("V_EquipReplace1_1")).toBe(true);
 });
 
-test("a slot that was never rerolled has a red dot as soon as the player can pay for it, until the first reroll", async () => {
+test("an equipment slot that was never rerolled has a red dot as soon as the player can pay for it, until the first reroll", async () => {
   const lit = async () => {
     await client.wait(1);
     return RedManager.getTips(`V_Wash${EquipType.Attack}`);
@@ -101,7 +101,7 @@ test("a slot that was never rerolled has a red dot as soon as the player can pay
   expect(await lit()).toBe(false);
 });
 
-test("the last attribute can't be locked, and replacing a rare unlocked one needs a confirmation", async () => {
+test("at least one attribute of an equipment slot must stay unlocked, and replacing a rare unlocked one needs a confirmation", async () => {
   await client.enterNew("everything");
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.give(money, 1_000_000);
   await fromShelf("btn_refresh");
@@ -121,7 +121,7 @@ test("the last attribute can't be locked, and replacing a rare unlocked one need
   expect(hole()?.washTimes).toBe(times + 1);
 });
 
-test("on a slow connection a second tap neither rerolls nor merges again", async () => {
+test("on a slow connection a second tap neither rerolls attributes nor merges gems again", async () => {
   await client.enterNew("everything");
   const counts = () => [
     gems().getEquipHole(EquipType.Attack)?.washTimes,
@@ -164,7 +164,7 @@ test("the late reply to a reroll isn't mistaken for a merged gem", async () => {
   expect([times(), client.isSeen("EquipGemUpView")]).toEqual([before + 1, true]);
 });
 
-test("a second plan can be named and worn; the first keeps its pieces, and none counts as new, also after a new login", async () => {
+test("a second equipment plan can be named and worn; the first keeps its pieces, and no piece counts as new, also after a new login", async () => {
   await client.enterNew("everything");
   const { wearEquip: worn } = ModelManager.EquipModel;
   await client.tap("MainUIView", "btnPlan");

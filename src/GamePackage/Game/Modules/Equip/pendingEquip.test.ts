@@ -72,7 +72,7 @@ describe("the first pieces of equipment", () => {
     expect(client.text("MainUIView", "sell1_1")).toMatch(/\+[1-9]/);
   });
 
-  test("a new player can postpone a better sword, and a guide shows how to get back to it", async () => {
+  test("a new player can postpone a better sword, and a tutorial shows how to get back to it", async () => {
     const raised = recordEvents("guide_open", ({ guideName }) => guideName);
     await refine();
     expect(raised).not.toContain("betterEquipClick");
@@ -104,7 +104,7 @@ describe("the first pieces of equipment", () => {
     ["sold", 1, ["btnSell", "btnReplace"], 0, 2],
     ["worn", 3, ["btnReplace", "btnSell"], 1, 3],
   ] as const)(
-    "on a slow connection a late confirmation changes nothing about a piece that is %s, and shows no error",
+    "on a slow connection a late confirmation changes nothing about a piece of equipment that is %s, and shows no error",
     async (_fate, quality, buttons, waiting, worn) => {
       await wearFirst(1);
       await giveSword(quality);
@@ -139,7 +139,7 @@ describe("the first pieces of equipment", () => {
     await client.tap(COMPARISON, "btnReplace");
   }
 
-  test("while the replaced piece is being sold, tapping the newly worn one again shows no confirmation", async () => {
+  test("while the replaced piece of equipment is being sold, tapping the newly worn one again shows no confirmation", async () => {
     await replaceSlowly();
     await client.until(() => weapon() && qualityOfPiece(weapon()!) === 3);
     await client.tap(COMPARISON, "btnReplace");
@@ -148,14 +148,14 @@ describe("the first pieces of equipment", () => {
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, false]);
   });
 
-  test("the replaced piece is also sold if the player closes the window before the reply arrives", async () => {
+  test("a replaced piece of equipment is also sold if the player closes the window before the reply arrives", async () => {
     await replaceSlowly();
     await client.tap(COMPARISON, "win.frame.closeButton");
     await client.wait(3);
     expect([weapon() && qualityOfPiece(weapon()!), model().hasEquipTemp()]).toEqual([3, false]);
   });
 
-  test("an immediate second tap doesn't take the new piece off again", async () => {
+  test("an immediate second tap doesn't take the new piece of equipment off again", async () => {
     await wearFirst(1);
     await giveSword(3);
     await refine();
@@ -217,7 +217,7 @@ describe("new equipment of a more advanced player", () => {
     expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
   });
 
-  test("a tap meant for the home screen, just after the comparison has opened, doesn't close it", async () => {
+  test("a tap meant for the home screen, just after the equipment comparison has opened, doesn't close it", async () => {
     for (let round = 0; round < 2; round++) {
       await tapFurnace();
       await client.until(() => client.isSeen(COMPARISON));
@@ -229,7 +229,7 @@ describe("new equipment of a more advanced player", () => {
     }
   });
 
-  test("the comparison closes when another pop-up opens, and the piece keeps waiting", async () => {
+  test("the equipment comparison closes when another pop-up opens, and the piece keeps waiting", async () => {
     await refine();
     await client.open("DailyTaskView");
     expect([client.isSeen(COMPARISON), model().hasEquipTemp()]).toEqual([false, true]);
@@ -249,7 +249,7 @@ describe("new equipment of a more advanced player", () => {
     ]);
   });
 
-  test("a batch is listed without the pieces of the next one; a piece's comparison returns to the list", async () => {
+  test("a batch of new equipment is listed without the pieces of the next one; after the comparison of a piece the list returns", async () => {
     await client.enterNew("oneHour");
     await client.command("FurnaceLevelUp", 8);
     const { equipData } = await client.request("Furnace_GetEquipByCount", { count: 4 });
@@ -276,7 +276,7 @@ describe("new equipment of a more advanced player", () => {
     expect([model().hasEquipTemp(), client.isSeen("EquipHasView")]).toEqual([false, false]);
   });
 
-  test("on a slow connection the rest of a batch can be sold while one of its pieces is being worn", async () => {
+  test("on a slow connection the rest of a batch of equipment can be sold while one of its pieces is being worn", async () => {
     await client.enterNew("oneHour");
     await client.command("FurnaceLevelUp", 8);
     const { equipData } = await client.request("Furnace_GetEquipByCount", { count: 4 });
@@ -297,7 +297,7 @@ describe("new equipment of a more advanced player", () => {
     ).toEqual([]);
   });
 
-  test("a piece that is finished while a window is open waits behind a button, also when the reply is late", async () => {
+  test("a piece of equipment that is finished while a window is open waits behind a button, also when the reply is late", async () => {
     client.sandbox.game.faults.set({ slow: 1500 }, 500);
     await tapFurnace();
     await client.open("BagView");
