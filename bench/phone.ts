@@ -1,9 +1,9 @@
 import type { Page } from "playwright-core";
 
 /**
- * Estimates how long something takes on a slow phone, whatever machine this is. Both are compared by a yardstick, a
- * piece of work that is always the same. Other programs can only make a measurement longer, so the shortest of several
- * counts.
+ * Estimates how long something takes on a slow phone, whatever machine this is. The phone and this machine are compared
+ * by a yardstick, a piece of work that is always the same. Other programs can only make a measurement longer, so the
+ * shortest of several counts.
  */
 
 /** Milliseconds that the yardstick, a fixed piece of work, takes on the slow phone. */

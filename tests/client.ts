@@ -92,8 +92,8 @@ class Servers implements SteppedServers {
   }
 
   /**
-   * Resolves when all packets and requests sent so far have arrived, which only takes as long as the pending promises.
-   * `isHurried` uses a cheaper way to wait.
+   * Resolves when all packets and requests sent so far have arrived. In this process they travel by promises only, so
+   * it is enough to let the pending ones run. `isHurried` uses a cheaper way to wait.
    */
   deliver(isHurried = false) {
     return new Promise<void>((resolve) => {

@@ -141,7 +141,7 @@ export class LoginUtil {
     );
   }
 
-  // Settings of this store channel from the version record, which the backend sends at the start
+  // The following settings of this store channel are part of the version record, which the backend sends at the start.
 
   private static get extend() {
     return LoadingConfig.getVerData?.extend;

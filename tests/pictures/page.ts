@@ -4,7 +4,7 @@ import { countDrawCalls } from "../../tools/picture/countDrawCalls";
 import { scenes } from "./scenes";
 import { addPackage } from "./testUiPackage";
 
-// Draws the test scenes in a browser page that contains the engine but not the game.
+// This script draws the test scenes in a browser page that contains the engine but not the game.
 
 export interface Shot {
   name: string;

@@ -24,7 +24,8 @@ export type Job =
 type Files = Record<string, Uint8Array>;
 
 /**
- * Quality of compressed pictures (WebP and JPEG), up to 100. With less, the outlines of small things become blurred.
+ * Quality of compressed pictures (WebP and JPEG), up to 100. With lower values, the outlines of small things become
+ * blurred.
  */
 const QUALITY = { usual: 82, fine: 90 };
 export type CompressionQuality = keyof typeof QUALITY;

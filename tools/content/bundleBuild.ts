@@ -5,7 +5,10 @@ import { build, type Plugin, stop } from "esbuild";
 import { filesBelow, RUN_MODULES, SANDBOX } from "./sources";
 import { writeAtomically } from "./writeAtomically";
 
-/** Lies in the project, so that the script finds the installed packages. */
+/**
+ * Path of the content build as a single script. It lies in the project, so that the script finds the installed
+ * packages.
+ */
 const SCRIPT = resolve("build/content-build.mjs");
 const BUILD = join(import.meta.dirname, "build.ts");
 /** Matches the modules that may use their own path, or import a module by a computed path. */

@@ -3,7 +3,7 @@ import { monotonicNow } from "#engine";
 
 /** A report of something the player has earned in a fight, a game or a video. */
 export interface PendingReport {
-  /** Idempotency key: the server counts each number once, and derives the session from it. */
+  /** Idempotency key: the server counts each number once. The number also shows to which session the report belongs. */
   number: number;
   name: string;
   body: object;
