@@ -54,11 +54,11 @@ export function starChances(rod: number, withHopper = false) {
   return [...splitByWeight(weights, 10_000 - king), king];
 }
 
-/**
- * Selling price of a fish by its stars, in coins. A fish with the usual number of stars pays an equal part of the coins
- * that are planned for a day.
- */
 const coinsOfACatch = (chapter: number) => incomePerDay("fishCoins", chapter) / CATCHES.all;
+/**
+ * Selling price of a fish by its stars, in coins. With the usual number of stars, all fish of a day together bring the
+ * coins that are planned for a day.
+ */
 export const fishPrice = piecewiseLinear([
   [usualStars(1), coinsOfACatch(opensAt.fishing)],
   [usualStars(ROD_LEVELS), coinsOfACatch(CHAPTERS)],

@@ -233,7 +233,7 @@ test("files are compressed, except images, and only sent if the browser's copy i
   await sandbox.close();
 });
 
-test("a request for a file that isn't drawn yet waits for it, and the browser doesn't cache it", async () => {
+test("a request for an image that isn't drawn yet waits for it, and the browser doesn't cache the image", async () => {
   const draw = async (file: string) => {
     mkdirSync(join(content, "GameAssets/later"), { recursive: true });
     if (file.includes("later")) writeFileSync(join(content, file), "just drawn");

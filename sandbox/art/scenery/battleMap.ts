@@ -42,7 +42,7 @@ export interface Mood {
   bare?: boolean;
   /** Drawing of things that stand in front of the landscape's nearest layer. */
   foreground?: string;
-  /** Drawing that replaces the grass in front of the landscape's nearest layer. */
+  /** Drawing that replaces the meadow below the map, which only tall screens show. */
   floor?: string;
 }
 type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;

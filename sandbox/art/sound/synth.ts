@@ -148,7 +148,7 @@ function withoutDepths(samples: Float32Array) {
 const average: Measure = (samples) =>
   10 * Math.log10(samples.reduce((sum, sample) => sum + sample ** 2, 0) / samples.length);
 
-/** Returns the energy of the loudest tenth of a second of a sound. */
+/** Returns the loudness, in decibels, of the loudest tenth of a second of a sound. */
 function loudest(samples: Float32Array) {
   const stretch = RATE / 10;
   let [energy, most] = [0, 0];

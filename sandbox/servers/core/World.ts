@@ -32,7 +32,7 @@ const FIRST_LEAGUE_BOT = 950_000;
 /** Status of the game servers on which the league's bots may live. */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
-/** Milliseconds after which alarms and day changes that have failed are tried again. */
+/** Milliseconds after which the start of a player's new day is tried again if it has failed. */
 const RETRY_MS = 1000;
 /** Milliseconds in which each bot and each offline player is brought up to date once. */
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
@@ -108,7 +108,7 @@ export class World implements WorldApi {
 
   /**
    * The league: a realm for what players of different servers share. It is created when it is first needed. Its bots
-   * are as old as the world, and live on servers on which nobody has played.
+   * are as old as the world, and live on servers on which nobody has played, if there are any.
    */
   get league() {
     return this.realms.get(LEAGUE) ?? this.openRealm(LEAGUE);
@@ -233,8 +233,8 @@ export class World implements WorldApi {
     if (!transaction || transaction.isUpToDate(owner)) return;
     transaction.owners.add(owner);
     const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
-    // While one player is brought up to date, other offline players aren't. A new day's rules may compare all players,
-    // so the updates would be nested as deep as there are players.
+    // While one player is brought up to date, other offline players aren't. Otherwise, because a new day's rules may
+    // compare all players, the updates would be nested as deep as there are players.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
     if (!isOffline || owner.idleUntil <= transaction.time) transaction.writing(() => this.catchUp(owner));

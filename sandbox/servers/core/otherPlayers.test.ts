@@ -66,7 +66,7 @@ test("no feature changes stored state when asked for a player's attributes", () 
     }
 });
 
-test("the nearest in power come first, also within a given list", () => {
+test("players with the nearest power come first, also within a given list", () => {
   const { player } = new TestWorld().enter("oneHour");
   const [nearest, second, third] = player.inTransaction(() => nearestInPower(player, 3));
   expect(Number(power(nearest)) / Number(power(player))).toBeCloseTo(1, 0.5);

@@ -5,8 +5,8 @@ import { SECOND_MS } from "./time";
 /** Report numbers per session. Later sessions get higher numbers. */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
- * How many report numbers are remembered: counted ones, and ones whose reply the client never received. Reports older
- * than all counted ones are rejected.
+ * How many report numbers are remembered: counted ones, and ones whose reply the client never received. Once that many
+ * reports were counted, those with lower numbers than all remembered ones are rejected.
  */
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
