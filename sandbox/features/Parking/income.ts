@@ -12,7 +12,7 @@ export const levelOf = (player: Player, mountId: number) => {
   return level;
 };
 
-/** Returns for how many seconds a parked mount has earned today, up to a time. */
+/** Returns for how many seconds a mount was already parked on the day of `sec`, in stays that have ended. */
 export const todayOf = (player: Player, mountId: number, sec: number) => {
   const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
   return day === startOfDay(sec * SECOND_MS) ? today : 0;
@@ -31,8 +31,8 @@ export function splitByDay({ start, before }: Stay, until: number) {
 }
 
 /**
- * Returns how many seconds of parking count, when those after the full-income hours are worth less. `earned`: seconds
- * earned before on that day.
+ * Converts seconds of parking to seconds with full income: those after the day's full-income hours count less.
+ * `earned`: seconds for which the mount was already parked on that day.
  */
 function countedSeconds(seconds: number, earned: number) {
   const full = Math.min(seconds, Math.max(0, HOUR_SECONDS * EARNING_HOURS.full - earned));
@@ -46,7 +46,10 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
   return Math.floor((reward * seconds) / 60);
 }
 
-/** Returns the items that a parked mount has found: one chance for every three hours with full income. */
+/**
+ * Returns the items that a parked mount has found. It may find one every three hours, as long as it earns its full
+ * income.
+ */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
   const luck = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
   const hours = Math.min((until - start) / HOUR_SECONDS, EARNING_HOURS.full - before / HOUR_SECONDS);

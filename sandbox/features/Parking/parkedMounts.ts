@@ -82,7 +82,9 @@ const durationText = (seconds: number) => {
   return hours > 0 ? `${hours}小时${minutes}分钟` : `${minutes}分钟`;
 };
 
-/** Types of the log entries for the end of a mount's stay in a yard: without and with a fee. */
+/**
+ * Types of the log entries for the end of a mount's stay in a yard: for a guest who paid no fee, and for one who did.
+ */
 const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
 /**
@@ -219,7 +221,7 @@ export function updateYard(owner: Player) {
   if (owner.isBot) return;
   const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
   const since = sinceOf(owner);
-  // After a long absence of the yard's owner, only the last guests are logged and paid.
+  // After a long absence of the yard's owner, only the latest guests are logged and bring the owner an income.
   const rounds = Array.from({ length: MOST_ROUNDS }, (_, i) => current - MOST_ROUNDS + i);
   for (const round of rounds.filter((one) => one > yard.paid))
     for (const pos of SLOTS) {

@@ -66,8 +66,8 @@ export const parkingState = storedState("Parking", () => ({
 export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
 
 /**
- * Bots always have a yard: their mounts are guests from the first day on, and players can visit the owners of their
- * guests.
+ * Bots always have a yard: their mounts are guests from the first day on, and players can visit the owners of the
+ * mounts in their yard.
  */
 export const hasYard = (player: Player) =>
   player.isBot || (isOpen(player, "Parking") && parkingState(player).since > 0);

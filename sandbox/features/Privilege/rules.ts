@@ -79,7 +79,10 @@ function sumOf(player: Player, type: PrivilegeAddType) {
     .reduce((sum, row) => sum + (row.type === type ? row.effect : 0), 0);
 }
 
-/** Defines a measure for each effect of the privilege cards, under the effect's name. */
+/**
+ * For each effect of the privilege cards, a measure with the effect's name: other features read the effect's total from
+ * it.
+ */
 const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
   typeof type === "number" ? [[name, (player: Player) => sumOf(player, type)]] : [],
 );

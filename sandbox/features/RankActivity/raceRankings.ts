@@ -74,7 +74,7 @@ function daysFished(days: number) {
   return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
-/** Called when a race starts for a player. The first one starts it for the whole realm. */
+/** Called when a race starts for a player. The first of these calls also starts it for the whole realm. */
 export function joinRace(player: Player, { type }: Race) {
   const { begun } = track(player);
   const start = eventStart(player, type);

@@ -101,7 +101,7 @@ test("if a race ends while player and server are offline, ranking reward and unc
   const letters = lettersOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
   expect(letters.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
   again.ask("Mail_OneKeyExtract", { page: 1 });
-  // Laurels that a race pays here: 300 for the first place, and 2 for each of three tasks.
+  // The player has got 300 laurels for the first place in the race, and 2 for each of three tasks.
   expect(again.ownedAmount(goods.laurels.code)).toBe(306);
   expect(placeOf(again)).toBeUndefined();
 });

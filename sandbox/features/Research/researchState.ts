@@ -49,7 +49,10 @@ export function runUntil(player: Player, id: number, sec: number) {
   setAlarm(player, ALARM, sec * SECOND_MS);
 }
 
-/** Returns the running research, with the key under which the guild helps with it, and its total time. */
+/**
+ * Returns the running research: the key (`level`) under which the guild helps with it, its total time, and when it
+ * ends.
+ */
 export function runningResearch(player: Player) {
   const { running, levels } = researchState(player);
   const next = running && nextLevelOf(player, running.id, levels);

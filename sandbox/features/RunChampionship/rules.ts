@@ -77,8 +77,8 @@ function welcome(player: Player) {
 }
 
 /**
- * Returns the segment of the run championship in which a run starts that begins at `metres`. After the last segment, it
- * is repeated.
+ * Returns the segment of the run championship in which a run starts that begins at `metres`. Runs beyond the last
+ * segment repeat that one.
  */
 function segmentFrom(player: Player, metres: number) {
   const all = player.rows("t_RunChampionshipFight");

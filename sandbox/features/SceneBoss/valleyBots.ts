@@ -18,7 +18,10 @@ import {
 import { MAX_SHOWN_PLAYERS } from "../../../src/GamePackage/Game/Modules/SceneBoss/sharedWithServer";
 import { BOT_DAMAGE_FACTOR, type Boss, STOPS, type Valley } from "./valleys";
 
-/** Number of bots in each boss valley besides those who fight: per boss, and ones who only walk about. */
+/**
+ * Bots of each boss valley in addition to the number that fights: some for each boss, so that its fighters differ from
+ * life to life, and some that only walk about.
+ */
 const SPARE_BOTS = 2;
 const WALKING_BOTS = 5;
 /** Number of bots that stay in a boss valley for a while after their boss's defeat. */
@@ -38,7 +41,7 @@ export interface Presence {
 const pools = new WeakMap<Realm, Map<string, Player[]>>();
 const SHIFT_MS = 6 * HOUR_MS;
 
-/** Returns the bots that are in a boss valley at a time. They change every few hours. */
+/** Returns the bots that belong to a boss valley at a time. They change every few hours. */
 function regularsOf(league: Realm, valley: Valley, time: number) {
   const watch = Math.floor(time / SHIFT_MS);
   const known = pools.get(league) ?? new Map<string, Player[]>();

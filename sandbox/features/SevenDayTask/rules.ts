@@ -21,7 +21,9 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { keepUnusableRewards } from "../HeldRewards/rules";
 import { POINTS, packs } from "./tasksOfFirstTwoWeeks";
 
-/** The tasks of the player's first and second week keep their records in the same group, with different ids. */
+/**
+ * The tasks of the player's first and second week belong to the same group of tasks, in which they have different ids.
+ */
 const WEEKS = {
   SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },
   SecondWeekTask: { tasks: "t_SecondWeekTask", chests: "t_SecondWeekStage" },

@@ -31,7 +31,10 @@ import { dailyTries, tellTries, triesOf } from "./dailyChallenges";
 import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./scoresAndSeason";
 
-/** How many places above the player the suggested arena opponents are. Each request uses the next list. */
+/**
+ * How many places above the player the suggested arena opponents are; negative ones are below. Each request uses the
+ * next list.
+ */
 const LISTS = [
   [8, 5, 3, 1, -2],
   [9, 6, 4, 2, -1],

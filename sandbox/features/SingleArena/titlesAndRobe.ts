@@ -8,7 +8,7 @@ export const titles: TitleAward[] = [
   { id: 83, name: "擂台常客", picture: "arena", color: 5, obtainDesc: "在擂台铺换取", itemId: 45_183 },
 ];
 
-/** A robe sold for the points of all arenas. It is the most expensive item for which players save. */
+/** A robe sold for the points of all arenas. It is the shop's most expensive item, for which players must save. */
 export const robe = {
   type: AppearanceType.Fashion,
   id: 81,

@@ -71,7 +71,7 @@ test.each([
     won++;
   }
   const spent = (shovels - hero.ownedAmount(ITEM_CODE.shovel)) / won;
-  // Some of the den's prizes are shovels, so the real cost is lower.
+  // These are net costs: shovels that the player has found in the den are subtracted.
   expect(spent).toBeLessThan(40);
 });
 

@@ -1,7 +1,7 @@
 import { slots } from "../cardLayout";
 import { frontLevels, SmallGame } from "../levels";
 
-/** Layout of the card game, by layout and slot. `upperIndexs`: slots whose cards cover this one. */
+/** The card game's slots, by layout and number. `upperIndexs`: slots whose cards cover this one. */
 export const Herbal = { 1: Object.fromEntries(slots.map((slot) => [slot.index, slot])) };
 
 /** Level rewards of the trial game, which some links let new players try before the main game. */

@@ -15,8 +15,8 @@ export interface Likeness {
   colors: string;
   behind?: string;
   /**
-   * A drawing behind the spirit that is repeated in a fan: how often, over how many degrees, and its rows, pointing up
-   * from the chest.
+   * A drawing behind the spirit that is repeated in a fan: how often, over how many degrees, and the drawing itself,
+   * which points up from the chest.
    */
   rays?: [count: number, spread: number, rows: string];
   /** The spirit's hair behind the head, and what is worn on the head. Both are relative to the chin. */
@@ -27,7 +27,7 @@ export interface Likeness {
   cape?: boolean;
   /** Angles of the spirit's arms in degrees; 0 hangs down. The far arm holds the object. */
   arms?: [near: number, far: number];
-  /** The object in the spirit's hand: its angle, and its rows, pointing up from the hand. */
+  /** The object in the spirit's hand: its angle, and its drawing, which points up from the hand. */
   held?: [angle: number, rows: string];
   front?: string;
   /** What the spirit sits on, instead of the mist that replaces its feet. */

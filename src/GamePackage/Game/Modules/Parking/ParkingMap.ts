@@ -70,7 +70,7 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
   private looks = "";
   private fire = -1;
   private direction = 1;
-  /** When the mount was parked whose departure was already handled, so that the yard is requested only once. */
+  /** Start of the last stay whose end was handled, so that the yard is requested only once after it. */
   private ended?: number;
 
   override _initOnce() {

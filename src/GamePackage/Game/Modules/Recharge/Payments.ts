@@ -58,7 +58,7 @@ export class Payments extends StoreProducts {
     return ModelManager.PlayerModel.getDailyStatByType(StatType.ChargeRmb) ?? 0;
   }
 
-  /** Starts a payment. If the player is over the operator's spending limit, it needs a coin balance on the platform. */
+  /** Starts a payment. A player over the operator's spending limit can only pay if they have coins on the platform. */
   doPay(...payment: Payment) {
     const pay = this.ifStillHere(() => this.payHandler(...payment));
     const setting = LoadingConfig.publicSetting;

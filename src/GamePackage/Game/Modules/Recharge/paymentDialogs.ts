@@ -14,7 +14,7 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** Maximum number of gifts per purchase, unless the player can pay for all that are left. */
+/** Maximum number of gifts per purchase. It doesn't apply if the player can pay for all that are left. */
 const MOST_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */

@@ -81,8 +81,8 @@ export class YuData {
   constructor(private readonly pick: RandomBelow) {}
 
   /**
-   * Builds a river puzzle from a solution: turns the river's tiles wrong, and fills the other tiles. `fixed` tiles are
-   * already right and can't be turned.
+   * Builds a river puzzle from a solution: turns the river's tiles to wrong angles, and fills the other tiles. `fixed`
+   * tiles are already at their correct angle and can't be turned.
    */
   YuCRCreateLevelData(way: readonly WayRow[], fixed = 2) {
     this.way = way;
@@ -138,8 +138,8 @@ export class YuData {
   }
 
   /**
-   * Turns a tile of the river puzzle to a random wrong angle. A straight tile has two right angles, all others have
-   * one.
+   * Turns a tile of the river puzzle to a random wrong angle. A straight tile fits at two of the four angles, all
+   * others at one.
    */
   private turnWrong(block: Block) {
     const isLine = block.riverBlockType === _riverBlockType.Line;

@@ -28,7 +28,7 @@ export abstract class TalentBaseModel extends BaseModel {
   /** For each tree of talents, the module that unlocks it and the currency that it costs. */
   abstract readonly treeSettings: Record<Tree, { module: ModuleEntry; money: MoneyType }>;
   abstract readonly resetCost: readonly ResEntry[];
-  /** The levels of the talents by tree, floor and id. */
+  /** The talents by tree, floor and id. */
   protected abstract readonly trees: Readonly<Record<number, Record<number, Record<number, Talent>>>>;
   protected abstract readonly rows: Readonly<Record<number, Tables["t_TalentAttr"]>>;
 

@@ -65,7 +65,9 @@ export class TunnelModel extends DiggingModel {
     this.takeTools(record);
   }
 
-  /** Push: when the player gets the next free tool for the den. The new number of tools is sent next. */
+  /**
+   * Push: when the player gets the next free tool for the den. The new number of tools follows in a separate message.
+   */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }

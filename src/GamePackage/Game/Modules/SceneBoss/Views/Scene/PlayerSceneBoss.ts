@@ -86,7 +86,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     this.view.sortingOrder = this.view.y;
   }
 
-  /** Returns the area of the valley boss's name with its HP bar or waking time, before any shift. */
+  /** Returns the area of the valley boss's name with its HP bar or waking time, before `shiftLabel` moves them. */
   get label(): MapArea {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     const { x, y } = this.view;
