@@ -199,7 +199,7 @@ test.each([
   ["over a mount that has HP left", "everything2", 20, 0.9],
   ["over a player thousands of times as strong", "oneHour", 20, 1],
 ])(
-  "a win %s isn't accepted: the robbery is lost, and the next one is still possible",
+  "a robber's win %s isn't accepted: the robbery is lost, and the next one is still possible",
   (_case, account, seconds, part) => {
     const world = new TestWorld();
     const [hero, owner] = [newcomer(world, account), world.enter("everything1")];

@@ -38,7 +38,7 @@ const promises: Record<string, (hero: TestPlayer) => number> = {
   修炼速度提升: (hero) => 1 / hero.inTransaction((player) => secondsFor(player, MINUTES)),
 };
 
-test("every level of the first floors has the effect that its text describes, and only once it is finished", () => {
+test("every level of the first research floors has the effect that its text describes, and only once it is finished", () => {
   const world = new TestWorld();
   const hero = enter(world);
   hero.inTransaction((player) => grant(player, [moneyAmount("Crystal", 1e9)], "Test_Panel"));
@@ -77,7 +77,7 @@ test("research that the player can't pay for or hasn't unlocked is refused, and 
   expect(() => hero.ask("Research_ReduceTime", { opType: 1 })).toThrow("ResearchNotGoing");
 });
 
-test("each day has its videos, each of which shortens the research by half an hour", () => {
+test("each day has its videos, each of which shortens the running research by half an hour", () => {
   const world = new TestWorld();
   const hero = enter(world);
   const [{ id }] = hero.player.rows("t_Research");

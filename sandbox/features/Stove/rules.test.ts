@@ -42,7 +42,7 @@ test("pieces of equipment have the qualities and chances that the table gives fo
   });
 });
 
-test("each piece of a batch is paid for, counted, and made near the player's level; filtered ones are sold for money", () => {
+test("each piece of a furnace batch is paid for, counted, and made near the player's level; filtered ones are sold for money", () => {
   const hero = new TestWorld().enter("everything");
   const { consume } = hero.player.row("t_FurnaceConst", 0);
   const level = levelOf(hero.player);
@@ -103,7 +103,7 @@ test("a new player gets a sword, a robe, boots and a worse sword, then mostly pi
   expect(worn.length).toBeLessThan(made.length / 6);
 });
 
-test("a single piece comes in the reply only; a batch is pushed before its reply, and sold pieces have no uuid", () => {
+test("a single piece from the furnace comes in the reply only; a batch is pushed before its reply, and sold pieces have no uuid", () => {
   const hero = new TestWorld().enter("everything");
   hero.ask("Furnace_GetEquip", {});
   expect(hero.heard).not.toContain("Equip_ActivateEquip");

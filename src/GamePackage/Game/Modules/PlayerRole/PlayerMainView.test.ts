@@ -19,7 +19,7 @@ beforeAll(() => {
   return () => ViewGroup.addClasses(own);
 });
 
-test("the window opens on the first unlocked tab with a red dot; a tap on a locked tab does nothing", async () => {
+test("the player's window opens on the first unlocked tab with a red dot; a tap on a locked tab does nothing", async () => {
   vi.spyOn(RedManager, "getTips").mockImplementation((key) => ["M_ELIXIR", "M_PULLTHROUGH"].includes(key));
   await client.open("PlayerMainView");
   expect(await state()).toEqual(["ElixirView", 2]);
@@ -32,7 +32,7 @@ test("the window opens on the first unlocked tab with a red dot; a tap on a lock
   expect(await state()).toEqual(["PullThroughView", 3]);
 });
 
-test("for a page without a tab, the first tab is highlighted", async () => {
+test("for a page of the player's window without a tab, the first tab is highlighted", async () => {
   await client.open("PlayerMainView", { page: "TalentView" });
   expect(await state()).toEqual(["TalentView", 0]);
   await client.tap("PlayerMainView", "tabList1.1");

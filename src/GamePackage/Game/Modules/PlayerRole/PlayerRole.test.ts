@@ -24,7 +24,7 @@ test("a hero at the maximum level of a stage can take the next stage, and then u
   expect(pills()).toBe(before - 1);
 });
 
-test("holding the button uses pills until there are none left", async () => {
+test("holding the button for a hero's level uses pills until there are none left", async () => {
   await client.command("Bag", 5, pill());
   await client.give(pill(), 9);
   await client.wait(3);
@@ -35,7 +35,7 @@ test("holding the button uses pills until there are none left", async () => {
   await client.close("ItemNotEnoughView");
 });
 
-test("holding the button while replies are slow causes no error", async () => {
+test("holding the button for a hero's level while replies are slow causes no error", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   client.sandbox.game.faults.set({ slow: 500 }, 4000);
   await client.give(pill(), 20);
@@ -45,7 +45,7 @@ test("holding the button while replies are slow causes no error", async () => {
   refusal.mockRestore();
 });
 
-test("a toast doesn't interrupt holding the button, a window does", async () => {
+test("a window interrupts a player who holds the button for a hero's level, a toast doesn't", async () => {
   await client.give(pill(), 100);
   await client.wait(3);
   const takenAfter = async (happens: () => void) => {
@@ -62,7 +62,7 @@ test("a toast doesn't interrupt holding the button, a window does", async () => 
   await client.close("PlayerSkillView");
 });
 
-test("a level with a bonus stops the held button and shows the bonus; the table still has five bonuses", async () => {
+test("a hero's level with a bonus stops the held button and shows the bonus; the table still has five bonuses", async () => {
   const { ownSkill } = DynamicConfigData.t_Hero[1];
   await client.command("RoleLevel", ownSkill[0].level - 1);
   await client.give(pill(), 200);
@@ -76,7 +76,7 @@ test("a level with a bonus stops the held button and shows the bonus; the table 
   expect([client.find(VIEW, "skill.owner").numItems, ownSkill.length]).toEqual([6, 5]);
 });
 
-test("a window that closes while the button is held stops using pills", async () => {
+test("if the heroes' window closes while the button for a hero's level is held, no more pills are used", async () => {
   const before = pills();
   let atClosing = before;
   const held = client.longPress(client.find(VIEW, "btn_upgrade"), 3);
@@ -103,7 +103,7 @@ test("another hero is sent into battle, and stays there after a restart", async 
   expect(ModelManager.PlayerRoleModel.roleInfo.id).toBe(2);
 });
 
-test("the video button disappears after the reward, and is back the next day", async () => {
+test("the button for the heroes' video disappears after the reward, and is back the next day", async () => {
   await client.open(VIEW);
   const before = pills();
   await client.tap(VIEW, "show.btn_video");

@@ -60,7 +60,7 @@ test("a reward shows its hero first, then the rest by quality, and is finished b
   expect(client.isSeen("AwardShowView")).toBe(false);
 });
 
-test("a quick second tap on the button doesn't reach what is below it", async () => {
+test("a quick second tap on the reward pop-up's button doesn't reach what is below it", async () => {
   const seenAfter = async (pause: number) => {
     RollTips.showReward([gold(1)]);
     await client.wait(1);
@@ -124,7 +124,7 @@ test.each([
   [200, 660],
   [10, 240],
 ])(
-  "the list for %i entries has a height of %i, and only visible cells are created",
+  "the list of a reward pop-up with %i entries has a height of %i, and only visible cells are created",
   async (lines, height) => {
     RollTips.showReward(Array.from({ length: lines }, (_, i) => gold(i + 1)));
     const list = client.find("AwardShowView", "awardPanel.list_item");
@@ -163,7 +163,7 @@ test("the next player doesn't see the rewards of the previous one", async () => 
   expect([client.isSeen("AwardShowView"), done.mock.calls]).toEqual([false, []]);
 });
 
-test("the banner closes by itself after the given time, and calls back", async () => {
+test("the banner with received items closes by itself after the given time, and calls back", async () => {
   const closeCallBack = vi.fn();
   await client.open("FurnitureShowView", {
     reward: [gold(1)],

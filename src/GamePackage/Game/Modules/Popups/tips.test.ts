@@ -74,7 +74,7 @@ test("event times are shown in the player's own time zone, both in windows and i
   client.close("GuildActivityEnterView");
 });
 
-test("the window says that something is missing only if it is, not if the player just asks where to get more", async () => {
+test("the window with an item's sources says that it is missing only if it is, not if the player just asks where to get more", async () => {
   const headlines: string[] = [];
   for (const ask of [
     () => RollTips.showItemTips(gold),

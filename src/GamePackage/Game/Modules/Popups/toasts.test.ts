@@ -22,7 +22,7 @@ test("the text of a server error depends on its code, its details and the reques
   expect(serverErrorText({ repError: 987_654, repErrorStr: "x" })).toBe("erroe code = 987654");
 });
 
-test("a text that is shown again while it is still visible appears once, but stays longer", async () => {
+test("a toast that is shown again while it is still visible appears once, but stays longer", async () => {
   for (let taps = 0; taps < 3; taps++) {
     RollTips.show("toast locked");
     await client.wait(0.7);
@@ -78,7 +78,7 @@ test("a list of toasts keeps the newest fifteen, accepts more while it is open, 
   expect(client.isSeen("RollTipsListView")).toBe(false);
 });
 
-test("changes are only shown for the first ten attributes", async () => {
+test("pop-ups about changed attributes only show the first ten attributes", async () => {
   RollTips.showAttrTips({}, { 11: { value: 5 } });
   expect(client.isSeen("AttrTipsView")).toBe(false);
   RollTips.showAttrTips(

@@ -17,7 +17,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("nothing can be bought before the feature opens, and a tap on a missing grade leads to the grades' window", async () => {
+test("no stage of a breakthrough can be bought before the feature opens, and a tap on a missing grade leads to the grades' window", async () => {
   await expect(client.request("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
   await client.command("Chapters", 84);
   await client.give("TalentBreak", 100_000);
@@ -90,7 +90,7 @@ test("a breakthrough's added power is shown together with its result, also if th
   expect(client.isSeen("PullThroughAnimationView")).toBe(false);
 });
 
-test("the figure changes with the player's sex, and the career page shows a new name, also while another window is above", async () => {
+test("the figure on the breakthroughs' page changes with the player's sex, and the career page shows a new name, also while another window is above", async () => {
   const bodies = () =>
     client
       .find(PAGE, "figure")
@@ -107,7 +107,7 @@ test("the figure changes with the player's sex, and the career page shows a new 
   expect(client.text("CareerInfoView", "CareerInfo.name")).toBe("听雨");
 });
 
-test("the result is shown even if the animation never sends its event", async () => {
+test("a breakthrough's result is shown even if the animation never sends its event", async () => {
   const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
   onTestFinished(() => deaf.mockRestore());
   await client.open("PullThroughAnimationView", { id: 8, succ: false });

@@ -7,7 +7,7 @@ import { RankModel } from "./RankModel";
 const client = playing("fresh");
 const { Chapter, GuildCombat } = RankType;
 
-test("rows take over the data of `miniPlayer`, but a guild's row keeps the guild's name", () => {
+test("rows of a ranking take over the data of `miniPlayer`, but a guild's row keeps the guild's name", () => {
   const useAppearance = { [AppearanceType.Fashion]: { type: AppearanceType.Fashion, useId: 1 } };
   const row = () => ({
     id: 5,
@@ -37,7 +37,7 @@ test("ranks follow the latest list, and the player's own one comes from the serv
   expect(model.getMyRank(Chapter).rank).toBe(40);
 });
 
-test("a tap on a row opens the profile of its latest player, except for the player's own row", () => {
+test("a tap on a ranking's row opens the profile of its latest player, except for the player's own row", () => {
   const { RankModel: model, PlayerModel, LoginModel } = ModelManager;
   const open = vi.spyOn(PlayerModel, "openPlayerInfo").mockImplementation(() => {});
   const target = new UIComponent();
@@ -48,7 +48,7 @@ test("a tap on a row opens the profile of its latest player, except for the play
   expect(open.mock.calls).toEqual([[LoginModel.getUnitServerId(), 5]]);
 });
 
-test("a new figure replaces the last one, and parts that are in no table are left out", async () => {
+test("a player's new figure replaces the last one, and parts that are in no table are left out", async () => {
   const { view: holder } = await client.open("SexEditView");
   const place = holder.addChild(new UIComponent());
   const [first] = RankModel.addSpines(place);

@@ -36,7 +36,7 @@ test("the leaderboards show the first three on the podium and the others in the 
   expect(client.text(PAGE, "myRank.txt_rank")).toBe(`${own + 1}`);
 });
 
-test("a tap on a locked tab shows a toast and doesn't change the ranking", async () => {
+test("a tap on a ranking's locked tab shows a toast and doesn't change the ranking", async () => {
   const locks = client
     .find(PAGE, "tabBar")
     .getRows()
@@ -159,7 +159,7 @@ test("a player on the same server is listed in the ranking and in their profile 
   expect(client.text(PANEL, "identity.txtname")).toBe("[b]阿青");
 });
 
-test("after a tap on a tab on a slow connection, the old rows stay until the new ones have been loaded", async () => {
+test("after a tap on a ranking's tab on a slow connection, the old rows stay until the new ones have been loaded", async () => {
   await client.enter("everything");
   await client.stopFighting();
   await client.open(HUB, { page: PAGE });

@@ -70,13 +70,13 @@ test.each([
     },
     ["6元", 6, 6],
   ],
-])("a price of six yuan, %s", (_case, prepare, shownPaidAndApplying) => {
+])("a price of six yuan is shown and paid as expected, %s", (_case, prepare, shownPaidAndApplying) => {
   prepare();
   const paid = ModelManager.RechargeModel.getRealPrice(false, 6);
   expect([MoneyUtil.getMoneyNumByBlue(6), paid, MoneyUtil.getPrice(6, 2)]).toEqual(shownPaidAndApplying);
 });
 
-describe("without a platform", () => {
+describe("purchases in a build without a platform", () => {
   test("the first purchase at each price gives double diamonds, and the shop says so only until then", async () => {
     const before = client.money("Diamond");
     await client.open("SummonMainView", { page: "ShopView" });
@@ -140,7 +140,7 @@ describe("without a platform", () => {
   });
 });
 
-describe("through a platform", () => {
+describe("purchases through a platform", () => {
   /** Returns the orders that the platform's SDK was asked to charge. */
   function platform() {
     const asked = sdks.page();
@@ -282,7 +282,7 @@ describe("through a platform", () => {
   });
 });
 
-describe("on a slow connection, two taps buy once", () => {
+describe("on a slow connection, two taps buy an offer once", () => {
   async function tapTwice(view: "LimitGiftView" | "ShopView", path: string) {
     client.sandbox.game.faults.set({ slow: 300 });
     for (const _tap of [1, 2]) await client.tap(view, path);
@@ -442,7 +442,7 @@ describe("two gifts tapped in quick succession on a slow connection", () => {
     onTestFinished(() => slow(0));
   });
 
-  test("with coupons, both are bought if each is confirmed", async () => {
+  test("with coupons, both gifts are bought if each is confirmed", async () => {
     await client.give("Coupon", 7);
     await client.open("SummonMainView", { page: "GiftView" });
     slow(1000);
@@ -451,7 +451,7 @@ describe("two gifts tapped in quick succession on a slow connection", () => {
     expect([client.money("Coupon"), ...bought()]).toEqual([0, 1, 1]);
   });
 
-  test("with money, both are bought, and only once if tapped again meanwhile", async () => {
+  test("with money, both gifts are bought, and only once if tapped again meanwhile", async () => {
     await client.open("SummonMainView", { page: "LimitGiftView" });
     slow(2000);
     for (const _round of [1, 2]) {

@@ -44,7 +44,7 @@ test("research has no effect while it runs, and ends even while the sandbox is s
   expect(client.power()).toBeGreaterThan(weak);
 });
 
-test("the open window shows when research ends, and paying diamonds ends it at the displayed price", async () => {
+test("the research window shows when research ends, and paying diamonds ends it at the displayed price", async () => {
   await client.open(VIEW);
   await begin();
   await client.skip(model().getTimeLeft() - 2);
@@ -61,7 +61,7 @@ test("the open window shows when research ends, and paying diamonds ends it at t
   await expect(client.request("Research_Research", { id: FIRST })).rejects.toThrow("ResearchMaxLevel");
 });
 
-test("only as many speed-up items as needed are used, and a video shortens the rest", async () => {
+test("research uses only as many speed-up items as needed, and a video shortens the rest", async () => {
   await client.give(HASTE, 5);
   await client.tap(VIEW, "list_research.1.item_1");
   await begin();
@@ -135,7 +135,7 @@ test("on a slow connection two quick taps buy speed-up items only once", async (
   expect(before - client.money("Diamond")).toBe(price.amount);
 });
 
-test("a player who gets more diamonds while the window is open can buy several at once", async () => {
+test("a player who gets more diamonds while the window for buying speed-up items is open can buy several at once", async () => {
   const [price] = DynamicConfigData.t_ResearchConst[0].price;
   await client.setAmount("Diamond", 0);
   const { ui } = await client.open("ResearchBuyView");
@@ -145,7 +145,7 @@ test("a player who gets more diamonds while the window is open can buy several a
   await client.close("ResearchBuyView");
 });
 
-test("while the server's clock is behind, the result is requested only once a second", async () => {
+test("while the server's clock is behind, the result of the research is requested only once a second", async () => {
   await client.wait(3);
   const last = { id: 201, level: 2, sec: serverTime() };
   const send = vi.spyOn(RPCReq, "send").mockImplementation((name, _body, onOk) => {
@@ -158,7 +158,7 @@ test("while the server's clock is behind, the result is requested only once a se
   await client.comeBack(1);
 });
 
-test("the result is requested once, and again if there is no reply for ten seconds", async () => {
+test("the result of the research is requested once, and again if there is no reply for ten seconds", async () => {
   const send = vi.spyOn(RPCReq, "send").mockReturnValue(undefined);
   const questions = () => send.mock.calls.filter(([name]) => name === "Research_GetLastResearch").length;
   for (let times = 0; times < 2; times++) model().getLastResearch();

@@ -9,7 +9,7 @@ const RESULT = "RunChampionshipResultView";
 const model = () => ModelManager.RunChampionshipModel;
 const fight = () => client.screen("RunChampionshipFightView");
 
-test("the dungeon page leads to the season, which first shows the player's rank", async () => {
+test("the dungeon page leads to the run championship's season, which first shows the player's rank", async () => {
   await client.stopFighting();
   // Advance the bots in the run championship, so that somebody is ahead of the test player.
   await client.command("RunChampionship", 2, 5000);
@@ -26,7 +26,7 @@ test("the dungeon page leads to the season, which first shows the player's rank"
   expect(client.isSeen("RunChampionshipTipsView")).toBe(false);
 });
 
-test("a won run reaches the next distance mark and is paid, and a lost run counts up to where it ended", async () => {
+test("a won run in the run championship reaches the next distance mark and is paid, and a lost run counts up to where it ended", async () => {
   const from = model().playerInfo?.value ?? 0;
   await client.tap(SEASON, "btn_go");
   const won = await fight();
@@ -61,7 +61,7 @@ test("a won run reaches the next distance mark and is paid, and a lost run count
   await client.tap(RESULT, "blackbg");
 });
 
-test("the temperature rises with the HP loss, also at a higher battle speed", async () => {
+test("the hero's temperature in the run championship rises with the HP loss, also at a higher battle speed", async () => {
   await client.tap(SEASON, "btn_go");
   const run = await fight();
   const { battleUtil, playerleader } = await battleSceneOf(client, run);
@@ -72,7 +72,7 @@ test("the temperature rises with the HP loss, also at a higher battle speed", as
   await client.tap("RunChampionshipFightView", "btn_close");
 });
 
-test("with the privilege card one won run follows another, until the player stops", async () => {
+test("with the privilege card one won run in the run championship follows another, until the player stops", async () => {
   await client.tap(SEASON, "btn_auto");
   await client.screen("PrivilegeCardView");
   await client.close("PrivilegeCardView");
@@ -89,7 +89,7 @@ test("with the privilege card one won run follows another, until the player stop
   expect([model().autoBattle, client.isSeen(SEASON)]).toEqual([false, true]);
 });
 
-test("after the season the player can claim their reward box, and can't start a run", async () => {
+test("after the run championship's season the player can claim their reward box, and can't start a run", async () => {
   await client.close(SEASON);
   const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.comeBack(toMonday - 3 * HOUR);
@@ -111,7 +111,7 @@ test("after the season the player can claim their reward box, and can't start a 
   await client.screen("RunChampionshipRewardView");
 });
 
-test("a player who hasn't run is told to wait during the break between seasons", async () => {
+test("a player who hasn't run is told to wait during the break between seasons of the run championship", async () => {
   model().isJoin = false;
   expect(model().showTips()).toBe(true);
   await client.wait(0.5);

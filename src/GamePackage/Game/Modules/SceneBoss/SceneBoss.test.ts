@@ -27,7 +27,7 @@ const client = playing("oneHour");
 /** Ids of two valley bosses, made of the valley's number and the boss's. */
 const [RAM, BEAR] = [11, 14];
 
-test("the valley opens with a red dot, and is full of people who come and go", async () => {
+test("a boss valley opens with a red dot, and is full of people who come and go", async () => {
   await unlockSceneBoss(client);
   expect(RedManager.getTips("M_COPY_10")).toBe(true);
   await client.open("SceneBossMainView");
@@ -210,7 +210,7 @@ test("after the player's defeat the other players' figures fight on until the la
   await client.until(() => !sceneBossModel().battleModel.battleView, "the fight to be over");
 });
 
-test("a player who closes the map before the server replies isn't left in the valley", async () => {
+test("a player who closes a boss valley's map before the server replies isn't left in the valley", async () => {
   await client.goHome();
   sceneBossModel().sceneModel.requestEnterScene({ sceneId: 1, pos: { x: 700, y: -1200 } });
   await client.wait(1);
@@ -219,7 +219,7 @@ test("a player who closes the map before the server replies isn't left in the va
   expect(steps).toEqual([]);
 });
 
-test("the player still enters a valley if the request was lost with the connection, and stays there after the next loss", async () => {
+test("the player still enters a boss valley if the request was lost with the connection, and stays there after the next loss", async () => {
   await client.goHome();
   client.sandbox.game.freeze();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
@@ -274,7 +274,7 @@ async function meet(map: SceneBossPlayerView, account: string, serverId: number)
   return { guest, figure, player: client.sandbox.game.world.player(playerId)! };
 }
 
-test("in a crowd a friend is drawn instead of a stranger, who appears again when the friend leaves", async () => {
+test("in a crowded boss valley a friend is drawn instead of a stranger, who appears again when the friend leaves", async () => {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
   await client.until(() => map.selfPlayer, "the player to arrive");
@@ -298,7 +298,7 @@ test("in a crowd a friend is drawn instead of a stranger, who appears again when
   expect(drawn()).toEqual(strangers);
 });
 
-test("a player who leaves a valley and returns at once sees its name, and no old chat lines", async () => {
+test("a player who leaves a boss valley and returns at once sees its name, and no old chat lines", async () => {
   await client.goHome();
   const enter = () => client.open("SceneBossPlayerView", [3, 1]);
   const strip = () => client.text("SceneBossPlayerView", "chat");
@@ -314,7 +314,7 @@ test("a player who leaves a valley and returns at once sees its name, and no old
   await client.until(() => strip().includes("斜阳谷"), "the valley's words");
 });
 
-test("the first finger steers, up to the foot of the mountains, whatever other fingers do", async () => {
+test("in a boss valley the first finger steers the player, up to the foot of the mountains, whatever other fingers do", async () => {
   await client.goHome();
   const map = await client.open("SceneBossPlayerView", [3, 1]);
   const own = await client.until(() => map.selfPlayer, "the player to arrive");
@@ -361,7 +361,7 @@ test("members of another server's guild with the same id don't count as guild ma
   expect([before > 0, map.sameGuildCount]).toEqual([true, before]);
 });
 
-test("damage that was lost with the connection counts with the next report", async () => {
+test("damage to a valley boss that was lost with the connection counts with the next report", async () => {
   await client.enterNew("oneHour");
   await unlockSceneBoss(client);
   const fight: SceneBossBattleView = await openBossFight(client, RAM);

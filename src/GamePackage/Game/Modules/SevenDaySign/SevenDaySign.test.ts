@@ -5,7 +5,7 @@ import { DAY, playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const isOpen = () => client.visibleViews().includes("SevenDaySignView");
 
-test("each of the seven days is signed automatically, and then the event ends", async () => {
+test("each day of the seven-day sign-in is signed automatically, and then the event ends", async () => {
   const coupons = client.money("Coupon");
   await client.command("Activity", ActivityType.SevenDaySign, 2);
   await client.until(isOpen);

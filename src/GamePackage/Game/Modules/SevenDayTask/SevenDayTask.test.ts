@@ -6,7 +6,7 @@ import { recordEvents } from "../../../../../tests/recordEvents";
 const client = playing("oneHour");
 const activityType = ActivityType.SevenDayTask;
 
-test("tasks, chests and packs are unlocked day by day, and unclaimed rewards come by mail at the end", async () => {
+test("the seven-day tasks, their chests and packs are unlocked day by day, and unclaimed rewards come by mail at the end", async () => {
   await client.command("Activity", activityType, 2);
   await client.until(() => ModelManager.SevenDayTaskModel.isOpen());
   const week = ModelManager.SevenDayTaskModel;
@@ -48,7 +48,7 @@ test("tasks, chests and packs are unlocked day by day, and unclaimed rewards com
   expect(client.visibleViews()).not.toContain("SevenDayTaskView");
 });
 
-test("a reward that the player can't use yet is announced at once and sent by mail", async () => {
+test("a reward of the seven-day tasks that the player can't use yet is announced at once and sent by mail", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.open("SevenDayTaskView");

@@ -10,7 +10,7 @@ const client = playing("oneHour");
 const model = () => ModelManager.ArenaModel;
 const LONGEST = 120;
 
-test("a won fight costs one try, improves the player's place, and pays arena points", async () => {
+test("a won arena fight costs one try, improves the player's place, and pays arena points", async () => {
   await client.request("Player_ModifySex", { sex: SexType.Female });
   await client.command("Chapters", 32);
   await client.comeBack();
@@ -43,7 +43,7 @@ test("a won fight costs one try, improves the player's place, and pays arena poi
   await client.tap("ArenaResultView", "btn_ok");
 });
 
-test("the fight can be watched again, which changes nothing", async () => {
+test("an arena fight can be watched again, which changes nothing", async () => {
   await client.close("ArenaSelectBattleView");
   await client.tap("SingleArenaView", "btn_record");
   expect(client.text("SingleArenaRecordView", "win.list_record.0.txt_time")).toMatch(/刚刚|分钟前/);
@@ -55,7 +55,7 @@ test("the fight can be watched again, which changes nothing", async () => {
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
 });
 
-test("a fight that was shared in the chat can be watched from there", async () => {
+test("an arena fight that was shared in the chat can be watched from there", async () => {
   await client.tap("SingleArenaRecordView", "win.list_record.0.btn_share");
   await client.tap("ChatView", "sheet.sendBtn");
   await client.wait(1);
@@ -70,7 +70,7 @@ test("a fight that was shared in the chat can be watched from there", async () =
   await client.close("SingleArenaRecordView");
 });
 
-test("the ticket window offers only as many tickets as the player can pay for, at rising prices", async () => {
+test("the window for arena tickets offers only as many as the player can pay for, at rising prices", async () => {
   await client.setAmount("Diamond", 65);
   await client.open("SingleArenaBuyItemView");
   const count = () => client.text("SingleArenaBuyItemView", "txt_num");
@@ -81,7 +81,7 @@ test("the ticket window offers only as many tickets as the player can pay for, a
   expect([client.money("Diamond"), model().singleBuyTimes, model().getSingleArenaTimes()]).toEqual([5, 2, 6]);
 });
 
-test("in the last half hour of a season the countdown is at zero, and the arena shows no red dot", async () => {
+test("in the last half hour of an arena season the countdown is at zero, and the arena shows no red dot", async () => {
   const untilMonday = TimeLib.nextWeekBeginTime() - serverTime();
   await client.skip(untilMonday - HOUR);
   await client.wait(2);
@@ -107,7 +107,7 @@ test("in the last half hour of a season the countdown is at zero, and the arena 
   await client.close("ArenaSelectBattleView");
 });
 
-test("a player whose place is below the displayed ranking still finds their own row in it", async () => {
+test("a player whose place is below the displayed part of the arena's ranking still finds their own row in it", async () => {
   await client.goHome();
   const serverId = ModelManager.LoginModel.getUnitServerId();
   for (let account = 1; account <= 16; account++)

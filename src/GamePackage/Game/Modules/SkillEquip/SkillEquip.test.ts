@@ -19,7 +19,7 @@ function bonuses() {
 }
 const openPage = () => client.open("PlayerMainView", { page: PAGE });
 
-describe("with three open slots", () => {
+describe("equipping skills with three open slots", () => {
   test("skills can be taken off and put on; a tap on a locked or empty slot explains it", async () => {
     await openPage();
     const [, ...others] = worn();
@@ -39,7 +39,7 @@ describe("with three open slots", () => {
     expect(worn()).toEqual([scrolls()[1].id, ...others]);
   });
 
-  test("without a free slot the player chooses one, from the list or the details; a new fragment cancels the choice", async () => {
+  test("without a free skill slot the player chooses one, from the list or the details; a new fragment cancels the choice", async () => {
     await openPage();
     await client.tap(PAGE, "board.list_all.2.add");
     await client.tap(PAGE, "board.list_equip.1");
@@ -52,7 +52,7 @@ describe("with three open slots", () => {
     expect([worn()[1], client.text(DETAIL, "foot.btn_equip")]).toEqual([scrolls()[2].id, "卸下"]);
   });
 
-  test("opened from a slot, the details switch between the equipped skills and can take off the one shown", async () => {
+  test("opened from a slot, a skill's details switch between the equipped skills and can take off the one shown", async () => {
     const [first, second] = worn();
     for (const _ of [1, 2]) await client.tap(DETAIL, "btn_left");
     await client.tap(DETAIL, "foot.btn_equip");
@@ -123,12 +123,12 @@ describe("with three open slots", () => {
   test.each([
     [{ id: 30, pos: 0 }, "Skill_SkillNotGet"],
     [{ id: 1, pos: 4 }, "Skill_SkillPosNotOpen"],
-  ])("the server refuses %o", async ({ id, pos }, refusal) => {
+  ])("the server refuses to equip a skill with %o", async ({ id, pos }, refusal) => {
     await expect(client.request("Skill_SkillEquip", { id: scrolls()[id].id, pos })).rejects.toThrow(refusal);
   });
 });
 
-describe("plans", () => {
+describe("skill plans", () => {
   const DELAYS = "SkillPreinstallView";
   const NAMING = "SkillPlanSetNameView";
 
@@ -151,7 +151,7 @@ describe("plans", () => {
     asked.mockRestore();
   });
 
-  test("another plan has its own slots", async () => {
+  test("another skill plan has its own slots", async () => {
     const first = worn();
     await openPage();
     for (const [plan, slots] of [
@@ -178,7 +178,7 @@ describe("plans", () => {
     ]);
   });
 
-  test("a plan's name is checked and trimmed; the plan keeps its slots and delays", async () => {
+  test("a skill plan's name is checked and trimmed; the plan keeps its slots and delays", async () => {
     const slots = worn();
     await client.tap(PAGE, "board.btn_changePlan");
     await client.tap(PAGE, "board.panel_plan.list_plan.0.btn_planSetName");
@@ -199,7 +199,7 @@ describe("plans", () => {
     ]);
   });
 
-  test("a name and delays saved while a slot is changing overwrite neither the change nor each other", async () => {
+  test("a skill plan's name and delays saved while a slot is changing overwrite neither the change nor each other", async () => {
     const [, ...others] = worn();
     const skillDelay = [{ key: 1, value: 1000 }];
     client.sandbox.setFaults({ slow: 500 }, 3000);
@@ -219,7 +219,7 @@ test.each([
   [1, "10"],
   [6, "12"],
   [101, "49.7"],
-])("at level %d the description shows %s", (level, number) => {
+])("at level %d a skill's description shows %s", (level, number) => {
   const numbers = { skillDesc: "%s", initialDamage: 500, upgradeDamage: 20, hitNum: 2 };
   expect(describeScroll({ ...DynamicConfigData.t_skill[scrolls()[0].skill], ...numbers }, level)).toBe(
     number,

@@ -20,7 +20,7 @@ function counts(table: CardGame) {
 const free = (table: CardGame) =>
   slots.filter((slot) => table.kindAt(slot.index) !== undefined && !table.isCovered(slot));
 
-test("after any taking, undoing and shuffling, the remaining cards can still be removed in groups of three", () => {
+test("after any taking, undoing and shuffling, the card game's remaining cards can still be removed in groups of three", () => {
   for (let seed = 0; seed < 40; seed++) {
     const { table, pick } = deal(seed);
     expect(counts(table)).toEqual(KINDS.map(() => 6));
@@ -83,7 +83,7 @@ test.each([
   ["careless", careless, 60, 75],
   ["ordinary", ordinary, 80, 95],
   ["attentive", attentive, 97, 100],
-])("%s players win the intended share of boards without undoing a step", (_, worth, least, most) => {
+])("%s players win the intended share of card games without undoing a step", (_, worth, least, most) => {
   const boards = Array.from({ length: 300 }, (__, seed) => isWon(seed, worth));
   const share = (100 * boards.filter(Boolean).length) / boards.length;
   expect(share).toBeGreaterThanOrEqual(least);

@@ -38,7 +38,7 @@ test("winning the card game passes the level, even if the connection is lost at 
   await client.close("SGameEnterView");
 });
 
-test("the level is passed when the water reaches the sea, even if the player leaves before the boat arrives", async () => {
+test("the river puzzle is passed when the water reaches the sea, even if the player leaves before the boat arrives", async () => {
   const type = ActivityType.SmallGame1;
   await client.command("Activity", type, 2);
   await begin(type);
@@ -48,7 +48,7 @@ test("the level is passed when the water reaches the sea, even if the player lea
   expect(passedLevel(type)).toBe(1);
 });
 
-test("a player who leaves with the back key before the boat arrives sees the reward on the home screen", async () => {
+test("a player who leaves the river puzzle with the back key before the boat arrives sees the reward on the home screen", async () => {
   const type = ActivityType.SmallGame1;
   await client.goHome();
   await client.command("Activity", type, 2);
@@ -71,7 +71,7 @@ test("when the event ends during a river puzzle, the player isn't asked to try a
   expect(client.isSeen("AlertView")).toBe(false);
 });
 
-test("after the device is rotated, the player's figure still stands beside its level", async () => {
+test("after the device is rotated, the player's figure still stands beside its level of the small game", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   const type = ActivityType.SmallGame1;
   await client.goHome();
@@ -85,7 +85,7 @@ test("after the device is rotated, the player's figure still stands beside its l
   expect(distance()).toBe(before);
 });
 
-test("with more levels than the path has stations, it shows those around the chosen level", async () => {
+test("if a small game has more levels than its path has stations, the path shows those around the chosen level", async () => {
   const type = ActivityType.SmallGame1;
   await client.goHome();
   await client.command("Activity", type, 2);

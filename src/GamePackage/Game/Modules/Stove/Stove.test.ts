@@ -55,7 +55,7 @@ describe("the filter of automatic refining", () => {
     ["only one attribute of a pair", first(crit, stun), false],
     ["the attributes of the second pair", { ...first(stun, 0), ...second(dodge, crit) }, true],
     ["a pair that accepts any attribute", { ...first(0, 0), ...second(stun, 0) }, true],
-  ])("the filter keeps or sells a piece as expected: %s", (_case, settings, kept) =>
+  ])("the filter of automatic refining keeps or sells a piece as expected: %s", (_case, settings, kept) =>
     expect(passesFilter(piece, { ...defaultSettings(), ...settings })).toBe(kept),
   );
 
@@ -68,7 +68,7 @@ describe("the filter of automatic refining", () => {
     "null",
     '{"autoQuality":"high"}',
     '{"autoQuality":-1,"autoMaxCount":-1,"autoSAttrType1":-1}',
-  ])("the stored text %s is replaced by the default settings", (text) => {
+  ])("the stored text %s is replaced by the default settings of automatic refining", (text) => {
     expect(readSettings(text)).toEqual(defaultSettings());
   });
 });
@@ -89,7 +89,7 @@ test("choosing the largest batch, which needs a privilege card, opens that card'
   expect(client.isSeen(SETTINGS)).toBe(false);
 });
 
-test("the settings refuse a locked batch size, never offer an attribute twice in a pair, and survive a new login", async () => {
+test("the settings of automatic refining refuse a locked batch size, never offer an attribute twice in a pair, and survive a new login", async () => {
   await client.enterNew("oneHour");
   await client.open(SETTINGS);
   expect(RedManager.getTips("v_autoNum_change")).toBe(true);
@@ -135,7 +135,7 @@ test('after a furnace upgrade, players who chose "always the largest batch" get 
 describe.each([
   ["the server", 1],
   ["the client", 3],
-])("with a filter applied by %s", (_who, day) => {
+])("automatic refining with a filter applied by %s", (_who, day) => {
   beforeEach(async () => {
     await client.command("UpdateOpenDt", day);
     await client.enterNew("oneHour");
@@ -352,7 +352,7 @@ describe("upgrading the furnace", () => {
     expect([await isLitAt(upTime - 1000), await isLitAt(upTime)]).toEqual([false, true]);
   });
 
-  test("if the server still reports a countdown that has ended, the client asks again only at intervals", async () => {
+  test("if the server still reports a countdown of the furnace's upgrade that has ended, the client asks again only at intervals", async () => {
     await client.open(UPGRADE);
     const overdue = { level: 8, stage: 4, upTime: 1 };
     let asked = 0;

@@ -3,7 +3,7 @@ import { playing } from "../../../../../tests/client";
 
 const client = playing("oneHour");
 
-test("a double tap on the start button starts automatic refining, and doesn't stop it again", async () => {
+test("a double tap on the button that starts automatic refining doesn't stop it again", async () => {
   await client.stopFighting();
   await client.open("StoveAutoEquipView");
   // Let automatic refining keep only the best quality, so that no piece interrupts it.

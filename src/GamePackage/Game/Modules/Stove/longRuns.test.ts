@@ -186,7 +186,7 @@ test.each([
   ["the server", 1],
   ["the client", 3],
 ])(
-  "no piece is lost, sold or broken down without the player's consent, whatever they do, while %s filters",
+  "no piece of equipment is lost, sold or broken down without the player's consent, whatever they do, while %s filters",
   async (_who, day) => {
     await client.command("UpdateOpenDt", day);
     await client.enter(`everything${day}`);

@@ -44,7 +44,7 @@ describe("showing a summon's result", () => {
     return [best, ...list_reward.getRows()].filter(({ visible }) => visible);
   };
 
-  test("common rewards appear quickly, with a pause before and after a rare one", () => {
+  test("common rewards of a summon appear quickly, with a pause before and after a rare one", () => {
     const codes = ["rabbit", "fox", "crab", "tiger", "owl", "rabbit"].map(fragment);
     expect(planReveal(codes.map(line)).map(({ at }) => Math.round(1200 * at))).toEqual([
       0, 10, 20, 620, 1220, 1230,
@@ -89,7 +89,7 @@ describe("showing a summon's result", () => {
     await client.goHome();
   });
 
-  test("a tap shows the remaining rewards at once, and can't close the window before the player has seen them", async () => {
+  test("a tap shows a summon's remaining rewards at once, and can't close the window before the player has seen them", async () => {
     const args = { type: Pet, rewards: ["dragon", "tiger", "fawn", "ember"].map(fragment).map(line) };
     await client.open("SummonRewardView", args);
     await client.wait(0.5);
@@ -127,7 +127,7 @@ describe("showing a summon's result", () => {
 });
 
 describe("the summon page", () => {
-  test("by default the page opens the last tab with a red dot; opening a summon's module from there still selects its kind", async () => {
+  test("by default the summon page opens the last tab with a red dot; opening a summon's module from there still selects its kind", async () => {
     RedManager.updateValue("V_GIFT_WEEK", true);
     await client.wait(0.1);
     await client.open("SummonMainView");
@@ -171,7 +171,7 @@ describe("the summon page", () => {
     expect(client.isSeen("SummonView", "levelUpWin")).toBe(false);
   });
 
-  test("a new level is also announced if its reply arrives after the previous result was closed", async () => {
+  test("a new summon level is also announced if its reply arrives after the previous result was closed", async () => {
     const { SummonModel } = ModelManager;
     await client.command("Summon", Pet, 2);
     const draws = DynamicConfigData.t_Summon[Pet][2].exp;
@@ -262,7 +262,7 @@ describe("the summon page", () => {
     await client.close("SummonVideoView");
   });
 
-  test("the window with the chances opens at the player's summon level, and can be paged down to the first", async () => {
+  test("the window with the summons' chances opens at the player's summon level, and can be paged down to the first", async () => {
     await client.tap("SummonView", "btn_help");
     await client.screen("SummonRateView");
     expect(client.text("SummonRateView", "win")).toContain("当前");
@@ -338,7 +338,7 @@ describe("repeated summons", () => {
   );
 });
 
-test("from a certain level the buttons offer larger batches, and magic equipment has a daily limit for paying with money", async () => {
+test("from a certain level the summon buttons offer larger batches, and magic equipment has a daily limit for paying with money", async () => {
   await client.enter("everything");
   const { SummonModel, PackModel, PlayerModel } = ModelManager;
   const sizes = [SummonTimesNeed.One, SummonTimesNeed.Two] as const;
@@ -364,7 +364,7 @@ test("from a certain level the buttons offer larger batches, and magic equipment
   expect(price()).toEqual([[ticket, 10]]);
 });
 
-test("if the player reaches the level for larger batches during a confirmation, they still pay the confirmed price", async () => {
+test("if the player reaches the level for larger summons during a confirmation, they still pay the confirmed price", async () => {
   await client.enter("oneHour4");
   await client.stopFighting();
   const { SummonModel } = ModelManager;

@@ -50,7 +50,7 @@ test("quick taps on a slow connection raise a talent to its maximum without an e
   expect(client.text()).not.toContain("已满级");
 });
 
-test("quick taps on a slow connection raise as many levels as the player can pay for, without an error message", async () => {
+test("quick taps on a slow connection raise a talent by as many levels as the player can pay for, without an error message", async () => {
   const refused = vi.spyOn(RollTips, "showError");
   const { amount } = ModelManager.TalentModel.getAttrConfigById(SECOND).cost[0];
   await client.setAmount("Talent", 2 * amount);
@@ -62,7 +62,7 @@ test("quick taps on a slow connection raise as many levels as the player can pay
   refused.mockRestore();
 });
 
-test("the red dot appears when a talent can be paid for, and disappears when it can't", async () => {
+test("the talents' red dot appears when a talent can be paid for, and disappears when it can't", async () => {
   await client.goHome();
   await client.stopFighting();
   const isLit = async () => {
@@ -75,7 +75,7 @@ test("the red dot appears when a talent can be paid for, and disappears when it 
   expect(await isLit()).toBe(true);
 });
 
-test("the second tree can't be used before it is unlocked", async () => {
+test("the second tree of talents can't be used before it is unlocked", async () => {
   await client.give("TalentBreak", 10_000);
   await client.open("PlayerMainView", { page: PAGE });
   expect(client.find(PAGE, "talentWin.btn_tab2").touchable).toBe(false);

@@ -6,7 +6,7 @@ import { playing } from "../../../../../tests/client";
 const client = playing("oneHour");
 const PAGE = "TerritoryView";
 
-test("a place that is unlocked while the page is hidden looks unlocked when the player returns", async () => {
+test("a place of the territory that is unlocked while the page is hidden looks unlocked when the player returns", async () => {
   const { ui } = await client.open(PAGE);
   const look = () => [
     client.find(PAGE, "cmp.btn_xiulian").pageOf("state"),

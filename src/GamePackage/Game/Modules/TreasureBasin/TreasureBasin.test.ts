@@ -8,7 +8,7 @@ import type { TreasureBasinModel } from "./TreasureBasinModel";
 const client = playing("everything");
 const VIEW = "TreasureBasinView";
 
-test("the basin has a button on sale servers, and a player who leaves during the animation sees the win once", async () => {
+test("the treasure basin has a button on sale servers, and a player who leaves during the animation sees the win once", async () => {
   await client.stopFighting();
   await client.command("Activity", ActivityType.TreasureBasin, 2);
   await client.give("Coupon", 30);
@@ -31,7 +31,7 @@ test("the basin has a button on sale servers, and a player who leaves during the
   expect(client.visibleViews()).not.toContain("AwardShowView");
 });
 
-test("a player who leaves before the server replies still sees the win", async () => {
+test("a player who leaves the treasure basin before the server replies still sees the win", async () => {
   await client.open(VIEW);
   client.sandbox.game.faults.set({ slow: 800 }, 3000);
   await client.tap(VIEW, "win.btn_bet");
@@ -40,7 +40,7 @@ test("a player who leaves before the server replies still sees the win", async (
   await client.takeReward();
 });
 
-test("the button disappears after the last draw", async () => {
+test("the treasure basin's button disappears after the last draw", async () => {
   const server = ModelManager.LoginModel.getLoginServerInfo()!;
   const home = server.unit_server;
   server.unit_server = SALE_SERVER;

@@ -114,7 +114,7 @@ test("catching the marten costs no shovel, gives all prizes of the section, and 
   }
 });
 
-test("on a slow connection every one of several bricks tapped quickly is dug", async () => {
+test("on a slow connection every one of several bricks tapped quickly in the den is dug", async () => {
   await client.give(toolRow(SHOVEL).itemCode, 100);
   await client.open(VIEW);
   const scenes = recordEvents("Tunnel_playTunnelEffect", ({ cell }) => cell);
@@ -129,7 +129,7 @@ test("on a slow connection every one of several bricks tapped quickly is dug", a
   expect(scenes).toHaveLength(bricks.length);
 });
 
-test("each hit on an animal uses one shovel, and extra taps use none", async () => {
+test("each hit on an animal in the den uses one shovel, and extra taps use none", async () => {
   await client.open(VIEW);
   await client.give(toolRow(SHOVEL).itemCode, 200);
   const isEnemy = (place: number) => {
@@ -154,7 +154,7 @@ test("each hit on an animal uses one shovel, and extra taps use none", async () 
   expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));
 });
 
-test("a player without bombs can watch a video", async () => {
+test("a player without bombs in the den can watch a video to get some", async () => {
   const { itemCode } = toolRow(BOMB);
   await client.setAmount(itemCode, 0);
   await client.open(VIEW);

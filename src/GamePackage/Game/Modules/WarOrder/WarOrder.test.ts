@@ -9,7 +9,7 @@ import { BOSS_FIGHT_ID_OFFSET } from "../Chapter/sharedWithServer";
 const client = playing("oneHour");
 const { ChapterWarOrder, WarOrder } = ActivityType;
 
-test("rewards are claimed once, and a pass bought late also pays the thresholds already reached", async () => {
+test("rewards of a battle pass are claimed once, and a pass bought late also pays the thresholds already reached", async () => {
   await client.stopFighting();
   await client.command("Chapters", 60);
   await client.comeBack();
@@ -41,7 +41,7 @@ test("rewards are claimed once, and a pass bought late also pays the thresholds 
   await client.close("WarOrderActivityView");
 });
 
-test("a chapter won while a pass is open counts there at once, also in the list of passes, and unlocks the next edition", async () => {
+test("a chapter won while a battle pass is open counts there at once, also in the list of passes, and unlocks the next edition", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.onServer((player) => fastForwardTo(player, 58));
@@ -70,7 +70,7 @@ test("a chapter won while a pass is open counts there at once, also in the list 
   await client.goHome();
 });
 
-test("finished tasks raise the level of a pass, even if unclaimed at midnight, until its period ends", async () => {
+test("finished tasks raise the level of a battle pass, even if unclaimed at midnight, until its period ends", async () => {
   const model = ModelManager.WarOrderModel;
   const openChest = () => client.onServer((player) => increaseCounter(player, "OpenFlyBox", 1));
   const ask = () => client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
@@ -111,7 +111,7 @@ test("finished tasks raise the level of a pass, even if unclaimed at midnight, u
   expect(client.text()).toContain("历练战令结算");
 });
 
-test("after buying a pass, red dots show the tasks and levels whose rewards are now available", async () => {
+test("after buying a battle pass, red dots show the tasks and levels whose rewards are now available", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.onServer((player) => fastForwardTo(player, 60));
@@ -140,7 +140,7 @@ test("after buying a pass, red dots show the tasks and levels whose rewards are 
   expect(await lit()).toEqual([false, false]);
 });
 
-test("the scroll of a pass fits the screen's height, also after the device is rotated", async () => {
+test("the scroll of a battle pass fits the screen's height, also after the device is rotated", async () => {
   onTestFinished(() => stage.fit(720, 1280));
   await client.enterNew("everything");
   const { ui } = await client.open("WarOrderPataView");

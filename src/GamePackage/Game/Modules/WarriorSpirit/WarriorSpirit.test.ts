@@ -25,7 +25,7 @@ async function inlay(id: number) {
   await client.tap("WarriorSpiritItemView", "win.actions.btn_up");
 }
 
-test("in the trial, retreating or losing keeps the floor, a win gives a reward, and the next day gives another one", async () => {
+test("in the spirits' trial, retreating or losing keeps the floor, a win gives a reward, and the next day gives another one", async () => {
   await client.command("Chapters", opensAt.spirits + 2);
   await client.comeBack();
   await client.stopFighting();
@@ -122,7 +122,7 @@ test("a spirit marked for breaking down isn't broken down if it was put into a s
   expect(client.ownedAmount(DUST) - dust).toBe(worth.amount);
 });
 
-test("a choice box gives the chosen spirit", async () => {
+test("a choice box with warrior spirits gives the chosen one", async () => {
   await client.give(RED_BOX, 1);
   await client.tap("WarriorSpiritMainView", "tabBar.0");
   await client.tap("WarriorSpiritSetView", "win.tablist.0");
@@ -137,7 +137,7 @@ test("a choice box gives the chosen spirit", async () => {
   ).toEqual([PINK, REDS[1], OTHER_BLUE]);
 });
 
-test("a pink spirit and two red ones complete a recipe, and no fourth can be added", async () => {
+test("a pink spirit and two red ones complete a recipe for merging, and no fourth can be added", async () => {
   for (const code of [REDS[0], REDS[2]]) await client.give(code, 1);
   await client.tap("WarriorSpiritMainView", "tabBar.2");
   const tap = (path: `list_icon.${number}` | "pos1" | "btn_ok") =>
@@ -182,7 +182,7 @@ test("ten wishes give ten spirits, quick taps wish once, and paying for missing 
   await client.goHome();
 });
 
-test("the screens opened from the window's links react to taps", async () => {
+test("the screens opened from the links in the warrior spirits' window react to taps", async () => {
   await client.open("WarriorSpiritMainView");
   ItemTips.show({ type: 3, code: PINK });
   await client.screen("WarriorSpiritItemView");
@@ -209,7 +209,7 @@ test("after leaving a spirit's window to get dust, the details of items there do
 });
 
 test.each([1, FLOORS / 2])(
-  "a player with normal progress opens the trial from the dungeon page, wins after floor %i and gets onto its ranking",
+  "a player with normal progress opens the spirits' trial from the dungeon page, wins after floor %i and gets onto its ranking",
   async (floor) => {
     await client.skip(30 * DAY);
     await client.enter(`oneHour${floor}`);

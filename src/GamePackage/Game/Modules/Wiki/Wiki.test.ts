@@ -43,7 +43,7 @@ test("in the collection, a set that can be upgraded comes first; at its highest 
   ]);
 });
 
-test("stars unlock one level of resonance after another", async () => {
+test("stars of the collection unlock one level of resonance after another", async () => {
   const { WikiModel } = ModelManager;
   const from = WikiModel.chordLevel;
   await client.tap("WikiView", "btn_resonance");
@@ -64,7 +64,7 @@ test("stars unlock one level of resonance after another", async () => {
   expect(ModelManager.WikiModel.chordLevel).toBe(reached);
 });
 
-test("on a slow connection several sets can be upgraded in quick succession", async () => {
+test("on a slow connection several sets of the collection can be upgraded in quick succession", async () => {
   const { PetModel, WikiModel } = ModelManager;
   for (const { itemId } of Object.values(PetModel.rows)) await client.give(itemId, 99);
   PetModel.reqLevelUpBatch();

@@ -18,7 +18,7 @@ async function work() {
   await client.until(() => model().hasReward());
 }
 
-test("the five stages follow one another, each starting at 0, and the event closes after the last one", async () => {
+test("the five stages of the birthday event follow one another, each starting at 0, and the event closes after the last one", async () => {
   await client.stopFighting();
   await client.command("Activity", ActivityType.WiveTask, 2);
   await client.until(() => model().isOpen());
@@ -54,7 +54,7 @@ test("the five stages follow one another, each starting at 0, and the event clos
   });
 });
 
-test("after some chapters the window opens by itself, but never over another one", async () => {
+test("after some chapters the birthday event's window opens by itself, but never over another one", async () => {
   await client.command("Activity", ActivityType.WiveTask, 2);
   await client.until(() => model().isOpen());
   await client.open("BagView");

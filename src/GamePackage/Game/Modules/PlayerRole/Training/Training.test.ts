@@ -26,7 +26,7 @@ test.each([
   expect(priceInBand(base, { minLevel: 1, costGoldParam }, level)).toBe(price),
 );
 
-test("a guide's hand disappears with the first tap; taps buy levels while there is gold", async () => {
+test("a guide's hand at a training card disappears with the first tap; taps buy levels while there is gold", async () => {
   Dispatcher.dispatchEvent("Attr_Guide_CLick", String(attack));
   await client.wait(0.5);
   expect(card(attack).ui.hand.visible).toBe(true);
@@ -39,25 +39,25 @@ test("a guide's hand disappears with the first tap; taps buy levels while there 
   expect(client.text("MainUIView", "trainPanel.training.fire.txt_percent")).not.toBe("0.0%");
 });
 
-test("a guide without an attribute points at the basic attribute with the lowest level", async () => {
+test("a guide that names no attribute points at the training of the basic attribute with the lowest level", async () => {
   Dispatcher.dispatchEvent("Attr_Guide_CLick", 0);
   await client.wait(0.5);
   // The hint's hand points at the training of hit points, because recovery is still locked.
   expect([1, 2, 3].filter((id) => card(id as 1 | 2 | 3).ui.hand.visible)).toEqual([hp]);
 });
 
-test("without gold a tap plays the error sound once, however long it is", async () => {
+test("without gold a tap on a training card plays the error sound once, however long it is", async () => {
   const sound = vi.spyOn(SoundManager, "playUISound");
   await client.longPress(card(attack).ui.btn_upgrade, 0.4);
   expect(sound.mock.calls.filter(([kind]) => kind === UISoundType.Click_Up_Fail)).toHaveLength(1);
 });
 
-test("a locked card explains why, also after a long tap", async () => {
+test("a locked training card explains why, also after a long tap", async () => {
   await client.longPress(card(hpRecover).ui.btn_upgrade, 0.2);
   expect(client.text()).toMatch(/生命10级时解锁[\s\S]*生命10级时解锁/);
 });
 
-test("holding a card buys levels until the gold is used up, and one popup shows the total change", async () => {
+test("holding a training card buys levels until the gold is used up, and one popup shows the total change", async () => {
   await setGold(Number(new AttributeTraining(hp).getCostGold(12)));
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
   await client.longPress(card(hp).ui.btn_upgrade, 2);
@@ -66,7 +66,7 @@ test("holding a card buys levels until the gold is used up, and one popup shows 
   expect(card(hpRecover).pageOf("stateCtrl")).toBe("open");
 });
 
-test("on a slow connection the popup about the purchased levels waits for the last reply", async () => {
+test("on a slow connection the popup about purchased training levels waits for the last reply", async () => {
   await setGold(1e12);
   const power = String(client.power());
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew");
@@ -77,7 +77,7 @@ test("on a slow connection the popup about the purchased levels waits for the la
   expect(popup.mock.calls).toEqual([[power, String(client.power())]]);
 });
 
-test("holding a card for longer buys two and then three levels at a time, and stops when the finger is lifted", async () => {
+test("holding a training card for longer buys two and then three levels at a time, and stops when the finger is lifted", async () => {
   await setGold(1e15);
   const sent = vi.spyOn(RPCReq, "send");
   await client.longPress(card(hp).ui.btn_upgrade, 6);
@@ -88,7 +88,7 @@ test("holding a card for longer buys two and then three levels at a time, and st
   expect(level(hp)).toBe(reached);
 });
 
-test("a rejected request stops the purchases", async () => {
+test("if the server rejects a request while a training card is held, the purchases stop", async () => {
   const send = vi.spyOn(RPCReq, "send").mockImplementation((_name, _body, _onOk, onRefused) => {
     onRefused?.({} as never);
   });
@@ -96,7 +96,7 @@ test("a rejected request stops the purchases", async () => {
   expect(send.mock.calls.filter(([name]) => name === "Role_AttrLevelUp")).toHaveLength(1);
 });
 
-test("holding stops when the finger slides off the card, and when the panel closes", async () => {
+test("the purchases of a held training card stop when the finger slides off it, and when the panel closes", async () => {
   const boughtBy = async (touch: () => Promise<void>) => {
     const before = level(attack);
     await touch();
@@ -109,7 +109,7 @@ test("holding stops when the finger slides off the card, and when the panel clos
   expect(await boughtBy(() => client.longPress(button, 4))).toBeLessThan(10);
 });
 
-test("the hand for a main task appears with the task, and disappears with it", async () => {
+test("the hand that points at a training card for a main task appears with the task, and disappears with it", async () => {
   await client.enter("fresh2");
   const task = Object.values(DynamicConfigData.t_Task).find(({ id, tag }) => id > 2 && tag === attack);
   for (const [id, isShown] of [
