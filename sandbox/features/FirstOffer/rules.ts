@@ -60,7 +60,10 @@ export default rules({
   offers: { [TYPE]: offer },
   events: {
     [TYPE]: {
-      /** The client's current windows don't show the daily rewards, so their state is only sent after a claim. */
+      /**
+       * The client's current windows don't show the daily rewards for the first purchase, so their state is only sent
+       * after a claim.
+       */
       data: (player) => ({ newFirstRecharge: { buyIds: bought(player) } }),
       isDone: (player) => {
         const packs = Object.keys(player.row("t_ActivityGift", ActivityType[TYPE])[1]);

@@ -10,8 +10,8 @@ export type Fish = Records["FishRecord"];
 const WEIGHT_UNITS = 10_000;
 
 /**
- * Returns the fish that can be caught at a fishing place, with their chances. The contest's baits attract the contest's
- * fish at every place.
+ * Returns the fish that can be caught at a fishing place, with their chances. The baits of the fishing contest attract
+ * the contest's fish at every place.
  */
 export function bitesAt(player: Player, place: number, bait: number, rod: number) {
   const water = isContestBait(bait) ? contest : waters.find(({ id }) => id === place);

@@ -3,7 +3,9 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { FishName } from "./fishes";
 
-/** A fishing place. `group` is the handbook's group that lists its fish. The contest takes place everywhere. */
+/**
+ * A fishing place. `group` is the handbook's group that lists its fish. The fishing contest takes place at all of them.
+ */
 export interface Water {
   id: number;
   group: number;
@@ -17,7 +19,7 @@ interface Species {
   code: number;
   drawing: FishName;
   name: string;
-  /** Item quality of the fish. Rarer ones bite less often and are harder to win with the gauge. */
+  /** Item quality of the fish. Rarer ones bite less often and are harder to win with the line tension gauge. */
   color: number;
   /** Lowest and highest weight of the fish in kilograms: with one star, and with all 15 stars. */
   kilos: [least: number, most: number];

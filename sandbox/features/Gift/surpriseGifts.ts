@@ -8,7 +8,9 @@ const surprises = storedState("Gift.surprises", () => ({
   giftMap: {} as Record<number, Records["SurpriseGift"]>,
 }));
 
-/** Call it after the player has won a chapter or a tower floor. */
+/**
+ * Offers the surprise gifts that the player has just earned. Call it after they have won a chapter or a tower floor.
+ */
 export function offerSurprises(player: Player) {
   if (player.isBot) return;
   const { given, giftMap } = surprises(player);

@@ -172,7 +172,7 @@ export function combatOf(player: Player) {
 function memberRecord(player: Player, { position, active, joined }: Membership): Records["GuildMember"] {
   const { playerId, name, head, useAppearance, serverId, career } = shortProfileOf(player);
   const away = offlineSince(player);
-  // A bot was online when it joined, whatever its schedule says.
+  // A bot counts as online at the moment when it joined the guild, even if its schedule says otherwise.
   const left = player.isBot && away > 0 ? Math.max(away, joined) : away;
   return {
     playerId,

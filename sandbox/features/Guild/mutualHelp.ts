@@ -99,7 +99,7 @@ export function openBotRequests(realm: Realm, guildId: number) {
   return [...open, ...welcome.filter(isOpen)];
 }
 
-/** Returns when the upgrade for which a bot has asked help would end without any. */
+/** Returns when the upgrade for which a bot has asked help would end without help. */
 export const requestEnd = ({ at }: { at: number }) => at + PATIENCE;
 
 function openAsks(realm: Realm, guildId: number) {

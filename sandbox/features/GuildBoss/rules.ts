@@ -125,7 +125,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: adds boxes to the guild's, as if the player had won them. */
+    /** Test command: adds boxes to those of the guild's trial, as if the player had won them. */
     GuildBossBoxAdd(player, { value1 }) {
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === TrialBox.High ? TrialBox.High : TrialBox.Normal;

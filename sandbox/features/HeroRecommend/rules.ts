@@ -53,8 +53,8 @@ export default rules({
     const master = player.realm.players.find(({ id }) => id === playerId) ?? refuse("ParamError");
     if (!ownsHero(master, heroCode)) refuse("ParamError");
     const key = keyOf(playerId, heroCode);
-    // The client counts likes by place. If players have changed places, it may send a second like for the same player,
-    // which isn't counted.
+    // The client remembers likes by the place in the ranking. If players have changed places, it may send a second like
+    // for the same player, which isn't counted.
     if (!liked(player).today.includes(key)) {
       liked(player).today.push(key);
       likes(player.realm).counts[key] = likesOf(master, heroCode) + 1;

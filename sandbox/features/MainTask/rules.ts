@@ -59,7 +59,7 @@ export default rules({
   measures: {
     MainTask: (player) => mainTask(player).id,
     MainTaskLevel: (player) => measure(player, "Grade"),
-    // The tower has no record type of its own, so its progress is reported here.
+    // The tower has no record type of its own, so tasks about it use `GamePlayJoin`.
     GamePlayJoin: (player, play) => (play === GamePlayType.Tower ? measure(player, "Tower") : 0),
   },
 

@@ -38,7 +38,7 @@ export interface TaskTemplate {
   nameOf?(target: number): string;
   /** The screen that a tap on the task opens; by default the home screen. */
   module?: ModuleName;
-  /** The attribute that the training screen points at. */
+  /** The attribute at which the training screen points when the task has opened it. */
   tag?: FightAttrType;
   /** The number of won chapters from which on the task is possible. */
   from: number;
@@ -82,7 +82,7 @@ const FIXED_PIECES = 4;
 const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
 const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 
-/** Number of won chapters after the first session. */
+/** Number of chapters that a player with normal progress has won after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
  * Maximum number of pieces of equipment that one more main task asks for: those of seven or eight minutes. With fewer,
@@ -144,7 +144,7 @@ export const delayedStep =
  */
 export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 
-/** Smallest number of skills or pets that can be summoned at once. Main tasks pay the tickets for the first time. */
+/** Smallest number of skills or pets that can be summoned at once. Main tasks pay the tickets for the first summon. */
 export const FIRST_SUMMON = 15;
 
 /** A main task to summon. Until dungeons and daily tasks are unlocked, only main tasks give the tickets. */

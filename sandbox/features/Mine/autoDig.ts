@@ -35,7 +35,9 @@ const PLACES = Array.from({ length: GROUND_CELLS }, (_, place) => place);
 const costOf = ({ id, flag, times = 0 }: Ground[number]) =>
   flag || isRoom({ id }) ? 0 : id === HARD_BRICK ? 2 - times : 1;
 
-/** Returns the cheapest way to dig to each visible cell of the mine: its cost in hits, and its first brick. */
+/**
+ * Returns the cheapest way to dig to each visible cell of the mine: its cost in hits, and the first brick on the way.
+ */
 function waysIn(ground: Ground) {
   const ways: { price: number; first: number }[] = PLACES.map((place) =>
     ground[place].flag ? { price: 0, first: place } : { price: Number.POSITIVE_INFINITY, first: place },

@@ -16,7 +16,10 @@ import {
 } from "#rules";
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/groundRules";
 
-/** The mine and the den use the same tools, but the client stores their timers and videos separately. */
+/**
+ * The mine and the den (another digging game) use the same tools, but the client stores their timers and videos
+ * separately.
+ */
 const GAMES = ["NewMine", "Mine"] as const;
 /** Time for one free shovel. All of them take as long as the idle chest takes to fill. */
 const REFILL_TIME = 6 * MINUTE_MS;

@@ -20,7 +20,7 @@ const stable = new CompanionRules(mounts, {
   traitNeedsWearing: false,
 });
 
-/** Returns the mounts that the player owns, for features that send mounts out. */
+/** Returns the mounts that the player owns, for parking them. */
 export const ownedMounts = (player: Player) => stable.owned(player);
 
 const infusion = storedState("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));

@@ -52,7 +52,7 @@ const dailyScores = realmState("OfferRewardBoss.hunt", () => ({
   best: {} as Record<number, number>,
 }));
 
-/** Returns today's scores (damage to the bounty boss), after adding those of the bots whose hour has come. */
+/** Returns today's scores (damage to the bounty boss), including those of the bots that have fought by now. */
 function today(player: Player) {
   const [state, now] = [dailyScores(player), player.now()];
   if (state.day !== dayNumber(now)) {

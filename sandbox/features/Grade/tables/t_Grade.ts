@@ -38,7 +38,10 @@ function qiFor(grade: number) {
   return roundToSignificant(easeOf(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 
-/** Tasks of a grade: the record type that counts it, its text, and the target in the chapter of the next grade. */
+/**
+ * The tasks of each grade: the record type that counts the task, its text, and its target in the chapter of the next
+ * grade.
+ */
 const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) => number][] = [
   [RecordType.ChapterPass, "通关%s", (chapter) => chapter],
   [

@@ -41,7 +41,7 @@ const { SUCCESS, FAIL } = FishingResult;
 const REPORTS = ["FishGame_QueryFishInfo", "FishGame_GetHighFish"] as const;
 const heldOf = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
 
-/** The player's rod, baits and places, and the requests of the current cast. */
+/** The player's fishing rod, baits and fishing places, and the requests of the current cast. */
 export class FishModel extends BaseModel {
   fishData = new FishData();
   fishingData = new FishingData();

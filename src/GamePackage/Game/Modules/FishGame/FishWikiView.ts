@@ -11,7 +11,7 @@ import type { Part } from "#uikit";
 import { KING_STARS } from "./FishWikiModel";
 import { fishPicture } from "./fishDisplay";
 
-/** The group of fish on each page of the handbook; the last one is the contest's. */
+/** The group of fish on each page of the handbook; the last one is that of the fishing contest. */
 const GROUPS = [1, 2, 4, 3];
 const CONTEST = 3;
 

@@ -46,7 +46,7 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
 /**
- * The device stores since which day each resident gift is available, or this value: the gift is locked, sold out, or
+ * Stored on the device in place of the day since which a resident gift is available: the gift is locked or sold out, or
  * wasn't checked yet.
  */
 const UNSEEN = -1;

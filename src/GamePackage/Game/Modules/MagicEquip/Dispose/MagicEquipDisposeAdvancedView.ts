@@ -62,7 +62,10 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
     this.clearSelect();
   }
 
-  /** Draws the magic equipment again when its slots were updated: the bag's event comes before that. */
+  /**
+   * Draws the magic equipment again after its slots were updated. The bag's event comes earlier, when the slots are
+   * still the old ones.
+   */
   Event_GodEquip_UpdateInfo() {
     this.clearSelect();
   }
