@@ -35,7 +35,7 @@ export interface Fight extends Record<string, unknown> {
   /** Idle income of a player whose current chapter has this fight: gold per minute while offline and online. */
   coinIncome?: number;
   coinIncome1?: number;
-  /** Seconds in which the furnace makes one piece of equipment. */
+  /** Seconds of idle time in which the player earns one point of stamina. */
   equipAutoRefineTime?: number;
 }
 

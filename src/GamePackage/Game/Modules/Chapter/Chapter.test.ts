@@ -95,7 +95,7 @@ test("when the next chapter is at another point of the world map, the hero waits
   await expectGoing();
 });
 
-describe("after errors", () => {
+describe("the chapter battle after errors", () => {
   const faults = () => client.sandbox.game.faults;
 
   const cut = (seconds: number) => () => {

@@ -105,7 +105,7 @@ describe("casting skills", () => {
   });
 });
 
-describe("effects with set times", () => {
+describe("effects of skills without a projectile", () => {
   test.each([
     ["[0,10,20]", [1, 10, 20]],
     ["[5]", [5, 6, 7]],
