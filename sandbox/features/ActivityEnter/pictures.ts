@@ -143,7 +143,7 @@ const stairs = () =>
     )
     .join("") + place(528, 102, shadow(30), scaled(0, 0, 0.5, GIFT_ART.bundle));
 
-/** An empty notice board, 360 x 200. */
+/** Picture for a rebate window without offers: an empty notice board, 360 x 200. */
 const noticeBoard = () =>
   scaled(
     180,

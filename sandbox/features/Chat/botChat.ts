@@ -120,8 +120,8 @@ export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
 /**
- * Part of the list of bots by which each chat message moves on to the next writer. This number spreads the messages
- * evenly.
+ * Share of the list of bots by which each chat message moves on to the next writer. This number spreads the messages
+ * evenly over the bots.
  */
 const LEAP = 0.618;
 
@@ -190,7 +190,7 @@ export function recentBotMessages(place: Realm, channel: Channel, time: number) 
 /** Sends the bots' messages of a server while players are online. */
 const speak = onlineJob("Chat.speak", (place: Realm, channel: Channel, beat: number, part: number) => {
   const { [part]: line, [part + 1]: next } = linesAt(place, channel, beat);
-  // Players who have just logged in get older messages with the history.
+  // Don't deliver messages that are over a minute old: players who have just logged in get them with the history.
   if (line?.receiveMs && line.receiveMs > place.now() - MINUTE_MS) deliver(place.players, line);
   if (next?.receiveMs) speak.plan(place, next.receiveMs, channel, beat, part + 1);
   else scheduleBotMessages(place, channel);

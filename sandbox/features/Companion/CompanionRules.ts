@@ -130,8 +130,8 @@ export class CompanionRules {
   }
 
   /**
-   * Returns the worn companion as part of the player's appearance. For bots too: other appearances they choose freely,
-   * but they wear only companions they own.
+   * Returns the worn companion as part of the player's appearance. Bots choose all other appearances freely, but only
+   * wear companions that they own.
    */
   look(player: Player) {
     const worn = wornAppearances(player)[this.kind.look];

@@ -40,7 +40,7 @@ export interface CompanionKind<Figure extends string = string> {
    * Share of the planned strength from this kind of companion that levels give; the rest comes from senior companions.
    */
   levelShare: number;
-  /** Attribute that grows with every class of this kind's companions (ten levels). */
+  /** Attribute that this kind of companion raises with every class. A class has ten levels. */
   trait: FightAttrType;
   /** Attribute that owning a senior companion raises. */
   ownBonus: FightAttrType;

@@ -26,8 +26,8 @@ const GRADE_NAMES = ["一转", "二转", "三转", "四转", "五转", "六转"]
 const FIRST_QUALITY = 2;
 
 /**
- * Returns the chapter that unlocks a grade of elixirs. The grades are spread evenly over all chapters; the one after
- * the last begins at the end.
+ * Returns the chapter that unlocks a grade of elixirs. The grades are spread evenly over all chapters; for the grade
+ * after the last one this is the last chapter.
  */
 const chapterOfGrade = (grade: number) =>
   Math.round(opensAt.elixirs + ((CHAPTERS - opensAt.elixirs) * (grade - 1)) / GRADE_NAMES.length);
@@ -41,8 +41,8 @@ export function eachPerDay(chapter: number) {
 }
 
 /**
- * Share of a day's idle rewards that accumulates while playing. On the last day, only elixirs from this time can still
- * be used.
+ * Share by which players get more elixirs than planned, because idle rewards also accumulate while they are playing.
+ * The maximum of each elixir is higher by this share, so that players can use all they get.
  */
 const WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
 

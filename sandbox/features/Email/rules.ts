@@ -42,7 +42,7 @@ export type MailContent = (
   reward?: readonly ResourceAmount[];
   /** The reason that is recorded when the mail's reward is paid. */
   reason?: Reason;
-  /** Days until the mail is deleted, if it is outdated earlier than others. */
+  /** Days until the mail is deleted, if its content is outdated sooner than usual. */
   days?: number;
   /** Whether the reward is added to an earlier mail of the same template, if the player hasn't opened that. */
   gathers?: boolean;

@@ -21,7 +21,7 @@ import {
 } from "./ownedEquipment";
 import { createPiece, withUuid } from "./pieceCreation";
 
-/** Maximum number of levels by which a ready-made test player's equipment is older than the player. */
+/** Maximum number of levels by which a ready-made test player's equipment is below the player's own level. */
 const MAX_LEVELS_BEHIND = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));
@@ -71,7 +71,7 @@ export default rules({
   Equip_EquipSquad(player, { id }) {
     requireOpen(player, "EquipPlanMainView");
     wearPlan(player, id);
-    // Push the pieces that were taken off after the reply, as the client expects.
+    // After the reply, push the pieces of equipment that were taken off, as the client expects.
     player.pushAfterReply("Equip_ActivateEquip", { equipData: byUuid(unwornPieces(player)) });
     return { currentSquadId: id, wearEquip: wornPieces(player) };
   },

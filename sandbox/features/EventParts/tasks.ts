@@ -1,4 +1,4 @@
-/** A week of tasks that reward the items an event is played with. */
+/** The tasks of a week's event. They reward the items that are needed to play it. */
 import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 

@@ -141,7 +141,7 @@ export class ActivityGrouping extends BaseModel {
     );
   }
 
-  /** Whether an activity is open. The tasks of the first two weeks count each player's own days. */
+  /** Whether an activity is open. The tasks of the first two weeks begin and end at another time for each player. */
   activityIsOpen(type: ActivityType) {
     if (type === ActivityType.SevenDayTask) return ModelManager.SevenDayTaskModel.isOpen();
     if (type === ActivityType.SecondWeekTask) return ModelManager.SecondWeekTaskModel.isOpen();

@@ -72,8 +72,8 @@ export class ActivityEnterModel extends BaseModel {
   }
 
   /**
-   * Returns the model that handles all editions of a battle pass. It gives the player's progress as text and as a
-   * fraction.
+   * Returns the model that gives the player's progress in this battle pass, as text and as a fraction. One model
+   * handles all editions of a pass.
    */
   getPassStanding(type: number) {
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;

@@ -144,7 +144,7 @@ export class ArenaModel extends BaseModel {
   // Methods about the results of duels that ended while the connection was lost.
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // A new login in the same page sends the unread results of earlier duels again.
+    // Skip results that are already waiting to be shown: a new login in the same page sends them again.
     if (!end.id || this.unheard.every(({ id }) => id !== end.id)) this.unheard.push(end);
   }
 

@@ -50,7 +50,7 @@ export class DouyinModel extends BaseModel {
   recordData: Standing = { status: 0 };
   /** Whether the app in which the game runs has a side bar from which the game can be opened. */
   isOpen = false;
-  /** Whether the player has opened the game from the app's side bar this time. */
+  /** Whether the player has last opened the game from the app's side bar. */
   isFinish = false;
 
   override init() {

@@ -49,7 +49,7 @@ export interface BatchSplit {
 
 /** Id of the furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
-/** Up to this level, the effects that belong to an equipment code get weaker with each level. */
+/** Each level reduces the bonuses that a kind of equipment gives by a further part, but only up to this level. */
 const LAST_WEAKENING = 100;
 
 /** Value of `type` for weapons, in requests that choose equipment by its code. */
@@ -341,7 +341,7 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Makes one piece of equipment in the furnace. `otherwise` is called if none arrives; the furnace then shows it to
+   * Makes one piece of equipment in the furnace. `otherwise` is called if none arrives, so that the furnace can tell
    * the player.
    */
   reqPiece(onMade: () => void, otherwise: () => void) {
