@@ -51,7 +51,7 @@ const BAR_HEIGHTS = [14, 20, 28] as const;
 /** Icons of the home screen's pages, in the order of the page bar. The icon of the current page is golden. */
 const PAGES: IconName[] = ["city", "hero", "furnace", "adventure", "guild"];
 
-/** Pictures that all screens share, by name. They never contain text. */
+/** Pictures that all screens share, by name. They contain no text, except for the marker 新 ("new"). */
 export const pictures: Record<string, SvgPicture> = {
   window: sharpPicture(144, 640, () => frames.windowFrame(144, 640), [64, 108, 64, 64]),
   windowTabs: sharpPicture(144, 640, () => frames.windowFrame(144, 640, 140), [64, 172, 64, 64]),

@@ -26,7 +26,7 @@ const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {
   tap: () => together("frequent", [wood(pitch(14), 0.09)]),
-  /** The sound in a prize draw when its light moves on to the next prize. */
+  /** The sound of a small step, such as that of a prize draw's light to the next prize. */
   tick: () => together("frequent", [wood(pitch(17), 0.05)]),
   fail: () => together("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
   open: () => together("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
@@ -114,7 +114,7 @@ const gate = {
 /** Sounds of prize draws with several steps. Some names are fixed in the client. */
 const draws = {
   huntStep: () => together("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
-  /** The sounds when a scale of the carp lights up, then a row of them, then the whole pond. */
+  /** The sounds of the lamp pond when a lamp lights up, when a line of lamps is complete, and when all lamps are lit. */
   "1077jinlidianliang": () => together("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
   "1078jinlilianxian": () =>
     together("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),

@@ -52,7 +52,7 @@ const TEXTS = [
   "__proto__",
   "[b]名",
 ];
-/** Names of record fields whose values are tried as a request's field, by the name of the request's field. */
+/** For some fields of requests: the fields of records from which the cheating client takes values for them. */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
   itemId: ["id"],
