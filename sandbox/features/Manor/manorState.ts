@@ -69,7 +69,7 @@ export const manorState = storedState("Manor", () => ({
 }));
 
 /**
- * Whether a player has a manor. Bots get one at half the chapter at which players do. The more active half of the bots
+ * Whether a player has a manor. Bots get one at half the chapter at which players do. The stronger half of the bots
  * always have one, so that there is always a garden to steal from.
  */
 export const hasManor = (player: Player) =>
