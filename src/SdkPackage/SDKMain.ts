@@ -9,8 +9,8 @@ import {
   type SdkShareRecord,
 } from "#host";
 import { checkForUpdate } from "./checkForUpdate";
-import { type PublisherSdk, SUCCESS } from "./PublisherSdk";
 import { invitation, loginRecord, publisherOrder, type RoleAction, roleEvent } from "./publisherRecords";
+import { type PublisherSdk, SUCCESS } from "./publisherSdkTypes";
 
 declare global {
   interface PublishedClasses {

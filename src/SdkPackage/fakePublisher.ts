@@ -1,6 +1,6 @@
 import { onTestFinished } from "vitest";
 import { publish } from "#engine";
-import type { PublisherSdk } from "./PublisherSdk";
+import type { PublisherSdk } from "./publisherSdkTypes";
 
 type Name = keyof PublisherSdk;
 

@@ -1,5 +1,5 @@
 import type { RoleReportRecord, SdkLoginRecord, SdkPayRecord, SdkShareRecord, ShareMessage } from "#host";
-import type { PublisherLogin, PublisherOrder, RoleEvent } from "./PublisherSdk";
+import type { PublisherLogin, PublisherOrder, RoleEvent } from "./publisherSdkTypes";
 
 export function loginRecord(login: PublisherLogin): SdkLoginRecord {
   const { unique_id, user_id, channel_id, wd_channel_id, package_id, sign, time } = login;

@@ -21,7 +21,7 @@ import {
   foldLookalikes,
   isTypableLine,
   LONGEST_CHAT_TEXT,
-} from "../../../src/GamePackage/Game/Utils/chatText";
+} from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import {
   announceMilestones,
   planBotReaction,

@@ -26,7 +26,7 @@ import {
   MAX_GUILD_NAME_LENGTH,
   MAX_NOTICE_LENGTH,
 } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
-import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
+import { removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { tellActivityData as tellActivity } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { recentBotMessages, startGuildChat } from "./botGuildChat";

@@ -17,7 +17,7 @@ import {
   headPictureOf,
   MAX_PLAYER_NAME_LENGTH,
 } from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
-import { removeUntypable } from "../../../src/GamePackage/Game/Utils/chatText";
+import { removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { showBody } from "../Career/careerAndBody";
 import { panelOf } from "./panel";
 

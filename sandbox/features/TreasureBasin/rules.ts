@@ -12,7 +12,7 @@ import {
   storedState,
 } from "#rules";
 import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
-import { SALE_SERVER } from "./couponServer";
+import { SALE_SERVER } from "./couponServerId";
 import { RATES, WEIGHTS } from "./stakesAndMultipliers";
 
 const TYPE = "TreasureBasin";

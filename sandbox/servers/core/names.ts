@@ -1,4 +1,4 @@
-import { foldLookalikes, isTypableLine } from "../../../src/GamePackage/Game/Utils/chatText";
+import { foldLookalikes, isTypableLine } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { type ErrorName, refuse } from "./refusal";
 
 /**

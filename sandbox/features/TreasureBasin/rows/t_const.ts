@@ -1,1 +1,1 @@
-export { constants as default } from "../couponServer";
+export { constants as default } from "../couponServerId";

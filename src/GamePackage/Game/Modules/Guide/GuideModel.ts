@@ -4,7 +4,7 @@ import { DynamicConfigData, GuideMode, ModelManager, ModuleUtil, parseJsonObject
 import { RPCReq } from "#net";
 import { globals } from "../../../../main/globals";
 import { runCommand } from "./commands";
-import { GuideLog, type GuideLogKind } from "./GuideLog";
+import { GuideDebugToasts, type GuideLogKind } from "./GuideDebugToasts";
 import {
   FIRST_GUIDE,
   type GuideRecord,
@@ -77,7 +77,7 @@ export class GuideModel extends BaseModel {
   private readonly doOnce = new Set<string>();
   /** Guide requests that the server has already allowed, but that wait because another guide is running. */
   private readonly granted = new WeakSet<GuideRequest>();
-  private readonly log = new GuideLog();
+  private readonly log = new GuideDebugToasts();
   private reportedLesson = "";
 
   loginPlayerDataInit({ baseData }: Pushes["Login_PlayerData"]) {

@@ -11,10 +11,10 @@ import {
 } from "#game";
 import { FileDataType, SDKUtil } from "#login";
 import { RPCReq } from "#net";
-import { VideoOfferWindow } from "./VideoOfferWindow";
+import { VideoOfferWindowBase } from "./VideoOfferWindowBase";
 
 /** Offers a battle speed-up, free or for a video, and the option to repeat lost boss fights automatically. */
-export class SpeedPrivilegeView extends VideoOfferWindow {
+export class SpeedPrivilegeView extends VideoOfferWindowBase {
   override _initUI() {
     const { PrivilegeModel } = ModelManager;
     const { win } = this.ui;

@@ -12,7 +12,7 @@ import {
 } from "#game";
 import { FileDataType } from "#login";
 import { type AutoStoveInfo, defaultSettings, readSettings } from "./AutoStoveInfo";
-import { FurnaceTaps } from "./FurnaceTaps";
+import { QuickTapSeries } from "./QuickTapSeries";
 
 declare global {
   interface Models {
@@ -44,7 +44,7 @@ export enum AutoRefineState {
 export class StoveModel extends BaseModel {
   autoInfo = defaultSettings();
   refining = AutoRefineState.Off;
-  readonly taps = new FurnaceTaps();
+  readonly taps = new QuickTapSeries();
   /** How many times in a row automatic refining has stopped for pieces that were all worse than the worn ones. */
   private weakStops = 0;
 

@@ -1,7 +1,7 @@
 import { Dispatcher } from "#core";
 import { escapeMarkup, KitEvent, type UIInput, type UIText } from "#uikit";
-import { removeUntypable } from "../../Utils/chatText";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
+import { removeUntypable } from "../../Utils/typedTextRules";
 import { Widget } from "./widget";
 
 declare global {

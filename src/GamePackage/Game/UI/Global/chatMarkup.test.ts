@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { parseMarkup } from "#uikit";
 import { playing } from "../../../../../tests/client";
 import { defaultStyle } from "../../../../engine/text/Label";
-import { cutChatText } from "../../Utils/chatText";
+import { cutChatText } from "../../Utils/typedTextRules";
 import { type ChatSource, readChatText } from "./chatMarkup";
 
 playing("fresh");

@@ -3,8 +3,8 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { ChatObjType } from "../../Consts/ChatObjType";
 import { ColorUtil } from "../../Utils/ColorUtil";
-import { CHAT_MARKS, removeUntypable } from "../../Utils/chatText";
 import { GMethodUtil } from "../../Utils/GMethodUtil";
+import { CHAT_MARKS, removeUntypable } from "../../Utils/typedTextRules";
 
 /** Target of a link in a chat text. */
 export interface ChatLink {

@@ -8,7 +8,7 @@ import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { describeSkill } from "../../Utils/describeSkill";
 import { SpineUtil } from "../../Utils/SpineUtil";
-import { qualityWord } from "../qualities";
+import { qualityWord } from "../colouredNames";
 
 type Hero = Tables["t_Hero"];
 

@@ -7,7 +7,7 @@ import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { showFragment, showFragmentBar } from "../../SkillsAndPets/skillAndPetWidgets";
 import { describeSkill } from "../../Utils/describeSkill";
-import { qualityWord } from "../qualities";
+import { qualityWord } from "../colouredNames";
 
 /** Distance between the description's last line and the bottom of the window, in UI units. */
 const FOOT = 132;

@@ -15,7 +15,7 @@ import {
   WXSubscribeType,
   windowOf,
 } from "#game";
-import { claimVideoIncome, type Income, type IncomeItem, sortRewards } from "./income";
+import { claimVideoIncome, type Income, type IncomeItem, sortRewards } from "./claimIncomeForVideo";
 
 declare global {
   interface RedDots {

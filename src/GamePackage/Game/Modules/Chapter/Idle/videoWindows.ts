@@ -10,8 +10,8 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { VideoOfferWindow } from "../../SpeedPrivilege/VideoOfferWindow";
-import { watchForIncome } from "./income";
+import { VideoOfferWindowBase } from "../../SpeedPrivilege/VideoOfferWindowBase";
+import { watchForIncome } from "./claimIncomeForVideo";
 
 /**
  * Pixels by which the offer of idle income for a video is higher than other video offers, to make room for the rewards.
@@ -19,7 +19,7 @@ import { watchForIncome } from "./income";
 const ROOM = 48;
 
 /** Offers several hours of idle income for a video, or the card that replaces videos. */
-export class HangUpAdView extends VideoOfferWindow {
+export class HangUpAdView extends VideoOfferWindowBase {
   override _initUI() {
     const { Desc } = DynamicConfigData;
     const { frame, btn_video, btn_no, adLoader, txt_times, txt_desc } = this.ui.win.ui;

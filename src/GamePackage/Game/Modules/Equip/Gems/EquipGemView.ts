@@ -11,8 +11,8 @@ import {
 } from "#game";
 import { showPieceHead } from "../equipmentTexts";
 import { holeRedKey } from "./EquipGemModel";
-import { gemSlotWindowOf } from "./GemSlotWindow";
 import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
+import { gemSlotWindowOf } from "./gemWindowBase";
 
 const opensAt = (pos: number) => DynamicConfigData.t_EquipGemPosUnlock[pos].level;
 const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);

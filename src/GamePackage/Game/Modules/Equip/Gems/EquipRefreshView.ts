@@ -13,7 +13,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { showPieceHead } from "../equipmentTexts";
-import { gemSlotWindowOf } from "./GemSlotWindow";
+import { gemSlotWindowOf } from "./gemWindowBase";
 
 type WashLine = Records["WashLineRecord"];
 

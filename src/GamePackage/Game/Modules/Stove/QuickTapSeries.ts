@@ -15,7 +15,7 @@ const NOTICED = { elsewhere: 0.4, samePlace: 2 };
  * Quick taps on the furnace or a training card. Windows with new equipment open above both, often in the middle of such
  * a series, and the next taps aren't meant for them.
  */
-export class FurnaceTaps {
+export class QuickTapSeries {
   private lastAt = Number.NEGATIVE_INFINITY;
   /** Where the series has tapped: several places, because some players use two thumbs. */
   private places: Point[] = [];

@@ -3,7 +3,7 @@ import { ActivityType, BindManager, ModelManager, PrivilegeCardType, windowOf } 
 import { SDKUtil } from "#login";
 
 /** Base of windows that offer something for a video, and a privilege card below it. */
-export abstract class VideoOfferWindow extends windowOf("SpeedPrivilege/SpeedPrivilegeView") {
+export abstract class VideoOfferWindowBase extends windowOf("SpeedPrivilege/SpeedPrivilegeView") {
   override _rootDepth = LayerDepth.PopWindow;
 
   protected abstract updateGiftUI(): void;

@@ -17,7 +17,7 @@ const SHOWN_FOR = 6;
 const SEARCH_LINE_EVERY = 5;
 
 /** Shows designers in test mode what the guide is doing. Each line appears only once. */
-export class GuideLog {
+export class GuideDebugToasts {
   private readonly testArr = new Set<string>();
 
   write(position: string, { desc, view, node }: GuideRecord, kind: GuideLogKind, elapsed: number) {
