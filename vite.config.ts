@@ -129,7 +129,7 @@ function oneAtATime(): Plugin {
   return {
     name: "one-at-a-time",
     apply: "build",
-    // The lock is released when the process ends.
+    // The lock that keeps other builds waiting is released when this process ends.
     config: () => waitForLock(`build/code-${FLAVOUR}`).then(() => undefined),
   };
 }

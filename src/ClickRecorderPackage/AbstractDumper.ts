@@ -9,7 +9,10 @@ interface Entry {
 
 /** Names of nodes that the description of the screen leaves out, with all their children. */
 const HIDDEN = ["Canvas", "[TweenManager]", "PROFILER-NODE"];
-/** Types and names of nodes that say nothing about an object. Such nodes are left out, unless they have children. */
+/**
+ * Types and names of nodes that the description of the screen leaves out, unless they have children, because they say
+ * nothing about an object.
+ */
 const PLAIN_TYPES = ["Sprite", "UIImage"];
 const PLAIN_NAMES = ["Container", "icon", "icon2", "New Node"];
 

@@ -1,7 +1,10 @@
 import type { RelationData } from "./packageFormat";
 import type { UIObject } from "./UIObject";
 
-/** A property of the owner that the relation changes, and by which fraction of the target's growth. */
+/**
+ * One effect of a layout relation: which property of an object changes when another object grows, and by what share of
+ * that growth.
+ */
 type Side = { own: string; share: number };
 
 /** Moves or resizes an object (the owner) when another one (the target) changes. */

@@ -19,7 +19,10 @@ const PARCELS: Record<string, Parcel> = {
     files:
       /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
   },
-  /** All tables, the home screen's background, and the UI packages from which it is built. */
+  /**
+   * Contents of the archive for the game's start: all tables, the home screen's background, and the UI packages from
+   * which it is built.
+   */
   game: {
     files: /^(bin_config\/(first|fight)?conf(ig)?\d*\.bin|bg\/mainui\.jpg)$/,
     packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"],

@@ -6,7 +6,10 @@ import { lamp } from "./buildingParts";
 import { glow, gradientShape, mountainRange, stars, times } from "./landscapePainting";
 import { pine } from "./props";
 
-/** Colour of the dark hall's middle part, between the view and the floor. It is behind the window. */
+/**
+ * Colour of the wall in the background of full-screen windows, between the mountains and the floor. The game's window
+ * covers it.
+ */
 const LACQUER = "#1D1216";
 const WIDTH = 720;
 

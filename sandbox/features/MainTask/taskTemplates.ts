@@ -85,14 +85,15 @@ const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 /** Number of chapters that a player with normal progress has won after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
- * Maximum number of pieces of equipment that one more main task asks for: those of seven or eight minutes. With fewer,
- * players who go on playing get through these tasks at once, and then need a quarter of an hour for each boss.
+ * While targets are lower than planned, each main task about equipment asks for at least this many pieces more than the
+ * last one: as many as a player makes in seven or eight minutes. With fewer, players who go on playing would get
+ * through these tasks at once, and then need a quarter of an hour for each boss.
  */
 const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 
 /**
- * Returns how many pieces of equipment the next main task to make or sell them asks for, if the last one asked for
- * `before`. After the first session that is less than planned for some chapters: the plan includes the stamina of the
+ * Returns the target of the next main task about making or selling equipment. `before` is the last one's target. For
+ * some chapters after the first session the target is lower than planned, because the plan counts stamina from the
  * first night, which a player who goes on playing doesn't have yet.
  */
 export function nextPieces(template: TaskTemplate, won: number, before: number) {

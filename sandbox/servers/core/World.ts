@@ -29,7 +29,10 @@ const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_BOT = 900_000;
 const FIRST_LEAGUE_BOT = 950_000;
 
-/** Status of the game servers on which the league's bots may live. */
+/**
+ * Players of all servers meet in the league, a realm of its own with its own bots. Each of these bots comes from a game
+ * server with one of these statuses.
+ */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
 /** Milliseconds after which the start of a player's new day is tried again if it has failed. */

@@ -69,8 +69,8 @@ export function createBots(
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /**
- * Bots catch up with a player who has overtaken them. A ready-made test player counts only after winning a chapter of
- * their own.
+ * Lets the bots catch up with a player who has won more chapters than they have. A ready-made test player is ignored
+ * until they win a chapter themselves.
  */
 export function letBotsCatchUp(player: Player) {
   const chapter = measure(player, "ChapterPass");

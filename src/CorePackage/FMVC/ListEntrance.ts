@@ -15,7 +15,7 @@ export interface ListEntranceOptions {
   notVirtual?: boolean;
   /** Seconds after which new list items appear without animation, and the list can be scrolled again. */
   endTime?: number;
-  /** Whether `endTime` is ignored, so that the list can't be scrolled. */
+  /** Whether the list can't be scrolled after the animation either. `endTime` is then ignored. */
   notScroll?: boolean;
   /** Seconds of one step of the list items' animation. */
   moveTime?: number;

@@ -270,7 +270,7 @@ export class View extends Component {
     };
   }
 
-  /** Prepares the screen in steps, so that little is left to do when it is shown. */
+  /** Prepares this screen's parts over several frames, so that little is left to do when it is shown. */
   protected *prepare(parts: ScreenPrebuilder): Steps {
     yield* parts.prepare(UIPackage.getItemByURL(`${this._packName}/${this._compName}`));
   }

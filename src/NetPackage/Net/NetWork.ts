@@ -441,8 +441,8 @@ export class NetWork {
     const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       const heardAt = monotonicNow();
-      // The event is recorded and replayed to listeners created later in the login, so it carries an offset, not a
-      // time.
+      // The event with the server's time is replayed to listeners that are created later in the login. So it carries
+      // the difference between the server's clock and the client's, which stays right, instead of a time.
       if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
       this.reportOutbox.removeSaved();

@@ -169,7 +169,7 @@ export class GiftOffers extends BaseModel {
     return mark !== 0 && this.getGiftItemIsCanBuy(this.getGiftItem(mark));
   }
 
-  // Methods that check single purchases, such as the first one
+  // Methods that tell whether the player has bought a certain offer, such as the packs for the first purchase
 
   getFirstRechargeData() {
     const type = ActivityType.NewFirstRecharge;

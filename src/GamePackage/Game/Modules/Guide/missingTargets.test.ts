@@ -8,7 +8,10 @@ import { enterGuided, pointing } from "./testing";
 
 const client = playing("tenMinutes", { tolerated: [/onError/] });
 
-/** Time between two taps, and the limits for a locked screen and for a whole guide, in seconds. */
+/**
+ * In seconds: the test's pause between two taps, the longest time for which a guide may block the screen, and the
+ * longest duration of a guide.
+ */
 const STEP = 0.5;
 const LONGEST_LOCK = 4;
 const LONGEST_GUIDE = 120;

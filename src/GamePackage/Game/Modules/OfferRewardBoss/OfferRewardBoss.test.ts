@@ -132,8 +132,8 @@ describe("one day with the bounty boss", () => {
     expect(client.text()).not.toContain("退出不消耗本时段挑战次数");
     const [[score, time, level]] = report.mock.calls;
     expect(report).toHaveBeenCalledOnce();
-    // The reported time is in milliseconds. The fight may end early, because the boss grows stronger and can defeat the
-    // player.
+    // The bounty fight's time is reported in milliseconds. It may be shorter than the limit, because the boss grows
+    // stronger and can defeat the player.
     expect(time).toBeGreaterThan(1000);
     expect(time).toBeLessThanOrEqual(1000 * SECONDS);
     expect(level).toBeGreaterThan(model().curBossLevel);

@@ -15,7 +15,7 @@ import type { ListOf } from "#uikit";
 import { stageAt } from "./PullThroughModel";
 
 interface Outcome {
-  /** Id of the stage that the player has after the breakthrough. */
+  /** Id of the meridian stage that the player has after the breakthrough. */
   id: number;
   succ: boolean;
 }

@@ -21,7 +21,7 @@ export const difference = (a: BigNumLike, b: BigNumLike) => BigNumUtil.BigNumSub
 
 export const exceeds = (a: BigNumLike, b: BigNumLike) => BigNumUtil.BigNumCompare(a, b) > 0;
 
-/** Returns the amount, or the cap if that is lower. */
+/** Returns the smaller of two big numbers: the amount, or its cap if there is one. */
 export const capped = (amount: string, cap?: BigNumLike) =>
   cap && exceeds(amount, cap) ? BigNumUtil.strToBig(cap).toString() : amount;
 

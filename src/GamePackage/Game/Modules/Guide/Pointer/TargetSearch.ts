@@ -29,7 +29,8 @@ const USUAL_LOCK = 1;
 /** Seconds for which the screen stays locked after the wait time of a guide's record is over. */
 const LOCK_MARGIN = 0.2;
 /**
- * Seconds after which a long search for the target unlocks the screen: the first time, and then at regular intervals.
+ * Seconds after which a long search for a guide's target unlocks the screen: the first time, and then at regular
+ * intervals.
  */
 const RELIEF = { first: 5, every: 10 };
 
