@@ -207,6 +207,20 @@ test.each([
   expect(client.text("TeamReadyView", "levels.name")).toBe(`难度：${level - 1}`);
 });
 
+test("if the server refuses a team for another level, the room closes, and the player can open a new one", async () => {
+  await client.goHome();
+  const highest = ModelManager.CopyModel.getNextLevel(GATE);
+  vi.spyOn(model(), "highestOpen", "get").mockReturnValue(highest + 1);
+  model().openRoom(highest);
+  await client.screen("TeamReadyView");
+  await client.tap("TeamReadyView", "levels.btnRight");
+  await client.until(() => !client.isSeen("TeamReadyView"), "the room to close");
+  model().openRoom(highest);
+  await client.screen("TeamReadyView");
+  await client.tap("TeamReadyView", "levels.btnLeft");
+  await client.until(() => model().level === highest - 1, "the lower level");
+});
+
 test("an invitation to the team dungeon in the chat shows the level to everybody, including the sender", async () => {
   await client.goHome();
   await openRoom();

@@ -28,8 +28,8 @@ export type Member = Records["TeamMember"];
 type Members = Records["TeamRecord"]["memberInfos"];
 
 export const SEATS = [0, 1, 2];
-/** Points of defence that the team dungeon's gate loses when a monster gets through. */
-const LOSS = { boss: 5, other: 1 };
+/** Returns how many points of defence the team dungeon's gate loses when a monster gets through. */
+export const defenceLoss = (isBoss: boolean) => (isBoss ? 5 : 1);
 
 /** The team dungeon: the player's team as last sent by the server, and the gate's remaining defence during a fight. */
 export class TeamCopyModel extends BaseModel {
@@ -98,13 +98,20 @@ export class TeamCopyModel extends BaseModel {
 
   // Methods for the player's actions in the team dungeon
 
-  /** Creates a team. If the connection is lost, the request is repeated as long as `isWanted` returns true. */
-  reqCreate(level: number, onCreated: () => void, isWanted = () => false) {
+  /**
+   * Creates a team. If the connection is lost, the request is repeated as long as `isWanted` returns true. `onRefused`
+   * is called if the server refuses the team.
+   */
+  reqCreate(level: number, onCreated: () => void, isWanted = () => false, onRefused?: () => void) {
     const created = ({ team }: Requests["Team_Create"]["reply"]) => {
       this.setCopyData(team);
       onCreated();
     };
-    RPCReq.sendQuery("Team_Create", { copyType: CopyType.TeamTD, level }, created, isWanted);
+    const refused = () => {
+      onRefused?.();
+      return true;
+    };
+    RPCReq.sendQuery("Team_Create", { copyType: CopyType.TeamTD, level }, created, isWanted, refused);
   }
 
   openRoom(level: number) {
@@ -194,7 +201,7 @@ export class TeamCopyModel extends BaseModel {
   }
 
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
-    this.defense -= isBoss ? LOSS.boss : LOSS.other;
+    this.defense -= defenceLoss(isBoss);
   }
 }
 

@@ -33,8 +33,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private isMaxTeam = false;
   private isAllReady = false;
   /**
-   * The team's leader has left. Don't send another request to leave: it might apply to a new team that the player has
-   * just joined.
+   * The player has no team any more. Don't send another request to leave: it might apply to a new team that the player
+   * has just joined.
    */
   private isOver = false;
   /** Seconds since the search for teammates began, from 1; 0 if there is no search. */
@@ -166,14 +166,15 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   /**
    * Creates a team with the player as leader. If the connection is lost, the request is repeated until the window
-   * closes.
+   * closes. If the server refuses the team, the window closes, because the player has left the old one.
    */
   private gather(level: number) {
     const gathered = () => {
       this.inChangeLevel = false;
       this.showLevel(level);
     };
-    this.model.reqCreate(level, this.whileOpen(gathered), () => !this._isClosing);
+    const refused = () => this.closeWithoutTeam();
+    this.model.reqCreate(level, this.whileOpen(gathered), () => !this._isClosing, this.whileOpen(refused));
   }
 
   private showUnlock() {
@@ -250,8 +251,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     model.clearData();
     if (!wasLeader) {
       if (!model.hasLeft) RollTips.show(DynamicConfigData.Desc.Team_Close);
-      this.isOver = true;
-      this.leave();
+      this.closeWithoutTeam();
     } else if (!this.inChangeLevel) this.gather(this.curLevel);
   }
 
@@ -259,6 +259,11 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override closeView() {
     const { Team_Copy_Close_Tips: text } = DynamicConfigData.Desc;
     Alert.show({ about: this, text, type: "yes_no", onYes: () => this.leave() });
+  }
+
+  private closeWithoutTeam() {
+    this.isOver = true;
+    this.leave();
   }
 
   private leave() {

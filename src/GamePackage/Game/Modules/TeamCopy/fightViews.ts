@@ -16,7 +16,7 @@ import { FightWindow } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { BattleTeamCopy } from "./BattleTeamCopy";
 import type { TeamBattleScene } from "./TeamBattleScene";
-import type { Member } from "./TeamCopyModel";
+import { defenceLoss, type Member } from "./TeamCopyModel";
 import { drawMember } from "./teamMembers";
 
 const GOOD = "#48BC8A";
@@ -89,7 +89,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   TeamCopy_Monster_CutDefense(_event: string, isBoss: boolean) {
     this.showDefence();
     const { ways, loss } = this.ui;
-    loss.ui.txt_loss.text = isBoss ? "-5" : "-1";
+    loss.ui.txt_loss.text = `-${defenceLoss(isBoss)}`;
     ways.play("struck");
     loss.play("struck");
     this.view.play("struck");
