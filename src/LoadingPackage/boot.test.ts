@@ -1,6 +1,6 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
 import { type HostKind, host, memoryStore, setHost, setStorage, storage } from "#host";
-import { readParameter } from "../main/AppConfig";
+import { AppConfig, readParameter } from "../main/AppConfig";
 import { globals } from "../main/globals";
 import { Agent } from "./Agent";
 import { contentAddresses } from "./contentAddresses";
@@ -27,6 +27,15 @@ test.each([
   ["a", "https://x/?aa=1", null],
 ])("the start parameter %s in the address %s is %s", (name, address, value) => {
   expect(readParameter(address, name)).toBe(value);
+});
+
+test.each([
+  ["https://x/", true, false],
+  ["http://x/?back=https://192.168.0.1/", false, false],
+  ["http://192.168.0.1:8080/", false, true],
+])("the page %s is secure: %s; in the local network: %s", (href, isSecure, isLocal) => {
+  vi.stubGlobal("location", { href });
+  expect([AppConfig.isHttps(), AppConfig.isIntranet]).toEqual([isSecure, isLocal]);
 });
 
 const labels = { contentHost: "cdn-", reviewContentHost: "cdn-review-" };

@@ -63,11 +63,12 @@ export class AppConfig {
   }
 
   static isHttps() {
-    return AppConfig.address.includes("https");
+    return AppConfig.address.startsWith("https:");
   }
 
+  /** Whether the page's host is in the local network. Parameters don't count: they may contain other addresses. */
   static get isIntranet() {
-    return /localhost|127\.0\.0\.1|192\.168\./.test(AppConfig.address);
+    return /localhost|127\.0\.0\.1|192\.168\./.test(AppConfig.address.replace(/[?#].*/s, ""));
   }
 
   /** Finds out whether the device can decode WebP pictures. */
