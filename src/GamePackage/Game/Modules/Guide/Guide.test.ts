@@ -410,6 +410,12 @@ describe("choosing a name", () => {
     );
   });
 
+  test("a suggested name never looks like an account in another app", async () => {
+    vi.spyOn(NameConfiger, "randomName").mockReturnValue("云起").mockReturnValueOnce("风123456");
+    await client.open("GuideNameView");
+    expect(client.text("GuideNameView", "txt_name")).toBe("云起");
+  });
+
   test("suggested names that are taken are replaced, but only a limited number of times", async () => {
     vi.spyOn(NameConfiger, "randomName").mockReturnValue("云起");
     const send = vi.spyOn(RPCReq, "sendOrder");

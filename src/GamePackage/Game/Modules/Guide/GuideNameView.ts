@@ -4,6 +4,7 @@ import {
   BindManager,
   DynamicConfigData,
   ErrorCode,
+  GMethodUtil,
   ModelManager,
   NameConfiger,
   RollTips,
@@ -57,7 +58,8 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
 
   private propose() {
     const draws = Array.from({ length: MOST_DRAWS }, () => NameConfiger.randomName(this.sex));
-    const fits = (name: string) => name !== "" && StringFilterUtil.filterString(name) === name;
+    const fits = (name: string) =>
+      name !== "" && StringFilterUtil.filterString(name) === name && !GMethodUtil.hasFirstIndexLettered(name);
     this.proposal = draws.find(fits) ?? ModelManager.PlayerModel.username;
     if (!this._isClosing) this.input.setText(this.proposal);
   }
