@@ -296,7 +296,10 @@ export class SpineObj extends Node {
     return this.skeleton.findSlot(name);
   }
 
-  /** Attaches an object to a bone of the skeleton, or to the bone of a slot. */
+  /**
+   * Attaches an object to a bone of the skeleton, or to the bone of a slot. Until the skeleton is loaded, an object
+   * replaces the one before it with the same tag, so several objects need different tags.
+   */
   addChildToSlot(name: string, child: Node | UIObject, tag = CHILD_TAG) {
     this.whenLoaded(() => {
       if (child.isValid) this.skeleton.nodeOnBone(name)?.addChild(child instanceof Node ? child : child.node);

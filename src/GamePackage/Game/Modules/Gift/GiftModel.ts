@@ -226,8 +226,8 @@ export class GiftModel extends GiftOffers {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // Surprise gifts have no `actKey`. They pop up even if automatic windows are switched off, because the player has
-    // earned them.
+    // If automatic windows are switched off, login popups of events are dropped. Surprise gifts have no `actKey`. They
+    // still pop up, because the player has earned them.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }

@@ -14,7 +14,10 @@ declare global {
   interface EventNames {
     /** Requests a guide. Nothing happens if no guide has this name. */
     guide_open: [request: GuideRequest];
-    /** Starts the guide "pushmapmd" at once, without the checks that other guides have to pass. */
+    /**
+     * Starts the guide "pushmapmd" at once, without the checks that other guides have to pass. Only patch scripts raise
+     * this event, and they also bring the guide.
+     */
     pushMap_specificguidancepoint: [];
   }
 }
