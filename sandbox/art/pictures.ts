@@ -48,7 +48,7 @@ type Direction = keyof typeof TURNS;
  */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
-/** Icons of the home screen's pages, in the order of the page bar. The icon of the current page is golden. */
+/** Icons of the home screen's pages, in the order of the bottom bar. The icon of the current page is golden. */
 const PAGES: IconName[] = ["city", "hero", "furnace", "adventure", "guild"];
 
 /** Pictures that all screens share, by name. They contain no text, except for the marker 新 ("new"). */

@@ -54,7 +54,7 @@ export function findByPath(from: UIObject, path: string, mayScroll = false) {
 
 /**
  * Finds a child of a component by its current name. If the child was moved into another component, as the home screen's
- * page bar is, finds it by its name in the design.
+ * bottom bar is, finds it by its name in the design.
  */
 const childOf = (parent: UIComponent, name: string) =>
   parent.getChild<UIObject>(name) ?? (parent.ui as Partial<Record<string, UIObject>>)[name] ?? null;

@@ -17,7 +17,7 @@ export const HOME = "MainUIView";
 
 const DOTS = ["img_red", "red_img", "red"];
 
-/** Indexes of the buttons in the page bar at the bottom of the home screen. */
+/** Indexes of the buttons in the home screen's bottom bar. */
 export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop: 5 };
 
 /**
@@ -33,7 +33,7 @@ export class TapBlocked extends Error {}
 export const topWindow = () =>
   (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";
 
-/** Buttons of the home screen's page bar. The bar is moved from page to page, but belongs to the home screen. */
+/** Buttons of the home screen's bottom bar. The bar is moved from page to page, but belongs to the home screen. */
 export function pageButtons() {
   const home = ViewManager.getView("MainUIView");
   return home ? home.ui.mainBottom.ui.list_mainBtns.getRows() : [];
@@ -122,7 +122,7 @@ export class Finger {
     await this.wait();
   }
 
-  /** Taps a button of the page bar, on whatever page the bar is. */
+  /** Taps a button of the bottom bar, on whatever page the bar is. */
   async page(index: number) {
     await this.touch(() => pageButtons()[index], `page ${index + 1}`);
     await this.wait();

@@ -62,12 +62,12 @@ export const chip = (width: number, isChosen: boolean) =>
       : paint(verticalGradient(COLOR.cream, COLOR.paperShade), COLOR.paperEdge),
   );
 
-/** Background of the page bar at the bottom of the home screen; 128 high, including the buttons. */
+/** Background of the home screen's bottom bar; 128 high, including the buttons. */
 export const pageBar = (width: number) =>
   `<path d="M0 20H${width}V128H0Z" fill="${verticalGradient(COLOR.lacquer, COLOR.lacquerDark)}"/>` +
   `<path d="M0 18H${width}" ${paint("none", COLOR.ink, 3)}/><path d="M0 21H${width}" ${paint("none", COLOR.bronze, 3)}/>`;
 
-/** The raised background behind the current page's button in the page bar, 128 high. */
+/** The raised background behind the current page's button in the bottom bar, 128 high. */
 export function pagePlate(width: number) {
   const plate = `M6 128V26Q6 4 28 4H${width - 28}Q${width - 6} 4 ${width - 6} 26V128`;
   return `<path d="${plate}" ${paint(verticalGradient("#A8613C", "#4A221C"), COLOR.ink, 7)}/><path d="${plate}" ${paint("none", COLOR.bronzeLight, 3)}/>`;

@@ -42,7 +42,7 @@ function lacquer(width: number, height: number) {
   );
 }
 
-/** Background of a chat message with a shared setup of skills or pets: a night sky above hills. */
+/** Background of a chat message with a shared loadout of skills or pets: a night sky above hills. */
 const sky = (width: number, height: number) =>
   box(width, height, 1.5, 16, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   clipped(

@@ -85,7 +85,7 @@ test("the server refuses chat messages that can't be typed, are too long or too 
   expect(refusal(hero, "again")).toBe("");
 });
 
-test("a setup of skills or pets that is shared in the chat contains the player's real levels, whatever the client sends", () => {
+test("a loadout of skills or pets that is shared in the chat contains the player's real levels, whatever the client sends", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const share = (shareParams: number[], name = "雷火") =>

@@ -8,7 +8,7 @@ const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amo
 const enrich = (hero: TestPlayer) =>
   hero.inTransaction((player) => grant(player, [moneyAmount("Spade", 10_000_000)], "Test_Panel"));
 
-test("each treasure is found once, rare ones late, at rising prices; it takes a free slot only in the first plan", () => {
+test("each treasure is found once, rare ones late, at rising prices; it takes a free slot only in the first loadout", () => {
   const world = new TestWorld();
   expect(() => world.enter("fresh").ask("Collection_getCollection", {})).toThrow();
   for (const plan of [1, 2]) {
@@ -57,7 +57,7 @@ test.each([
   ["a fourth plan", 0, { id: 0 }, "SquadsFull"],
   ["an unknown plan", 9, { id: 9 }, "NotFound"],
   ["a name that is too long", 1, { id: 1, name: "长".repeat(9) }, "ParamError"],
-])("the server rejects a treasure plan with %s", (_what, oldId, squads, refusal) => {
+])("the server rejects a treasure loadout with %s", (_what, oldId, squads, refusal) => {
   const hero = new TestWorld().enter("oneHour");
   expect(() => hero.ask("Collection_UpdateCollectionSquad", { oldId, squads })).toThrow(refusal);
 });

@@ -17,14 +17,14 @@ import { onTimeAt } from "./treasures";
 
 type Treasure = Tables["t_CollectionSkill"];
 
-/** Number of the treasure plan into which the client puts a new treasure, even if another one is current. */
+/** Number of the treasure loadout into which the client puts a new treasure, even if another one is current. */
 const FIRST_PLAN = 1;
 /** Each quality of treasures is this many times rarer than the one below. */
 const RARER = 3;
 
 /**
- * The player's treasures and plans. All plans exist from the start, because the client can't request the number of a
- * new one.
+ * The player's treasures and loadouts. All loadouts exist from the start, because the client can't request the number
+ * of a new one.
  */
 const cabinet = storedState("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,

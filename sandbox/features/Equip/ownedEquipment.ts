@@ -1,4 +1,4 @@
-/** The equipment that a player owns. Each piece belongs to one equipment plan, or is waiting to be worn or sold. */
+/** The equipment that a player owns. Each piece belongs to one equipment loadout, or is waiting to be worn or sold. */
 import {
   AppearanceType,
   attribute,
@@ -49,7 +49,7 @@ export const waitingPieces = (player: Player) => Object.values(armoury(player).w
 
 /**
  * Returns the pieces of equipment that the player isn't wearing: those waiting to be worn or sold, and those of
- * equipment plans that aren't in use.
+ * equipment loadouts that aren't in use.
  */
 export function unwornPieces(player: Player) {
   const others = Object.entries(armoury(player).plans).filter(([id]) => Number(id) !== planInUse(player));
@@ -61,7 +61,7 @@ export function keepWaiting(player: Player, pieces: readonly Piece[]) {
   if (waitingPieces(player).length > MOST_WAITING) refuse("NotEnoughSpace");
 }
 
-/** Removes a piece of equipment from the waiting ones and returns it. Fails if a plan keeps the piece. */
+/** Removes a piece of equipment from the waiting ones and returns it. Fails if a loadout keeps the piece. */
 export function takeWaiting(player: Player, uuid: string) {
   const { waiting, plans } = armoury(player);
   if (!Object.hasOwn(waiting, uuid)) {
@@ -95,7 +95,7 @@ export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[
   return { addExp, addGold };
 }
 
-// Equipment plans (saved sets of equipment)
+// Equipment loadouts (saved sets of equipment)
 
 function planOf(player: Player, id: number) {
   const isPlan = isIntegerWithin(id, 1, player.row("t_EquipConst", 0).schemeCount);

@@ -18,7 +18,7 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
   },
 );
 
-test("equipment kept by any plan can't be sold, and a sale that includes such a piece sells nothing", () => {
+test("equipment kept by any loadout can't be sold, and a sale that includes such a piece sells nothing", () => {
   const hero = new TestWorld().enter("everything");
   const worn = hero.baseData.equip?.wearEquip ?? {};
   const [waiting] = Object.values(hero.ask("Furnace_GetEquip", {}).equipData);

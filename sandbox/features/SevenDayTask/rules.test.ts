@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, DAY_MS } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 
-test("each chest of the weekly tasks opens once, when the player has enough points", () => {
+test("each chest of the seven-day tasks opens once, when the player has enough points", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
   world.skip(3 * DAY_MS);

@@ -37,18 +37,18 @@ const weeks = storedState(
 );
 const stateOf = (player: Player, week: Week) => (weeks(player)[week] ??= { point: 0, reward: [] });
 
-/** Returns which day of the weekly tasks it is for the player, from 1. */
+/** Returns which day of the seven-day tasks it is for the player, from 1. */
 const dayOf = (player: Player, week: Week) =>
   Math.round((startOfDay(player.now()) - (eventStart(player, week) ?? Number.POSITIVE_INFINITY)) / DAY_MS) +
   1;
 
-/** Returns the weekly tasks of all days that have begun. */
+/** Returns the seven-day tasks of all days that have begun. */
 const tasksOf = (player: Player, week: Week) =>
   Object.entries(player.tables[WEEKS[week].tasks]).flatMap(([day, tasks]) =>
     Number(day) <= dayOf(player, week) ? Object.values(tasks ?? {}) : [],
   );
 
-/** Marks finished weekly tasks as claimed, and returns their rewards. */
+/** Marks finished seven-day tasks as claimed, and returns their rewards. */
 function finish(player: Player, week: Week): ResourceAmount[] {
   const waiting = claimable(player, FAMILY);
   const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
@@ -57,7 +57,7 @@ function finish(player: Player, week: Week): ResourceAmount[] {
   return due.flatMap(({ reward }) => reward);
 }
 
-/** Opens the chests of the weekly tasks for which the player has enough points, and returns their contents. */
+/** Opens the chests of the seven-day tasks for which the player has enough points, and returns their contents. */
 function openChests(player: Player, week: Week): ResourceAmount[] {
   const { point, reward: opened } = stateOf(player, week);
   const due = player.rows(WEEKS[week].chests).filter(({ num }) => num <= point && !opened.includes(num));
@@ -114,7 +114,7 @@ const lifeOf = (week: Week) => ({
   },
   end(player: Player) {
     const owed = [...finish(player, week), ...openChests(player, week)];
-    // Tell the client that the event is over: it doesn't use the activity list for the weekly tasks.
+    // Tell the client that the event is over: it doesn't use the activity list for the seven-day tasks.
     player.push("Activity_UpdateData", { type: ActivityType[week], endState: true });
     return owed;
   },

@@ -1,4 +1,4 @@
-/** Background of the weekly tasks, 720 x 620: a school's gate, with a courtyard in front. */
+/** Background of the seven-day tasks, 720 x 620: a school's gate, with a courtyard in front. */
 import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, lantern, maple, pine, stone } from "../../art/scenery/props";
@@ -6,7 +6,8 @@ import { post, roof } from "../../art/scenery/roofAndPost";
 import { COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 /**
- * Colours of the weekly tasks' picture in a season: spring morning for the first week, autumn evening for the second.
+ * Colours of the seven-day tasks' picture in a season: spring morning for the first week, autumn evening for the
+ * second.
  */
 export interface Season {
   sky: Record<number, string>;
@@ -44,7 +45,9 @@ const solid = (d: string, top: string, bottom: string) =>
 const beam = (half: number, top: number, height: number) =>
   solid(`M${-half} ${top}H${half}v${height}H${-half}Z`, "#B8463A", "#7A2622");
 
-/** Draws the school's gate for the weekly tasks: three openings, 470 px wide. The middle of its base is at (0, 0). */
+/**
+ * Draws the school's gate for the seven-day tasks: three openings, 470 px wide. The middle of its base is at (0, 0).
+ */
 function gate() {
   const side = (x: number) =>
     place(

@@ -19,7 +19,7 @@ import { daysOfIncome, gift } from "../Gift/giftFormat";
 import { type TaskTemplate, winning } from "../MainTask/taskTemplates";
 
 export const DAYS = 7;
-/** Points that each weekly task gives, and points between two chests. All tasks together open all chests. */
+/** Points that each of the seven-day tasks gives, and points between two chests. All tasks together open all chests. */
 export const POINTS = 4;
 const POINTS_PER_CHEST = 20;
 
@@ -54,8 +54,8 @@ const [MIGHT, LIFE] = [1, 2];
 type Choice = RecordType | [what: RecordType, p1: number];
 
 /**
- * The weekly tasks, day by day. Besides winning chapters, each day has four other tasks. None repeats a task of the day
- * before.
+ * The seven-day tasks, day by day. Besides winning chapters, each day has four other tasks. None repeats a task of the
+ * day before.
  */
 // biome-ignore format: a table
 const choices: Record<"first" | "second", Choice[][]> = {
@@ -79,7 +79,7 @@ const choices: Record<"first" | "second", Choice[][]> = {
   ],
 };
 
-/** Rewards of the weekly tasks, in turn. */
+/** Rewards of the seven-day tasks, in turn. */
 const PAY = [
   "skillTickets",
   "petTickets",
@@ -154,7 +154,7 @@ export const secondChests = chests([
 /** Materials in the weekly packs. All can already be used when the first week begins. */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 
-/** Returns the packs sold during the weekly tasks. Each is sold from its day on, until the event ends. */
+/** Returns the packs sold during the seven-day tasks. Each is sold from its day on, until the event ends. */
 const packsOf = (type: ActivityType, names: [free: string, paid: string]) =>
   oneTo(DAYS).flatMap((day) => {
     const lock = [{ type: ModuleOpenConditionType.ActiveDay, val: day }];

@@ -1,6 +1,6 @@
 import { LevelsAndPlans } from "../SkillsAndPets/LevelsAndPlans";
 
-/** The skills that each player owns, and the player's plans of which skills to use. */
+/** The skills that each player owns, and the loadouts that say which of them are used. */
 export const ownedSkills = new LevelsAndPlans({
   module: "SkillEquip",
   ticket: "skillTickets",

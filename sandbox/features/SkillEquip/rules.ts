@@ -3,10 +3,12 @@ import { bonusAttributes } from "../../attributesFromBalance";
 import { SLOTS } from "../SkillsAndPets/LevelsAndPlans";
 import { ownedSkills as skills } from "./ownedSkills";
 
-/** The casting delays in milliseconds, as text in a shared plan: first the career skill's, then those of the slots. */
+/**
+ * The casting delays in milliseconds, as text in a shared loadout: first the career skill's, then those of the slots.
+ */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
 
-/** Returns a plan's casting delays, and rejects values that players can't choose. */
+/** Returns a loadout's casting delays, and rejects values that players can't choose. */
 function checkedDelays(player: Player, { id, skillDelay = [] }: Records["SquadRecord"]) {
   const delays = player.row("t_const", "Skillreleasepreset_time").valueArray ?? [];
   const kept = skills.plansOf(player)[id]?.skillDelay ?? [];

@@ -54,7 +54,9 @@ interface RosterOptions<Row> {
   >;
 }
 
-/** Rules that skills and pets share: fragments raise their levels, and plans define which five are used in battle. */
+/**
+ * Rules that skills and pets share: fragments raise their levels, and loadouts define which five are used in battle.
+ */
 export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
   private readonly book;
 
@@ -93,7 +95,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return this.owned(player).filter(({ quality }) => quality >= least).length;
   }
 
-  /** Returns the skills or pets and the plans that the player's login data contain. */
+  /** Returns the skills or pets and the loadouts that the player's login data contain. */
   loginData(player: Player) {
     const { plans, current } = this.book(player);
     return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };
@@ -189,7 +191,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Returns a plan that the player shares in chat. It may contain things they don't own, but shows their real levels.
+   * Returns a loadout that the player shares in chat. It may contain things they don't own, but shows their real
+   * levels.
    */
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";
@@ -201,13 +204,13 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
   }
 
-  // Slots and plans (which skills or pets are used in battle)
+  // Slots and loadouts (which skills or pets are used in battle)
 
   plansOf(player: Player): Partial<Record<number, Plan>> {
     return this.book(player).plans;
   }
 
-  /** Returns the current plan of skills or pets, and creates it if necessary. */
+  /** Returns the current loadout of skills or pets, and creates it if necessary. */
   currentPlan(player: Player) {
     const { plans, current } = this.book(player);
     return (plans[current] ??= { id: current, name: "", squads: {} });
@@ -235,7 +238,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Stores a plan of skills or pets sent by the client, if the player could really have made it. `more` (the casting
+   * Stores a loadout of skills or pets sent by the client, if the player could really have made it. `more` (the casting
    * delays) is stored as it is, so the caller must check it.
    */
   updatePlan(

@@ -4,10 +4,10 @@ import { opensAt, taskAfter } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
 import { pets } from "../Pet/pets";
 
-/** Id of a collection set with two pets, a tiger and a crane. */
+/** Id of a handbook set with two pets, a tiger and a crane. */
 const SET = 307;
 
-test("a collection set is upgraded to the level of its weakest member, but not beyond its maximum", () => {
+test("a handbook set is upgraded to the level of its weakest member, but not beyond its maximum", () => {
   const hero = new TestWorld().enter("fresh");
   hero.ask("Test_Cmd", { type: TestType.Task, value1: taskAfter(opensAt.handbook) });
   const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;

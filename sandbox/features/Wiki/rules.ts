@@ -17,9 +17,7 @@ const raised = (player: Player) =>
 const starsOf = (player: Player) =>
   raised(player).reduce((sum, { starNum, level }) => sum + starNum * level, 0);
 
-/**
- * Returns the level to which a collection set can be upgraded: that of its weakest member, at most the set's maximum.
- */
+/** Returns the level to which a handbook set can be upgraded: that of its weakest member, at most the set's maximum. */
 function reachOf(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
   const roster = type === WikiType.Skill ? ownedSkills : ownedPets;
   return Math.min(maxLevel, ...itemId.map((id) => roster.levelOf(player, id)));

@@ -20,7 +20,7 @@ const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
 /**
  * Returns the first matching element in the top window that can be tapped, after scrolling if needed. Tabs come last.
- * The buttons of the page bar only count on the home screen.
+ * The buttons of the bottom bar only count on the home screen.
  */
 function firstInReach(isWanted: (object: UIObject) => boolean) {
   const root = shownView(topWindow())?.view;

@@ -45,7 +45,7 @@ type Member = { id: number; quality: number };
 
 function entry(type: WikiType, place: number, name: string, members: Member[]) {
   const quality = Math.max(...members.map((member) => member.quality));
-  // Collection sets alternately give attack and HP.
+  // Handbook sets alternately give attack and HP.
   const attribute = (place + type) % 2 ? FightAttrType.hpPercent : FightAttrType.attackPercent;
   return {
     id: 100 * type + place + 1,
@@ -82,7 +82,7 @@ export default table({ key: "id", rows: entries });
 
 const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * maxLevel, 0);
 
-/** Levels of the collection's resonance. The highest one needs all stars. `att` contains a level's total attributes. */
+/** Levels of the handbook's resonance. The highest one needs all stars. `att` contains a level's total attributes. */
 export const t_WikiAtt = table({
   key: "level",
   rows: oneTo(resonanceLevels).map((level) => {

@@ -86,7 +86,7 @@ test("a new treasure is shown above the window, and a second quick tap doesn't p
   expect(client.text("CollectionView", "win.owner")).toBe(`${owned + 1}/24`);
 });
 
-test("another plan of treasures can be renamed and takes effect in the fight; a rejected edit changes nothing", async () => {
+test("another loadout of treasures can be renamed and takes effect in the fight; a rejected edit changes nothing", async () => {
   const before = critInFight();
   await pickPlan(2);
   await client.tap("CollectionView", "win.btn_switch");
@@ -116,7 +116,7 @@ test("another plan of treasures can be renamed and takes effect in the fight; a 
   ]);
 });
 
-test("on a slow connection a plan of treasures keeps its new name, and two treasures added one after the other", async () => {
+test("on a slow connection a loadout of treasures keeps its new name, and two treasures added one after the other", async () => {
   const wanted = Object.entries(model().mainTypeConfig)
     .slice(0, 2)
     .flatMap(([kind, owned]) => owned?.slice(0, 1).map(({ id }) => ({ id, pos: Number(kind) })) ?? []);
@@ -128,7 +128,7 @@ test("on a slow connection a plan of treasures keeps its new name, and two treas
   expect([name, Object.values(squads)]).toEqual(["守城", wanted]);
 });
 
-test("a red dot shows that a treasure of the current plan can be raised", async () => {
+test("a red dot shows that a treasure of the current loadout can be raised", async () => {
   const young = Object.values(model().collectData).find(({ level }) => level === 1)?.id ?? 0;
   const { MainType } = model().collectConfig[young];
   const isLit = () => RedManager.getTips(`M_Collection_Enhance${MainType}`);

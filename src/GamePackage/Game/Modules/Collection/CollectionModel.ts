@@ -20,15 +20,15 @@ declare global {
 
 export type Treasure = Tables["t_CollectionSkill"];
 export type OwnedTreasure = Records["CollectionRecord"];
-/** The treasures in a plan. The key is a treasure's position, which is the same as its main type. */
+/** The treasures in a loadout. The key is a treasure's position, which is the same as its main type. */
 type Slots = Record<number, Records["SquadEntry"]>;
 
 export const MAIN_TYPES = [1, 2, 3, 4, 5, 6] as const;
-/** Id of the plan in which a newly found treasure is put into a free slot. */
+/** Id of the loadout in which a newly found treasure is put into a free slot. */
 const FIRST_PLAN = 1;
 
 /**
- * The player's treasures. All of them give attribute bonuses; those in the current plan also have effects in fights.
+ * The player's treasures. All of them give attribute bonuses; those in the current loadout also have effects in fights.
  */
 export class CollectionModel extends BaseModel {
   collectData: Record<number, OwnedTreasure> = {};
@@ -105,7 +105,7 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** Returns the treasure with the highest position in a plan. */
+  /** Returns the treasure with the highest position in a loadout. */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)
@@ -181,7 +181,7 @@ export class CollectionModel extends BaseModel {
     });
   }
 
-  /** Switches to another plan of treasures. */
+  /** Switches to another loadout of treasures. */
   ReplaceCollectionSquad(planId: number, onSwitched?: () => void) {
     RPCReq.sendQueued("Collection_CollectionSquadEquip", { id: planId }, ({ currentSquadId: id }) => {
       this.currentSquadId = id;
@@ -205,8 +205,8 @@ export class CollectionModel extends BaseModel {
   }
 
   /**
-   * Puts a treasure into a plan, or renames the plan if `id` is 0. When a treasure is added, `name` only applies to a
-   * plan without a name. The request also includes the changes of earlier requests that are still pending.
+   * Puts a treasure into a loadout, or renames the loadout if `id` is 0. When a treasure is added, `name` only applies
+   * to a loadout without a name. The request also includes the changes of earlier requests that are still pending.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
     const asked = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(

@@ -14,7 +14,7 @@ import { MAIN_TYPES } from "./CollectionModel";
 import { bonusText, treasureIcon } from "./treasureTexts";
 
 const PLANS = [1, 2, 3] as const;
-/** The slots of a plan of treasures: one for each main type, and a last one that is reserved for a future type. */
+/** The slots of a loadout of treasures: one for each main type, and a last one that is reserved for a future type. */
 const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
@@ -25,7 +25,8 @@ const TREASURES_PER_TYPE = 4;
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
 
 /**
- * Shows the treasures of a plan, and a button to find another one. It can be a page of a window, or a separate window.
+ * Shows the treasures of a loadout, and a button to find another one. It can be a page of a window, or a separate
+ * window.
  */
 export class CollectionView extends windowOf("Collection/CollectionView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -35,7 +36,7 @@ export class CollectionView extends windowOf("Collection/CollectionView") {
     return this.ui.win.ui;
   }
 
-  /** The plan of treasures that is shown. It may differ from the current plan. */
+  /** The loadout of treasures that is shown. It may differ from the current loadout. */
   private get plan() {
     return this.plans[this.win.planBox.selectedIndex];
   }

@@ -56,7 +56,8 @@ const LAST_WEAKENING = 100;
 const WEAPONS = 1;
 
 /**
- * The player's equipment, equipment plans and furnace, as last received from the server. Only server data changes them.
+ * The player's equipment, equipment loadouts and furnace, as last received from the server. Only server data changes
+ * them.
  */
 export class EquipModel extends BaseModel {
   /** The pieces of equipment that the player wears, by slot. */
@@ -65,7 +66,7 @@ export class EquipModel extends BaseModel {
   equipData = new Map<string, EquipRecord>();
   /**
    * All pieces of equipment that the player isn't wearing now: those waiting for a decision, and those kept by other
-   * equipment plans.
+   * equipment loadouts.
    */
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
@@ -126,7 +127,8 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Removes worn pieces of equipment from those waiting for a decision, and records them in the equipment plan in use.
+   * Removes worn pieces of equipment from those waiting for a decision, and records them in the equipment loadout in
+   * use.
    */
   private assignWornPieces() {
     for (const piece of Object.values(this.wearEquip)) {
@@ -259,7 +261,7 @@ export class EquipModel extends BaseModel {
     FileCacheManager.setBoolForKey(FileDataType.EQUIP_AUTO_SELL, isOn);
   }
 
-  // Methods about equipment plans (saved sets of equipment).
+  // Methods about equipment loadouts (saved sets of equipment).
 
   get planIds() {
     return upTo(DynamicConfigData.t_EquipConst[0].schemeCount);

@@ -164,7 +164,7 @@ test("the late reply to a reroll isn't mistaken for a merged gem", async () => {
   expect([times(), client.isSeen("EquipGemUpView")]).toEqual([before + 1, true]);
 });
 
-test("a second equipment plan can be named and worn; the first keeps its pieces, and no piece counts as new, also after a new login", async () => {
+test("a second equipment loadout can be named and worn; the first keeps its pieces, and no piece counts as new, also after a new login", async () => {
   await client.enterNew("everything");
   const { wearEquip: worn } = ModelManager.EquipModel;
   await client.tap("MainUIView", "btnPlan");

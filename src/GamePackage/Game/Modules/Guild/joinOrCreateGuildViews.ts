@@ -70,7 +70,9 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
-  /** The window with the list of guilds is a page above the home screen's page bar, so all other windows are closed. */
+  /**
+   * The window with the list of guilds is a page above the home screen's bottom bar, so all other windows are closed.
+   */
   override onUILoaded() {
     ViewManager.backToMainView({ [this._viewName]: true });
   }
@@ -219,7 +221,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
       () => {
-        // Without any open page the page bar would show the home screen, so the list of guilds stays open until the
+        // Without any open page the bottom bar would show the home screen, so the list of guilds stays open until the
         // guild's court has loaded.
         ViewManager.open(
           "GuildMainView",
@@ -232,7 +234,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _exit() {
-    // Tells the page bar that the guild's page was left.
+    // Tells the bottom bar that the guild's page was left.
     if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
   }
 }

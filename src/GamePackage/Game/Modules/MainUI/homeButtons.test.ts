@@ -77,7 +77,7 @@ async function walkThrough(door: UIObject, home: Views["MainUIView"]) {
     await client.tap(back);
     await client.wait(0.3);
   }
-  return isInReach(home.ui.mainBottom.ui.list_mainBtns) ? undefined : "has lost the page bar";
+  return isInReach(home.ui.mainBottom.ui.list_mainBtns) ? undefined : "has lost the bottom bar";
 }
 
 test.each([

@@ -23,7 +23,7 @@ export type PetRow = Tables["t_Pet"];
 /** Level up to which a pet's attack grows with each level. */
 const LAST_GROWING_LEVEL = 100;
 
-/** The player's pets, and the squads (saved plans) that define which pets follow the hero. */
+/** The player's pets, and the loadouts that define which pets follow the hero. */
 export class PetModel extends SkillOrPetModel<PetRow> {
   protected readonly settings: RosterSettings = {
     firstSlotModule: 14,

@@ -128,7 +128,7 @@ describe("equipping skills with three open slots", () => {
   });
 });
 
-describe("skill plans", () => {
+describe("skill loadouts", () => {
   const DELAYS = "SkillPreinstallView";
   const NAMING = "SkillPlanSetNameView";
 
@@ -151,7 +151,7 @@ describe("skill plans", () => {
     asked.mockRestore();
   });
 
-  test("another skill plan has its own slots", async () => {
+  test("another skill loadout has its own slots", async () => {
     const first = worn();
     await openPage();
     for (const [plan, slots] of [
@@ -178,7 +178,7 @@ describe("skill plans", () => {
     ]);
   });
 
-  test("a skill plan's name is checked and trimmed; the plan keeps its slots and delays", async () => {
+  test("a skill loadout's name is checked and trimmed; the loadout keeps its slots and delays", async () => {
     const slots = worn();
     await client.tap(PAGE, "board.btn_changePlan");
     await client.tap(PAGE, "board.panel_plan.list_plan.0.btn_planSetName");
@@ -199,7 +199,7 @@ describe("skill plans", () => {
     ]);
   });
 
-  test("a skill plan's name and delays saved while a slot is changing overwrite neither the change nor each other", async () => {
+  test("a skill loadout's name and delays saved while a slot is changing overwrite neither the change nor each other", async () => {
     const [, ...others] = worn();
     const skillDelay = [{ key: 1, value: 1000 }];
     client.sandbox.setFaults({ slow: 500 }, 3000);

@@ -30,7 +30,7 @@ export type Delays = Records["SkillDelay"][];
  */
 const LAST_DAMPED_LEVEL = 100;
 
-/** The player's skills, and the plans that store which of them are equipped. */
+/** The player's skills, and the loadouts that store which of them are equipped. */
 export class SkillEquipModel extends SkillOrPetModel<Scroll> {
   readonly skillCount = SLOT_POSITIONS.length;
   /** Number of unlocked skill slots in a row, as counted when the screen was last drawn. */
@@ -164,14 +164,14 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     this.placeBest(best);
   }
 
-  // Methods for skill plans, each of which stores a set of equipped skills
+  // Methods for skill loadouts, each of which stores a set of equipped skills
 
   /** @published */
   get sillSquadId() {
     return this.planId;
   }
 
-  /** Sets the current skill plan. Call `changeSkillPlan` afterwards to apply its slots. @published */
+  /** Sets the current skill loadout. Call `changeSkillPlan` afterwards to apply its slots. @published */
   set sillSquadId(id: number) {
     this.planId = id;
   }

@@ -1,4 +1,4 @@
-// Pop-ups to name a skill plan, and to set the delays of its skills.
+// Pop-ups to name a skill loadout, and to set the delays of its skills.
 import { LayerDepth, StringUtil } from "#core";
 import {
   BanTextUtil,
@@ -15,7 +15,7 @@ import { careerSkill } from "../Battle/Skill/Panel/HeroSkillState";
 import type { Delays } from "./SkillEquipModel";
 
 /**
- * Asks for a name for a plan (saved set) of skills; also used by other features. The callback is called only with a
+ * Asks for a name for a loadout (saved set) of skills; also used by other features. The callback is called only with a
  * valid name.
  */
 export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameView") {
@@ -53,7 +53,7 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
   }
 }
 
-/** Sets how long the career skill and the skills of a plan's slots wait before their first automatic cast. */
+/** Sets how long the career skill and the skills of a loadout's slots wait before their first automatic cast. */
 export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallView") {
   declare _args: { planId: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -14,7 +14,7 @@ const client = playing("oneHour");
 const lit = () =>
   (["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"] as const).filter((key) => RedManager.getTips(key));
 
-test("in the collection, a set that can be upgraded comes first; at its highest level it shows no further gain and no red dot", async () => {
+test("in the handbook, a set that can be upgraded comes first; at its highest level it shows no further gain and no red dot", async () => {
   const { PetModel, WikiModel } = ModelManager;
   const [{ name, id, maxLevel, starNum, attLevel2 }] = Object.values(DynamicConfigData.t_Wiki).filter(
     (entry) => entry.name === "虎鹤双形",
@@ -43,7 +43,7 @@ test("in the collection, a set that can be upgraded comes first; at its highest 
   ]);
 });
 
-test("stars of the collection unlock one level of resonance after another", async () => {
+test("stars of the handbook unlock one level of resonance after another", async () => {
   const { WikiModel } = ModelManager;
   const from = WikiModel.chordLevel;
   await client.tap("WikiView", "btn_resonance");
@@ -64,7 +64,7 @@ test("stars of the collection unlock one level of resonance after another", asyn
   expect(ModelManager.WikiModel.chordLevel).toBe(reached);
 });
 
-test("on a slow connection several sets of the collection can be upgraded in quick succession", async () => {
+test("on a slow connection several sets of the handbook can be upgraded in quick succession", async () => {
   const { PetModel, WikiModel } = ModelManager;
   for (const { itemId } of Object.values(PetModel.rows)) await client.give(itemId, 99);
   PetModel.reqLevelUpBatch();

@@ -13,8 +13,8 @@ export type WikiEntry = Tables["t_Wiki"] & { canLevelUp: 0 | 1 };
 const TYPES = [WikiType.Equip, WikiType.Skill, WikiType.Pet];
 
 /**
- * The collection ("handbook"): sets of skills or pets, whose level is limited by their weakest member, and the
- * resonance bonus that their stars unlock.
+ * The handbook: sets of skills or pets, whose level is limited by their weakest member, and the resonance bonus that
+ * their stars unlock.
  */
 export class WikiModel extends BaseModel {
   wikiData: Record<number, Records["WikiEntryRecord"] | undefined> = {};

@@ -25,7 +25,7 @@ import { planEquipPanel } from "./planEquipPanel";
 /** Value of `type` for basic attributes of equipment, which are listed first. */
 const BASIC = 1;
 
-/** The window frame around the tabs of the equipment plans. */
+/** The window frame around the tabs of the equipment loadouts. */
 export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainView") {
   override _rootDepth = LayerDepth.PopWindow;
 
@@ -39,7 +39,7 @@ export class EquipPlanMainView extends tabbedWindowOf("EquipPlan/EquipPlanMainVi
   }
 }
 
-/** Shows one equipment plan: its pieces, their total attributes, and the player's figure wearing them. */
+/** Shows one equipment loadout: its pieces, their total attributes, and the player's figure wearing them. */
 export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
   private readonly model = ModelManager.EquipModel;
   private planId = this.model.equipSquadId;
@@ -56,7 +56,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.equip_plan_change();
   }
 
-  /** Redraws the equipment plan: after switching plans, the pieces that were taken off arrive a moment later. */
+  /** Redraws the equipment loadout: after switching loadouts, the pieces that were taken off arrive a moment later. */
   equip_change() {
     this.equip_plan_change();
   }
@@ -98,7 +98,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.showWeapon(this.model.getPlanEquipByType(id, EquipType.Attack));
   }
 
-  /** Shows the plan's weapon on the figure, unless an outfit or a chosen weapon appearance hides it. */
+  /** Shows the loadout's weapon on the figure, unless an outfit or a chosen weapon appearance hides it. */
   private showWeapon(weapon?: EquipRecord) {
     const { PlayerModel } = ModelManager;
     const { Fashion, Weapon } = AppearanceType;

@@ -87,7 +87,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const hasWashing = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
-    // A piece of another plan may belong to an empty slot, which can't take gems or be rerolled.
+    // A piece of another loadout may belong to an empty slot, which can't take gems or be rerolled.
     const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
     buttons.visible = isSlotTaken && (hasGems || hasWashing);
     buttons.setPages({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });
