@@ -98,7 +98,7 @@ test.each([
 test.each([
   [[2, 3], 3],
   [[2, 3, 2], 2],
-])("if the plans %j are chosen one after the other, the last one counts", async (plans, last) => {
+])("if the loadouts %j are chosen one after the other, the last one counts", async (plans, last) => {
   const { CollectionModel, EquipModel } = ModelManager;
   slow(800);
   for (const plan of plans) {

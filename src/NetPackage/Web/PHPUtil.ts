@@ -87,6 +87,7 @@ const TOTAL_PAID = 6;
 const PLAYER_REPORT = 1;
 const LOGIN_REPORT = 4;
 
+/** Three tries in quick succession: they help against a single lost request, not against a longer interruption. */
 const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 
 /** Sends requests to the web backend, from the login on. Handlers get the whole reply, or the failure. */

@@ -42,6 +42,7 @@ export class SingleArenaRankRewardView extends RankRewardsWindow {
     return { daily, season };
   }
 
+  /** The daily countdown also ends half an hour early, although players can fight until the settlement at 23:59. */
   protected get ends() {
     return {
       daily: TimeLib.getNextCrossTime() - CLOSED_BEFORE_SETTLING_SECONDS,
