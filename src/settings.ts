@@ -91,10 +91,16 @@ export const settings = {
   sessionAgents: ["zovevezarev"],
   /** Store channels whose browser deletes local storage and needs no room for a notch. */
   forgetfulAgents: [] as string[],
-  /** Store channels in which players always have to accept the agreements: in a dialog, or with a checkbox. */
+  /**
+   * Store channels in which players have to accept the agreements, in a dialog or with a checkbox, unless the operators
+   * have set something else for the channel.
+   */
   questionAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
   boxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
-  /** Store channels in which a mini-game may skip the login screen only after the player has accepted the agreements. */
+  /**
+   * Store channels in which a mini-game may skip the login screen only if the player already has a character, and has
+   * accepted the agreements.
+   */
   carefulAgents: ["wddouyinxiaogame", "p7tessaromt"],
   /** Whether a channel has a button for the host app's game club. Other channels only have it in development builds. */
   gameClubs: { tessarowechat: true, wddouyinxiaogame: true, p7tessarofenwa: false } as Record<

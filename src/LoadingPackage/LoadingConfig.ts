@@ -110,7 +110,10 @@ export class LoadingConfig {
     return settings.overseasIosAgents.includes(globals.__AGENT_CODE__);
   }
 
-  /** Whether the host deletes local storage and cached files when the game closes. */
+  /**
+   * Whether the client should cache as little as possible: in store channels whose browser deletes what was stored
+   * (`forgetfulAgents`), and in the high-performance mode of mini-games on iOS.
+   */
   static isCloseCache() {
     return (
       settings.forgetfulAgents.includes(globals.__AGENT_CODE__) ||

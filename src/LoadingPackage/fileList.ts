@@ -11,7 +11,7 @@ export interface FileList {
   /** File names on the content server, by the path that the game uses. */
   nameByPath: Map<string, string>;
   pathByName: Map<string, string>;
-  /** For files that are also in an archive with others: the archive's path, by file name. */
+  /** For files that are also in a parcel (a zip of many small files): the parcel's path, by file name. */
   parcelByName: Map<string, string>;
 }
 
@@ -22,7 +22,7 @@ export function unpackFileList(archive: Uint8Array) {
   return strFromU8(text);
 }
 
-/** Parses the file list: one file per line, as `path,name` or `path,name,archive`. */
+/** Parses the file list: one file per line, as `path,name` or `path,name,parcel`. */
 export function readFileList(text: string): FileList {
   const lines = text.split("\n").map((line) => line.split(","));
   const list: FileList = { nameByPath: new Map(), pathByName: new Map(), parcelByName: new Map() };

@@ -3,7 +3,7 @@ import { host } from "#host";
 /** Default height that is left free for a notch at the top of the screen, in the game's units. */
 const DEFAULT_HEIGHT = 80;
 const SCREEN_HEIGHT = 1280;
-/** Distance between the top of WeChat's own button and the game's content below the notch, by operating system. */
+/** The game's content begins this far above WeChat's own button, in the game's units, by operating system. */
 const ABOVE_BUTTON: Record<string, number> = { ios: 10, devtools: 10 };
 const ABOVE_BUTTON_ELSEWHERE = 13;
 

@@ -16,7 +16,7 @@ export class FlowManager {
     ViewManager.open("BroadcastView");
   }
 
-  /** Restarts the client from its first scene. */
+  /** Logs out of the host's SDK, and restarts the client. */
   static backToLoading() {
     SDKHelp.logout();
     SoundManager.stopAll();

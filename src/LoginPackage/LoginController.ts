@@ -435,7 +435,10 @@ export class LoginController extends Controller {
     Scheduler.unschedule(this.loginWaitTimer);
   }
 
-  /** Shows an error message, then restarts the login. */
+  /**
+   * Returns to the login screen and shows an error message there. After some errors, the client restarts once the
+   * player has read it.
+   */
   login_show_tips(_event: string, text: string) {
     ViewManager.showReconnectWait(false);
     this.stopEntering();

@@ -89,8 +89,8 @@ export class LoginModel extends BaseModel {
   }
 
   /**
-   * Chooses secure or open connections, also for the network test. Pages with https and mini-games only allow secure
-   * ones.
+   * Turns the network test on or off, and chooses a secure or an open connection. Pages with https and mini-games only
+   * allow secure ones.
    */
   useNetTest(isTest: boolean) {
     globals.__NET_TEST__ = isTest || AppConfig.isNetTest;

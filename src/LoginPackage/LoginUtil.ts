@@ -26,7 +26,7 @@ const DAY_SECONDS = 24 * 3600;
 /** Number of "table loaded" steps on the progress bar: the first tables, ten archives, and the end of reading. */
 const CONFIG_UNITS = 12;
 
-/** A file in the archive with the home screen's pictures. Its name is enough to preload the whole archive. */
+/** A file in the parcel (zip) with the home screen's pictures. Its name is enough to preload the whole parcel. */
 const FURNACE = "Spine/ui/ronglu.skel";
 
 export enum Agreement {

@@ -185,8 +185,9 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Whether to enter the game without a tap. Only on mini-game hosts, and not if a window is open, the server is
-   * closed, the last attempt failed, or the channel still needs the player's consent.
+   * Whether to enter the game without a tap. Only on mini-game hosts, and not if a window is open, the server is closed
+   * or the last attempt failed. Some store channels also require that the player has a character on the server, and has
+   * accepted the agreements.
    */
   private get passesByItself() {
     const { LoginModel } = LoginUtil;

@@ -11,7 +11,7 @@ import type { Feedback } from "./ServiceCommitModel";
 /** Matches a QQ number or an e-mail address, with which the player can be contacted. */
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
-/** Problem reports whose titles are wider than this are listed with only the first characters of the title. */
+/** In the list of problem reports, titles wider than `width` Latin letters are cut to `letters` characters. */
 const ROOMY_TITLE = { width: 8, letters: 7 };
 /**
  * Maximum number of characters of each field of a problem report. The report is sent in a URL, which servers limit to

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Counts loaded items while entering the game, even if no progress screen is open. */
+/** Counts the items that are loaded for the start of the game, even if no progress screen is open. */
 export class TransitionController extends Controller {
   TransitionDegree_UpdateStart(_event: string, units: LoadUnits) {
     LoginUtil.TransitionModel.initLoadStateData(units);

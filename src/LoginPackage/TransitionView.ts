@@ -97,7 +97,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     Dispatcher.dispatchEvent("TransitionDegree_UpdateEnd");
   }
 
-  /** Ignores the "back" key: the progress screen closes by itself, and shows a button if that takes too long. */
+  /** Ignores the "back" key: the progress screen closes by itself, and has a button of its own that leads back. */
   override goBack() {}
 
   override _exit() {

@@ -21,7 +21,7 @@ enum AgreementType {
   Question = 2,
 }
 
-/** Hosts that require the checkbox for the agreements in every channel. */
+/** Hosts on which players have to tick the checkbox in every store channel that isn't set to something else. */
 const BOX_HOSTS = ["oppo", "vivo"];
 
 const KEY = "showAgreement";

@@ -240,7 +240,7 @@ export class Stage {
     this.renderer = undefined;
   }
 
-  /** Advances the clock in each of the device's frames, until `hide` is called. */
+  /** Advances the clock once per frame, at most `frameRate` times a second, until `hide` is called. */
   run() {
     const limiter = new FrameLimiter();
     let last = performance.now();

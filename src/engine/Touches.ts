@@ -34,7 +34,9 @@ export class Touch {
   target: Node | null = null;
   wheelDelta = 0;
   stopped = false;
-  /** Whether the device has cancelled the touch, for a call or a system gesture: the gesture must have no effect. */
+  /**
+   * Whether the device has cancelled the touch, for example for a phone call. A drag or press must then have no effect.
+   */
   isCancelled = false;
 
   constructor(
@@ -87,7 +89,7 @@ interface Finger {
 const REPEATED_TAP = { seconds: 0.4, distance: 50 };
 /** Maximum seconds for which repeated taps are ignored. A player who still taps after that means what is there now. */
 const LONGEST_SERIES = 1;
-/** Minimum distance in design units that a finger must move for a drag. Less is a tap. */
+/** A repeated tap that was ignored counts as a drag once the finger has moved this far, in design units. */
 const DRAG_DISTANCE = 20;
 
 /**
@@ -249,7 +251,7 @@ export class Touches {
     this.ignored = { since, until: since + seconds };
   }
 
-  /** Called for a repeated tap that hit nothing: the next one is ignored too. */
+  /** Called for another tap at the same place that was ignored, or hit nothing: the next one is ignored too. */
   private ignoreNextTap() {
     const { since, until } = this.ignored;
     const now = Clock.now();

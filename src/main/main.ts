@@ -16,7 +16,7 @@ import { startupTexts } from "./startupTexts";
  */
 const HEAD_START = 500;
 const LONGEST_WAIT = 3000;
-/** Milliseconds in which a lost WebGL context is usually restored. */
+/** If a lost WebGL context isn't restored within this many milliseconds, the player sees a message. */
 const RECOVERY = 4000;
 
 /** Starts the client. Starting WebGL takes a while, so the first requests are sent before it. */

@@ -82,7 +82,10 @@ export abstract class UIEventTarget extends EventEmitter {
     this.listen(KitEvent.Click, callback, key, listener);
   }
 
-  /** Calls `onPress` if a touch lasts longer than `delay` seconds. `onRelease` is called at the end of every touch. */
+  /**
+   * Calls `onPress` if a touch lasts longer than `delay` seconds. `onRelease` is called at the end of every touch, and
+   * when the mouse wheel is turned.
+   */
   addLongPressListener(onPress: Listener, delay = 0.5, onRelease?: Listener) {
     let stop: (() => void) | undefined;
     const release = () => {

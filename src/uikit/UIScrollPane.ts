@@ -232,7 +232,8 @@ export class UIScrollPane {
     let start = screenPoint(touch);
     const speed = new FingerSpeed();
     /**
-     * Called if the finger didn't scroll: if it has only stopped a movement, the content snaps to its final position.
+     * Called if the finger didn't scroll. If it has stopped a movement, or the content is beyond an edge, the content
+     * moves to its resting position.
      */
     const settle = () => {
       const isBeyond = pos.x !== clamp(pos.x, this.maxX) || pos.y !== clamp(pos.y, this.maxY);
@@ -283,8 +284,8 @@ export class UIScrollPane {
   }
 
   /**
-   * Whether this scroll pane should handle a drag: it is along its axis, and the pane can scroll further, or no outer
-   * pane can.
+   * Whether this scroll pane should handle a drag along its axis: if it can scroll further, or if no outer pane can and
+   * its own content may be pulled beyond the edge.
    */
   private wants(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;

@@ -14,8 +14,8 @@ interface Running {
 const waiting = (): Running => ({ target: null, from: undefined, state: "waiting" });
 
 /**
- * An animation that a designer has created for a component: steps on a timeline. It also runs while the component is
- * hidden, so that the end callback is always called, exactly once.
+ * An animation that a designer has created for a component: steps on a timeline. Unless it plays automatically, it also
+ * runs while the component is hidden, so that its end callback is still called.
  */
 export class UITransition {
   readonly name: string;

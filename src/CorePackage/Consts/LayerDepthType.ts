@@ -10,11 +10,11 @@ export enum LayerDepth {
    * front pop-up over it.
    */
   PopWindow,
-  /** The layer of the chat, and of other panels that open beside a window. */
+  /** The layer of the chat, and of other panels that open over a window without hiding it. */
   WindowUI,
   FaceWindow,
   TipsLow,
-  /** Layer for rewards and new heroes. */
+  /** Layer for windows that appear over all others, such as rewards and new heroes. */
   AlertWindow,
   Tips,
   Top,
@@ -23,7 +23,9 @@ export enum LayerDepth {
   Guide,
   Alert,
   RollTips,
-  /** The layer of the cover that is shown while the connection to the server is lost. */
+  /**
+   * The layer of covers over the whole game, such as the one that is shown while the connection to the server is lost.
+   */
   OverGame,
   UIEffect,
   /** The layer that hides what is drawn left and right of the design area. */

@@ -34,7 +34,9 @@ export type AlertAnswer = "onOk" | "onYes" | "onNo";
 
 /** The parts that the designs of all alerts have. */
 export interface AlertParts {
-  /** The dark background behind the alert's frame. A tap on it closes the alert. */
+  /**
+   * The dark background behind the alert's frame. In `AlerSystView` a tap on it closes the alert, unless `lock` is set.
+   */
   closeButton: UIComponent;
   frame: UILabel;
   label: UIText;

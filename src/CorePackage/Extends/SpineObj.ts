@@ -40,9 +40,9 @@ export class SpineObj extends Node {
   static startCutEffect = false;
   /** Seconds between two updates of the pose; 0 updates it in every frame. Applies to skeletons loaded from now on. */
   static defaultFramerate = 0;
-  /** A frame counts as slow if the current frame rate is below this fraction of the normal one. */
+  /** Fraction of the normal frame rate below which a frame counts as slow. */
   static triggerDropFrameratePct = 0.4;
-  /** Duration of a slow frame in seconds, computed from `triggerDropFrameratePct`. */
+  /** Duration of a slow frame in seconds, computed from `triggerDropFrameratePct`. Only patch scripts read it. */
   static _triggerDropFramerate_ = 1 / 30 / SpineObj.triggerDropFrameratePct;
 
   /** Whether this effect is skipped: `startCutEffect` is on, and the effect's table row marks it as unimportant. */

@@ -25,7 +25,7 @@ export interface ListEntranceOptions {
   offset?: Point;
   destPos?: Point;
   scale?: number;
-  /** Whether sliding list items overshoot a little. */
+  /** Whether list items that slide and fade in overshoot a little. */
   isActivity?: boolean;
   easing?: EaseName;
   /** List items before this index aren't animated. */

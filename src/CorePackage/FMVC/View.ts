@@ -90,7 +90,7 @@ export class View extends Component {
   SymbolId = "???";
   /** The screen's order within its layer: higher numbers are further in front. */
   layerNum = 0;
-  /** The root component, from the end of building until it closes. */
+  /** The root component of the screen's design. Null until it is built, and after the screen has closed. */
   view: UIComponent | null = null;
   /** The children of the root component by name. */
   ui: object = {};
@@ -161,7 +161,10 @@ export class View extends Component {
   onUILoaded() {}
   registerTouchColse() {}
   onUILoadedAllComplete() {}
-  /** Called when the screen becomes visible (`_onActived`) or is hidden (`_onUnActived`). */
+  /**
+   * Called when the screen is hidden (`_onUnActived`), and when it becomes visible again (`_onActived`), but not when
+   * it opens.
+   */
   _onActived() {}
   _onUnActived() {}
   /** Called when the screen is opened again while it is open or hidden. */
@@ -216,8 +219,8 @@ export class View extends Component {
   }
 
   /**
-   * Loads everything that must be there before the screen appears: atlas pages of the shared packages, the background,
-   * and replies to pending requests.
+   * Loads everything that must be there before the screen appears: the atlas pages that are loaded after the start, the
+   * background, and replies to pending requests.
    */
   protected loadEssentials(onDone: () => void) {
     UiKitUtil.loadLazyPages(() => this.fetchScenery(() => this.awaitReplies(onDone)));

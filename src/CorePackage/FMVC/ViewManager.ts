@@ -167,8 +167,9 @@ export class ViewManager {
   }
 
   /**
-   * Opens a screen, or brings it to the front if it is open or hidden. Returns the new view, which usually isn't built
-   * yet. `onOpened` gets the view when it is built, or nothing if the screen already existed.
+   * Opens a screen, or brings it to the front if it is open or hidden. Returns the new view, which may not be built
+   * yet; undefined if the screen already existed. `onOpened` gets the view when it is built, or nothing if the screen
+   * already existed.
    */
   static doOpen(name: string, args: AnyArgs = {}, onOpened?: OnOpened): View | undefined {
     if (ViewManager.isClearing) return undefined;

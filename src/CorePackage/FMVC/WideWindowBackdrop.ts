@@ -20,8 +20,8 @@ const HIDDEN = { width: 4800, height: 1640, top: -180 };
  */
 const VALLEY = { left: "Bg/valleyLeft.jpg", right: "Bg/valleyRight.jpg", width: 1200, height: 1280 };
 /**
- * Lanterns that rise over the landscape beside the game area. For each: x position, seconds to the top, and scale. A
- * browser window of the usual width has room for four.
+ * Lanterns that rise over the landscape beside the game area. `LANTERNS` has for each its x position, the seconds that
+ * it takes to the top, and its scale. A browser window of the usual width has room for four.
  */
 const LANTERN = { url: "Bg/valleyLantern.png", size: 150, from: 800, to: 60, sway: 26 };
 const LANTERNS = [

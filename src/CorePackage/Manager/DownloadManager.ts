@@ -104,8 +104,8 @@ export class DownloadManager {
   private static runningPreloads = 0;
   private static readonly underWay = new Set<Download>();
   /**
-   * Downloads that wait for a parcel (a zip of many small files), by the parcel's path; null after the parcel was
-   * loaded or has failed.
+   * Downloads that wait for a parcel (a zip of many small files), by the parcel's path. Null if the parcel's files are
+   * downloaded individually: it was loaded or has failed, or most of them are already on the device.
    */
   static readonly parcels = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
@@ -118,7 +118,8 @@ export class DownloadManager {
   }
 
   /**
-   * Adds a download. Returns a function that cancels it; that one returns false if the download has already started.
+   * Adds a download. Returns a function that cancels it; that one returns false if it is too late, because the download
+   * is running or has ended.
    */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
     const { path, serverUrl, resVersions, tryAgainDownloadCount, timeout = DownloadManager.timeout } = task;
@@ -177,7 +178,7 @@ export class DownloadManager {
 
   /**
    * Lets a download wait for the parcel (zip) that contains its file, and starts loading that if necessary. Returns
-   * false if the parcel was loaded before: then the file is downloaded by itself.
+   * false if the parcel's files are downloaded individually (null in `parcels`).
    */
   private static awaitParcel(path: string, download: Download) {
     const { parcels } = DownloadManager;

@@ -7,7 +7,7 @@ interface Shelf {
   parent?: UIComponent;
 }
 
-/** Pool of UI components that are no longer shown, for reuse by later screens. Sorted by the components' URLs. */
+/** Pool of UI components that are no longer shown, for reuse by later screens. Grouped by the components' URLs. */
 export class UiKitNodePool {
   /** The components whose unused objects are kept for reuse, by their URLs. They must be entered before `init`. */
   static saveNodeTabel: Record<string, Shelf> = {};

@@ -6,7 +6,7 @@ export class AssetUtil {
   static FileMd5Map: ReadonlyMap<string, string> | undefined;
   /** Paths of the parcels by file name. A parcel is a zip of many small files that are needed together. */
   static parcels: ReadonlyMap<string, string> | undefined;
-  /** Address of the content server, with which the address of every file begins. */
+  /** Address of the content server, with which the addresses of its files begin. */
   static serverAddress = "";
   /** Names of files that are part of the installed app. */
   static filesInApp: ReadonlySet<string> = new Set();

@@ -14,7 +14,7 @@ import { WebSocketClient } from "./WebSocketClient";
 
 declare global {
   interface EventNames {
-    /** Event: shows this message to the player, and ends the game afterwards. */
+    /** Event: the player is sent back to the login screen, and sees this message there. */
     login_show_tips: [text: string];
     /** Event: the request of this name couldn't be sent to the game server. */
     network_sendmessage_fail: [name: string];
@@ -114,7 +114,10 @@ export class NetWork {
   /** Whether "ConnectHost", the first message on a socket, is still to be sent. */
   private isFirstOpen = true;
   private _isLogged = false;
-  /** Whether the client itself closes the connection: then it neither reconnects nor shows a message. */
+  /**
+   * Whether the end of the connection is expected: the client closes it, or the server has announced that it will. Then
+   * the client doesn't reconnect, and shows no message about a lost connection.
+   */
   private _isSelfClose = false;
 
   private _isRelink = false;
@@ -384,7 +387,10 @@ export class NetWork {
     if (name !== "SwitchConfirm" && name !== "Heartbeat") this.reciveId++;
   }
 
-  /** Handles a push message of the server. Returns false if it ends the connection. */
+  /**
+   * Handles a push message of the server. Returns false if the player is thrown out: the account is locked, or has
+   * logged in elsewhere.
+   */
   private onPush({ name, result }: IncomingRequest) {
     if (name === "Login_PlayerData") this._isLogged = true;
     else if (name === "Error") {

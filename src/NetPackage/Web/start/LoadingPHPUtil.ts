@@ -89,7 +89,7 @@ export class LoadingPHPUtil {
     });
   }
 
-  /** Reports an error to the backend, once per run. Errors with the same `key` count as the same. */
+  /** In release builds, reports an error to the backend, once per run. Errors with the same `key` count as the same. */
   static reportBug(kind: BugInfoType, text: string, key?: string) {
     const escaped = encodeURI(text.replace(/\p{Surrogate}/gu, "\uFFFD"));
     const id = key ?? escaped;
