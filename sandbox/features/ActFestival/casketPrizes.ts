@@ -9,7 +9,10 @@ import {
 import { BOX_CODE } from "../Bag/boxes";
 
 interface Pool {
-  /** Probability of each prize in a casket's prize pool, in ten-thousandths. */
+  /**
+   * Probability that a casket is filled from this pool, in ten-thousandths. All prizes of the pool have the same
+   * chance.
+   */
   weight: number;
   isGreat?: boolean;
   prizes: ResourceAmount[];

@@ -13,7 +13,10 @@ import { titles } from "./titles";
 /** A wishing tree's prize pool. If several have the same type, only the first one that isn't used up counts. */
 interface Pond {
   name: string;
-  /** Type of the prize pool. 1 to 3: grand prizes, 4: guaranteed after a few draws, others: ordinary prizes. */
+  /**
+   * Type of the prize pool. 1 to 3: grand prizes, 4: a small prize that is also guaranteed after some draws, others:
+   * ordinary prizes.
+   */
   type: number;
   /** Probability of the prize pool per draw, in ten-thousandths. */
   weight: number;

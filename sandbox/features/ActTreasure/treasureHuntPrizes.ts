@@ -30,7 +30,7 @@ export interface Board {
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** Number of draws without a grand prize after which the treasure hunt guarantees one. */
+/** Maximum number of draws in which the treasure hunt gives a grand prize, counted from the last one. */
 export const CERTAIN_AFTER = 70;
 
 const board = (

@@ -4,7 +4,7 @@ import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
 const SHOWN = 20;
-/** Milliseconds between two grand prizes won by bots. */
+/** Average time between two grand prizes won by bots, in ms. */
 const PAUSE = 2 * HOUR_MS;
 
 interface Win {

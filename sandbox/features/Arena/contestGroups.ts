@@ -1,6 +1,6 @@
 /**
- * Groups of 20 for the cross-server arenas. Their players have the same rank tier (dan) but may be from different
- * servers; the other places are filled with bots of similar strength.
+ * Groups of players for the cross-server arenas. The players of a group have the same rank tier (dan), but may be from
+ * different servers. A new group is filled up with bots of similar strength.
  */
 import {
   AppearanceType,

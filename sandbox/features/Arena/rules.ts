@@ -117,7 +117,7 @@ function tellSeason(player: Player) {
   });
 }
 
-/** Tells the client when no more fights are allowed in this ladder season. */
+/** Runs when the current phase of the ladder's season ends, and tells the client which phase follows. */
 const lastCall = onlineJob("Arena.lastCall", tellSeason);
 
 function welcome(player: Player) {

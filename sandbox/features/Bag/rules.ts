@@ -14,10 +14,10 @@ import {
   takeFromBag,
 } from "#rules";
 
-/** Number of pieces that the player gets for a surplus copy of a role's card. */
+/** Number of the hero's pieces that the player gets for each surplus copy of a hero's card. */
 const PIECES_PER_CARD = 10;
 
-/** Items that a ready-made test player owns: some boxes of each kind, and fragments for two and a half coats. */
+/** Items that a ready-made test player owns: some boxes of each kind, and fragments of outfits, enough for two. */
 const PUT_BY = [
   itemAmount(70001, 3),
   itemAmount(70003, 12),

@@ -4,7 +4,10 @@ import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "
 import { CAREER_PASSIVES, type Design } from "./careerPassives";
 import { BRANCHING, type Career, wayTo } from "./careers";
 
-/** Increase of the career skill's damage in percent: per player level, and per mastery. */
+/**
+ * Increase of the career skill's damage in percent: per player level, and per career stage after the one that teaches
+ * the skill.
+ */
 const GROWTH = 0.25;
 const MASTERY = 10;
 const COOL_DOWN = 15;

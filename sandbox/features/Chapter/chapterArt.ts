@@ -22,7 +22,7 @@ function station({ id, x, y }: (typeof points)[number]) {
   );
 }
 
-/** The world map: ten levels from the valley to the summit, connected by bridges. */
+/** Draws the world map: ten points from the valley up to the summit, connected by bridges. */
 export function worldMap() {
   const { width, height } = MAP_SIZE;
   const mist = (y: number) => [60, 380, 700].map((x) => glow(x, y, 320, 60, "#FFF8E4/70")).join("");

@@ -5,7 +5,7 @@ import { chapterAtMinute, MINUTES_A_DAY, oneTo, opensAt } from "../../balance";
 import { amountOf, coupons } from "../../currenciesAndMaterials";
 import { daysOfIncome, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** The days on which the chapter event runs, counted from the player's first day. */
+/** The days on which the chapter event runs. Day 1 is the day on which the player unlocks the seven-day tasks. */
 export const ROAD = { first: 6, days: 2 };
 
 const FIRST_RECORD = 29_000;
@@ -22,7 +22,7 @@ const prizes = [
   coupons(4),
 ];
 
-/** A player with normal progress reaches the chapter event's last milestone when the event ends. */
+/** A player with normal progress reaches the chapter event's last milestone on the event's last day. */
 const last = Math.floor(chapterAtMinute((ROAD.first + ROAD.days - 2) * MINUTES_A_DAY));
 
 export const milestones = prizes.map((prize, i) => ({

@@ -255,8 +255,8 @@ const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boole
 });
 
 /**
- * The notice that a bot answers is dated this many ms before the player's first message, so that it is listed first. It
- * can't have the current time, because the client sets the message's time before sending it.
+ * The notice that a bot answers is dated this many ms back. So it is listed above the player's first message, whose
+ * time the client has set before sending it.
  */
 const BEFORE_LETTER = 20 * SECOND_MS;
 

@@ -51,7 +51,10 @@ import {
  */
 const RUSH = { lines: 5, time: 10 * SECOND_MS };
 
-/** Number of earlier chat messages per channel that a player gets at login, and when the chat is unlocked. */
+/**
+ * Number of earlier chat messages per channel that a player gets at login, and when the chat is unlocked (`opening`).
+ * `time`: maximum age of the bots' messages among them, in ms.
+ */
 const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 
 const speaker = storedState("Chat", () => ({

@@ -139,8 +139,9 @@ export class CompanionRules {
   }
 
   /**
-   * Gives a ready-made player or bot the companions of normal progress. Senior ones are unlocked one after another,
-   * with stars spread evenly until the end. Players wear the best one; each bot has its own order and preference.
+   * Gives a ready-made player or bot the companions of normal progress. Senior ones are unlocked one after another, and
+   * gain their stars evenly until the last chapter. Players wear the best one; each bot has its own order and
+   * preference.
    */
   prepare(player: Player, chapter: number) {
     const { system } = this.kind;

@@ -57,8 +57,8 @@ const LEVELS_PER_CLASS = 10;
 /** First ids of ordinary and senior companions. The client tells them apart by the id. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
 /**
- * Level that the player reaches with the feed granted when a kind of companion is unlocked. The next main task asks for
- * it.
+ * Level that the first main task for a new kind of companion asks for. The feed that the player gets when the kind is
+ * unlocked is enough for one more level.
  */
 const FIRST_TRY = 2;
 

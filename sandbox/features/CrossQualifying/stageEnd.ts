@@ -50,8 +50,8 @@ function danAfter(dan: number, rank: number) {
 }
 
 /**
- * Ends the contest's stage for a player. Players who have fought are rewarded. They are signed up for the next stage,
- * unless they have missed too many.
+ * Ends the contest's stage for a player. They are rewarded if they have fought, and signed up for the next stage unless
+ * they have missed too many in a row.
  */
 function conclude(player: Player) {
   const state = contestState(player);

@@ -96,7 +96,8 @@ function claimDailyTasks(player: Player) {
   increaseCounter(player, "DailyTask", tasks.length);
   if (Object.values(goalRecords(player, "TaskDaily")).every(({ got }) => got[0]))
     increaseCounter(player, "FinishAllDailyTask");
-  // Push the points of the daily tasks only after the reply: the client adds them itself when the reply arrives.
+  // Push the points of the daily tasks only after the reply: the client adds the claimed points itself when the reply
+  // arrives, and would otherwise count them twice.
   player.pushAfterReply("Task_SyncTaskActiveData", activityOf(player));
 }
 
@@ -107,7 +108,7 @@ export function settleTasks(player: Player, type: ActivityTypeName) {
   return tasks.flatMap(({ reward }) => reward);
 }
 
-/** Sends the player a mail with the unclaimed rewards of the day's tasks. */
+/** Sends the player a mail with the unclaimed rewards of the last day's tasks and chests. */
 function sendRest(player: Player) {
   const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
   if (player.isBot || isFirstDay || !isOpen(player, "DailyTask")) return;

@@ -39,8 +39,8 @@ function firstLevel(realm: Realm, guildId: number) {
 }
 
 /**
- * Returns the current state of a guild's Dreamland boss. The level rises on the day after it was defeated, and falls
- * after a day on which less than half of its HP were removed.
+ * Returns the current state of a guild's Dreamland boss. The level rises on the day after the boss was defeated, and
+ * falls after a day on which the guild has fought it but removed less than half of its HP.
  */
 export function dreamOf(realm: Realm, guildId: number): Dream {
   const state = dreams(realm, guildId);

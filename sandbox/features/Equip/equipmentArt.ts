@@ -1,4 +1,4 @@
-/** Drawings of the equipment for each slot, and of the weapons of the three career lines. */
+/** Drawings of the equipment for each slot, and of the weapons of the three types of careers. */
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { bounds, type Colors, draw, split } from "../../art/figures/figureNotation";
 import { COLOR, place, scaled } from "../../art/svg";
@@ -586,7 +586,7 @@ export const SERIES: Record<EquipType, Series> = {
   [EquipType.Shoe]: BOOTS,
 };
 
-/** The weapons of career lines 1 to 3: fists, swords and sabres. */
+/** The weapons of career types 1 to 3: fists, swords and sabres. */
 export const WEAPONS = [FISTS, SWORDS, SABRES];
 
 const round = (value: number) => +value.toFixed(1);

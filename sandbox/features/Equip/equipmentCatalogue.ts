@@ -1,7 +1,7 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { chapterAtLevel, pointsOf, QUALITY_STEP, wornQuality } from "../../balance";
 
-/** The equipment slots with their Chinese names. Weapons have a name and a picture for each career line. */
+/** The equipment slots with their Chinese names. Weapons have a name and a picture for each type of career. */
 const slots: [EquipType, name: string][] = [
   [EquipType.Attack, "剑"],
   [EquipType.Cap, "冠"],
@@ -32,7 +32,7 @@ export const materials = [
   "混元",
 ];
 
-/** The weapons of the three career lines: fists, swords and sabres. */
+/** The weapons of the three types of careers: fists, swords and sabres. */
 const weapons = ["拳套", "剑", "刀"];
 
 export const QUALITIES = materials.length;

@@ -35,8 +35,8 @@ import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./fri
 /** Maximum lengths of the lists of blocked players and of friendship applications. */
 const MOST = { blacklist: 50, applicants: 50 };
 /**
- * Number of recommended players. The client shows as many without scrolling; it lists the weakest first, so the
- * strongest would be overlooked.
+ * Number of recommended players. The client shows as many without scrolling. It lists the weakest first, so if there
+ * were more, the strongest would be overlooked.
  */
 const PROPOSED = 5;
 const OF_LIKE_STRENGTH = 28;

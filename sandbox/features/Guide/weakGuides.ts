@@ -44,7 +44,7 @@ const feeding = (kind: string) =>
  */
 const fight = weakGuide(openTraining(LAGGARD), tapHigh(BOSS, "练强了，再战首领"));
 
-/** Dungeons are listed below the great beasts, in the order in which they were unlocked. */
+/** Dungeons are listed below the boss valleys, in the order in which they were unlocked. */
 const copyAt = (row: number) =>
   weakGuide(
     tap(
@@ -198,7 +198,7 @@ export const weakGuides = {
   mountOpen: weakGuide(tap(MOUNT, "坐骑在这里等你")),
   collectionLock: weakGuide(tap(TREASURES, "用古钱寻访宝物")),
   speed: weakGuide(tap(at(HOME, "speedBtn"), "战斗可以加速了")),
-  /** Guide to the card game, started when that event begins for the first time. */
+  /** Guide to the card flip game, started when that event begins for the first time. */
   Flop: weakGuide(
     tap(at(HOME, "MainUIMutual/list_btns", { nodeType: 3, listParam: "text,self,活动" }), "翻牌开始了"),
     tap(
@@ -209,7 +209,7 @@ export const weakGuides = {
     ),
     ...firstCard,
   ),
-  /** This guide is for players who open the card game without following the hint. */
+  /** This guide is for players who open the card flip game without following the hint. */
   flopCards: weakGuide(...firstCard),
   mail: weakGuide(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

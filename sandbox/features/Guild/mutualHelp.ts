@@ -154,7 +154,9 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
   receiveMs: at,
 });
 
-/** A bot helps the player with an upgrade. The first one also writes so in the guild's chat. */
+/**
+ * A bot helps the player with an upgrade. Only one helper per request (`hand` 0) also writes so in the guild's chat.
+ */
 const lendHand = onlineJob("Guild.hand", (player, helpId: GuildHelpType, level: number, hand: number) => {
   const time = hasten(player, { helpId, level, playerId: player.id, at: 0 });
   const bot = membersOf(player.realm, guildIdOf(player)).find((one) => one.isBot && isOnline(one));
@@ -191,8 +193,8 @@ function awaitEnd(player: Player, { helpId, level }: HelpRequest) {
 }
 
 /**
- * Opens a player's request for help, which they send as a chat message. The upgrade must be running, and may be asked
- * for only once; the number of requests per day is limited.
+ * Opens a player's request for help, which they send as a chat message. The upgrade must be running. Help with the same
+ * upgrade can be requested only once a day, and the number of requests per day is limited.
  */
 export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   const guild = requireGuild(player);

@@ -6,7 +6,8 @@ import { table } from "../../../table";
 import { ITEM_CODE, type Item, item, SOURCE } from "../itemFormat";
 
 /**
- * Currencies that buy nothing in this game. The client needs names and icons for every currency that a server may send.
+ * Currencies that aren't in `goods`. Some are never used in this game, but the client needs names and icons for every
+ * currency that a server may send.
  */
 const otherMoneys = [
   moneyRow(MoneyType.GuildExp, "宗门经验", 3, "experience", "提升宗门等级", ["guild"]),

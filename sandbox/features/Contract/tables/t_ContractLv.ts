@@ -37,8 +37,8 @@ const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
 /**
- * Levels of the war banner. Higher ones give better attributes, and every second one unlocks another position. `onTime`
- * is the chapter in which players normally reach the level.
+ * Levels of the war banner. Higher ones give better attributes, and levels 2 and 4 each unlock another position.
+ * `onTime` is the chapter in which players normally reach the level.
  */
 export const t_ContractLv = table({
   key: "level",
@@ -70,7 +70,9 @@ const keptAt = piecewiseLinear([
 const shareOf = (quality: number) =>
   Math.round((10_000 * bonusOf("contract", keptAt(quality))) / bonusOf("contract", CHAPTERS));
 
-/** Minimum and maximum value of a war banner attribute of each quality, as shares of the attribute's maximum. */
+/**
+ * Minimum and maximum value of a war banner attribute of each quality, in ten-thousandths of the attribute's maximum.
+ */
 export const t_ContractColor = table({
   key: "quality",
   check: ({ least, most }) => least > most && "the quality gives less than the one below it",

@@ -10,7 +10,7 @@ const FIRST_RECORD = 20_000;
 
 /**
  * The daily tasks. Only actions that are counted from midnight are possible. All tasks together give more points than
- * the last chest needs, so players can skip any one of them.
+ * the last chest needs, so players can skip any two of them.
  */
 // biome-ignore format: a table
 const tasks: [RecordType, count: number, name: string, points: number, where: ModuleName][] = [

@@ -13,7 +13,7 @@ export const t_EquipWashPos = table({ key: "id", rows: lines.map((times, i) => (
 
 const price = (code: MoneyType, amount: number) => [{ type: GameResType.Money, code, amount }];
 
-/** Reroll prices: `washCost` by number of unlocked attributes, `lockCost` by number of locked ones. */
+/** Reroll prices: `washCost` by the number of attributes that are rerolled, `lockCost` by the number of locked ones. */
 export const t_EquipWashCost = table({
   key: "id",
   rows: lines.map((_, i) => ({

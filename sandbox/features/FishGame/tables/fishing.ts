@@ -140,8 +140,8 @@ export const t_FishWiki = byTwoColumns(
 const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
 
 /**
- * Bonuses for catching every fish of a place, and for having a king of each kind. The latter is extra: normal progress
- * isn't expected to reach it.
+ * Bonuses for catching every fish of a place, and for catching every one with the highest number of stars. The latter
+ * is extra: normal progress isn't expected to reach it.
  */
 export const t_FishWikiAtt = byTwoColumns(
   waters.flatMap(({ group }, i) =>

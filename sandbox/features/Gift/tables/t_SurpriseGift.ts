@@ -7,7 +7,8 @@ const CHAPTER = 1;
 const TOWER = 3;
 const HOURS = 12;
 
-// Don't add a surprise gift for the last chapter of a map location: its popup would take the place of the world map.
+// Don't offer a surprise gift after the last chapter of a world map point: its popup would take the place of the world
+// map.
 // biome-ignore format: a table
 const surprises: [giftType: number, at: number, price: Price, holds: Parameters<typeof daysOfIncome>[0][], bg: Hue, picture: string][] = [
   [CHAPTER, 36, 6, ["stamina", "furnaceHaste"], "cinnabar", "brazier"],

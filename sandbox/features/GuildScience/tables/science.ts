@@ -28,7 +28,10 @@ const part = (attribute: FightAttrType, share: number): [FightAttrType, { share:
   attribute,
   { share },
 ];
-/** Bonuses per level of a guild talent. All talents of a kind together give at most a tenth of a hero's defense. */
+/**
+ * Bonuses per level of a guild talent, in ten-thousandths: on defense, and on resistance against critical hits. All
+ * defense talents together add less than a tenth to a hero's defense.
+ */
 const GUARD = { defense: 12, composure: 5 };
 
 const { trees, talents } = talentTables([

@@ -132,7 +132,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     else if (this.model.getFloorIsChose()) this.model.choose();
   }
 
-  // Methods that show the rewards for the total number of smashed eggs.
+  // Methods that show the rewards for the total number of hammers used in the egg game.
 
   private get stage() {
     const task = this.model.getLimitShowItem();
@@ -161,7 +161,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (this.stage.state === TaskState.Ready) this.model.reqGetTaskReward();
   }
 
-  /** Updates the rewards for the total number of smashed eggs, because a push message has changed that number. */
+  /** Updates the rewards for the total number of hammers used, because a push message has changed that number. */
   activity_update(_event: string, type?: number) {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }

@@ -305,13 +305,13 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     sendOptimistically(CHOICE, { activityType: this.activityType ?? 0, id }, () => this.refreshUiEvent());
   }
 
-  // Methods about the rewards for the total number of smashed eggs.
+  // Methods about the rewards for the total number of hammers used in the egg game.
 
   getLimitReward() {
     return Object.values(DynamicConfigData.t_EggLotteryTask[this.getModuleID()] ?? {});
   }
 
-  /** Returns the first reward for smashed eggs that the player hasn't claimed, or the last one if all are claimed. */
+  /** Returns the first reward for used hammers that the player hasn't claimed, or the last one if all are claimed. */
   getLimitShowItem() {
     const all = this.getLimitReward();
     return all.find((row) => this.records.stateOf(row) !== TaskState.Claimed) ?? all.at(-1);

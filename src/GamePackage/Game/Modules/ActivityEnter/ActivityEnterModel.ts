@@ -24,7 +24,7 @@ const isOpen = (module: ModuleName) =>
 const activityOf = (type: ActivityType, module: ModuleName) =>
   (isOpen(module) && ModelManager.ActivityModel.getActityByType(type)) || [];
 
-/** Returns the tabs of the window that combines recharge offers and battle passes. */
+/** Lists the recharge offers and the battle passes for the window that combines both. */
 export class ActivityEnterModel extends BaseModel {
   getRechargeActMainViewData() {
     return [

@@ -42,7 +42,10 @@ export class ChapterModel extends BaseModel {
   bossFlag = false;
   /** Id of the fight that the chapter battle is running. */
   fightId = 0;
-  /** `onlineCoin` is the idle income that the server has calculated; `calSec` counts the idle seconds since then. */
+  /**
+   * `onlineCoin` is the idle income that the server has calculated; `calSec` is the idle time in seconds that it
+   * doesn't include yet.
+   */
   calSec = 0;
   onlineCoin = 0;
   /** Number of videos watched today for idle income, and the server time of the last one in seconds. */

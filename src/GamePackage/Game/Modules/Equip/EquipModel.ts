@@ -49,7 +49,10 @@ export interface BatchSplit {
 
 /** Id of the furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
-/** Each level reduces the bonuses that a kind of equipment gives by a further part, but only up to this level. */
+/**
+ * Each level of a kind of equipment takes a further fixed share off its bonuses. Levels above this one take off no
+ * more.
+ */
 const LAST_WEAKENING = 100;
 
 /** Value of `type` for weapons, in requests that choose equipment by its code. */

@@ -20,7 +20,7 @@ const SHOWN = { baseAttr: 4, specialAttr: 2 };
 export const careerTypeOf = (careerId = ModelManager.PlayerModel.getCareerId()) =>
   DynamicConfigData.t_Career[careerId]?.type ?? 0;
 
-/** Returns the name of a piece of equipment. Weapons have a different name for each career line. */
+/** Returns the name of a piece of equipment. Weapons have a different name for each type of career. */
 export function nameOfPiece({ id }: ShownPiece, careerType = careerTypeOf()) {
   const row = ModelManager.EquipModel.getEquipConfigById(id);
   const names: Partial<Record<string, string>> | undefined = row?.CareerName[0];

@@ -94,8 +94,8 @@ export class FriendModel extends BaseModel {
   }
 
   /**
-   * Returns the ids of the players in a list of friends, applicants or others. Those who are online come first, then
-   * the strongest.
+   * Returns the ids of the players in a list of friends, applicants or others. Friends are sorted: those who are online
+   * come first, then the strongest.
    */
   getPlayerKeyList(kind: RelationshipType) {
     const list = this.getPlayerDic(kind);

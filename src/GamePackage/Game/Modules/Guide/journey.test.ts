@@ -279,14 +279,14 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
   },
 );
 
-test("a hint leads from the home screen to the card game, and ends where tokens can be claimed", async () => {
+test("a hint leads from the home screen to the card flip game, and ends where tokens can be claimed", async () => {
   await enterGuided(client, "everything");
-  // Close the seven-day tasks: in the first week, the home button that leads to the card game opens them instead.
+  // Close the seven-day tasks: in the first week, the home button that leads to the card flip game opens them instead.
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();
-  // The start of the card game's event has already requested this hint. Request it again, because for this player all
-  // guides count as seen.
+  // The start of the card flip game's event has already requested this hint. Request it again, because for this player
+  // all guides count as seen.
   await client.wait(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);

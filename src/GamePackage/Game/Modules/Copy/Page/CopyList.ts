@@ -3,7 +3,9 @@ import type { ListOf } from "#uikit";
 import { showPrize, showTickets, videosText } from "../tickets";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntries";
 
-/** The list of dungeons, unlocked ones first. The bounty boss isn't in it. */
+/**
+ * The list of dungeons: the boss valleys first, then unlocked dungeons, then locked ones. The bounty boss isn't in it.
+ */
 export class CopyList {
   constructor(private readonly list: ListOf<"MainUI/CopyRow">) {}
 
