@@ -77,7 +77,7 @@ export function claim(me: HeadlessPlayer) {
 }
 
 /**
- * Source name under which diamonds from the mails of optional features are counted: contests, world bosses and events.
+ * Source name under which diamonds from the mails of optional features are counted: contests, boss valleys and events.
  */
 export const OPTIONAL_MAILS = "mails of optional features";
 const REQUIRED_MAILS: number[] = [OwnMail.Welcome, OfferMail.Rank, OfferMail.Milestones];

@@ -82,8 +82,8 @@ export const rankOf = ({ code }: { code: number }) => magic.get(code)?.rank ?? 0
 const slotOf = ({ code }: { code: number }) => magic.get(code)?.slot;
 
 /**
- * Wears the best magic pieces that the level allows, upgrades those with a duplicate, and dismantles those worse than
- * the worn one.
+ * Wears the best magic pieces that the level allows, and upgrades those with a duplicate. Dismantles pieces that can't
+ * be upgraded and aren't better than the worn one.
  */
 export function tendMagic(me: HeadlessPlayer) {
   const spare = () => itemsIn(me.player, "GodEquip").toSorted((a, b) => rankOf(a) - rankOf(b));

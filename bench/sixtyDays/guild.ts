@@ -51,8 +51,8 @@ export function dream(me: HeadlessPlayer) {
 }
 
 /**
- * Does a guild member's daily tasks, and spends the guild coins: first each item in the guild's shop once, then
- * research.
+ * Does a guild member's daily tasks, and spends the merit earned in the guild: first on each item in the guild's shop
+ * once, then on the guild's talents.
  */
 export function tendGuild(me: HeadlessPlayer) {
   if (guildIdOf(me.player) === 0)
@@ -67,7 +67,7 @@ export function tendGuild(me: HeadlessPlayer) {
     me.repeatUntilRefused("Guild_TalentLevelUp", { id });
 }
 
-/** Progress of the player's guild research, from 0 to 1. */
+/** How far the player has upgraded the guild's talents, from 0 to 1. */
 export function scienceOf(me: HeadlessPlayer) {
   const known = Object.values(me.loginData().guild?.talentData ?? {});
   const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);

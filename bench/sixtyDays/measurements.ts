@@ -32,8 +32,9 @@ const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], s
  */
 const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
- * How far the results may be from the plan: chapters won, a feature's share of the player's strength (in percentage
- * points), and diamonds (as a share of the planned ones).
+ * How far the results may be from the plan: attack, HP and defense (as the number of chapters in which they grow by the
+ * difference), a feature's share of the player's strength (in percentage points), and diamonds (as a share of the
+ * planned ones).
  */
 const TOLERANCES = { chapters: 5, share: 8, diamonds: 0.1 };
 /** Maximum number of diamonds per day that players may get from optional features, in addition to the planned ones. */

@@ -61,7 +61,7 @@ export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   }
 }
 
-/** Fights world bosses in the last valley that is open to the player, until the daily number of kills is reached. */
+/** Fights bosses in the last boss valley that is open to the player: at most as many as pay the full reward per day. */
 function hunt(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
@@ -119,7 +119,10 @@ function contend(me: HeadlessPlayer) {
   });
 }
 
-/** Plays the cross-server contest: the placement matches, the registration, then the weakest opponents of each room. */
+/**
+ * Plays the cross-server contest: the placement matches, the registration, then the opponents in the player's room, the
+ * weakest first.
+ */
 function rise(me: HeadlessPlayer) {
   const won = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
   for (;;) {

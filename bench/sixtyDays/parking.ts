@@ -4,7 +4,9 @@ import type { HeadlessPlayer } from "./HeadlessPlayer";
 /** Ids of the offers in the parking yards' shop that are materials. */
 const MATERIALS = [100, 101, 102];
 
-/** Collects and spends what the parked mounts have earned, and parks them again. One stays at home. */
+/**
+ * Collects and spends what the parked mounts have earned, and parks them again, one of them in the player's own yard.
+ */
 export function sendOut(me: HeadlessPlayer) {
   const mounts = Object.values(me.tryRequest("Parking_MountInfo", {})?.mountInfo.mountData ?? {});
   for (const { id, parkingPlayerId } of mounts) {

@@ -3,7 +3,10 @@ import { ActivityType, dayNumber } from "#rules";
 import { withTasks } from "../../sandbox/features/RankActivity/races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Spends each ranking event's currency in its shop, on one item after the other. Each day begins with another item. */
+/**
+ * Claims the rewards of the ranking events, and spends their currency in the shop, on one item after the other. Each
+ * day begins with another item.
+ */
 export function playRaceEvents(me: HeadlessPlayer) {
   for (const { type } of withTasks) {
     const activityType = ActivityType[type];

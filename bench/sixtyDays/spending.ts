@@ -53,7 +53,10 @@ export function raiseHeroes(me: HeadlessPlayer) {
       me.tryRequest("Appearance_ActiveAppearance", { appearanceType: type, appearanceId: id });
 }
 
-/** Learns talents, but not earlier than planned, because stamina and essence have other uses too. */
+/**
+ * Learns talents, at most three chapters earlier than planned, because stamina and essence have other uses too. Also
+ * opens meridian points and takes elixirs.
+ */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};
   for (const { talentId: id, onTime, levelMax } of me.player.rows("t_TalentAttr"))

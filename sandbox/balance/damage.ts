@@ -37,7 +37,7 @@ export const SECONDARY_ATTRIBUTES = {
    */
   gem: 6,
   washedLine: 30,
-  /** Maximum value of one attribute of the war banner ("contract"). */
+  /** Maximum value of a war banner's ("contract") attribute that raises neither attack nor HP nor critical damage. */
   contractLine: 600,
   /**
    * Attributes per ten levels of a companion: dodging from the mount, critical damage from the hidden weapon,

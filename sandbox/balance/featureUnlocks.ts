@@ -1,6 +1,6 @@
 /**
- * The chapter that must be won to unlock each feature. Features unlock one at a time, with something new on every day
- * of the first week.
+ * The chapter that must be won to unlock each feature. In the first hour nearly every chapter unlocks something, and
+ * after that every day of the first week brings something new.
  */
 export const opensAt = {
   equipment: 0,

@@ -206,7 +206,7 @@ export const DIAMONDS = {
    * and by rank, best first.
    */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
-  /** Diamonds for defeating a scene boss, and the number that comes with an especially valuable reward. */
+  /** Diamonds for killing a boss in the boss valleys, and the number that comes with an especially valuable reward. */
   sceneBoss: { kill: 8, precious: 20 },
   /** Diamonds per day by rank in the arena. The reward at the end of a season is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
@@ -218,7 +218,10 @@ export const DIAMONDS = {
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
-/** Share of the guild's merit points that players spend on its science; the rest is for the guild's shop. */
+/**
+ * Share of the merit, a currency earned in the guild, that players spend on the guild's talents; the rest is for the
+ * guild's shop.
+ */
 export const MERIT_FOR_SCIENCE = 0.7;
 
 /** Share of the essence that players spend on breakthroughs; the rest is for high talents. */

@@ -6,8 +6,8 @@ import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
 /**
- * Number of monsters in each wave of a chapter. The boss that follows has this many times the HP and attack of a normal
- * monster, and must be beaten within `seconds`.
+ * Number of monsters in each wave of a chapter. The boss that follows has this many times the attack of a normal
+ * monster and up to this many times its HP, and must be beaten within `seconds`.
  */
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
@@ -55,8 +55,8 @@ const toughness = piecewiseLinear([
 export const waveHp = (chapter: number) => roundToSignificant(monsterHp(chapter) * toughness(chapter), 3);
 
 /**
- * Maximum seconds for which a boss survives against a typical player, by chapter. Players only begin to fail at bosses
- * after the first hour.
+ * Maximum seconds for which a boss survives against a typical player, by chapter. They are low in the first hour, so
+ * that players only begin to fail at bosses after it.
  */
 const longestBoss = piecewiseLinear([
   [0, 68],

@@ -148,8 +148,9 @@ export const EXTRAS = {
 };
 
 /**
- * Blessings need a video, so a typical player has none. At their maximum, together with the VIP level that rises with
- * them, they put a player less than five chapters ahead.
+ * Bonuses from blessings, in units of 1/10,000: at the first level, and per further level. Blessings need a video, so a
+ * typical player has none. At their maximum, together with the VIP level that rises with them, they put a player less
+ * than five chapters ahead.
  */
 export const BLESSINGS = {
   gold: { first: 2000, step: 200 },

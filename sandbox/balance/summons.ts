@@ -64,8 +64,8 @@ export function summonLevelAfter(ticket: SummonTicket, draws: number) {
 }
 
 /**
- * Chance of each quality relative to the one below, by summon level. At the last level all qualities are equally
- * likely: players need duplicates of the highest ones then, and have completed the lower ones.
+ * For skills and pets: the chance of each quality relative to the one below, by summon level. At the last level all
+ * qualities are equally likely: players need duplicates of the highest ones then, and have completed the lower ones.
  */
 const rosterOdds = piecewiseLinear([
   [1, 0.25],

@@ -66,7 +66,7 @@ export type TrainedAttribute = keyof typeof courses;
 export const TRAINED_ATTRIBUTES = Object.keys(courses) as TrainedAttribute[];
 export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribute].length;
 
-/** Number of training levels in each price band, within which the price grows evenly. */
+/** Number of training levels in each price band. Within a band the price grows by the same factor with each level. */
 const BANDS = { long: 20, short: 5 };
 /** Lowest price of a training level, chosen so that a new player can pay for two levels. */
 const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
@@ -77,8 +77,8 @@ const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
 const STEEPEST = { long: 2, short: 3 };
 
 /**
- * Price bands of an attribute's training. Within a band the price grows evenly from `price` to `nextPrice`. Each level
- * adds `gain` to the attribute and `qi` to the grade's experience.
+ * Price bands of an attribute's training. Within a band the price grows by the same factor with each level, from
+ * `price` to `nextPrice`. Each level adds `gain` to the attribute and `qi` to the grade's experience.
  */
 export function trainingBands(attribute: TrainedAttribute) {
   const { length, share, total } = courses[attribute];
@@ -88,8 +88,8 @@ export function trainingBands(attribute: TrainedAttribute) {
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
   return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
-    // Training price at the end of the price band. It includes half of the planned gold that earlier bands left
-    // unspent.
+    // The training price at the end of the band follows from the gold that is planned for the levels around it, and
+    // from half of what earlier bands have left unspent (`owed`).
     const owed = goldBy(minLevel) - paid;
     const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;

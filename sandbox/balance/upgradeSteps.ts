@@ -123,9 +123,9 @@ const givesPoints = (system: Unlockable): system is PointSystem => system in poi
 const givesBonus = (system: Unlockable): system is BonusSystem => system in bonusShares;
 
 /**
- * Computes price and bonus of each upgrade step of a feature that is paid for with one resource. `spends`: share of the
- * resource's income that goes into it. `gives`: share of the feature's strength that comes from it; below 1 if the
- * feature has other upgrades, too.
+ * Computes the price and the effect of each upgrade step of a feature whose upgrades are paid for with one resource.
+ * `spends`: share of the resource's income that these upgrades cost. `gives`: share of the feature's strength that they
+ * give; below 1 if the feature has other upgrades, too.
  */
 export function upgradeSteps(
   system: Unlockable,

@@ -4,8 +4,8 @@ import { hostname } from "node:os";
 import { textResponse, type WebResponse } from "./requestAndResponse";
 
 /**
- * Values of the header `sec-fetch-site` that requests may have: those of the sandbox's own page, and of an address that
- * the player typed.
+ * Values of the header `sec-fetch-site` with which a request counts as the player's own doing: the sandbox's own page
+ * sent it, the player typed its address, or the program doesn't send the header.
  */
 const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
 

@@ -93,7 +93,7 @@ export class WorldStore {
   private readonly unlock?: () => void;
   private hasChanged = false;
   private bytes = 0;
-  /** Ends when the state file's latest save has ended. The next save waits for it. */
+  /** Resolves when the latest save of the state file has ended. The next save waits for it. */
   private saving = Promise.resolve();
   private savedAt: number;
   private failure?: Error;
@@ -382,8 +382,8 @@ export function withoutLinks(file: string): string {
 }
 
 /**
- * If the sandbox runs as root, gives the saved file the old file's owner, so that the player can still open it later
- * without root.
+ * If the sandbox runs as root, gives the saved file the old file's owner, so that this user can still open it when the
+ * sandbox runs without root.
  */
 function keepOwner(file: string, next: string) {
   const old = statSync(file, { throwIfNoEntry: false });

@@ -124,8 +124,8 @@ function startTimeOf(pid: number) {
     return stdout?.trim().replace(/\s+/g, "-") ?? "";
   }
   try {
-    // The start time is the 20th value of the file "stat". The second one, the process name in brackets, may contain
-    // spaces, so values are counted after it.
+    // In the file "stat", the start time is the 20th value after the process name. That name is in brackets and may
+    // contain spaces, so values are counted after it.
     return readFileSync(`/proc/${pid}/stat`, "utf8").split(") ").at(-1)?.split(" ")[19] ?? "";
   } catch {
     return "";

@@ -131,7 +131,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 }
 
 /**
- * Browsers may send several requests on one connection without waiting (HTTP pipelining). Calls `answer` once all
+ * A client may send several requests on one connection without waiting (HTTP pipelining). Calls `answer` once all
  * earlier requests have been answered, or `refuse` if too many wait.
  */
 function afterEarlierRequests(

@@ -2,7 +2,7 @@ import type { ServerClock } from "./clock";
 
 /** Network problems that can be simulated. */
 export interface Faults {
-  /** Milliseconds by which every response is delayed. */
+  /** Milliseconds by which everything that the servers send is delayed. */
   slow: number;
   /** Whether every third HTTP request fails with an error. */
   failing: boolean;

@@ -42,8 +42,8 @@ export class UnseenCharges {
   private readonly unread = new Set<string>();
   private readonly fights: Fight[] = [];
   /**
-   * For each feature: the fight that has begun and whose result isn't reported yet. A request for another fight returns
-   * this one.
+   * For each feature: the fight that has begun and whose result isn't reported yet, as JSON. Until it is reported,
+   * further requests for a fight return the same one.
    */
   private readonly underWay = new Map<string, string>();
   /** Name under which the client's event bus lists this object as a listener. */

@@ -161,7 +161,7 @@ export const FLASHES = ["slash", "arrow", "lash", "radiance"];
 
 /**
  * A movement that begins and ends at rest. Each row is a key pose: its time, the easing to the next one ("blow" marks
- * the moment of the hit), and the position of each bone.
+ * the moment of the hit), and the position of each bone. The last row only gives the time of the end.
  */
 export function poseMotion(rows: string): Motion {
   const poses = split(rows, /\n\s*(?=\d)/).map((row) => {

@@ -111,7 +111,7 @@ export class World implements WorldApi {
 
   /**
    * The league: a realm for what players of different servers share. It is created when it is first needed. Its bots
-   * are as old as the world, and live on servers on which nobody has played, if there are any.
+   * are as old as the world, and come from servers on which nobody has played, if there are any.
    */
   get league() {
     return this.realms.get(LEAGUE) ?? this.openRealm(LEAGUE);
@@ -387,8 +387,8 @@ export class World implements WorldApi {
 }
 
 /**
- * Called after every transaction: tells features which parts of the game have opened for a player, then sends clients
- * the values that have changed.
+ * Called at the end of every transaction that isn't nested: tells features which parts of the game have opened for a
+ * player, then sends clients the values that have changed.
  */
 function pushChanges(transaction: Transaction) {
   const { owners } = transaction;

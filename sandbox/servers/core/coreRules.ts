@@ -37,7 +37,7 @@ enum Character {
 const ALL_ITEMS = 2;
 
 /**
- * Maximum number of digits for the test command `AddRas`, which adds money. That is more than a player who has won
+ * Maximum number of digits of an amount of money for the test command `AddRas`. That is more than a player who has won
  * everything earns in a year.
  */
 const MOST_DIGITS = 30;

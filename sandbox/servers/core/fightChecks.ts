@@ -14,8 +14,8 @@ export const BURST_SECONDS = 10;
 /** Milliseconds that a player needs to walk to a fight and back, at any battle speed. */
 const WALKING_MS = 3 * SECOND_MS;
 /**
- * Maximum length of a fight in battle time, also for fights without a limit. Reports of fights that are delayed by a
- * lost connection are accepted for as long.
+ * Maximum length of a fight in battle time, also for fights without a limit. It also limits how long before its report
+ * a fight can have begun, by the world's clock.
  */
 export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 
@@ -26,7 +26,8 @@ export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 const fought = storedState("core.fights", (): { until?: number } => ({}));
 
 /**
- * Returns how many times faster than the world's clock the player's battles run, because players can speed up battles.
+ * Returns how many times as fast as the world's clock the player's battles may run: players can speed them up for a
+ * while.
  */
 export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player, "BattleClock"));
 

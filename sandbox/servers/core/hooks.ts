@@ -28,7 +28,9 @@ export type Measure =
   | keyof typeof ResearchEffectType
   /** Highest floor won in the spirits' trial. */
   | "SpiritTrial"
-  /** How many times faster than the world's clock the player's battles run, because players can speed them up. */
+  /**
+   * How many times as fast as the world's clock the player's battles may run: players can speed them up for a while.
+   */
   | "BattleClock";
 
 /** A group of goals: the main tasks, the daily tasks, or those of an event. */
@@ -132,7 +134,7 @@ export interface Hooks {
   /** Called when the server has sent the client all login data. */
   Login_PlayerDataFinished?(player: Player): void;
 
-  /** Called once for each new player, before anything else happens to them. */
+  /** Called once for each new player or bot, before their first day begins. */
   newPlayer?(player: Player): void;
   /** Sets the feature's state to that of a player with this progress. Called again for bots as they grow. */
   fastForward?(player: Player, progress: PlayerProgress): void;
@@ -148,8 +150,8 @@ export interface Hooks {
    */
   opened?: { [Name in ModuleName]?: (player: Player) => void };
   /**
-   * Called before a new level or experience is sent to the client. Push data that depends on it here, but change
-   * nothing.
+   * Called when the client is told a new level or experience. Data that is pushed here reaches the client after them.
+   * Change nothing here.
    */
   experienceChanged?(player: Player): void;
   /** Called at the time given to `setAlarm`, by the alarm's name. Use `onlineJob` for several planned times. */
@@ -176,7 +178,8 @@ export interface Hooks {
   /** The room in which a player reads and writes in a chat channel; undefined if they have no access. */
   chatChannels?: { [Name in keyof typeof ChatTypeI]?: (player: Player) => ChatRoom | undefined };
   /**
-   * Called when a player writes a private message to another. If it returns `false`, the message is silently dropped.
+   * Called when a player writes a private message to another. If it returns `false`, the other player never gets the
+   * message, and the sender isn't told.
    */
   privateMessage?(from: Player, to: Player): boolean | undefined;
   /**

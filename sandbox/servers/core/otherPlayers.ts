@@ -7,8 +7,8 @@ import { isResentReport } from "./resentReports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**
- * How far bots' daily playing times are shifted, as a share of a day: from each bot to the next, and from each day to
- * the next. So bots of similar strength play hours apart, and each bot at other hours every day.
+ * How far a bot's sessions are shifted, as a share of the time between two of them: from one bot to the next, and from
+ * one day to the next. So bots of similar strength play hours apart, and each bot at other hours every day.
  */
 const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
 /** A player who hasn't logged in for this long has probably stopped playing. */
@@ -81,8 +81,8 @@ export function pickRealPlayers(players: readonly Player[], count: number, turn:
 }
 
 /**
- * Returns a time at which a bot is online, on the day that contains `time`. `share` selects it: 0 is the beginning of
- * the bot's first session that day, 1 the end of the last.
+ * Returns a time at which a bot is online, on the day that contains `time`. `share`, from 0 to below 1, selects it: 0
+ * is the beginning of the bot's first session that day, and values near 1 are the end of the last.
  */
 export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
   const midnight = startOfDay(time);

@@ -36,7 +36,7 @@ export function startingChapter({ world, record }: Player) {
   return (world.allowsTestCommands && start?.chapter) || 0;
 }
 
-/** Sets up a new player: creates the feature's data, and gives ready-made test players their progress. Runs once. */
+/** Sets up a new player: creates the features' data, and gives ready-made test players their progress. Runs once. */
 export function initializeOnce(player: Player) {
   const { world } = player;
   if (life(player).isBorn) return;

@@ -54,8 +54,8 @@ export function meetsConditions(player: Player, row: Conditions) {
 }
 
 /**
- * Tells features which modules (parts of the game) have just opened for a player. The core calls this after every
- * transaction.
+ * Tells features which modules (parts of the game) have just opened for a player. The core calls this at the end of
+ * every transaction.
  */
 export function announceOpenedModules(player: Player) {
   const { world } = player;

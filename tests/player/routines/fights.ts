@@ -125,7 +125,7 @@ export const fights: Routines = {
       await finger.enter("SceneBossMainView", "com1.btnGoto");
       await finger.wait(3);
       const { bossItems } = await finger.client.screen("SceneBossPlayerView");
-      // Chooses a world boss that will probably survive until the player has reached it.
+      // Chooses the boss in the valley that has the most HP: it will probably survive until the player has reached it.
       const life = (index: number) =>
         model.getBossStatus(model.sceneModel.enterSceneId, index).resurrectionTime
           ? 0

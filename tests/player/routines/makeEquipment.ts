@@ -44,7 +44,10 @@ export const automaticRefining: Routine = {
   },
 };
 
-/** Makes equipment with the furnace by hand. The simulated player does so when no other routine is due. */
+/**
+ * Makes equipment with the furnace by hand while automatic production is locked, and looks at pieces that wait for a
+ * decision. The simulated player does so when no other routine is due.
+ */
 export const refining: Routine = {
   serves: ["FurnaceEquipTimes", "FurnaceSellEquip", "PlayerLevel"],
   every: 4,

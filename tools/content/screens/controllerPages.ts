@@ -36,7 +36,7 @@ export function readStartPages(element: Element, { controllers = [] }: Component
   return all.length > 0 ? Object.fromEntries(all) : undefined;
 }
 
-/** Finds a controller's page by its name, or by its number if the pages have no names. */
+/** Finds a controller's page by its name or its number. */
 function pageOf(element: Element, controller: ControllerData, page: string) {
   if (controller.pages.includes(page)) return page;
   if (controller.pages[Number(page)] !== undefined) return controller.pages[Number(page)];
