@@ -52,8 +52,8 @@ function minDamageTaken(player: Player, fight: Fight) {
 }
 
 /**
- * Rejects a win that isn't possible: because this number of heroes can't beat the monsters in time, or because they
- * would die first even at maximum damage.
+ * Rejects a win that isn't possible: because the player can't deal enough damage in the time, or because this number of
+ * heroes would die first even at maximum damage.
  */
 export function checkWin(
   player: Player,

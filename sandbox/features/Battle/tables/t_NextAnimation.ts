@@ -1,6 +1,9 @@
 import { table } from "../../../table";
 
-/** The heroes' run to the next wave: milliseconds of each phase, and the speeds of hero and background in it. */
+/**
+ * The heroes' run to the next wave: when each phase starts and how long the way back takes, in milliseconds, and the
+ * speeds of hero and background in each phase.
+ */
 export default table({
   key: "id",
   rows: [

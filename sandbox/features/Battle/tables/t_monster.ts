@@ -41,7 +41,9 @@ const stoneGuard = {
   attackRange: 20_000,
 };
 
-/** The monsters. Speeds, ranges and sizes are in hundredths, shares in ten-thousandths. */
+/**
+ * The monsters. Walking speeds, ranges and sizes are in hundredths; attack speeds and shares are in ten-thousandths.
+ */
 export default table({
   key: "monsterId",
   refers: { monsterSkill: "t_skill", monsterSkill2: "t_skill", passiveSkills: "t_skill" },

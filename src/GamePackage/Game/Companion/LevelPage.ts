@@ -76,7 +76,10 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     this.hold?.stop();
   }
 
-  /** Feeds the companions once, and returns whether feeding can continue. */
+  /**
+   * Feeds the companions one item, or with `auto` as many as the next level still needs. Returns whether feeding can
+   * continue.
+   */
   protected feed(auto?: boolean) {
     const model = this.getModel();
     if (!hasEnoughItems(model.getitemId(), 1, true) || !model.canFeed(auto)) return false;

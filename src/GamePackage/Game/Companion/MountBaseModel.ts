@@ -193,8 +193,9 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
   }
 
   /**
-   * Whether another feeding request may be sent. Feeding doesn't wait for replies, but stops when the pending requests
-   * use up the player's items or reach the next level.
+   * Whether another feeding request may be sent. Single feedings don't wait for replies, but stop when the pending
+   * requests use up the player's items or reach the next level. Feeding up to the next level at once (`auto`) waits for
+   * all replies.
    */
   canFeed(auto?: boolean) {
     const sent = RPCReq.pendingBodies(this.feedMessage);

@@ -15,7 +15,10 @@ export class RankConfiger {
     return type === RankType.GuildCombat || type === RankType.GuildCostRank;
   }
 
-  /** Returns the name of the value by which a leaderboard ranks. */
+  /**
+   * Returns the name of the value by which players are ranked in a leaderboard of the group to which `type` belongs:
+   * the one at `index`, by default the group's first.
+   */
   static getAttrName2(type: RankType, index = 0): string {
     return RankConfiger.getGroupByType(type)?.[index]?.attrName2 ?? "";
   }

@@ -65,7 +65,10 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   protected abstract readonly model: DiggingModel;
   protected abstract readonly style: GroundStyle;
   protected abstract readonly skeleton: string;
-  /** Whether a digging tool would have an effect on a cell; undefined if it can't be used there at all. */
+  /**
+   * Whether a digging tool can be used on a cell now, to highlight the cells that it reaches as allowed or refused.
+   * Undefined if nothing is highlighted, for example because a tap there takes a prize without any tool.
+   */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
   /**
    * Called when the player taps a cell of the digging ground. `across` is the position in the cell, from 0 (left) to 1

@@ -199,7 +199,10 @@ export class GroundRenderer {
       }
   }
 
-  /** Returns the digging ground's cell at a point of the layers, and the position in it as a fraction of its width. */
+  /**
+   * Returns the digging ground's cell at a point, and the position in it as a fraction of its width. The point is
+   * relative to the upper left corner of the visible part.
+   */
   cellAt({ x, y }: { x: number; y: number }) {
     const [column, row] = [Math.floor(x / CELL_SIZE), Math.floor(y / CELL_SIZE)];
     const isInside = column >= 0 && column < GROUND_COLUMNS && row >= 0 && row < GROUND_ROWS;

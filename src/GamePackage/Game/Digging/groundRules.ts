@@ -150,7 +150,10 @@ export function groundAfterTool(ground: Ground, place: number, tool: MineItemTyp
   return withOpenRooms(after);
 }
 
-/** Returns the digging ground with all rooms opened that have a dug cell or a dug neighbour. Rooms open as a whole. */
+/**
+ * Returns the digging ground with all rooms opened that a tool has reached, or that have an open cell beside them.
+ * Rooms open as a whole.
+ */
 export function withOpenRooms(ground: Ground) {
   const after = [...ground];
   for (let at = 0; at < ground.length; at++)

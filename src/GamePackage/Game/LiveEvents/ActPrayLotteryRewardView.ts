@@ -91,7 +91,10 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     return ModelManager.PlayerModel.isCostEnough(this.getData().cost, false);
   }
 
-  /** Reveals rare prizes last, each after a delay. During automatic drawing there is no delay. */
+  /**
+   * Reveals the prizes one after the other: rare ones last, each after a delay. During automatic drawing all are shown
+   * at once.
+   */
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));

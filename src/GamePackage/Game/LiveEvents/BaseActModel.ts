@@ -102,14 +102,20 @@ export class BaseActModel extends BaseModel {
     return [];
   }
 
-  /** Returns the module id of an activity type if it is running and unlocked; otherwise 0. */
+  /**
+   * Returns the module id of an activity type if it is running and unlocked; otherwise 0. While an app store reviews
+   * the client on iOS, it is always 0.
+   */
   isActOpen(type?: number) {
     if (SDKUtil.isIosReview() || !type || !this.hasActivity(type)) return 0;
     const module = this.getActModuleIdList()[this.getActList().indexOf(type)];
     return module && ModuleUtil.moduleOpen(module, false) ? module : 0;
   }
 
-  /** Returns the activity type that belongs to a module; 0 for other modules. */
+  /**
+   * Returns the activity type that belongs to a module; 0 for other modules. While an app store reviews the client on
+   * iOS, it is always 0.
+   */
   isActModuleId(module: number) {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }

@@ -89,8 +89,9 @@ const HEAPS = [
 ];
 
 /**
- * Shows the picture of a pack. For the packs of draw events it also shows how many draws the player gets. `isFirst`:
- * the pack is at the top of the list; if the player can take it for free, its button is highlighted.
+ * Shows the picture of a pack: a pile of the first item that it contains, and a golden background if it is one of the
+ * most expensive. `isFirst`: the pack is at the top of the list; if the player can take it for free, its button is
+ * highlighted.
  */
 export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack, isFirst: boolean) {
   const { price, cost = [], reward } = pack;

@@ -125,7 +125,8 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
 }
 
 /**
- * Returns how far the progress bar extends beyond the last milestone reached, as a share of the way to the next one.
+ * Returns how far the progress bar extends beyond the last milestone reached. 1 is the distance between two milestones;
+ * the first and the last one are half of that from the bar's ends.
  */
 function partWay(done: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;

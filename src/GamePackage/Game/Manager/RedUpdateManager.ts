@@ -9,7 +9,10 @@ type Check = () => void;
  * owner.
  */
 export class RedUpdateManager {
-  /** Maximum milliseconds that the red-dot checks of one tick may take: about one frame. */
+  /**
+   * Milliseconds after which no further red-dot check starts in the same tick: the length of a frame. Changes with the
+   * player's frame rate setting.
+   */
   static frameTime = 33;
   /** Queued red-dot checks by priority: 1 low, 2 middle, 3 high. */
   private static queues = newQueues();

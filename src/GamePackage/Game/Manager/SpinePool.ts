@@ -20,7 +20,7 @@ export class SpinePool {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];
     for (let spine = spines.shift(); spine; spine = spines.shift()) {
-      if (!spine.isValid || spine.parent) continue; // other code still uses the skeleton
+      if (!spine.isValid || spine.parent) continue; // the skeleton was destroyed, or other code still uses it
       spine.reset();
       return spine;
     }

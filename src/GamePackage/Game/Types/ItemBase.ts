@@ -28,7 +28,7 @@ export type ItemData = Partial<Records["PItem_Item"]>;
 
 /** One change in one of the player's bags. The event for a changed bag contains all changes of one push message. */
 export interface BagChangeRecord {
-  /** The item that was added to the bag, if any. */
+  /** The item whose amount in the bag has changed. */
   itemData: ItemBase;
   bagType: BagType;
   itemCode: number;

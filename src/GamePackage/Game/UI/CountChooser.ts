@@ -24,7 +24,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
 
   /**
    * Sets up the controls with which the player chooses a count. `most` returns the highest possible count; it is called
-   * again whenever the player's currencies change.
+   * again whenever the player's currencies or items change.
    */
   protected offer(most: () => number) {
     const { ui } = this;

@@ -19,14 +19,15 @@ const WORDS = 268;
 const FRAME = /Frame$|^popup$/;
 
 /**
- * With this value of the design's `marker`, the button of a pop-up's placeholder closes the pop-up: what the
- * placeholder suggests is done on the screen behind it.
+ * If the design's `marker` (`tooltips` in the code) begins with this word, the button of a pop-up's placeholder closes
+ * the pop-up: what the placeholder suggests is done on the screen behind it.
  */
 const BACK = "back";
 
 /**
  * Placeholder for an empty list. Meanwhile the window shrinks to the placeholder's height. If there is a button, the
- * design's `marker` names the module that it opens (or "back"), and the button's text.
+ * design's `marker` (`tooltips` in the code) has the name of the module that it opens, or "back", and the button's
+ * text.
  */
 export class EmptyListPlaceholder extends UILabel {
   private reopen?: () => void;

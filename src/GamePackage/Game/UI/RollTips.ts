@@ -39,7 +39,7 @@ export class RollTips {
 
   /**
    * Shows a toast, `tipFrom` units lower than usual. A repeated text extends the visible toast instead of adding
-   * another. Shows nothing during the start page's mini game.
+   * another. Shows nothing for the text "ok", nor in the trial game, which some new players play before the main game.
    */
   static show(text: string | number, time = 1, depth?: LayerDepth, tipFrom = 0) {
     if (ModelManager.Match3GameModel?.isInSmallGame()) return;

@@ -24,9 +24,8 @@ export interface HomeButton {
   /** Id of the module whose table row gives the home-screen button's position, if it isn't `id`. */
   configId?: number;
   /**
-   * Home-screen buttons with the same place share one position: the available one that comes first by `iconSort` is
-   * shown, the others are on the next page. So at most six buttons are visible, plus one in the place "passing", for
-   * events of a few hours or days.
+   * Home-screen buttons with the same place share one position. An urgent one is shown there, or else the first by
+   * `iconSort`; the others are on the last page. The place "passing" is for events of a few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
   /**

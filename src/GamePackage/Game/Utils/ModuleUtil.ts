@@ -165,8 +165,8 @@ export class ModuleUtil {
   }
 
   /**
-   * Opens a module's screen and returns whether one was requested. `quiet` suppresses the toast saying that an activity
-   * isn't running.
+   * Opens a module's screen. Returns true only if the module has a screen of its own, not for the home screen or an
+   * activity's window. `quiet` suppresses the toast saying that an activity isn't running.
    */
   static openModule(
     module: number | ModuleEntry,
@@ -216,7 +216,7 @@ function moduleIds() {
   return Object.keys(ModuleConfiger.getAllConfig()).map(Number);
 }
 
-/** Marks a module as new with a red dot, and queues its announcement if it has one. */
+/** Reports that a module was unlocked, and queues its announcement if it has one. */
 function announce(id: number) {
   const hints = (DynamicConfigData as { t_modulePre?: Record<string, OpenHint> }).t_modulePre ?? {};
   const hint = Object.values(hints).find(({ moduleId }) => moduleId === id);

@@ -9,7 +9,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
  * Returns the price that applies to an offer, and converts it to the player's currency. The tables have prices in yuan.
  */
 export class MoneyUtil {
-  /** Whether prices are in dollars, as in overseas builds. */
+  /** Whether prices are converted from yuan to the player's currency, as in overseas builds. */
   static needChangeMoney() {
     return LoadingConfig.isOverseasGame();
   }
@@ -58,8 +58,8 @@ export class MoneyUtil {
   }
 
   /**
-   * Converts a price from yuan to cents. The same number of silver notes, an item that players can use instead of
-   * money, also pays for the offer.
+   * Converts a price from yuan to cents, in the Korean edition to won. The same number of silver notes, an item that
+   * players can use instead of money, also pays for the offer.
    */
   static getUSDMoney(price: number | null) {
     return DynamicConfigData.t_cnusd[price ?? 1]?.USD || (price ?? 1);

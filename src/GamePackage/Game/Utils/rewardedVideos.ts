@@ -11,8 +11,9 @@ export function watchVideo(kind: VideoPurpose, onEarned: () => void, id = 1) {
 }
 
 /**
- * Sends a request that is paid for by watching a video, and retries it until the server has replied. No other video
- * starts meanwhile, as it would earn nothing. `play` gets the callback to call once the video was watched.
+ * Sends a request that is paid for by watching a video, and retries it until the server has replied. While it is
+ * pending, no video starts for the same request, as it would earn nothing. `play` gets the callback to call once the
+ * video was watched.
  */
 export function earnByVideo<Name extends RequestName>(
   play: (earned: () => void) => void,

@@ -162,8 +162,8 @@ export class MutiWindow extends Window {
   }
 
   /**
-   * Selects the first tab if the window was opened without a page: the first unlocked tab with a red dot, or else the
-   * first unlocked one.
+   * Selects the first tab if the window was opened without a page. Of the unlocked tabs that belong to a module, it is
+   * the first with a red dot, or else the first one.
    */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;

@@ -5,7 +5,10 @@ type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
  * The displayed level and hit points of a boss that many players attack together. Each level has its own hit points.
  */
 export class BossLevels {
-  /** Hit points left in the boss's current level. Below 0 after a hit that also reaches into the next level. */
+  /**
+   * Hit points left in the boss's current level. Below 0 only with `oneByOne`, after a hit large enough to end more
+   * than one level.
+   */
   bossHp: number;
   curMaxHp: number;
 

@@ -22,7 +22,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   _noColorChange = false;
   _txtType = CostText.NeedFirst;
   _isNoTips = false;
-  /** Returns the amount that the player has, if other items also count as payment. */
+  /** Returns the amount that the player has. Only set if other items also count as payment. */
   countHeld?: () => BigNumLike;
   /** Text colours of a cost, instead of the design's: for a sufficient and for an insufficient amount. */
   colors: { enough?: string; short?: string } = {};
@@ -98,8 +98,8 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   }
 
   /**
-   * Also shows the item that the cost consists of in another icon, in a frame of its quality's colour.
-   * @published
+   * Shows the item that the cost consists of in another icon instead of the cost's own, in a frame of its quality's
+   * colour. @published
    */
   setFrameItem(icon: UILoader, frame: UILoader) {
     this.framed = { icon, frame };

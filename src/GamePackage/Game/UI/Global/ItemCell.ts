@@ -20,7 +20,10 @@ interface Children extends QualityCellChildren {
   txt_classBG?: UIObject;
 }
 
-/** An item or currency with its amount. Gold can exceed a number: then `amountStr` has the exact amount. */
+/**
+ * An item or currency with its amount. An amount of gold can be too large for a JavaScript number: then `amountStr` has
+ * the exact amount.
+ */
 export interface ShownEntry extends Pick<ResEntry, "type" | "code"> {
   amount: BigNumLike;
   amountStr?: string;

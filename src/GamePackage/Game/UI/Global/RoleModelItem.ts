@@ -28,7 +28,8 @@ export class RoleModelItem extends Widget<Children> {
   private action = "stand";
 
   /**
-   * Sets the hero and companions that the figure shows. It is only rebuilt if they have changed, or if that is forced.
+   * Sets the hero and companions that the figure shows. It is only rebuilt if the hero or the mount has changed, or if
+   * that is forced.
    */
   setData(
     heroModel?: string,

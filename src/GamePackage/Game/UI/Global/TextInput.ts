@@ -22,7 +22,10 @@ interface Children {
 /** Height of the on-screen keyboard in UI units. It covers text fields that are closer to the bottom of the screen. */
 const KEYBOARD_HEIGHT = 500;
 
-/** A text field. Raises events when the on-screen keyboard opens and closes. */
+/**
+ * A text field. Raises the event "input_start" when the on-screen keyboard covers the field, and "input_end" when the
+ * player has finished typing.
+ */
 export class TextInput extends Widget<Children> {
   private written = "";
   /** Converts the entered text to markup. By default it is escaped, as players may type what looks like markup. */

@@ -112,7 +112,7 @@ export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
 
 /** The server's record of a battle pass. */
 interface Pass {
-  /** Numbers of the battle pass's last steps whose free and premium rewards were claimed. */
+  /** Thresholds of the last steps whose free and whose premium rewards the player has claimed. */
   commonLevel?: number;
   seniorLevel?: number;
   /** Whether the player has bought the battle pass's premium rewards. */

@@ -36,7 +36,10 @@ export function showPicture(loader: UILoader, address = "") {
 const GAP = 4;
 const MARGIN = 10;
 
-/** Writes an amount beside its icon. If the design marks the text as "centered", icon and text are centred together. */
+/**
+ * Writes an amount beside its icon. If the text's `marker` in the design (`tooltips` in the code) is "centered", icon
+ * and text are centred together.
+ */
 export function writeBeside(icon: UILoader, text: UIText, amount: string) {
   text.text = amount;
   if (text.tooltips !== "centered" || !text.parent) return;

@@ -41,7 +41,7 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
     this.unscheduleAllCallbacks();
     this.scheduleOnce(() => this.closeView(), AT_MOST);
-    // Keeps adjusting its position to the home screen or window behind it: the window that caused the change often
+    // Keep adjusting this view's position to the screen behind it, because the window that caused the change often
     // closes at the same time.
     this.keepOutOfTheWay();
     this.schedule(() => this.keepOutOfTheWay(), LOOK_EVERY);

@@ -1,7 +1,10 @@
 import { later } from "#engine";
 import type { UIList, UIObject } from "#uikit";
 
-/** Maximum seconds between the appearance of two reward cells, and for a whole reward. */
+/**
+ * Maximum seconds between the appearance of two reward cells, and until the last one appears, unless `turn` lets some
+ * wait longer.
+ */
 const TIME = { step: 0.1, all: 1 };
 
 /** Shows the cells of a list one after the other. Cells that are scrolled into view later appear at once. */

@@ -2,7 +2,10 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ShownEntry } from "../Global/ItemCell";
 
-/** An entry of a reward. Gold can exceed a number, so either field may have the amount as text. */
+/**
+ * An entry of a reward. An amount of gold can be too large for a JavaScript number, so `amount` and `amountStr` may
+ * each have it as text.
+ */
 export type RewardEntry = ShownEntry;
 
 export const entryAmount = ({ amount, amountStr }: RewardEntry) => amountStr || amount;

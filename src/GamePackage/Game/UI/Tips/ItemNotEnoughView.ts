@@ -28,7 +28,7 @@ const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpen
 const MOST_ROWS = 3;
 const GAP = 16;
 
-/** Says how much of an item is missing, if an amount is given, and lists where to get the item. */
+/** Says whether the player has too little of an item, and lists where to get it. */
 export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughView") {
   /** `callFunc` is called one frame after the player has opened a place where they can get the missing item. */
   declare _args: Pick<ResEntry, "code"> &

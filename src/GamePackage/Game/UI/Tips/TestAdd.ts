@@ -4,7 +4,7 @@ import { TestType } from "../../../Configs/GameDefType/TestType";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 
-/** Lowest code of an item. Codes below it belong to currencies. */
+/** Codes below this one belong to currencies, all others to items. */
 const FIRST_ITEM = 100;
 
 /** Buttons that give the player more of an item. Only shown in development builds. */

@@ -76,7 +76,10 @@ export class PvpAttackComponent extends AttackComponent {
   }
 }
 
-/** Targets the monster nearest to the summoned creature, on either side of it. */
+/**
+ * Chooses the target of a summoned creature: the monster nearest to it, on either side. In a duel it is the other
+ * side's hero, and for a monster's creature the first hero.
+ */
 export class PokemonAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const creature = this.entityNode;

@@ -1,6 +1,6 @@
 /**
- * Row types of the tables with fights, monsters and pets. Speeds, ranges and sizes are in hundredths, times in
- * milliseconds.
+ * Row types of the tables with fights, monsters and pets. Speeds, ranges and sizes are in hundredths, but the monsters'
+ * attack speed is in ten-thousandths. Times are in milliseconds.
  */
 
 /**

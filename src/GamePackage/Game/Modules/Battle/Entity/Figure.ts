@@ -89,7 +89,9 @@ export class Figure {
     return this.owner.battleUtil.getBattleSpeed();
   }
 
-  /** Returns the height of the health bar above the fighter's feet. */
+  /**
+   * Returns the height of the fighter's body, from its feet to the point above its head where the health bar belongs.
+   */
   private get height() {
     return -this.castPoint(2).y * (this.body?.scaleY ?? 1);
   }

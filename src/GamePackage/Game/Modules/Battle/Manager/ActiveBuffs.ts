@@ -123,7 +123,10 @@ export class ActiveBuffs {
     if (holder.isControlledState()) holder.stateMachine.setState(CharacterState.Standby);
   }
 
-  /** Sums up the fighter's own buffs and those of its side. A buff in both lists counts once. */
+  /**
+   * Sums up the fighter's own buffs and those of its side. Most buffs of a side are also given to each of its fighters,
+   * and count once. Those of the kind `Add_Attr` are only in the side's list.
+   */
   evaluate() {
     const { holder } = this;
     const sums = new BuffSums();

@@ -9,7 +9,8 @@ import { sum } from "../Tools/bigNumberArithmetic";
 
 const COUNT = 20;
 /**
- * Floating words, critical hits and healing rise more slowly than plain numbers; their speed is lower by this share.
+ * Floating words, critical hits and healing rise more slowly than plain numbers: this is subtracted from their speed
+ * factor.
  */
 const SLOWDOWN = 0.3;
 /** Within this many seconds, further damage or healing of the same kind is added to a fighter's visible number. */

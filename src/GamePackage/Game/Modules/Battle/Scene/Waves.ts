@@ -231,8 +231,8 @@ export class Waves {
   }
 
   /**
-   * Places the monsters at random positions in the wave's area, then moves them so that the first one is at its left
-   * edge.
+   * Places the monsters at random positions in the wave's area, then moves all except bosses so that the first one is
+   * at its left edge.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

@@ -61,7 +61,7 @@ export class SkillEffects {
     return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
   }
 
-  /** Advances the animations of all casts in this battle. Hidden ones wouldn't end otherwise. */
+  /** Advances the hidden animations of this battle's casts, which wouldn't end otherwise. */
   update(dt: number) {
     for (const [tag, effect] of this.effectObjTable) {
       if (!effect.isValid) this.effectObjTable.delete(tag);

@@ -87,7 +87,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     return !!this.casterIfThere()?.isAlive;
   }
 
-  /** Places the projectile or effect of a skill on the field, beside its caster, and starts it. */
+  /** Adds the projectile or effect of a skill to the field, and starts it. */
   launch(launch: Launch, caster: Entity, target: Entity | undefined, skill: SkillRow, effect: EffectRow) {
     this.damageList = undefined;
     Object.assign(this, launch);

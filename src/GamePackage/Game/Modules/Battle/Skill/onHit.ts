@@ -58,7 +58,10 @@ function OnPetHitEffect(pet: Entity, victim: Entity | undefined, skill: SkillRow
     battleUtil.eventUtil.emit("Battle_Reduce_SkillCD", [pet.party, rules.petAttackReduceSkillCD]);
 }
 
-/** Casts one of the side's skills after a hero's normal attack, if the random draw succeeds. */
+/**
+ * After a hero's normal attack, casts one of the skills that the player owns, if a passive rule says so and the random
+ * draw succeeds.
+ */
 function castSkillOfRank(hero: Player) {
   const { battleUtil, collectionSkillManager: rules } = hero;
   const odds = rules.roleAttackOddsUseSkill.get(hero.roleQuality);

@@ -21,9 +21,12 @@ const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityO
 export class Battlefield {
   /** All monsters on the field, sorted by x: the one nearest to the heroes comes first. */
   readonly monsterQueue = new ObjQueue<Monster>((a, b) => a.x < b.x);
-  /** The player's own heroes. */
+  /**
+   * The heroes who fight against monsters on the player's side, including clones and other players' heroes. Empty in
+   * duels and in the team dungeon.
+   */
   readonly heroQueue = heroQueue();
-  /** The heroes of a fight that was created from a battle report. */
+  /** The heroes on the left and on the right side of a duel. In the team dungeon the left list has the whole team. */
   readonly heroLeftCampQueue = heroQueue();
   readonly heroRightCampQueue = heroQueue();
   readonly assistHeroQueue = heroQueue();
@@ -115,7 +118,10 @@ export class Battlefield {
     return heroes.length > 0 ? heroes : this.opposingWithin(camp, centre, halfWidth);
   }
 
-  /** Returns the fighters that a skill hits around a point. Pets and summoned creatures use their owner's position. */
+  /**
+   * Returns the enemies that a skill hits around a point. A pet or a summoned creature has the same enemies as its
+   * owner.
+   */
   getRangeToEntity(
     caster: Entity,
     camp: BattleCampType,

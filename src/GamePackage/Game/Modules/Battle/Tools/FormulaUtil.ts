@@ -35,7 +35,7 @@ export class FormulaUtil {
   }
 
   /**
-   * Draws whether something with this chance happens: returns 1 or 0. Certain results aren't drawn and not recorded.
+   * Draws whether something with this chance happens: returns 1 or 0. A certain result is neither drawn nor recorded.
    */
   static isLottery(chance: number, outOf: number, key?: RecordKey) {
     if (!(chance > 0)) return 0;

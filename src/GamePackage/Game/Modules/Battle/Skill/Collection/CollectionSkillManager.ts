@@ -84,7 +84,10 @@ class CollectionRules {
   triggerDataByHurt?: HpBonus = undefined;
   /** Extra damage of all kinds against targets whose share of hit points is at or above the threshold. */
   increaseDamageList: HpBonus[] = [];
-  /** Chance that a normal attack also casts an equipped skill of a certain rank. The key is the hero's quality. */
+  /**
+   * Chance that a normal attack also casts one of the player's skills of a certain rank, equipped or not. The key is
+   * the hero's quality.
+   */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
   /**
    * Minimum time between two skills that normal attacks cast by chance (`roleAttackOddsUseSkill`), and time of the last
