@@ -89,7 +89,7 @@ const deeds: [RecordType, name: string, ...counts: number[]][] = [
 ];
 const EACH = 3;
 
-/** Draw tokens per task of the lamp pond. Together with the free pack they light two full boards in three days. */
+/** Tasks of the lamp pond. Together with the free pack, their draw tokens light two full boards in three days. */
 export const tasks = deeds
   .flatMap(([recordType, name, ...all]) => all.map((count) => ({ recordType, name, count })))
   .map((task, i) => ({

@@ -23,7 +23,10 @@ export const PLANTS = [
 /** Share of a plant's yield that a thief takes, in ten-thousandths. */
 export const THEFT = 3000;
 
-/** Common seeds are refilled every morning; one common manure arrives every `minutes`. */
+/**
+ * Every morning the common seeds are refilled to `seeds`. One common manure arrives every `minutes`, up to `manure`;
+ * the water wheel raises this limit.
+ */
 export const REFILL = { seeds: 12, manure: 10, minutes: 30 };
 export const START_ITEMS = { seeds: 10, manure: 6, tea: 3 };
 /**
@@ -96,8 +99,8 @@ export const buildings = Object.fromEntries(
 );
 
 /**
- * Kinds of effects that manor buildings have (`t_ManorBuildingEffect`): a number, a bonus on all harvests, or a player
- * attribute.
+ * Kinds of effects that manor buildings have (`t_ManorBuildingEffect`): the limit of free manure, a bonus on all
+ * harvests, or a player attribute.
  */
 export enum EffectKind {
   Number = 1,

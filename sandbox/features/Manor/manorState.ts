@@ -62,7 +62,7 @@ export const manorState = storedState("Manor", () => ({
   /** When the manor opened, in seconds. */
   since: 0,
   plantings: 0,
-  /** Number of bot thieves so far: in total, and on the last day with one. */
+  /** Bot thieves so far: their total number, the last `day` with one, and their number on that day. */
   thieves: { all: 0, day: 0, today: 0 },
   videos: { seeds: 0, manure: 0, allSeeds: 0, allManure: 0 },
   looks: 0,

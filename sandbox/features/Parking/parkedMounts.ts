@@ -83,7 +83,9 @@ const durationText = (seconds: number) => {
 };
 
 /**
- * Types of the log entries for the end of a mount's stay in a yard: for a guest who paid no fee, and for one who did.
+ * Types of the log entries for the end of a mount's stay in a yard, each for a guest who paid no fee and for one who
+ * did. `collected`: the mount's owner has called it home; `kept`: the yard's owner has sent it home; `day`: the full
+ * day is over.
  */
 const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 

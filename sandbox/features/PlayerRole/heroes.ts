@@ -16,7 +16,10 @@ interface Hero {
   pieces: number;
   /** The attribute that the hero's stages raise. */
   grows: FightAttrType;
-  /** Id of the first of the hero's four skills in `t_skill`. They count only while the hero is in battle. */
+  /**
+   * Id of the first of the hero's five skills in `t_skill`. The first four are versions of the hero's own skill, which
+   * count only while the hero is in battle; the fifth is for assisting in duels.
+   */
   skill: number;
   skillName: string;
   /** Names of the drawings in the icon set that show the hero's skill and the hero's pieces. */

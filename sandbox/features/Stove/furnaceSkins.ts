@@ -8,7 +8,7 @@ interface Figure {
   spine: FurnaceKind;
   name: string;
   quality: number;
-  /** Name of the furnace skin's sound effects, of which there are several, numbered by loudness. */
+  /** Name of the furnace skin's sound effects: one for each of the furnace's animations, numbered like them. */
   sound?: "music_muyu";
 }
 

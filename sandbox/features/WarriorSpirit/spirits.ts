@@ -4,7 +4,7 @@ import type { LikenessName } from "./art";
 
 export const TAGS = { 1: "攻伐", 2: "守御", 3: "玄术" };
 
-/** Quality of red and of pink spirits. Pink ones can't be wished for: four red ones are merged into one. */
+/** Quality of red and of pink spirits. Pink ones can't be wished for; they are made by merging others. */
 export const RED = 7;
 export const PINK = 8;
 

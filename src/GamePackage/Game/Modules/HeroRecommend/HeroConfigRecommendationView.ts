@@ -222,7 +222,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.name.text = displayName(master);
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
-    // Shows a squad with one slot for each hero that exists.
+    // Shows a squad with one slot for each hero that exists, eight slots at most.
     const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MOST_SLOTS);
     ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);

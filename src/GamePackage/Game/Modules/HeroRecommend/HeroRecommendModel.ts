@@ -68,7 +68,10 @@ export class HeroRecommendModel extends BaseModel {
     });
   }
 
-  /** Requests the squads of the strongest players one after the other, until it has found two players with a squad. */
+  /**
+   * Requests the squads of the strongest players one after the other, until two players with a squad are found or
+   * twenty were asked.
+   */
   gatherSquads(masters: readonly Master[], onDone: (squads: { index: number; array: HeroCopy[] }[]) => void) {
     const squads: { index: number; array: HeroCopy[] }[] = [];
     const ask = (index: number) => {

@@ -54,7 +54,10 @@ export enum LandEffect {
   Hastened = 6,
 }
 
-/** Kinds of effects of the manor's buildings: a number, and a bonus on harvests. All others are attributes. */
+/**
+ * Kinds of effects of the manor's buildings: the limit of free manure (a plain number), and a bonus on harvests. All
+ * others are attributes.
+ */
 export enum BuildingEffect {
   Number = 1,
   Harvest = 2,
@@ -398,7 +401,7 @@ export class ManorModel extends BaseModel {
     return this.manorInfo?.record ?? [];
   }
 
-  /** Returns how many herbs this player has stolen from the shown garden, as far as its log goes back. */
+  /** Returns how many herbs this thief has stolen from the player's garden, as far as the manor's log goes back. */
   stolenBy(thiefId: number) {
     return this.getLogRecord()
       .filter(({ id, playerId }) => id === LogEventType.WasRobbed && playerId === thiefId)

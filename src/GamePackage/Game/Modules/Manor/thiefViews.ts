@@ -62,7 +62,10 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, l
   });
 }
 
-/** Sort order of the gardens from which the player can steal: the best first. */
+/**
+ * Order of the neighbours' gardens in the list: first the one from which the player is stealing, last those with
+ * nothing to steal.
+ */
 const RANKS: { [Status in DrugManorStealStatus]?: number } = {
   [Stealing]: 1,
   [CanSteal]: 2,

@@ -84,10 +84,7 @@ export class PackModel extends BaseModel {
     return this.getPackByType(BagType.GodEquipEquiped);
   }
 
-  /**
-   * Returns the amount of an item in the first bag that has some. Doesn't search the bags of gems, spirits, fragments,
-   * boxes and magic equipment.
-   */
+  /** Returns the amount of an item in the first of the `COUNTED` bags that has some. Other bags aren't searched. */
   getItemsFromAllPackByCode(code: number) {
     for (const type of COUNTED) {
       const amount = this.getPackByType(type).getAmountByCode(code);

@@ -24,7 +24,10 @@ type OwnerList = Part<"Parking/ParkingFriendView_page2Comp">["ui"]["list_idle"];
 
 const freeOf = ({ parking = {} }: Yard) => Object.values(parking).filter(({ playerId }) => !playerId).length;
 
-/** Yards with free places: those of friends, others that the server suggests, and favourites. */
+/**
+ * Lists other players' yards to park in: those of friends, ones with free places that the server suggests, and
+ * favourites.
+ */
 export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   override _rootDepth = LayerDepth.PopWindow;
   override _bgClose = false;

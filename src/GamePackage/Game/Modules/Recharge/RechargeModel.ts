@@ -119,7 +119,10 @@ export class RechargeModel extends Payments {
     );
   }
 
-  /** Pays with vouchers, silver notes or coupons, whichever suffices first; otherwise with real money. */
+  /**
+   * Pays with vouchers, silver notes or coupons, whichever suffices first. If none does, opens the coupon shop during a
+   * sale, and otherwise takes real money.
+   */
   directBuy(
     price: number,
     rechargeType: number,

@@ -13,7 +13,10 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/** Number of free changes of the player's name. Choosing the first name counts as one. */
+/**
+ * Another change of name is free if the player has made at most this many before. Choosing the first name counts as
+ * one.
+ */
 const LAST_FREE = 1;
 
 /**

@@ -24,7 +24,7 @@ export enum SoundKind {
  * missing.
  */
 export interface GameSetting {
-  /** The scene mode, one of two that the player chooses; reset to 1 at every start. */
+  /** The scene mode that the player chooses, 0 or 1. It is 0 until then, and 1 after stored settings were loaded. */
   scene: number;
   /** Volumes of music and sound effects, in percent. */
   sound: Record<SoundKind, number>;

@@ -27,7 +27,7 @@ const PAUSE = 0.1;
  * The seven-day sign-in. Its window opens by itself once the player is on the home screen and has closed other popups.
  */
 export class SevenDaySignModel extends BaseModel {
-  /** The current day of the seven-day sign-in. It only advances when the next calendar day begins. */
+  /** The current day of the seven-day sign-in. It advances at midnight, but only if the player has signed in. */
   day = 0;
   status = false;
   /** 1 after the loading screen has closed, else 0. */

@@ -26,8 +26,8 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
     btn_test.visible = !model.isAct() && !globals.__IS_RELEASE__;
-    // Show the player's figure only in events: in the trial game, which runs before the login, the player has no
-    // character yet.
+    // Show the player's figure only in events: the trial game opens before the main game, when the player's appearance
+    // may not be known yet.
     if (model.isAct()) PlayerFigure.addOwnBody(this.ui.figure);
     if (model.isAct()) {
       model.setActKey();

@@ -139,7 +139,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return this.getConfigAdd(`${this.table}Level`);
   }
 
-  /** Returns the table of this edition of the battle pass; undefined for the instance that handles all editions. */
+  /** Returns the table of this edition of the battle pass; empty for the instance that handles all editions. */
   getConfigAdd<Row>(base: string): Table<Row> {
     this.editions ??= new Map(this.getActList().map((type, i) => [type, i + 1]));
     const edition = this.editions.get(this.activityType ?? 0);

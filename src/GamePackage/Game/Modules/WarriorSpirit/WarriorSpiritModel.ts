@@ -203,7 +203,7 @@ export class WarriorSpiritModel extends SpiritTables {
     return [...uids].flatMap((uid) => this.getCellData(uid) ?? []);
   }
 
-  // Methods that return lists of warrior spirits, best first
+  // Methods that return lists of warrior spirits
 
   getAllCellQualityList() {
     return [...this.qualityUidDic.keys()];
