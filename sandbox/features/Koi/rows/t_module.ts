@@ -10,7 +10,7 @@ export default [
     condition: opensAfter(opensAt.festivals),
     openType: 1,
     location: 2,
-    // The lamp pond's button comes after that of the surprise gifts, which end sooner.
+    // On the home screen, the lamp pond's button gives way to that of the surprise gifts, because they end sooner.
     iconSort: 3,
     shrinkAndExtend: 1,
   },

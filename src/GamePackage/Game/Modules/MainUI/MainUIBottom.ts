@@ -126,7 +126,10 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     SoundManager.playUISound(UISoundType.Open_View_1);
   }
 
-  /** Opens the dungeon page. It is on the main screen's own layer, so all other windows must be closed. */
+  /**
+   * Opens the dungeon page. It is on the main screen's own layer, so the current page and the guild's, which would
+   * cover it, are closed first.
+   */
   private openCopies() {
     if (this.curViewName !== HOME)
       for (const view of [this.curViewName, mainBtnData[GUILD].viewName]) ViewManager.close(view);

@@ -324,8 +324,9 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /**
-   * Starts the auto-fight for a followed valley boss that has woken, unless the player is in another window; if it is
-   * the chat, only after that has closed. The power-saving screen doesn't count as a window.
+   * Starts the auto-fight for a followed valley boss that has woken, unless a window is open that doesn't belong to the
+   * boss valleys. If the player is chatting, waits until the chat has closed. The power-saving screen doesn't count as
+   * a window.
    */
   private answerCall() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);

@@ -24,7 +24,7 @@ export enum SoundKind {
  * missing.
  */
 export interface GameSetting {
-  /** The scene mode that the player chooses, 0 or 1. It is 0 until then, and 1 after stored settings were loaded. */
+  /** The scene mode, 0 or 1, as the player chooses. It is 1 again after every start. */
   scene: number;
   /** Volumes of music and sound effects, in percent. */
   sound: Record<SoundKind, number>;
@@ -127,7 +127,7 @@ export class SettingModel extends BaseModel {
     RedManager.updateValue("V_MAINUIROLE", false);
   }
 
-  /** @published Asks the player for the scene mode, once per account, unless one is already chosen. */
+  /** @published Asks the player for the scene mode, once per account, if the current mode is 0. */
   openSceneSetting() {
     const { userid } = ModelManager.PlayerModel;
     if (ModelManager.GuideModel.IsGuiding()) return;

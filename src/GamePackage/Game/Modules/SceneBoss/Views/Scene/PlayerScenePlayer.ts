@@ -89,7 +89,9 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.visible = isShown;
   }
 
-  /** Guild mates are always of the same server, so their names need no colour of their own. */
+  /**
+   * Decides the colour of the player's name. Guild mates need none of their own: they are always of the same server.
+   */
   private get kinship(): keyof typeof NAMES {
     if (this.isOwn) return "own";
     return this.playerInfo.miniPlayer.serverId === PlayerScenePlayer.userServerId ? "kin" : "stranger";
