@@ -3,10 +3,10 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { isPopupShown } from "../UI/Rewards/RewardQueue";
 
 /**
- * Whether a window may open by itself: the player is on the home screen and no reward pop-up is open. If not, try again
- * a moment after the event `view_close`.
+ * Whether a window may open by itself: it would interrupt nothing, and no reward pop-up is open. If not, try again a
+ * moment after the event `view_close`.
  */
-export const canAutoOpen = () => isFree() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
+export const canAutoOpen = () => isPlayerFree() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
 
 /**
  * Opens a window by itself. If the player has opened something else while it was loading, the window closes again and
@@ -17,17 +17,18 @@ export function autoOpen(name: string, args: object, wait: () => void, greeted?:
   if (ViewManager.isShow(name)) return wait();
   ViewManager.openByName(name, args, (view) => {
     if (!view) return;
-    if (isFree(view)) return greeted?.();
+    if (isPlayerFree(view)) return greeted?.();
     wait();
     view.closeView();
   });
 }
 
 /**
- * Whether the player is on the home screen, apart from this window. The chat isn't on the window layer, so it is
- * checked separately.
+ * Whether the player is on the home screen, apart from this window, and neither chats nor trains there. The chat and the
+ * training panel aren't on the window layer, so they are checked separately.
  */
-function isFree(greeting?: View) {
+export function isPlayerFree(greeting?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;
-  return (!front || front === greeting) && !ViewManager.isShow("ChatView");
+  const home = ViewManager.getView("MainUIView");
+  return (!front || front === greeting) && !ViewManager.isShow("ChatView") && !(home && home.isTraining);
 }

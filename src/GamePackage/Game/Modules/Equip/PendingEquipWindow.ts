@@ -63,7 +63,7 @@ export class PendingEquipWindow extends Window {
     });
   }
 
-  /** Whether the current tap was meant for the furnace, or a training card, which this window has covered. */
+  /** Whether the current tap was meant for the furnace, which this window has covered. */
   private isStrayTap(pause: number) {
     return ModelManager.StoveModel.taps.continuesAt(this.openedAt, pause);
   }

@@ -1,5 +1,5 @@
 import { beforeEach, describe, expect, test, vi } from "vitest";
-import { EquipType, FightAttrType, ModelManager, qualityOfPiece, RollTips, screenCenterOf } from "#game";
+import { EquipType, FightAttrType, ModelManager, qualityOfPiece, RollTips } from "#game";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
 
@@ -208,14 +208,6 @@ describe("new equipment of a more advanced player", () => {
       expect(client.isSeen("AlertView") || !model().hasEquipTemp()).toBe(true);
     },
   );
-
-  test("rapid taps on a training card, where the window's buttons appear, choose nothing either", async () => {
-    await tapFurnace();
-    await client.tap("MainUIView", "btn_train");
-    const { x, y } = screenCenterOf(client.find("MainUIView", "trainPanel.training.attUpItem_7"));
-    await drum(x, y, 3);
-    expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
-  });
 
   test("a tap meant for the home screen, just after the equipment comparison has opened, doesn't close it", async () => {
     for (let round = 0; round < 2; round++) {

@@ -86,15 +86,20 @@ test.each([
   expect(RedManager.getTips("V_ACTIVITY_19")).toBe(isLit);
 });
 
-test.each([
-  ["at home", undefined],
-  ["behind a window", "BagView"],
-] as const)("the first purchase is offered once when its chapter is won %s", async (_place, window) => {
+test.each<[string, (() => Promise<unknown>)?, (() => Promise<unknown>)?]>([
+  ["at home"],
+  ["behind a window", () => client.open("BagView"), () => client.close("BagView")],
+  [
+    "during training",
+    () => client.tap("MainUIView", "btn_train"),
+    () => client.tap("MainUIView", "trainPanel.btn_close"),
+  ],
+])("the first purchase is offered once when its chapter is won %s", async (_place, begin, end) => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.command("Chapters", OFFERED_AT - 1);
   await client.comeBack();
-  if (window) await client.open(window);
+  await begin?.();
   const { monsterFight } = DynamicConfigData.t_Chapter[OFFERED_AT - 1];
   const won = await client.request("Chapter_EndChapter", {
     fightId: monsterFight + 10_000_000,
@@ -104,8 +109,8 @@ test.each([
   });
   ModelManager.ChapterModel.setProgress(won);
   await client.wait(2);
-  expect(client.isSeen(WINDOW)).toBe(!window);
-  if (window) await client.close(window);
+  expect(client.isSeen(WINDOW)).toBe(!begin);
+  await end?.();
   await client.screen(WINDOW);
   await client.wait(1);
   await client.close(WINDOW);

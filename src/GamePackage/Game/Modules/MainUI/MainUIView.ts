@@ -357,8 +357,13 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   // Methods for the home screen's training panel
 
+  /** Whether the training panel is open, which covers the furnace. */
+  get isTraining() {
+    return this.pageOf("sheet") === "open";
+  }
+
   private openTraining() {
-    if (this.pageOf("sheet") === "open") return;
+    if (this.isTraining) return;
     this.setPages({ sheet: "open" });
     ignoreTouches(this.ui.trainPanel, this.touchBlockSeconds);
     this.play("openSheet");
@@ -370,10 +375,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   override closeSheet() {
-    if (this.pageOf("sheet") === "closed") return false;
+    if (!this.isTraining) return false;
     blockTapsBehind(this.ui.trainPanel);
     this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
+    // Lets windows open that have waited for the end of the training.
+    Dispatcher.dispatchEvent("view_close", "trainPanel");
     return true;
   }
 
@@ -385,7 +392,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // Methods for hints that show an idle player what to do next
 
   checkWeakGuide() {
-    this.weakGuides.check(situation(this.pageOf("sheet") === "closed"));
+    this.weakGuides.check(situation(!this.isTraining));
   }
 
   Guide_end() {

@@ -12,15 +12,15 @@ const PAUSE = 0.6;
 const NOTICED = { elsewhere: 0.4, samePlace: 2 };
 
 /**
- * Quick taps on the furnace or a training card. Windows with new equipment open above both, often in the middle of such
- * a series, and the next taps aren't meant for them.
+ * Quick taps on the furnace. Windows with new equipment open above it, often in the middle of such a series, and the next
+ * taps aren't meant for them.
  */
 export class QuickTapSeries {
   private lastAt = Number.NEGATIVE_INFINITY;
   /** Where the series has tapped: several places, because some players use two thumbs. */
   private places: Point[] = [];
 
-  /** Records a tap on the furnace or a training card. */
+  /** Records a tap on the furnace. */
   note() {
     if (Clock.now() - this.lastAt >= PAUSE) this.places = [];
     this.places.push(UIRoot.instance.stage.touches.lastPosition);

@@ -7,6 +7,7 @@ import {
   DynamicConfigData,
   finestPiece,
   HomeDot,
+  isPlayerFree,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -236,10 +237,9 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     return count > 0;
   }
 
-  /** Offers new equipment to the player. If a window, a page or the chat is open, shows a button for later instead. */
+  /** Offers new equipment to the player. If that would interrupt something, shows a button for later instead. */
   private offer(count: number) {
-    const isElsewhere = ViewManager.isShow("ChatView") || ViewManager.isShow("MainUICopyView");
-    if (isElsewhere || !ViewManager.isInMainUIView()) this.ui.equipWaitLookBtn.visible = true;
+    if (!isPlayerFree() || ViewManager.isShow("MainUICopyView")) this.ui.equipWaitLookBtn.visible = true;
     else if (count > 1) ViewManager.open("EquipHasView");
     else ViewManager.open("EquipComparisonView", {});
   }

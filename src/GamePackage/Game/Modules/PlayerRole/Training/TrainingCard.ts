@@ -56,7 +56,6 @@ export class TrainingCard {
       delay: HOLD.delay,
       tap: () => this.tap(),
       step: (held) => this.step(held),
-      onEnd: () => ModelManager.StoveModel.taps.note(),
     });
     this.showHand(false);
   }
@@ -88,7 +87,6 @@ export class TrainingCard {
 
   private tap() {
     const { lockText } = this.training;
-    ModelManager.StoveModel.taps.note();
     if (lockText) return RollTips.show(lockText);
     const levels = this.training.affordableLevels(1);
     this.answer(levels);
