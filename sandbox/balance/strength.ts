@@ -32,7 +32,8 @@ export const heroAttack = (level: number) => roundToSignificant(attackAt(chapter
 export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
 export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
 
-// Sources of the strength: attack and HP are points × (1 + bonus)
+// Where a typical player's strength comes from: attack and HP are the sum of all features' points × (1 + the sum of all
+// bonuses)
 
 /** Total bonus on a typical player's attack and HP in a chapter; 0.5 means 50 %. */
 export const bonusAt = piecewiseLinear([

@@ -16,7 +16,7 @@ declare global {
   interface PublishedClasses extends SdkFunctions {}
 }
 
-/** Type of an SDK callback. */
+/** What a callback of the SDK reports, such as a login or a purchase. */
 export enum SdkCallbackType {
   INIT = 1,
   LOGIN = 2,

@@ -75,7 +75,10 @@ function botFight(bot: Player, { id, doors }: Period) {
   return { comes, at, score: Math.floor(score) };
 }
 
-/** Returns the bots of a guild that have signed up by now, with the damage that they will deal. */
+/**
+ * Returns the bots of a guild that have signed up by now for today's fight against the Dreamland boss, with the damage
+ * that they will deal.
+ */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
   membersOf(realm, guildId)
     .filter(({ isBot }) => isBot)

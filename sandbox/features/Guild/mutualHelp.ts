@@ -145,7 +145,7 @@ const over = onlineJob(
   (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) => tellAll(realm, guildId),
 );
 
-/** Returns a request for help as a chat message. */
+/** Returns a guild member's request for help with an upgrade, as a chat message. */
 export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpRequest): Message => ({
   ...newMessage(from, ChatTypeI.Guild),
   content: "公会求助",

@@ -16,7 +16,10 @@ import {
 } from "../../../src/GamePackage/Game/Digging/groundRules";
 import { prizesOf, worthOf } from "./buriedPrizes";
 
-/** Returns the slots of the mine's open rooms that still hold a prize. `place` is the room's last cell. */
+/**
+ * Returns each prize that is still in an open room of the mine: the place of the room's last cell, and the prize's slot
+ * in the room.
+ */
 export const openSlots = (ground: Ground) =>
   ground.flatMap((cell, place) =>
     isRoom(cell) && cell.flag && roomAt(ground, place).anchor === place

@@ -53,7 +53,7 @@ export function heroesOf(player: Player) {
     .sort((a, b) => inBattle(b) - inBattle(a));
 }
 
-/** Returns the maximum hero level that pills can reach at a stage. */
+/** Returns the maximum level to which pills can raise a hero who is at this stage. */
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 

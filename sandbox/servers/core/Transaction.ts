@@ -90,7 +90,7 @@ export class Transaction {
     return this.upToDate.has(owner) || this.outer?.isUpToDate(owner) === true;
   }
 
-  /** Runs a callback that changes nothing, so that no copies are needed. */
+  /** Runs a callback that only reads stored state, so that the state needn't be copied for a rollback. */
   reading = <Result>(question: () => Result) => this.during(true, question);
 
   /** Runs a callback that may change stored state. For use within code that may otherwise only read it. */

@@ -474,7 +474,10 @@ export class View extends Component {
     for (const transition of this.view?.transitions ?? []) transition.ownerActive(true);
   }
 
-  /** Returns a screenshot that covers the root component; undefined without a screen. @published */
+  /**
+   * Returns a picture of the whole screen, placed so that it covers the view when added to it; undefined without a
+   * screen. @published
+   */
   _captureScreen() {
     const { stage } = UIRoot.instance;
     const canvas = stage.capture();

@@ -191,8 +191,9 @@ export class NetWork {
   }
 
   /**
-   * Resends the player's reports that the server hasn't acknowledged, or may have lost because it was killed before it
-   * saved them. Call it before login, which closes open fights. The results come with the login data.
+   * Resends the reports of what the player has earned (in fights, games and videos) that the server hasn't
+   * acknowledged, or may have lost because it was killed before it saved them. Call it before login, which closes open
+   * fights. The results come with the login data.
    */
   resendReports(playerId: number) {
     const { reportOutbox } = this;

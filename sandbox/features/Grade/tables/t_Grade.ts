@@ -30,7 +30,8 @@ const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(gra
 const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
 
 /**
- * Returns the price of the next grade in qi: what normal training of attack, HP and recovery gives in these chapters.
+ * Returns how much qi the next grade costs: as much as a player gets from normal training of attack, HP and recovery in
+ * the chapters of this grade.
  */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];

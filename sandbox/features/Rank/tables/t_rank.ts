@@ -11,7 +11,10 @@ enum Group {
   Spirits = 5,
 }
 
-/** A ranking. Features add theirs in their `rows/t_rank.ts`; each group needs a number of its own. */
+/**
+ * A ranking. Features add theirs in their `rows/t_rank.ts`; each group of rankings (the tabs of one window) needs a
+ * number of its own.
+ */
 export interface Board {
   rankType: RankType;
   /** Rankings with the same group number are tabs of one window. */

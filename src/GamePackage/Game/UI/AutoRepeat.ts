@@ -51,7 +51,10 @@ export class AutoRepeat {
     this.step();
   }
 
-  /** Continues the repetition after a step that the player has started by hand, once that step has a result. */
+  /**
+   * Turns on automatic repetition of an action that the player has just started by hand. The next step follows once
+   * this one has a result.
+   */
   startAfterManualStep() {
     this.state = "asking";
     this.ways.screen?.unschedule(this.again);

@@ -29,7 +29,8 @@ export interface HomeButton {
    */
   place?: "weeks" | "races" | "event" | "passing";
   /**
-   * While this returns true, the home-screen button comes first in its place, because the player would miss something.
+   * While this returns true, this home-screen button is shown instead of the others that share its position, because
+   * the player would miss something.
    */
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);

@@ -152,7 +152,7 @@ export class ActOrderModel extends ActTaskModel {
     ModelManager.RechargeModel.buy({ activityType, id: track, name, showName1: name, price, newPrice });
   }
 
-  // Methods that update the red dots of the pass.
+  // Methods that update the red dots of the festival pass
 
   /** Whether the player can give away an item for experience, or claim a reward of the festival's pass. */
   getRed() {

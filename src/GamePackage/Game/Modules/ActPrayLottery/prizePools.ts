@@ -5,7 +5,8 @@ import { SMALL_GUARANTEE_POND_TYPE } from "./sharedWithServer";
 type Pond = Tables["t_Recruit"][number];
 
 /**
- * Prizes of a wishing tree's prize pool, and the weight for its odds. The server can replace those in the data table.
+ * A prize pool of a wishing tree: its prizes, and the weight with which this pool is drawn. The server can send other
+ * values than the data table's.
  */
 export interface RewardSet {
   pondId: number;

@@ -206,8 +206,8 @@ export class DreamlandBossModel extends BaseModel {
 
   /** Returns month, day and time at which the entrance to the Dreamland boss opens next. */
   getNextDateTime() {
-    // Uses whole seconds, as `getTimeState` does. Otherwise date and state would change at slightly different moments
-    // at midnight.
+    // Uses whole seconds, as `getTimeState` does. Otherwise the date of the next Dreamland fight and the state of
+    // today's would change at slightly different moments at midnight.
     const now = 1000 * serverTime();
     const isTomorrow = this.getTimeState() === TimeState.Over;
     const clock = this.testOpenTime || DateUtil.getTimeStrBySec2(this.getNextForeShowTime());

@@ -54,7 +54,8 @@ test("the month card speeds up the furnace and adds a dungeon ticket, from the f
   await client.skip(DAY);
   expect(await day()).toEqual(withCard);
   await client.skip(DynamicConfigData.t_Privilege[Card.k_Monthly].time);
-  // The first day after the privilege card's end isn't checked, because tickets issued on the last day are kept.
+  // On the first day after the card's end the player still has tickets from its last day, so this test checks the
+  // benefits a day later.
   await day();
   await client.skip(DAY);
   expect(await day()).toEqual([1, ticket]);

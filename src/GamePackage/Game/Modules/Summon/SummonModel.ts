@@ -255,7 +255,7 @@ export class SummonModel extends BaseModel {
     };
   }
 
-  /** Returns the price to show on a summon button, money first. */
+  /** Returns what a summon button shows as its price: the money for missing tickets, then the tickets. */
   getTypeCostInfo(type: SummonType, size: BatchSize) {
     const list = this.getCostList(type, size).costList.toReversed();
     return { isShowTwo: list.length > 1, list };

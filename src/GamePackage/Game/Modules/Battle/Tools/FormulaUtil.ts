@@ -12,7 +12,7 @@ export interface RecordKey {
     battleUtil: Pick<BattleUtil, "isPlayRecord" | "isCanSaveRecord" | "reportUtil" | "dice">;
   };
   type: BattleRecordMarkType;
-  /** Id of a skill or buff, or a negative number if the draw is about neither. */
+  /** Id of the skill or buff that the random number is for; negative if it is for neither. */
   skillId: number;
 }
 
