@@ -6,7 +6,7 @@ import type { Report } from "./Report";
 // Runs all benchmarks in this folder, or those named. Most results are ratios of two times from the same run, so they
 // are similar on all machines.
 
-const HELPERS = ["run", "Report", "timing", "inOwnProcess", "phone"];
+const HELPERS = ["run", "Report", "timing", "inOwnProcess", "slowPhoneEstimate"];
 
 try {
   checkProjectFolder();

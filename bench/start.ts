@@ -9,8 +9,8 @@ import { JourneyContext } from "../tests/journeys/JourneyContext";
 import { buildClient } from "../tools/buildClient";
 import { ensureContent } from "../tools/content/ensureContent";
 import { FONT_FILES } from "../tools/content/gameFont";
-import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./phone";
 import type { Report } from "./Report";
+import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
 
 /** Number of downloads that the report lists, largest first. */
 const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);

@@ -23,7 +23,7 @@ import {
   sourceShare,
   type Unlockable,
 } from "./balance";
-import { type Item, item, SOURCE } from "./features/Bag/itemFormat";
+import { type Item, item, SOURCE } from "./features/Bag/itemRows";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
 import { gems } from "./features/Equip/gems";
 

@@ -15,7 +15,7 @@ import {
 import { dailyPay, goods } from "./currenciesAndMaterials";
 import { calendar } from "./features/Activity/calendar";
 import type { ActivityTypeName } from "./features/Activity/event";
-import { ITEM_CODE, SOURCE } from "./features/Bag/itemFormat";
+import { ITEM_CODE, SOURCE } from "./features/Bag/itemRows";
 import { levelCopies, stages } from "./features/Copy/dungeons";
 import { BAITS, contest, waters } from "./features/FishGame/fishKindsPlacesAndBaits";
 import { HERBS, MANURE, levels as manorLevels, PLANTS, TEA } from "./features/Manor/gardenBalance";

@@ -2,7 +2,7 @@ import "../../tests/setup";
 import { launchBrowser } from "../../tools/launchBrowser";
 import { openScreenshotPage } from "../../tools/picture/openScreenshotPage";
 import type { LeakCounts } from "../../tools/picture/pageProtocol";
-import { timeYardstick } from "../phone";
+import { timeYardstick } from "../slowPhoneEstimate";
 import type { Answer, Question } from "./startWorker";
 
 // A process of the benchmark "screens", with its own browser and servers. It runs the tasks that `startWorker` sends.

@@ -59,9 +59,9 @@ export const isUpToDate = (out = CONTENT_DIR) =>
  * errors.
  */
 export async function buildForFirstStart(out: string) {
-  const { bundleBuild } = await import("./bundleBuild");
+  const { bundleContentBuild } = await import("./bundleContentBuild");
   // If a module has an error, the usual build reports it.
-  const script = await bundleBuild().catch(() => undefined);
+  const script = await bundleContentBuild().catch(() => undefined);
   const build = fork(script ?? BUILD, [FOR_PLAYERS], {
     execArgv: script ? [] : ["--import", "tsx"],
     env: { ...process.env, CONTENT_DIR: out },

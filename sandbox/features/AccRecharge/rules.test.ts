@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, increaseCounter, itemAmount, moneyAmount, TestType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
 import { forceBeginning } from "../Activity/runningEvents";
-import { ITEM_CODE } from "../Bag/itemFormat";
+import { ITEM_CODE } from "../Bag/itemRows";
 
 test("vouchers and coupons count as money spent once, and unclaimed rewards for spending come by mail", () => {
   const world = new TestWorld();

@@ -12,7 +12,7 @@ import {
   storedState,
 } from "#rules";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
-import { ITEM_CODE } from "../Bag/itemFormat";
+import { ITEM_CODE } from "../Bag/itemRows";
 
 const TYPE = "NewAccRecharge";
 

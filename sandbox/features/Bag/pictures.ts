@@ -1,7 +1,7 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pictures as shared } from "../../art/pictures";
 import { counter } from "./bagWindowPicture";
-import { ITEM_CODE } from "./itemFormat";
+import { ITEM_CODE } from "./itemRows";
 import items from "./tables/t_item";
 
 /** Items that, like currencies, also have a small plain icon. */

@@ -22,7 +22,7 @@ import {
 import { amountOf, type Good, goods, itemAmount } from "../../currenciesAndMaterials";
 import type { AppearanceRow } from "../Appearance/appearanceRows";
 import { choiceBox } from "../Bag/boxes";
-import { item, SOURCE } from "../Bag/itemFormat";
+import { item, SOURCE } from "../Bag/itemRows";
 import type { Skill } from "../Battle/skills";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
 import type { TaskPrize } from "../MainTask/chapterPrizes";

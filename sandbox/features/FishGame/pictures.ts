@@ -1,4 +1,4 @@
-import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPicture";
+import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPictureSize";
 import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
 import { figureMarkupAt } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/figureNotation";
@@ -12,7 +12,7 @@ import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "
 import { FISH, type FishName, leaping, silhouette } from "./fishes";
 import { ABOVE, SEA, SEAS, SKYLINE, SMALL } from "./fishingPlaceArt";
 import { allFish } from "./fishKindsPlacesAndBaits";
-import { GREEN, RED } from "./lineTensionGauge";
+import { GREEN, RED } from "./lineTensionZones";
 
 const GAUGE = { width: 656, height: 52, edge: 8 };
 

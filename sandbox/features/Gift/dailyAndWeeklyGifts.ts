@@ -8,7 +8,7 @@ import { opensAt } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { fragments } from "../Appearance/appearanceRows";
 import { BOX_CODE } from "../Bag/boxes";
-import { ITEM_CODE } from "../Bag/itemFormat";
+import { ITEM_CODE } from "../Bag/itemRows";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "./giftFormat";
 
 const { DailyGift, WeekGift } = ActivityType;

@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { ActivityType, DAY_MS, grant, moneyAmount } from "#rules";
 import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
-import { SOURCE } from "../Bag/itemFormat";
+import { SOURCE } from "../Bag/itemRows";
 import { limitedGifts } from "./dailyAndWeeklyGifts";
 
 const { DailyGift, DayGift, WeekGift } = ActivityType;

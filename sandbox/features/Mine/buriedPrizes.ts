@@ -9,7 +9,7 @@ import {
   opensAt,
 } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
-import { ITEM_CODE } from "../Bag/itemFormat";
+import { ITEM_CODE } from "../Bag/itemRows";
 
 /**
  * Everything that can be found in the mine, by the name of its picture. Crystals are counted in heaps, which are larger

@@ -27,7 +27,7 @@ import {
 import { dailyIncomeFrom, opensAt } from "../../balance";
 import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { ITEM_CODE } from "../Bag/itemFormat";
+import { ITEM_CODE } from "../Bag/itemRows";
 import { payFor } from "../Recharge/testing";
 import { startResearch } from "../Research/researchState";
 import { depthAt, prizesOf, ROOMS } from "./buriedPrizes";

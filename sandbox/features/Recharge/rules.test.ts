@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { ActivityType, grant, itemAmount, moneyAmount, StatType } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { ITEM_CODE } from "../Bag/itemFormat";
+import { ITEM_CODE } from "../Bag/itemRows";
 import { orderPaid } from "./orders";
 import { DIAMONDS } from "./purchases";
 import { payFor, priceOf } from "./testing";

@@ -10,7 +10,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/groundRules";
 import { opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { ITEM_CODE } from "../Bag/itemFormat";
+import { ITEM_CODE } from "../Bag/itemRows";
 import { denOf, shown } from "./den";
 
 const CODES = { [SHOVEL]: ITEM_CODE.shovel, [ROCKET]: ITEM_CODE.rocket, [BOMB]: ITEM_CODE.bomb };

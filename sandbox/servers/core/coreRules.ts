@@ -3,9 +3,9 @@ import { ALL_BAGS, emptyBag, isUnstackable, pushItemChanges, removeItems } from 
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
 import { type Command, rules } from "./hooks";
+import { jobAlarms, scheduleNextJob } from "./jobsWhileOnline";
 import { levelOf, setLevel } from "./level";
 import { changeMoneys, moneyOf } from "./moneys";
-import { jobAlarms, scheduleNextJob } from "./onlineJobs";
 import type { Player } from "./Player";
 import { grant, ownedAmount, pay } from "./payAndGrant";
 import { rulesOf } from "./RuleRegistry";

@@ -27,10 +27,10 @@ export {
 } from "./fightChecks";
 export { claimable, goalRecords, markClaimed, progressSinceRestart, restartGoals } from "./goals";
 export * from "./hooks";
+export { onlineJob } from "./jobsWhileOnline";
 export { experienceOf, gainExp, levelOf } from "./level";
 export { looksIdentical, requireValidName } from "./names";
 export * from "./numbers";
-export { onlineJob } from "./onlineJobs";
 export {
   happenedBy,
   isActivePlayer,

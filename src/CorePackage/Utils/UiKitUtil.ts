@@ -15,7 +15,7 @@ import {
 import { ConfigManager } from "../Manager/ConfigManager";
 import { DownloadManager } from "../Manager/DownloadManager";
 import { LazyAtlasPage } from "./lazyAtlasPages";
-import { loadPackageFiles, removePackageFiles } from "./uiPackageFiles";
+import { loadPackageFiles, removePackageFiles } from "./loadUiPackage";
 
 /** Creates UI objects, and loads the packages that contain them. */
 export class UiKitUtil {

@@ -1,5 +1,5 @@
 import { titleItems } from "../../Appearance/titleItems";
-import { SOURCE } from "../../Bag/itemFormat";
+import { SOURCE } from "../../Bag/itemRows";
 import { titles } from "../titles";
 
 export default titleItems(titles, SOURCE.festivals);

@@ -1,5 +1,5 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { MONEYBAG } from "../wheelPrizes";
 
 /** A money bag as it is shown on the lucky wheel. A player who wins it gets the gold in it at once. */

@@ -1,7 +1,7 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import type { Box } from "../boxes";
-import { item } from "../itemFormat";
+import { item } from "../itemRows";
 
 const boxes = await rowsFromFeatures<Box>("boxes");
 

@@ -3,7 +3,7 @@ import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/Money
 import { goods, moneyRow } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { ITEM_CODE, type Item, item, SOURCE } from "../itemFormat";
+import { ITEM_CODE, type Item, item, SOURCE } from "../itemRows";
 
 /**
  * Currencies that aren't in `goods`. Some are never used in this game, but the client needs names and icons for every

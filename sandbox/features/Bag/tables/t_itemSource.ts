@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { ModuleId, type ModuleName } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { IconName } from "../../../art/skin/icons";
 import { table } from "../../../table";
-import { SOURCE } from "../itemFormat";
+import { SOURCE } from "../itemRows";
 
 /**
  * Defines a place where players get or use items: a module's window. `page` selects a page of that window, if it isn't

@@ -1,6 +1,6 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { item } from "../../Bag/itemFormat";
+import { item } from "../../Bag/itemRows";
 import { treasures } from "../treasures";
 
 export default treasures.map(({ item: code, skill, quality }) =>

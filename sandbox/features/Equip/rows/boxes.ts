@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { itemAmount } from "../../../currenciesAndMaterials";
 import { BOX_CODE, choiceBox } from "../../Bag/boxes";
-import { SOURCE } from "../../Bag/itemFormat";
+import { SOURCE } from "../../Bag/itemRows";
 import { gems } from "../gems";
 
 const gemsOfLevel = (wanted: number) =>

@@ -2,7 +2,7 @@ import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { pointAttributes } from "../../../attributesFromBalance";
 import { GEMS_TO_MERGE } from "../../../balance";
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { pieces, pointsOfPiece } from "../equipmentCatalogue";
 import { gems } from "../gems";
 

@@ -1,4 +1,4 @@
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { LUCKY_BAG, TOKEN } from "../drawTokens";
 
 const more = { source: [SOURCE.eventTasks, SOURCE.eventPacks], isShow: 0 };

@@ -1,6 +1,6 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { type Item, item, SOURCE } from "../../Bag/itemFormat";
+import { type Item, item, SOURCE } from "../../Bag/itemRows";
 import { allFish, BAITS } from "../fishKindsPlacesAndBaits";
 
 const bait = (code: number, name: string, color: number, icon: string, use: string, source: number[] = []) =>

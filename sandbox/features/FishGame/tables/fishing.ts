@@ -13,7 +13,7 @@ import {
 import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
 import { allFish, BAITS, contest, waters } from "../fishKindsPlacesAndBaits";
-import { GREEN, RED } from "../lineTensionGauge";
+import { GREEN, RED } from "../lineTensionZones";
 
 /**
  * The line tension gauge goes from 0 to 100. Time in the `green` zone catches the fish, time in the `red` zone loses

@@ -2,7 +2,7 @@ import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/Ac
 import { opensAt } from "../../../balance";
 import { itemAmount } from "../../../currenciesAndMaterials";
 import { BOX_CODE } from "../../Bag/boxes";
-import { ITEM_CODE } from "../../Bag/itemFormat";
+import { ITEM_CODE } from "../../Bag/itemRows";
 import type { Price } from "../../Recharge/prices";
 import { limitedGifts } from "../dailyAndWeeklyGifts";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter, Tag } from "../giftFormat";

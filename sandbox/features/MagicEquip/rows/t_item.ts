@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { magicPieces, RANKS, STARS } from "../magicEquipmentCatalogue";
 
 export default magicPieces.map(({ code, slot, rank, stage, stars, quality, name, icon }) =>

@@ -1,6 +1,6 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import type { IconName } from "../../../art/skin/icons";
-import { type Item, item, SOURCE } from "../../Bag/itemFormat";
+import { type Item, item, SOURCE } from "../../Bag/itemRows";
 import { HERBS, MANURE, PLANTS, TEA } from "../gardenBalance";
 
 const here = { source: [SOURCE.manor], jump: SOURCE.manor };

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { ITEM_CODE } from "../../Bag/itemFormat";
+import { ITEM_CODE } from "../../Bag/itemRows";
 
 /** `adnumber`: videos per day for this digging tool. `add`: how many tools each video gives. */
 const tool = (id: number, itemCode: number, highcore: number, add: number) => ({

@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { SummonType } from "../../../../src/GamePackage/Configs/GameDefType/SummonType";
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { pets } from "../pets";
 
 export default pets.map(({ item: code, name, quality, figure, about }) =>

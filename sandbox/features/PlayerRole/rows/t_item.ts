@@ -1,5 +1,5 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { heroes } from "../heroes";
 
 export default heroes.flatMap(({ name, model, quality, card, pieces, token }) => [

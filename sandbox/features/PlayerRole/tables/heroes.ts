@@ -2,7 +2,7 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { chapterAtLevel, experienceUntil, oneTo, PLAYER_LEVELS, roundToSignificant } from "../../../balance";
 import { itemAmount } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { ITEM_CODE, SOURCE } from "../../Bag/itemFormat";
+import { ITEM_CODE, SOURCE } from "../../Bag/itemRows";
 import {
   helperSkillId,
   heroes,

@@ -1,4 +1,4 @@
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { lanternFrame } from "../prizes";
 
 const { itemId, name, color, icon } = lanternFrame;

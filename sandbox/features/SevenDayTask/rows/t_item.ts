@@ -1,5 +1,5 @@
 import { titleIcon } from "../../Appearance/appearanceRows";
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { discipleTitle } from "../tasksOfFirstTwoWeeks";
 
 const { itemId, name, color } = discipleTitle;

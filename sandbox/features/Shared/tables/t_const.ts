@@ -1,6 +1,6 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
-import { ITEM_CODE } from "../../Bag/itemFormat";
+import { ITEM_CODE } from "../../Bag/itemRows";
 
 interface Constant {
   name: string;

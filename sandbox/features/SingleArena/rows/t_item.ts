@@ -1,6 +1,6 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { titleItems } from "../../Appearance/titleItems";
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { robe, titles } from "../titlesAndRobe";
 
 export default [

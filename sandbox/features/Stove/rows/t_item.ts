@@ -1,5 +1,5 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { item } from "../../Bag/itemFormat";
+import { item } from "../../Bag/itemRows";
 import { furnaceSkins } from "../furnaceSkins";
 
 export default furnaceSkins.map(({ id, item: code, name, quality, spine }) =>

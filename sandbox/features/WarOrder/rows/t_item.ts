@@ -1,4 +1,4 @@
-import { item, SOURCE } from "../../Bag/itemFormat";
+import { item, SOURCE } from "../../Bag/itemRows";
 import { notes } from "../passes";
 
 export default notes.map(({ itemId, name, color, picture }) =>

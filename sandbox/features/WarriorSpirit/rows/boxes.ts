@@ -1,7 +1,7 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { itemAmount } from "../../../currenciesAndMaterials";
 import { choiceBox } from "../../Bag/boxes";
-import { SOURCE } from "../../Bag/itemFormat";
+import { SOURCE } from "../../Bag/itemRows";
 import { RED, spiritBox, spiritsOf } from "../spirits";
 
 const spirits = (quality: number) => spiritsOf(quality).map(({ id }) => itemAmount(id));

@@ -1,6 +1,6 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { type Item, SOURCE } from "../../Bag/itemFormat";
+import { type Item, SOURCE } from "../../Bag/itemRows";
 import { PINK, spirits } from "../spirits";
 
 export default spirits.map(

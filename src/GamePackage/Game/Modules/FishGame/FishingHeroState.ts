@@ -6,7 +6,7 @@ import type { FishingQte } from "./FishingQte";
 import { CATCH_SHOWN_SECONDS, FishRewardPlay } from "./FishRewardPlay";
 import { FishUtil } from "./FishUtil";
 import { fishPicture } from "./fishDisplay";
-import { HOOKED_FISH_PICTURE } from "./hookedFishPicture";
+import { HOOKED_FISH_PICTURE } from "./hookedFishPictureSize";
 import {
   FishingHeroPhaseLimit,
   FishingHeroPhaseLimitAni,

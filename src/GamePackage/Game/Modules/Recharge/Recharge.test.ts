@@ -2,7 +2,7 @@ import { afterEach, beforeEach, describe, expect, onTestFinished, test, vi } fro
 import { ActivityType, Alert, ItemConfiger, ModelManager, MoneyType, MoneyUtil } from "#game";
 import { LoginUtil, SDKUtil } from "#login";
 import { NetWork, PHPUtil } from "#net";
-import { ITEM_CODE } from "../../../../../sandbox/features/Bag/itemFormat";
+import { ITEM_CODE } from "../../../../../sandbox/features/Bag/itemRows";
 import { DAY, MINUTE, playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { sdks } from "../../../../LoginPackage/Utils/fakeSdks";

@@ -34,7 +34,7 @@ const originalPaths: Plugin = {
  * Bundles all modules of the content build into one script and returns its path. The first start runs that, because
  * loading a thousand TypeScript modules takes longer than the build itself.
  */
-export async function bundleBuild() {
+export async function bundleContentBuild() {
   const modules = filesBelow(SANDBOX)
     .filter((file) => RUN_MODULES.test(file))
     .map((file) => `${urlOf(file)}: () => import(${JSON.stringify(file)})`);
@@ -49,7 +49,7 @@ export async function bundleBuild() {
     bundle: true,
     packages: "external",
     // Leaves this module out of the bundle: only the process that starts the first build uses it.
-    external: ["./bundleBuild"],
+    external: ["./bundleContentBuild"],
     platform: "node",
     format: "esm",
     keepNames: true,
