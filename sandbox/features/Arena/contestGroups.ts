@@ -117,19 +117,31 @@ function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) 
   return FIRST_SCORE + Math.round((lead * spread + mood) * (head + (1 - head) * progress));
 }
 
+/**
+ * Returns the ids of the bots that are no longer in an arena group's ranking: each real player who joins the group later
+ * replaces one. Bots that nobody has fought are replaced first, beginning with the middle ones, whose scores are closest
+ * to that of a new player.
+ */
+function replacedBots({ members, fellows: bots, won }: ContestGroup) {
+  const middle = (bots.length - 1) / 2;
+  return bots
+    .map((id, place) => ({ id, order: Math.abs(place - middle) + (id in won ? bots.length : 0) }))
+    .sort((a, b) => a.order - b.order)
+    .slice(0, Math.max(0, members.length + bots.length - GROUP_SIZE))
+    .map(({ id }) => id);
+}
+
 /** The arena group's members by score, best first. */
-export function groupRanking(
-  league: Realm,
-  { members, fellows: bots, won }: ContestGroup,
-  term: GroupPeriod,
-) {
+export function groupRanking(league: Realm, group: ContestGroup, term: GroupPeriod) {
+  const { members, fellows: bots, won } = group;
   const playerOf = (id: number) => league.world.player(id) ?? [];
   const real = members.flatMap(playerOf).map((player) => ({ player, score: FIRST_SCORE }));
   const others = bots.flatMap(playerOf).map((player, place) => {
     const lead = (2 * place) / (bots.length - 1) - 1;
     return { player, score: botScore(player, lead, term) };
   });
-  return [...real, ...others]
+  const replaced = replacedBots(group);
+  return [...real, ...others.filter(({ player }) => !replaced.includes(player.id))]
     .map(({ player, score }) => ({ player, score: score + (won[player.id] ?? 0) }))
     .sort((a, b) => b.score - a.score)
     .map((standing, place) => ({ ...standing, rank: place + 1 }));

@@ -16,7 +16,7 @@ export enum LadderMail {
 }
 
 /** Bands of places on the ladder with the same reward: the last place of each. */
-const BANDS = [1, 2, 3, 10, GROUP_SIZE, 2 * GROUP_SIZE];
+const BANDS = [1, 2, 3, 10, GROUP_SIZE];
 const points = (amount: number) => [amountOf("arenaPoints", amount)];
 
 /**
@@ -29,13 +29,13 @@ export const dans = DANS.map((rank, i) => ({
   rank,
   maintain: [
     i + 1 < DANS.length ? PROMOTION_COUNT + 1 : 1,
-    i > 0 ? GROUP_SIZE - PROMOTION_COUNT : 2 * GROUP_SIZE,
+    i > 0 ? GROUP_SIZE - PROMOTION_COUNT : GROUP_SIZE,
   ],
   stagereward: points(100 + 40 * i),
   bands: BANDS.map((max, band) => ({
     min: (BANDS[band - 1] ?? 0) + 1,
     max,
-    reward: points([40, 35, 30, 25, 20, 15][band] + 2 * i),
+    reward: points([40, 35, 30, 25, 20][band] + 2 * i),
   })),
 }));
 

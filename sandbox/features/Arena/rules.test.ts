@@ -157,6 +157,23 @@ test("a duel from last season doesn't change the new season's scores, even if bo
   expect(scores()).toEqual(before);
 });
 
+test("real players who join a ladder group replace bots, but none that has been fought", () => {
+  const { world, hero, fight } = atTheTower();
+  const rowsOf = (who: TestPlayer) => board(who).rankData ?? [];
+  const bots = rowsOf(hero).filter(({ id }) => id !== hero.player.id);
+  const rival = bots[Math.floor(bots.length / 2)].id;
+  fight(true, rival);
+  const before = rowsOf(hero);
+  const friends = ["everythingToo", "everythingThree"].map((account) => world.enter(account));
+  for (const friend of friends) board(friend);
+  const now = rowsOf(hero);
+  const ids = now.map(({ id }) => id);
+  expect(ids).toHaveLength(20);
+  expect(ids).toEqual(expect.arrayContaining([rival, ...friends.map(({ player }) => player.id)]));
+  const scores = new Map(before.map(({ id, value }) => [id, value]));
+  expect(now.filter(({ id, value }) => scores.get(id) === value)).toHaveLength(18);
+});
+
 test("only players of the same ladder group can be challenged", () => {
   const { world, hero, fight } = atTheTower();
   const rows = board(hero).rankData ?? [];

@@ -135,7 +135,7 @@ export function rewardOf(player: Player, claim: Claim) {
   const { place, lastDan } = ladderState(player);
   if (claim === Claim.Season) return lastDan ? dans[lastDan - 1].stagereward : [];
   const { rank, dan } = place;
-  return dans[dan - 1].bands.find(({ min, max }) => min <= rank && rank <= max)?.reward ?? [];
+  return dans[dan - 1].bands.findLast(({ min }) => min <= rank)?.reward ?? [];
 }
 
 export function clearClaim(player: Player, claim: Claim) {

@@ -53,7 +53,8 @@ function minDamageTaken(player: Player, fight: Fight) {
 
 /**
  * Rejects a win that isn't possible: because the player can't deal enough damage in the time, or because this number of
- * heroes would die first even at maximum damage.
+ * heroes would die first even at maximum damage. The damage limit isn't higher for several heroes, because it is ten
+ * times what a typical player deals, and three heroes deal about twice as much.
  */
 export function checkWin(
   player: Player,

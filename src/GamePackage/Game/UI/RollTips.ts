@@ -62,6 +62,7 @@ export class RollTips {
   static showError(error: ServerError) {
     const words = serverErrorText(error);
     if (words === undefined) console.error(`the server refused a request with error ${error.repError}`);
+    // The offset of 2 units can't be seen. It marks the toast as one of the server's.
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
 

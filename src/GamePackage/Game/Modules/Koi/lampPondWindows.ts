@@ -133,8 +133,9 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   }
 }
 
-/** Number of the lamp pond's prizes per row, and of those visible without scrolling. */
-const [PER_LINE, MOST] = [5, 20];
+const PER_ROW = 5;
+/** Maximum number of rows with the lamp pond's prizes in the window; with more the list scrolls. */
+const MOST_ROWS = 4;
 /** Seconds for which the lamp pond's prizes are shown between automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
@@ -153,7 +154,7 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
     playCelebration(effectLoader);
     const rewards = this._args.rewards ?? [];
     ItemCell.fill(withSyncInit(list_reward), rewards);
-    resizeToFitPart(win, list_reward, heightOfRows(list_reward, PER_LINE, Math.min(rewards.length, MOST)));
+    resizeToFitPart(win, list_reward, heightOfRows(list_reward, PER_ROW, MOST_ROWS));
     for (const button of [btn_close, blackBg]) button.addClickListener(() => this.closeView());
     btn_stop_common.addClickListener(() => this.onStopAuto());
     win.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });

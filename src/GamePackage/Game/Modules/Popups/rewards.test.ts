@@ -138,6 +138,14 @@ test.each([
   },
 );
 
+test("the window with possible rewards ends in the middle of a row if there are more", async () => {
+  const rewards = Object.values(DynamicConfigData.t_item).slice(0, 40);
+  await client.open("RewardShowView", { rewards: rewards.map(({ code }) => item(code)) });
+  const list = client.find("RewardShowView", "win.rewardlist");
+  const last = list.getRows().findLast((cell) => cell.top < list.height);
+  expect((list.height - last!.top) / last!.height).toBeCloseTo(0.5, 1);
+});
+
 test("a reward with an item that opens when received is only shown once the contents are known", async () => {
   const code = 999_001;
   withRows({ t_item: { [code]: { code, useType: 3 } } });

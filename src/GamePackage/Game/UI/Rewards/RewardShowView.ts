@@ -5,8 +5,8 @@ import { ItemCell } from "../Global/ItemCell";
 import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const PER_ROW = 4;
-/** Maximum number of rows with possible rewards that are visible; with more the list scrolls. */
-const MOST_ROWS = 4.5;
+/** Maximum number of rows with possible rewards in the window; with more the list scrolls. */
+const MOST_ROWS = 5;
 
 /** Window that lists possible rewards, highest quality first. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
