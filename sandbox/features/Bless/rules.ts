@@ -5,6 +5,7 @@ import {
   grant,
   increaseCounter,
   type Player,
+  pushAttributes,
   refuse,
   requireOpen,
   rules,
@@ -55,10 +56,7 @@ function gainVipExp(player: Player) {
   player.push("Wish_RefreshVipInfo", { vipLevel: state.vipLevel, vipExp: state.vipExp });
 }
 
-/**
- * Wakes the server at the next end of a blessing. The alarm runs as a transaction, after which the client gets its new
- * attributes.
- */
+/** Sets the alarm for the next end of a blessing, when the client has to get its new attributes. */
 function wakeAtNextEnd(player: Player) {
   const ends = running(player).map(({ expireSec = 0 }) => expireSec * SECOND_MS);
   if (ends.length > 0) setAlarm(player, "blessingEnds", Math.min(...ends));
@@ -98,7 +96,12 @@ export default rules({
   newDay(player) {
     if (shrine(player).isBuy) keepAllBurning(player);
   },
-  alarms: { blessingEnds: wakeAtNextEnd },
+  alarms: {
+    blessingEnds(player) {
+      pushAttributes(player);
+      wakeAtNextEnd(player);
+    },
+  },
 
   attributes: (player) => [
     ...running(player).flatMap((blessing) => rowOf(player, blessing).att),

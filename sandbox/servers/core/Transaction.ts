@@ -122,6 +122,14 @@ export class Transaction {
     return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
   }
 
+  /** Whether the transaction has changed any entry of a stored record, apart from the `ignored` ones. */
+  hasChangedEntries(record: object, ignored: readonly string[]) {
+    const storage = record as RestorableRecord;
+    return [...(this.copies.get(storage) ?? [])].some(
+      ([key, { text, isOpen }]) => !ignored.includes(key) && textOf(storage, key, isOpen) !== text,
+    );
+  }
+
   /**
    * Whether a running transaction has read this entry of a stored record. If so, the entry's cached JSON may be
    * outdated.

@@ -35,6 +35,9 @@ const FIRST_LEAGUE_BOT = 950_000;
  */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
+/** Stored state that contains only times of alarms and jobs. Level, attributes and goals don't depend on it. */
+const SCHEDULE = ["core.alarms", "core.agenda"];
+
 /** Milliseconds after which the start of a player's new day is tried again if it has failed. */
 const RETRY_MS = 1000;
 /** Milliseconds in which each bot and each offline player is brought up to date once. */
@@ -397,6 +400,8 @@ function pushChanges(transaction: Transaction) {
       announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;
+    // Planned jobs often change nothing but the schedule, and many requests change nothing at all.
+    if (!transaction.hasChangedEntries(player.record.features, SCHEDULE)) continue;
     pushLevel(player);
     pushAttributes(player);
     for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);

@@ -27,6 +27,10 @@ export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
   return { attrs: Object.fromEntries(attrs), combat: `${power}` };
 }
 
+/**
+ * Sends the player's attributes if they have changed. The core calls this whenever the player's stored state has
+ * changed. Features only need it for attributes that end at a certain time.
+ */
 export function pushAttributes(player: Player) {
   const strength = attributesAndPower(player);
   const text = JSON.stringify(strength);

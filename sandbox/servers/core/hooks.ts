@@ -158,12 +158,18 @@ export interface Hooks {
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
-  /** Returns the attributes that this feature currently adds to the player's own. */
+  /**
+   * Returns the attributes that this feature currently adds to the player's own. They depend on the player's stored state.
+   * If they also depend on the time, an alarm has to call `pushAttributes` when they end.
+   */
   attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
   /** Called when any feature increases one of a player's counters with `increaseCounter`. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
-  /** Returns the goals of each group that are currently active for the player. */
+  /**
+   * Returns the goals of each group that are currently active for the player. Like the measured values, they may only
+   * depend on the player's stored state.
+   */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
   /** Returns what an activity of this type sells under an id, if anything. features/Recharge handles the payment. */

@@ -2,7 +2,7 @@
 
 export { byId } from "../../table";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
-export { attribute, power } from "./attributes";
+export { attribute, power, pushAttributes } from "./attributes";
 export { type Bag, type Item, itemsIn, putInBag, takeFromBag } from "./bags";
 export {
   botPlace,

@@ -23,13 +23,12 @@ import {
   type Rules,
   requireOpen,
   restartGoals,
+  storedState,
 } from ".";
 
 type Bonuses = { [Name in keyof typeof FightAttrType]?: number | bigint };
 
 const enter = (rules: Rules = {}) => new TestWorld({ Feature: rules }).enter();
-const listed = (bonuses: Bonuses) =>
-  Object.entries(bonuses).map(([name, value = 0]) => ({ id: FightAttrType[name as keyof Bonuses], value }));
 
 test("experience can raise several levels at once, announces each, and stops at the maximum level", () => {
   const hero = enter();
@@ -51,23 +50,32 @@ test("experience can raise several levels at once, announces each, and stops at 
 });
 
 test("attributes are the sum of their sources, and each change is sent to the client once", () => {
-  const bonuses: Bonuses = {};
-  const hero = enter({ attributes: () => listed(bonuses) });
+  const bonuses = storedState("Test.bonuses", (): { [Name in keyof Bonuses]: string } => ({}));
+  const hero = enter({
+    attributes: (player) =>
+      Object.entries(bonuses(player)).map(([name, value]) => ({
+        id: FightAttrType[name as keyof Bonuses],
+        value: BigInt(value),
+      })),
+  });
   const { player } = hero;
+  const improve = (more: Bonuses) =>
+    hero.inTransaction(() =>
+      Object.assign(
+        bonuses(player),
+        Object.fromEntries(Object.entries(more).map(([name, value]) => [name, `${value}`])),
+      ),
+    );
   const inborn = { attack: attribute(player, "attack"), hp: attribute(player, "hp"), power: power(player) };
-  hero.inTransaction(() =>
-    Object.assign(bonuses, { attack: 1000n - inborn.attack, hp: 10n ** 20n - inborn.hp }),
-  );
-  hero.inTransaction(() =>
-    Object.assign(bonuses, { attackAdd: 1000, attackPercent: 5000, attackEx: 350, finalAttackAdd: 2500 }),
-  );
+  improve({ attack: 1000n - inborn.attack, hp: 10n ** 20n - inborn.hp });
+  improve({ attackAdd: 1000, attackPercent: 5000, attackEx: 350, finalAttackAdd: 2500 });
   expect(hero.heard).toEqual(["Role_UpdateAttr"]);
   expect(hero.last("Role_UpdateAttr")?.attrs[FightAttrType.finalAttack].value).toBe("2500");
 
-  hero.inTransaction(() => Object.assign(bonuses, { hpPercent: 10_000, hpRecover: 10n ** 18n }));
+  improve({ hpPercent: 10_000, hpRecover: 10n ** 18n });
   expect([attribute(player, "finalHp"), attribute(player, "finalHpRecover")]).toEqual([2n * 10n ** 20n, 50n]);
   const before = power(player);
-  hero.inTransaction(() => Object.assign(bonuses, { FakeCombat: 7 }));
+  improve({ FakeCombat: 7 });
   expect(hero.last("Role_UpdateAttr")?.combat).toBe(`${before + 7n}`);
   hero.inTransaction(() => {});
   expect(hero.heard).toEqual([]);
