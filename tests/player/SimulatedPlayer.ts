@@ -12,6 +12,11 @@ import { confirmAlert, handleTopWindow } from "./windowHandlers";
  */
 const TASK_RETRY_SECONDS = 10;
 const TASK_TAP_SECONDS = 20;
+/**
+ * Seconds after which a routine that serves the main task comes before all others. Otherwise a slow player, for whom
+ * something on the home screen is always due, would never get to it.
+ */
+const TASK_FIRST_SECONDS = 120;
 /** Seconds that the player waits for a guide to show its hand. */
 const GUIDE_SECONDS = 4;
 /** Maximum seconds that one of the player's routines may take, including closing its windows. */
@@ -20,7 +25,16 @@ const MAX_ROUTINE_SECONDS = 480;
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
-const STRENGTH_ROUTINES = ["automaticRefining", "refining", "training"];
+/** Routines for what the game advises after a lost fight. */
+const STRENGTH_ROUTINES = [
+  "automaticRefining",
+  "refining",
+  "training",
+  "skillSummons",
+  "skills",
+  "petSummons",
+  "pets",
+];
 /**
  * For each kind of main task, the routines that help with it indirectly: to win a chapter the player must grow
  * stronger, and for other tasks the player lacks something that a routine gets.
@@ -177,14 +191,18 @@ export class SimulatedPlayer {
   }
 
   /**
-   * Returns the player's routines in order of priority. Among those away from the home screen, the ones for the main
-   * task come first.
+   * Returns the player's routines in order of priority: first those for the main task that have waited long, and among
+   * those away from the home screen, also the other ones for the main task.
    */
   private inOrder() {
     const waitsSince = ([name, routine]: [string, Routine]) =>
       isForTheTask(routine) ? Number.NEGATIVE_INFINITY : (this.lastOccasional.get(name) ?? -1);
     const turns = Object.entries(occasionalRoutines).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
-    return Object.entries(routines).map((entry) => (entry[0] in occasionalRoutines ? turns.shift()! : entry));
+    const isUrgent = ([name, routine]: [string, Routine]) =>
+      isForTheTask(routine) && this.isTimeFor(name, TASK_FIRST_SECONDS);
+    return Object.entries(routines)
+      .map((entry) => (entry[0] in occasionalRoutines ? turns.shift()! : entry))
+      .sort((a, b) => Number(isUrgent(b)) - Number(isUrgent(a)));
   }
 
   /** Taps the main task, so that a guide's hand shows the way. */
