@@ -27,7 +27,9 @@ export async function leastOfRetries(limit: number, measure: () => Promise<numbe
 }
 
 /**
- * Returns the shortest time in ms of the yardstick, a fixed piece of work, in a browser page where nothing else runs.
+ * Returns the times in ms that the yardstick, a fixed piece of work, takes in a browser page where nothing else runs.
+ * Compare the shortest with short measurements, of which the shortest counts too. Compare the median with something
+ * that takes seconds: that can't escape what slows the machine down at the moment.
  */
 export async function timeYardstick(page: Page, runs: number) {
   const workedSeconds = await cpuTimeOf(page);
@@ -37,7 +39,8 @@ export async function timeYardstick(page: Page, runs: number) {
     await page.evaluate(yardstick());
     times.push(1000 * ((await workedSeconds()) - before));
   }
-  return Math.min(...times);
+  times.sort((a, b) => a - b);
+  return { shortest: times[0]!, median: times[Math.floor(runs / 2)]! };
 }
 
 /**

@@ -64,7 +64,8 @@ export default async function (report: Report) {
     const page = await ground.blankPage();
     const downloads = await noteDownloads(page);
 
-    const slowness = phoneSlowdown(await timeYardstick(await ground.blankPage(), YARDSTICKS));
+    const yardstick = await timeYardstick(await ground.blankPage(), YARDSTICKS);
+    const slowness = phoneSlowdown(yardstick.shortest);
     report("a slow phone's time / this machine's", slowness);
 
     const start = performance.now();
@@ -108,20 +109,21 @@ export default async function (report: Report) {
     const entries: Awaited<ReturnType<typeof enterAtOnce>>[] = [];
     const enter = async () => {
       const newcomer = remembered.replaceAll("fresh2", `fresh${3 + entries.length}`);
-      entries.push(await enterAtOnce(ground, slowness, JSON.parse(newcomer)));
-      return entries.at(-1)!.busy;
+      entries.push(await enterAtOnce(ground, JSON.parse(newcomer)));
+      return entries.at(-1)!.seconds;
     };
-    const BUSY = 10;
-    const busy = await leastOfRetries(BUSY, enter);
-    const [{ seconds, asked }] = entries;
+    const SECONDS = 8;
+    const seconds = await leastOfRetries(SECONDS, enter);
+    const busy = Math.min(...entries.map((entry) => entry.busy));
+    const [{ asked }] = entries;
     report(
       'from the tap on "enter" to the home screen, requests',
       asked.length,
       32,
       `${weigh(asked).toFixed(0)} KB`,
     );
-    report("seconds on a slow phone", seconds);
-    report("of which the page's thread is busy, seconds", busy, BUSY);
+    report("seconds on a slow phone", seconds, SECONDS);
+    report("of which the page's thread is busy, seconds", busy, 7.5);
     ground.check();
   } finally {
     await ground.close();
@@ -151,7 +153,8 @@ async function workUntilLogin(ground: JourneyContext) {
 }
 
 /** Measures the time from the tap on "enter" to the home screen on a slow phone, for a player who doesn't wait. */
-async function enterAtOnce(ground: JourneyContext, slowness: number, remembered: Record<string, string>) {
+async function enterAtOnce(ground: JourneyContext, remembered: Record<string, string>) {
+  const { median } = await timeYardstick(await ground.blankPage(), YARDSTICKS);
   // The resolution is low, because here rendering takes processor time too.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
@@ -161,7 +164,7 @@ async function enterAtOnce(ground: JourneyContext, slowness: number, remembered:
   const phone = await page.context().newCDPSession(page);
   await phone.send("Network.enable");
   await phone.send("Network.emulateNetworkConditions", { offline: false, ...PHONE_CONNECTION });
-  await phone.send("Emulation.setCPUThrottlingRate", { rate: Math.max(1, slowness) });
+  await phone.send("Emulation.setCPUThrottlingRate", { rate: Math.max(1, phoneSlowdown(median)) });
   await page.goto(ground.sandbox.address);
   await page.waitForFunction(loginStands, undefined, { polling: 20 });
   await page.waitForTimeout(REACTION_MS);

@@ -34,7 +34,7 @@ const works = {
 
   async timeOpening() {
     return {
-      yardstick: await timeYardstick(emptyPage, YARDSTICKS),
+      yardstick: (await timeYardstick(emptyPage, YARDSTICKS)).shortest,
       frames: (await screenshotPage?.timeOpening()) ?? [],
     };
   },

@@ -50,7 +50,7 @@ export * from "./Utils/UiKitUtil";
 
 import "./published";
 
-export { type Steps, warmUpScreen } from "./FMVC/runInSteps";
+export { runInSteps, type Steps, warmUpScreen } from "./FMVC/runInSteps";
 export * from "./Manager/AssetFileCacheManager";
 export * from "./Utils/PreloadUtil";
 export * from "./Utils/TextureRenderUtils";

@@ -13,7 +13,7 @@ import { LoginUtil } from "./LoginUtil";
  * waits for the latter.
  */
 const BAR_SECONDS = 1;
-const LAST_BAR_SECONDS = 0.3;
+const LAST_BAR_SECONDS = 0.15;
 /** Seconds without progress after which the player sees a message about the slow connection. */
 const SLOW_NOTICE_DELAY = 6;
 

@@ -65,8 +65,6 @@ export class Stage {
   /** Number of nodes created (`createdCount`) and activated (`activationCount`) until the last frame. */
   private lastNodeWork = 0;
   private hadNoTextBudget = false;
-  /** Milliseconds of script that the last frame took. */
-  private lastWork = 0;
   private readonly renderGroupNodes: Node[] = [];
   /** Textures that aren't on the GPU yet. One is uploaded per frame. */
   private readonly uploadQueue: TextureSource[] = [];
@@ -250,9 +248,14 @@ export class Stage {
     const requestFrame = () => {
       request = requestAnimationFrame(frame);
     };
+    const pauseAfterFrame = (start: number) => {
+      const cost = performance.now() - start;
+      pause = setTimeout(requestFrame, Math.min(PAUSE_FACTOR * cost, MAX_PAUSE_MS));
+    };
     const frame = (now: number) => {
       if (!this.isThrottled) requestFrame();
-      else pause = setTimeout(requestFrame, Math.min(PAUSE_FACTOR * this.lastWork, MAX_PAUSE_MS));
+      // The timer fires after the browser has shown the frame, which costs it more time than our script needs.
+      else pause = setTimeout(pauseAfterFrame, 0, performance.now());
       if (!limiter.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();
       const date = monotonicNow();
@@ -262,8 +265,7 @@ export class Stage {
       // inaccuracies, which would add up.
       const slept = date - lastDate - passed;
       Clock.tick((passed + (slept > MIN_SLEEP_MS ? slept : 0)) / 1000);
-      this.lastWork = performance.now() - start;
-      this.statistics?.count(this.lastWork);
+      this.statistics?.count(performance.now() - start);
       last = now;
       lastDate = date;
     };

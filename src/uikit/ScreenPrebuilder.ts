@@ -1,4 +1,4 @@
-import { buildFor, createItem, factory, findItem } from "./factory";
+import { buildFor, createEmpty, createItem, factory, findItem } from "./factory";
 import type { PackageItem } from "./packages";
 import { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
@@ -10,21 +10,55 @@ import { UIText } from "./UIText";
  */
 export class ScreenPrebuilder {
   private readonly parts = new Map<PackageItem, UIObject[]>();
+  private readonly emptyParts: UIComponent[] = [];
 
-  constructor(private readonly owner: string) {}
+  /**
+   * `owner` is the screen's id, for which pictures are loaded. `postponed` names parts of the screen that are hidden at
+   * first: they stay empty until `buildPostponed` runs.
+   */
+  constructor(
+    private readonly owner: string,
+    private readonly postponed: readonly string[] = [],
+  ) {}
 
   /** Builds a component after the components inside it, and pauses after each. */
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
-    // Don't prebuild the parts of a component that has its own factory function, because that function returns a
-    // finished component.
-    for (const { type, src } of factory.extensions.has(item.url) ? [] : item.data.children)
-      if (type === "component" && src) yield* this.prepare(findItem(src, item.owner));
+    yield* this.prepareChildren(item);
     // Set components of the same kind aside that were already built, because `createItem` would return one of them.
     const twins = this.parts.get(item) ?? [];
     this.parts.delete(item);
     this.parts.set(item, [...twins, this.use(() => buildFor(this.owner, () => createItem(item)))]);
     yield;
+  }
+
+  private *prepareChildren(item: PackageItem): Generator<void> {
+    // Don't prebuild the parts of a component that has its own factory function, because that function returns a
+    // finished component.
+    if (item.data.type !== "component" || factory.extensions.has(item.url)) return;
+    for (const { name, type, src } of item.data.children)
+      if (type === "component" && src && !this.postponed.includes(name))
+        yield* this.prepare(findItem(src, item.owner));
+  }
+
+  postpone(name: string, item: PackageItem) {
+    if (!this.postponed.includes(name)) return undefined;
+    const part = createEmpty(item);
+    this.emptyParts.push(part);
+    return part;
+  }
+
+  /** Builds the contents of the postponed parts, with pauses. */
+  *buildPostponed(): Generator<void> {
+    for (const part of this.emptyParts.splice(0)) {
+      const { packageItem: item, setupData } = part;
+      if (item?.data.type !== "component") continue;
+      const { data, owner } = item;
+      yield* this.prepareChildren(item);
+      this.use(() => buildFor(this.owner, () => part.construct(data, owner)));
+      if (setupData) part.applyInstanceData(setupData);
+      yield;
+    }
   }
 
   take(item: PackageItem) {
@@ -35,12 +69,12 @@ export class ScreenPrebuilder {
 
   /** While `build` runs, the UI kit uses these components instead of building new ones. */
   use<Result>(build: () => Result) {
-    const before = factory.prepared;
-    factory.prepared = this;
+    const before = factory.prebuilder;
+    factory.prebuilder = this;
     try {
       return build();
     } finally {
-      factory.prepared = before;
+      factory.prebuilder = before;
     }
   }
 

@@ -14,6 +14,13 @@ export interface ObjectPool {
   put(url: string, object: UIObject): void;
 }
 
+interface Prebuilder {
+  /** Returns a component that was built in advance. */
+  take(item: PackageItem): UIObject | undefined;
+  /** Returns an empty component for a part whose contents are built later. */
+  postpone(name: string, item: PackageItem): UIComponent | undefined;
+}
+
 /**
  * Creates UI objects. The UI kit's index fills `kinds` and `roles` with the classes, so that `UIComponent` needn't
  * import lists, buttons and so on, which would be circular.
@@ -26,8 +33,8 @@ export const factory = {
    */
   extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
-  /** Components that were built in advance for the screen that is being built now. */
-  prepared: undefined as { take(item: PackageItem): UIObject | undefined } | undefined,
+  /** Provides parts for the screen that is being built now. */
+  prebuilder: undefined as Prebuilder | undefined,
   /** Asset owner of the objects that are being built now: the pictures they load are registered for it. */
   owner: undefined as string | undefined,
 };
@@ -58,19 +65,26 @@ export function createObject(packageName: string, itemName: string): UIObject | 
 
 export function createItem(item: PackageItem): UIObject {
   const { data, url } = item;
-  const ready = factory.prepared?.take(item) ?? (factory.pool?.isPut(url) ? factory.pool.get(url) : null);
+  const ready = factory.prebuilder?.take(item) ?? (factory.pool?.isPut(url) ? factory.pool.get(url) : null);
   if (ready) return ready;
-  const extension = factory.extensions.get(url);
   if (data.type === "picture") {
-    const picture = extension?.(item) ?? new factory.kinds.image();
+    const picture = factory.extensions.get(url)?.(item) ?? new factory.kinds.image();
     picture.packageItem = item;
     picture.setSize(item.width, item.height);
     picture.icon = url;
     return picture;
   }
-  const component = (extension?.(item) as UIComponent) ?? new factory.roles[data.role ?? "component"]();
-  component.packageItem = item;
+  const component = createEmpty(item);
   component.construct(data, item.owner);
+  return component;
+}
+
+/** Creates a component of a UI package without its contents. */
+export function createEmpty(item: PackageItem): UIComponent {
+  const { data, url } = item;
+  const role = (data.type === "component" && data.role) || "component";
+  const component = (factory.extensions.get(url)?.(item) as UIComponent) ?? new factory.roles[role]();
+  component.packageItem = item;
   return component;
 }
 
@@ -79,7 +93,10 @@ export function createChild(data: ChildData, home: UIPackage): UIObject {
   const item = data.src ? findItem(data.src, home) : null;
   if (data.src && !item && data.type !== "loader")
     reportError(`${home.name} needs ${data.src}, which is missing`);
-  const object = data.type === "component" && item ? createItem(item) : new factory.kinds[data.type]();
+  const object =
+    data.type === "component" && item
+      ? (factory.prebuilder?.postpone(data.name, item) ?? createItem(item))
+      : new factory.kinds[data.type]();
   if (item) object.packageItem = item;
   object.homePackage = home;
   object.setup(data);

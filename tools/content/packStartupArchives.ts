@@ -6,6 +6,8 @@ interface Parcel {
   files?: RegExp;
   /** UI packages that the archive contains, without the atlas pages that are loaded later. */
   packages?: string[];
+  /** Files that are needed after the UI packages. */
+  lastFiles?: RegExp;
 }
 
 /**
@@ -20,12 +22,13 @@ const PARCELS: Record<string, Parcel> = {
       /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,
   },
   /**
-   * Contents of the archive for the game's start: all tables, the home screen's background, and the UI packages from
-   * which it is built.
+   * Contents of the archive for the game's start: all tables, the UI packages from which the home screen is built, and
+   * the pictures without which it isn't shown, among them the landscape of the first chapter.
    */
   game: {
     files: /^(bin_config\/(first|fight)?conf(ig)?\d*\.bin|bg\/mainui\.jpg)$/,
     packages: ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"],
+    lastFiles: /^(icon\/(equipitemframe\/colorbg0|skill\/(skill|coins))|map\/(1_\d|6_sky))\b/,
   },
   /**
    * Files that the home screen and the first windows show. This archive is downloaded while the home screen is being
@@ -39,7 +42,7 @@ const PARCELS: Record<string, Parcel> = {
   /** Files of the first chapter's fights. */
   first: {
     files:
-      /^(map\/(1_\d|6_sky)|spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
+      /^(spine\/(monster\/strawman|equip\/sword|skill\/(firststrike|sword))|icon\/skill\/sword-clash|sound\/skill\/(firststrike|tap_steel))\b/,
   },
 };
 
@@ -48,9 +51,10 @@ const pathOf = (name: string) => `parcels/${name}.bin`;
 
 export function packParcels(output: Output) {
   const { paths } = output;
-  for (const [name, { packages = [], files }] of Object.entries(PARCELS)) {
+  for (const [name, { packages = [], files, lastFiles }] of Object.entries(PARCELS)) {
+    const matching = (pattern?: RegExp) => paths.filter((path) => pattern?.test(path)).sort();
     const screens = packages.flatMap((screen) => filesOf(screen, output));
-    output.addParcel(pathOf(name), [...paths.filter((path) => files?.test(path)).sort(), ...screens]);
+    output.addParcel(pathOf(name), [...matching(files), ...screens, ...matching(lastFiles)]);
   }
 }
 

@@ -123,6 +123,11 @@ export class View extends Component {
   protected ignoresPendingOrders = false;
   /** For screens that are built while nothing visible changes: milliseconds that may pass without drawing a frame. */
   protected unseenFor?: number;
+  /**
+   * Names of hidden parts that a large screen builds later, with `buildPostponed` of the `ScreenPrebuilder` that its
+   * `prepare` gets.
+   */
+  protected readonly postponedParts: readonly string[] = [];
   /** Whether the screen's pictures are freed as soon as it closes, because players rarely open it twice. */
   protected freesAssetsOnClose = false;
   /**
@@ -260,7 +265,7 @@ export class View extends Component {
 
   /** Builds the screen over several frames, to avoid a long one. */
   private buildInSteps() {
-    const parts = new ScreenPrebuilder(this.SymbolId);
+    const parts = new ScreenPrebuilder(this.SymbolId, this.postponedParts);
     UIPackageManager.addPackage(this.packagePath);
     const end = () => {
       parts.use(() => this.packageLoaded());

@@ -384,6 +384,9 @@ describe("choosing a name", () => {
     const before = face();
     await client.open("GuideNameView");
     await client.tap("GuideNameView", "sexlist.1");
+    // The server refuses a bot's name, and the client would then choose another one.
+    const isTaken = (name: string) => JSON.stringify(client.sandbox.store.state).includes(name);
+    while (isTaken(client.text("GuideNameView", "txt_name"))) await client.tap("GuideNameView", "btn_dice");
     const proposed = client.text("GuideNameView", "txt_name");
     await client.type("GuideNameView", "txt_name", "写了一半");
     await client.tap("GuideNameView", "frame.closeButton");

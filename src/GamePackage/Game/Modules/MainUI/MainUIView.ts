@@ -9,6 +9,7 @@ import {
   ignoreTouches,
   LayerDepth,
   PreloadUtil,
+  runInSteps,
   type Steps,
   UICacheManager,
   UIPackageManager,
@@ -91,6 +92,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
    * is full by then.
    */
   protected override unseenFor = 200;
+  /** The panels that the home screen doesn't show at first. They are built when it stands. */
+  protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
+  /** Builds the postponed panels. */
+  private panelSteps?: Steps;
+  private stopPanels?: () => void;
 
   /** The scene of the chapter battle; undefined until the chapter is known. */
   battleObj?: BattleScene;
@@ -124,6 +130,21 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.setBg(this._defaultBg, true);
     yield* this.bindParts();
     yield* warmUpScreen(root);
+    this.panelSteps = this.buildPanels(parts);
+  }
+
+  private *buildPanels(parts: ScreenPrebuilder): Steps {
+    const { magicEquipPanel, trainPanel } = this.ui;
+    yield* parts.buildPostponed();
+    BindManager.bindMainPlayerUpgrade(trainPanel.ui.training);
+    trainPanel.ui.btn_close.addClickListener(() => this.closeSheet());
+    yield;
+    BindManager.bindMainUIMagicEquipPanel(magicEquipPanel);
+  }
+
+  /** Builds the rest of the postponed panels at once, because the player opens one of them. */
+  private finishPanels() {
+    while (this.panelSteps?.next().done === false);
   }
 
   override _initUI() {
@@ -159,9 +180,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
       () => (this.equipMakeItem = BindManager.bindEquipMakeItem(ui.equipMakeItem)),
       () => BindManager.bindTitlePanelItem(ui.titlePanel),
       () => BindManager.bindMainUIMutual(ui.MainUIMutual),
-      () => BindManager.bindMainPlayerUpgrade(ui.trainPanel.ui.training),
       () => BindManager.bindMainUIAttrUpShow(ui.attrUpShow),
-      () => BindManager.bindMainUIMagicEquipPanel(ui.magicEquipPanel),
       () => BindManager.bindMainTaskView(ui.taskPanel),
     ];
     for (const bind of steps) {
@@ -183,7 +202,6 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ui.btn_equipState.addSingleTapListener(() => this.switchShelf());
     ui.btn_guildActivity.addClickListener(() => this.joinGuildActivity());
     ui.btn_train.addClickListener(() => this.openTraining());
-    ui.trainPanel.ui.btn_close.addClickListener(() => this.closeSheet());
   }
 
   private enter() {
@@ -200,6 +218,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.hadEnterGame = true;
     ViewManager.checkEnterPowerSaveMode();
     AssetFileCacheManager.isCanClear = true;
+    if (this.panelSteps) this.stopPanels = runInSteps("the hidden panels", this.panelSteps, () => {});
     Dispatcher.dispatchEvent("MainUIView_delay");
   }
 
@@ -223,6 +242,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   override _exit() {
     DownloadManager.holdMusicDownloads(false);
+    this.stopPanels?.();
     this.equipMakeItem?.onShow();
     this.weakGuides.cancel();
     this.coins.cancel();
@@ -328,6 +348,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // Methods for the equipment and the furnace on the home screen
 
   private switchShelf() {
+    this.finishPanels();
     const { magicEquipPanel, btn_equipState } = this.ui;
     const showsMagic = !magicEquipPanel.visible;
     magicEquipPanel.visible = showsMagic;
@@ -364,6 +385,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   private openTraining() {
     if (this.isTraining) return;
+    this.finishPanels();
     this.setPages({ sheet: "open" });
     ignoreTouches(this.ui.trainPanel, this.touchBlockSeconds);
     this.play("openSheet");

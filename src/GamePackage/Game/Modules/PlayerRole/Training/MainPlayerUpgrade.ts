@@ -50,6 +50,7 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
     });
     this.endPress();
     this.roleAttrs_change();
+    this.MainTask_update();
   }
 
   override _exit() {
