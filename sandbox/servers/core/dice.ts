@@ -1,4 +1,4 @@
-import { createHash } from "node:crypto";
+import { hash } from "node:crypto";
 import { storedState } from "./featureState";
 import type { Owner } from "./Player";
 
@@ -54,7 +54,7 @@ export class Dice {
 }
 
 function seedOf(text: string) {
-  return createHash("sha256").update(text).digest().readInt32LE();
+  return hash("sha256", text, "buffer").readInt32LE();
 }
 
 /** Returns the random number at any position of a sequence. Those before it needn't be computed (Mulberry32). */
