@@ -159,8 +159,8 @@ export interface Hooks {
   realmAlarms?: Record<string, (realm: Realm) => void>;
 
   /**
-   * Returns the attributes that this feature currently adds to the player's own. They depend on the player's stored state.
-   * If they also depend on the time, an alarm has to call `pushAttributes` when they end.
+   * Returns the attributes that this feature currently adds to the player's own. They may only depend on the player's
+   * stored state. For attributes that end at a certain time, set an alarm that calls `pushAttributes`.
    */
   attributes?(player: Player): Iterable<AttributeBonus>;
   measures?: { [Name in Measure]?: (player: Player, p1?: number) => number };
