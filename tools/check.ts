@@ -16,13 +16,15 @@ type Step = [name: string, command: string, environment?: Record<string, string>
 const types: Step = ["types", "typescript -p ."];
 
 /**
- * All steps of the checks, quick ones first. Steps in one list run at the same time. The end-to-end tests ("journeys")
- * use both builds of the client, the normal one and the release build. Nothing runs beside them, because their timeouts
- * count real time.
+ * All steps of the checks. Steps in one list run at the same time, and the output of the first one appears at once. The
+ * end-to-end tests ("journeys") use both builds of the client, the normal one and the release build. Nothing runs
+ * beside them, because their timeouts count real time.
  */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
   [
+    // Uses all processor cores. By default Vitest leaves one unused.
+    ["units", "vitest run --maxWorkers=100%"],
     types,
     ["types of the engine", "typescript -p tsconfig.engine.json"],
     ["style", "@biomejs/biome ci --colors=off ."],
@@ -33,8 +35,6 @@ const everything: Step[][] = [
       { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
     ],
   ],
-  // Uses all processor cores. By default Vitest leaves one unused.
-  [["units", "vitest run --maxWorkers=100%"]],
   [["journeys", "tsx tests/journeys/run.ts"]],
 ];
 
@@ -98,22 +98,29 @@ const failures: string[] = [];
 /** Names of the checks for which the test runner found no tests. */
 const empty: string[] = [];
 
-/** Runs a step of the checks. If others run at the same time, its output is printed when it has ended. */
-function run([name, command, environment]: Step, isAlone: boolean) {
+/** Runs steps of the checks at the same time. The output of the others is printed after that of the first one. */
+async function runTogether([first, ...others]: Step[]) {
+  const shown = run(first);
+  await Promise.all([shown, ...others.map((step) => run(step, shown))]);
+}
+
+/** Runs a step of the checks. With `after`, its output is printed when both that and the step have ended. */
+function run([name, command, environment]: Step, after?: Promise<void>) {
   const start = performance.now();
-  if (isAlone) console.log(`\n— ${name}`);
+  if (!after) console.log(`\n— ${name}`);
   return new Promise<void>((resolve) => {
     const said: Buffer[] = [];
     const [tool, ...words] = command.split(" ");
     const [node, file] = packageBinary(tool);
     const child = spawn(node, [file, ...words], {
-      stdio: isAlone ? "inherit" : "pipe",
+      stdio: after ? "pipe" : "inherit",
       env: { ...process.env, ...environment },
     });
     for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => said.push(bytes));
-    child.on("close", (status) => {
-      if (!isAlone) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
+    child.on("close", async (status) => {
       const seconds = ((performance.now() - start) / 1000).toFixed(0);
+      await after;
+      if (after) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
       const verdict = status === 0 ? "well" : status === NO_TEST_RAN ? "NO TEST RAN" : "FAILED";
       console.log(`— ${name}: ${verdict} after ${seconds} s`);
       if (status === NO_TEST_RAN) empty.push(name);
@@ -125,7 +132,7 @@ function run([name, command, environment]: Step, isAlone: boolean) {
 
 const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
-for (const group of groups) await Promise.all(group.map((step) => run(step, group.length === 1)));
+for (const group of groups) await runTogether(group);
 const steps = groups.flat();
 // A feature may have no tests in `src`, or none in `sandbox`, but not none at all.
 if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))
