@@ -130,6 +130,30 @@ test("players who have fought claim the rewards for the day's place and the seas
   expect(lettersOf(away(7 * DAY_MS))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
 });
 
+test.each([
+  ["claims the season's reward first", "claims", LadderMail.Day],
+  ["fights on without claiming", "fights", LadderMail.Season],
+])(
+  "after a promotion, a player who %s gets the other reward by mail, because the ladder would show a wrong one",
+  (_what, does, letter) => {
+    const { world, hero, fight } = atTheTower();
+    toDan(hero, 3);
+    world.skip(nextMonday(world.clock.now()) - world.clock.now() - HOUR_MS);
+    fight(true);
+    hero.inTransaction((player) => void (ladderGroupOf(player).won[player.id] = 5000));
+    world.skip(2 * HOUR_MS);
+    expect(infoOf(hero)).toMatchObject({ dan: 4, lastDan: 3, rank: 1 });
+    if (does === "claims") hero.ask("Arena_GetArenaReward", { type: 2 });
+    else {
+      fight(true);
+      world.skip(DAY_MS);
+    }
+    const info = infoOf(hero);
+    expect([info?.dan, info?.lastDan, !!info?.rank]).toEqual([4, undefined, does === "fights"]);
+    expect(lettersOf(hero)).toContain(letter);
+  },
+);
+
 test("a ladder duel that ends after its season has a winner but changes no scores", () => {
   const { world, hero } = atTheTower();
   hero.ask("Arena_StartChallenge", {});

@@ -38,6 +38,7 @@ import {
   ladderGroupOf,
   ladderRanking,
   ladderState,
+  mailDayOfOtherDan,
   phaseEnd,
   rewardOf,
   termFor,
@@ -256,6 +257,10 @@ export default rules({
     if (reward.length === 0)
       refuse(claim === Claim.Day ? "Arena_DailyRewardHadGot" : "Arena_SeasonRewardHadGot");
     clearClaim(player, claim);
+    if (claim === Claim.Season) {
+      mailDayOfOtherDan(player);
+      tell(player);
+    }
     const reason = claim === Claim.Day ? "Arena_DailyReward" : "Arena_SeasonReward";
     showReward(player, grant(player, reward, reason));
     return {};

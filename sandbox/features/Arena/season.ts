@@ -116,6 +116,9 @@ function endDay(player: Player, rank: number, dan: number) {
   if (state.today > 0) {
     mailUnclaimed(player, Claim.Day);
     state.place = { rank, dan };
+    // While a season's reward is unclaimed, the client shows the day's reward of that season's rank tier. If the tier has
+    // changed, send the season's reward by mail.
+    if (state.lastDan !== dan) mailUnclaimed(player, Claim.Season);
   }
   state.today = 0;
 }
@@ -141,6 +144,15 @@ export function rewardOf(player: Player, claim: Claim) {
 export function clearClaim(player: Player, claim: Claim) {
   if (claim === Claim.Season) ladderState(player).lastDan = 0;
   else ladderState(player).place = { rank: 0, dan: 1 };
+}
+
+/**
+ * Called after the season's reward was claimed. From then on the client shows the day's reward of the current rank tier,
+ * so one that was earned in another tier is sent by mail.
+ */
+export function mailDayOfOtherDan(player: Player) {
+  const { place, dan } = ladderState(player);
+  if (place.dan !== dan) mailUnclaimed(player, Claim.Day);
 }
 
 function mailUnclaimed(player: Player, claim: Claim) {
