@@ -17,17 +17,11 @@ const types: Step = ["types", "typescript -p ."];
 
 /**
  * All steps of the checks. Steps in one list run at the same time, and the output of the first one appears at once. The
- * end-to-end tests ("journeys") use both builds of the client, the normal one and the release build. Nothing runs
- * beside them, because their timeouts count real time.
+ * end-to-end tests ("journeys") need both builds of the client, the normal one and the release build.
  */
 const everything: Step[][] = [
   [["content", "tsx tools/content/build.ts"]],
   [
-    // Uses all processor cores. By default Vitest leaves one unused.
-    ["units", "vitest run --maxWorkers=100%"],
-    types,
-    ["types of the engine", "typescript -p tsconfig.engine.json"],
-    ["style", "@biomejs/biome ci --colors=off ."],
     ["client", "vite build --logLevel warn"],
     [
       "release",
@@ -35,7 +29,14 @@ const everything: Step[][] = [
       { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
     ],
   ],
-  [["journeys", "tsx tests/journeys/run.ts"]],
+  [
+    // Uses all processor cores. By default Vitest leaves one unused.
+    ["units", "vitest run --maxWorkers=100%"],
+    ["journeys", "tsx tests/journeys/run.ts"],
+    types,
+    ["types of the engine", "typescript -p tsconfig.engine.json"],
+    ["style", "@biomejs/biome ci --colors=off ."],
+  ],
 ];
 
 /** Returns the steps of the checks for a single feature. */

@@ -10,9 +10,9 @@ const LONGEST = ["firstMinute", "login"];
 
 /**
  * Number of end-to-end tests that run at the same time. They mostly wait, but rendering in software needs the
- * processor.
+ * processor, and `npm test` runs the unit tests beside them.
  */
-const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.75));
+const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.4));
 
 /** Returns all end-to-end tests ("journeys"): every function that a file in this folder exports, by its name. */
 async function allJourneys() {
