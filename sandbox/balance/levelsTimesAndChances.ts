@@ -54,7 +54,9 @@ export const RESEARCH = {
 
 export const CONTRACT = {
   levels: 20,
-  /** Contract points for drawing new attributes for the war banner, by the number of attributes that are kept. */
+  /**
+   * Price in contract points of drawing new attributes for the war banner, by the number of attributes that are kept.
+   */
   prices: [10, 20, 40, 80, 160],
   /** How much more likely the war banner's attributes are to raise attack or HP than anything else. */
   bonusWeight: 4,

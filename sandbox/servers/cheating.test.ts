@@ -52,7 +52,7 @@ const TEXTS = [
   "__proto__",
   "[b]名",
 ];
-/** For some fields of requests: the fields of records from which the cheating client takes values for them. */
+/** The test's cheating client fills these request fields with values that it has seen in these fields of records. */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
   itemId: ["id"],

@@ -88,7 +88,9 @@ const niche = (width: number) =>
     box(width, NICHE.height, 7, 11, paint("none", COLOR.ink, 2)),
   ].join("");
 
-/** A medallion that shows an enemy to be beaten. It hangs from the upper edge of the alcove below the fight. */
+/**
+ * A medallion with the picture of an enemy to be beaten. It hangs from the upper edge of the panel below the battle.
+ */
 const seal = [
   line("M62 0V14", COLOR.ink, 7),
   line("M62 0V14", COLOR.cinnabar, 3.5),

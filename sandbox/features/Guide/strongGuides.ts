@@ -132,7 +132,7 @@ export const strongGuides = {
     }),
   ]),
 
-  // Automatic refining was unlocked by the last chapter, and is tried at once with the new furnace level.
+  // This guide shows automatic refining, which the last chapter has unlocked, right after the furnace's upgrade.
   taskGot16: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),

@@ -139,7 +139,10 @@ export function comeBack(player: Player) {
   tellDuelResult(player, { hasLeft: true });
 }
 
-/** Whether others may attack the parked mount again. The duel's report still counts until somebody does. */
+/**
+ * Whether the duel's time is up, so that others may attack the parked mount. A late report is accepted until another
+ * player attacks it.
+ */
 const isOver = (player: Player, plunder: { at: number }) =>
   player.nowInSeconds() > secondOf(plunder) + TIME.longest;
 

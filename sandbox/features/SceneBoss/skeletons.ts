@@ -1,4 +1,4 @@
-/** Effects in the boss valleys. */
+/** Animated effects shown on the map of the boss valleys. */
 
 import { effect, effectAnimation } from "../../art/effects/effect";
 import { pulsingGlow, risingStreaks } from "../../art/effects/effectElements";

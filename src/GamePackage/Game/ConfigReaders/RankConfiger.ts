@@ -16,8 +16,8 @@ export class RankConfiger {
   }
 
   /**
-   * Returns the name of the value by which players are ranked in a leaderboard of the group to which `type` belongs:
-   * the one at `index`, by default the group's first.
+   * Returns what a leaderboard ranks players by, such as combat power. `index` selects the leaderboard within the group
+   * of `type`.
    */
   static getAttrName2(type: RankType, index = 0): string {
     return RankConfiger.getGroupByType(type)?.[index]?.attrName2 ?? "";

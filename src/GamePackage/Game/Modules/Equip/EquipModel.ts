@@ -49,10 +49,7 @@ export interface BatchSplit {
 
 /** Id of the furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
-/**
- * Each level of a kind of equipment takes a further fixed share off its bonuses. Levels above this one take off no
- * more.
- */
+/** Bonuses grow with the level, but each level up to this one also reduces them by a fixed percentage. */
 const LAST_WEAKENING = 100;
 
 /** Value of `type` for weapons, in requests that choose equipment by its code. */

@@ -77,8 +77,8 @@ export class FishingHeroState {
   }
 
   /**
-   * Changes the phase of the cast. Returns false if the new phase can't follow the current one. Listeners may change
-   * the phase again at once.
+   * Changes the phase of the fishing line's cast. Returns false if the new phase can't follow the current one.
+   * Listeners may change the phase again at once.
    */
   setState(phase: FishingPhase, shouganState = FishingShouGanState.NONE) {
     const { state } = this;

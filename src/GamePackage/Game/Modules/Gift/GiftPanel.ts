@@ -17,7 +17,8 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   actType?: ActivityType;
 
   /**
-   * Shows the gift of this activity type: for privilege cards the one of this grade, otherwise the type's last gift.
+   * Shows the pack of this activity type: for privilege cards that of the card with the number `grade`, otherwise the
+   * last one.
    */
   setGiftType(type: ActivityType, grade = 0) {
     const { GiftModel } = ModelManager;

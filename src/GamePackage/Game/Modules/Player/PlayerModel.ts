@@ -268,7 +268,10 @@ export class PlayerModel extends PlayerAppearances {
     if ("sex" in changes) Dispatcher.dispatchEvent("PlayerSetting_SexUpdate");
   }
 
-  /** Holds a reward back, to be shown later. `false` deletes those that belong to no game mode. */
+  /**
+   * Holds a reward back, to be shown later. If `push` is `false`, deletes the held-back rewards that belong to no game
+   * mode.
+   */
   set_awardData(push: RewardPush | false) {
     if (push) this.heldRewards.push({ ...push, type: push.type || ANY_SENDER });
     else this.heldRewards = this.heldRewards.filter(({ type }) => type !== ANY_SENDER);

@@ -195,7 +195,10 @@ export class Match3GameModel extends ActTaskModel {
     return this.isAct() || this.currentSec > 0;
   }
 
-  /** Whether the trial game runs. Other toasts are suppressed meanwhile. */
+  /**
+   * Whether a new player is in the trial game, a small game before the main game. Only its own toasts are shown
+   * meanwhile.
+   */
   isInSmallGame() {
     return this.currentSec > 0 || this.noInView;
   }

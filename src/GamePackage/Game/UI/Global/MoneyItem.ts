@@ -63,7 +63,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     if (this.thing && changed[this.thing.code]) this.updateNum();
   }
 
-  /** Updates the number. `amount`, if given, is shown instead of the player's amount. */
+  /** Updates the displayed amount of the currency or item: `amount` if given, otherwise what the player has. */
   updateNum(amount?: BigNumLike) {
     if (!this.thing) return;
     this.given = amount ?? this.given;

@@ -28,7 +28,7 @@ export class RewardPopup extends Window {
   protected present() {}
   /** Called when the reward pop-up has closed. */
   protected putAway() {}
-  /** Called one frame after the reward pop-up has closed, with the arguments that were shown. */
+  /** Called one frame after the reward pop-up has closed, with the arguments it was opened with. */
   protected handOn(_args: this["_args"]) {}
 
   override _initUI() {

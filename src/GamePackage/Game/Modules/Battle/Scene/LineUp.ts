@@ -63,7 +63,7 @@ export class LineUp {
     this.stopStare?.();
   }
 
-  /** Creates a hero in a slot, from a side of a battle report or else from the player's data. */
+  /** Creates a hero at a position of the line-up, with the data of a battle report's side, or else of the player. */
   produce(
     careerId: number,
     camp: BattleCampType,

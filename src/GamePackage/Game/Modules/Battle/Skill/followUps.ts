@@ -5,7 +5,7 @@ import { BattleConfigUtil } from "./BattleConfigUtil";
 import { SkillTrigger, SkillType, WHOLE } from "./skillEnums";
 import { type SkillRow, skillRow } from "./skillRows";
 
-/** Battle seconds between a skill and the second skill that follows it. */
+/** Battle seconds after which a skill with an echo (`SkillTrigger.Echo`) casts its extra skill. */
 const ECHO_DELAY = 1;
 
 /** Returns the damage type of a skill. A normal attack keeps its type, whatever triggers it. */
