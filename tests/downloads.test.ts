@@ -6,7 +6,7 @@ import { expect, test } from "vitest";
 import type { Host } from "#host";
 import { CONTENT_DIR } from "../sandbox/buildFolders";
 import { patchEntries } from "../tools/content/patches";
-import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./startFresh";
+import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./restartingClient";
 
 const CONTENT = resolve(CONTENT_DIR);
 const LIST = "lists/server_res_list.bin";

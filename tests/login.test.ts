@@ -2,7 +2,7 @@ import { join } from "node:path";
 import { strFromU8, strToU8, unzlibSync, zlibSync } from "fflate";
 import { expect, onTestFinished, test, vi } from "vitest";
 import type { Host } from "#host";
-import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./startFresh";
+import { client, NO_SDK, nextAlert, startFresh, tapEnter, temporaryFolder } from "./restartingClient";
 
 test('a new player chooses a server; one tap on "enter" then leads past notices, consent and account name into the game', async () => {
   const { memoryStore } = await import("#host");

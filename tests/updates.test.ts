@@ -1,5 +1,5 @@
 import { expect, test, vi } from "vitest";
-import { startFresh, tapEnter } from "./startFresh";
+import { startFresh, tapEnter } from "./restartingClient";
 
 /** Simulates the game's web page. The test can change its version, as an update does. */
 function updatedPage() {

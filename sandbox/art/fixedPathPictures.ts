@@ -1,11 +1,11 @@
 import { scenes } from "./backgrounds";
 import { BATTLE_PICTURES } from "./effects/battle";
 import { WEAPONS, type WeaponKind, weaponPicture } from "./figures/weapons";
-import { pictures } from "./pictures";
 import type { SvgPicture } from "./SvgPicture";
 import { hallFloor, hallView, hallWall } from "./scenery/fullScreenWindowBackground";
 import { board } from "./scenery/noticeBoard";
 import { WIDE_SCREEN_SIDES } from "./scenery/wideScreenSides";
+import { pictures } from "./sharedPictures";
 
 const hands = Object.keys(WEAPONS) as WeaponKind[];
 const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));

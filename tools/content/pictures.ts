@@ -1,5 +1,5 @@
-import { pictures as shared } from "../../sandbox/art/pictures";
 import type { SvgPicture } from "../../sandbox/art/SvgPicture";
+import { pictures as shared } from "../../sandbox/art/sharedPictures";
 import { Mistake, type MistakeCollector } from "./Mistake";
 import type { Output } from "./Output";
 import type { CompressionQuality, Painter } from "./Painter";

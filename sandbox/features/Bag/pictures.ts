@@ -1,5 +1,5 @@
 import { ItemType } from "../../../src/GamePackage/Configs/GameDefType/ItemType";
-import { pictures as shared } from "../../art/pictures";
+import { pictures as shared } from "../../art/sharedPictures";
 import { counter } from "./bagWindowPicture";
 import { ITEM_CODE } from "./itemRows";
 import items from "./tables/t_item";

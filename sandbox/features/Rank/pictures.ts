@@ -1,5 +1,4 @@
 import { RankType } from "../../../src/GamePackage/Configs/GameDefType/RankType";
-import { pictures } from "../../art/pictures";
 import type { SvgPicture } from "../../art/SvgPicture";
 import { CLOUD } from "../../art/scenery/battleMap";
 import { cloudSea, framed } from "../../art/scenery/framedPainting";
@@ -12,6 +11,7 @@ import {
   times,
 } from "../../art/scenery/landscapePainting";
 import { crane, house, pine } from "../../art/scenery/props";
+import { pictures } from "../../art/sharedPictures";
 import { COLOR, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 420];

@@ -1,5 +1,5 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { pictures } from "../../art/pictures";
+import { pictures } from "../../art/sharedPictures";
 import type { IconName } from "../../art/skin/icons";
 
 /** Icons of attributes, by parts of the attribute's name. The first match counts. */

@@ -1,10 +1,10 @@
 import { battleMaps, scenes } from "../../art/backgrounds";
 import { files as fixed } from "../../art/fixedPathPictures";
 import { particles } from "../../art/particles";
-import { pictures as shared } from "../../art/pictures";
 import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { dressingRoom, glade, sheetHills } from "../../art/scenery/figureBackdrops";
+import { pictures as shared } from "../../art/sharedPictures";
 import { ICON_NAMES } from "../../art/skin/icons";
 import { QUALITY } from "../../art/svg";
 import { attributeIcons } from "./attributeIcons";

@@ -31,6 +31,9 @@ export { onlineJob } from "./jobsWhileOnline";
 export { experienceOf, gainExp, levelOf } from "./level";
 export { looksIdentical, requireValidName } from "./names";
 export * from "./numbers";
+export type { Player, Realm } from "./Player";
+export { boxContents, canPay, grant, ownedAmount, pay, showReward } from "./payAndGrant";
+export { startingChapter } from "./playerSetup";
 export {
   happenedBy,
   isActivePlayer,
@@ -41,10 +44,7 @@ export {
   pickInRotation,
   pickRealPlayers,
   timeWhenBotIsOnline,
-} from "./otherPlayers";
-export type { Player, Realm } from "./Player";
-export { boxContents, canPay, grant, ownedAmount, pay, showReward } from "./payAndGrant";
-export { startingChapter } from "./playerSetup";
+} from "./presenceAndMatching";
 export { profileOf, shortProfileOf } from "./profile";
 export { rulesOf } from "./RuleRegistry";
 export { type ErrorName, Refusal, refuse } from "./refusal";

@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { pictures } from "../../../sandbox/art/pictures";
+import { pictures } from "../../../sandbox/art/sharedPictures";
 import { createObject, type UIComponent, UIPackage } from "../../../src/uikit";
 import type { ChildData, ComponentData } from "../../../src/uikit/packageFormat";
 import { MistakeCollector } from "../Mistake";
