@@ -29,6 +29,6 @@ export function autoOpen(name: string, args: object, wait: () => void, greeted?:
  */
 export function isPlayerFree(greeting?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;
-  const home = ViewManager.getView("MainUIView");
-  return (!front || front === greeting) && !ViewManager.isShow("ChatView") && !(home && home.isTraining);
+  const home = ViewManager.getView("MainUIView") || undefined;
+  return (!front || front === greeting) && !ViewManager.isShow("ChatView") && !home?.isTraining;
 }
