@@ -40,8 +40,8 @@ export const settings = {
   agentDomains: {} as Record<string, string>,
   agentKeys: {} as Record<string, string>,
   /**
-   * Domains, including their subdomains, that a release build accepts as server when the page's URL or the host names
-   * one.
+   * The page or its URL can name another server for the client to use. Release builds accept only servers of these
+   * domains and their subdomains.
    */
   trustedHosts: ["furnace-and-heroes.example"],
   /**

@@ -53,7 +53,9 @@ export class LoadingConfig {
   /** File names by path, and the reverse, for files that are included in the app. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();
-  /** URLs of the content server's folder with the file lists, and of a folder in it for scripts. */
+  /**
+   * URLs of the content server's folder with the file lists, and of a folder in it that only patch scripts may need.
+   */
   static updatePath = "";
   static packagePath = "";
   /** Version of the content that the client has started with. */
@@ -183,7 +185,9 @@ export class LoadingConfig {
     return `https://api-${project}${kind && `-${kind}`}.${domain}/v1/${service}/`;
   }
 
-  /** In release builds, writes only errors to the console. The last lines of all kinds are kept for `openLog`. */
+  /**
+   * In release builds, `console.log` writes nothing to the console. Its last lines, and errors, are kept for `openLog`.
+   */
   static closeLog() {
     if (!globals.__IS_RELEASE__) return;
     const { loadingLogs, errorFuc } = LoadingConfig;

@@ -89,7 +89,7 @@ test.each<[string, HostKind, object, number]>([
     67,
   ],
   ["an old app without these functions", "wechat", { system: { platform: "ios" } }, 80],
-])("`headHeight` on a tall screen leaves room for %s", (_case, kind, device, height) => {
+])("`notchHeight` returns the height to leave free on %s", (_case, kind, device, height) => {
   const { button, system } = device as Record<string, object | undefined>;
   const app = { getMenuButtonBoundingClientRect: () => button, getSystemInfoSync: () => system };
   const original = host;

@@ -62,7 +62,7 @@ export class DeveloperPanel {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
-    // The typed address now belongs to this server, and is replaced when another one is chosen.
+    // From now on the typed address counts as this server's own, so choosing another server replaces it.
     this.shownAddress = this.parts.testlabel.text;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });

@@ -136,15 +136,16 @@ export class LoginController extends Controller {
     });
   }
 
-  /**
-   * Whether the player is still at the login screen and not busy there. Otherwise late replies must not open anything.
-   */
+  /** Whether the player is still at the login screen and not busy there. Only then may a late reply open a window. */
   private get isAtLogin() {
     const login = ViewManager.getView("LoginView");
     return !this.model.isEntering && !!login && !login.isOccupied;
   }
 
-  /** Fetches the operators' notices if the event carries the server's record. */
+  /**
+   * Event: another game server was chosen, or recommended by the backend. A recommendation carries the server's record;
+   * then the operators' notices are fetched.
+   */
   login_chooseServer(_event: string, data?: { serverInfo: ServerRecord } | number) {
     if (typeof data !== "object" || !data) return;
     PHPUtil.getNotice({
@@ -420,8 +421,9 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Event: the connection was lost, or the login has failed. While the player is entering the game, the login then
-   * starts over instead of reconnecting, because the login screen closes the progress screen on this event.
+   * Event: the connection was lost, or the login has failed. If the connection was lost while the player was entering
+   * the game, the login starts over: reconnecting isn't enough, because the login screen has closed the progress screen
+   * on this event.
    */
   login_loginFail() {
     if (!this.model.isEntering) return;

@@ -29,7 +29,10 @@ declare global {
      * found.
      */
     login_searching: [failures: number];
-    /** Another game server was chosen, or recommended. */
+    /**
+     * Another game server was chosen, or recommended. `chosen`: the record of the recommended server, or the number
+     * with which a developer has chosen a test server.
+     */
     login_chooseServer: [chosen?: { serverInfo: ServerRecord } | number];
     /** The login's notices should open. `isWanted` is true if the player asked for them. */
     login_openNotice: [isWanted?: boolean];

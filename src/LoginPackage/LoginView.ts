@@ -288,8 +288,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Whether the player is busy at the login screen: answering, typing or waiting to enter. Then nothing may open by
-   * itself.
+   * Whether the player is busy at the login screen: reading the consent dialog, typing an account, or waiting to enter.
+   * Then nothing may open by itself.
    */
   get isOccupied() {
     return this.wantsIn || this.hasSheet;

@@ -14,7 +14,10 @@ import { timeOfDate, timeSince } from "./timeSince";
 const TEST_SERVER = 99_007;
 /** Values of `photo` for players whose avatar is one of the game's own pictures. */
 const DEFAULT_PORTRAITS = ["", "0", "-1"];
-/** If the player has characters on at most this many servers, these servers aren't sorted by time. */
+/**
+ * The list of servers on which the player has characters is sorted by the last login there, but only if it has more
+ * servers than this.
+ */
 const MAX_UNSORTED = 2;
 
 /** Lets the player choose a game server, at the login or, with `isFromSetting`, in the game's settings. */

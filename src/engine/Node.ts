@@ -52,7 +52,9 @@ export class Node extends EventEmitter {
   name: string;
   parent: Node | null = null;
   owner: NodeOwner | null = null;
-  /** Name of the screen or feature that assets loaded for this node are registered under. They are freed with it. */
+  /**
+   * Owner of the assets that are loaded for this node, such as a screen's id. When the owner closes, they are freed.
+   */
   belong?: string = undefined;
   /** Whether touches reach this node and its children. */
   touchable = true;
@@ -60,7 +62,10 @@ export class Node extends EventEmitter {
   swallowsTouches = false;
   /** Hit test in the node's coordinates. Without it only the children can be touched. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
-  /** The node's scale when no animation changes it. Texts inside are painted in the resolution for this scale. */
+  /**
+   * Factor by which the node is enlarged for good, not only by an animation; at least 1. Texts inside are painted in
+   * the resolution that this needs.
+   */
   permanentScale = 1;
   /** Whether the node's children can't be touched outside its area, because they are clipped there. */
   clipsTouches = false;

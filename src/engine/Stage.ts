@@ -254,15 +254,16 @@ export class Stage {
     };
     const frame = (now: number) => {
       if (!this.isThrottled) requestFrame();
-      // The timer fires after the browser has shown the frame, which costs it more time than our script needs.
+      // Measure how long the frame takes until a timer fires. That is after the browser has shown the frame, which
+      // takes it longer than our script needs.
       else pause = setTimeout(pauseAfterFrame, 0, performance.now());
       if (!limiter.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();
       const date = monotonicNow();
       // The first frame may have begun before `last`, the time at which drawing was started: then no time has passed.
       const passed = Math.max(0, now - last);
-      // While the device sleeps, only its date advances: add the time that it slept. Smaller differences are
-      // inaccuracies, which would add up.
+      // While the device sleeps, only its date advances. Add the time that it slept, by which the clock recognises a
+      // long pause. Smaller differences are inaccuracies, which would add up.
       const slept = date - lastDate - passed;
       Clock.tick((passed + (slept > MIN_SLEEP_MS ? slept : 0)) / 1000);
       this.statistics?.count(performance.now() - start);

@@ -13,8 +13,8 @@ export interface Host {
   readonly reportsProgress?: boolean;
   openSocket(address: string): Socket;
   /**
-   * Lets the browser draw a frame if one is due. While nothing visible changes, `unseenFor` is how many milliseconds
-   * may pass without one.
+   * Lets the browser draw a frame if one is due. Work whose result isn't visible yet can pass `unseenFor`: then the
+   * browser gets a chance to draw only every so many milliseconds.
    */
   yieldToMain?(unseenFor?: number): Promise<void>;
   restart(): void;

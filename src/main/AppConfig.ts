@@ -8,7 +8,10 @@ const WEBP = "UklGRhoAAABXRUJQVlA4TA0AAAAvAAAAEAcQERGIiP4HAA==";
 
 /** Settings that are known before anything is loaded, and the parameters of the page's address that override them. */
 export class AppConfig {
-  /** Server folder where files are named by the hash of their content. Set from the version record. */
+  /**
+   * URL of the content server's folder with the game's files, which are named by the hash of their content. Set from
+   * the version record.
+   */
   static RemoteResourceServer = "";
   /** Whether messages to and from the game server are logged to the console. */
   static printMsg = false;

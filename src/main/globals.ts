@@ -13,7 +13,7 @@ export interface StartupGlobals {
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
   __DEFAULT_USERNAME__: string;
-  /** Whether the player is in the game, past the login. */
+  /** Whether the player has reached the game: the main screen is shown, or is being built. */
   __ENTER_GAME__: boolean;
   __USE_HTTPS__: boolean;
   __IS_ONSCALE__: boolean;
@@ -22,7 +22,7 @@ export interface StartupGlobals {
   __GAME_ID_SUFFIX__: string | false;
   /** Domain of the backend servers. */
   __URL__: string;
-  /** URL of a folder on the content server, from the version record that the backend sends at the start. */
+  /** The version record's `resUrl`, a URL on the content server. Developers can see it at the login screen. */
   __RES_URL__: string;
   __APP_VERSION__: string;
   __ENGINE_VERSION__: string;

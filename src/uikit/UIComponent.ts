@@ -24,7 +24,10 @@ export class UIComponent extends UIObject {
   container: Node = this.node;
   /** Whether the component's whole area takes touches, not only its children. */
   opaque = true;
-  /** Whether the component's children are similar, so that they should be drawn in a batch. */
+  /**
+   * Marks lists of similar items that can be drawn in a batch. It has no effect, because the renderer batches as much
+   * as possible anyway.
+   */
   isBatched = false;
   scrollPane: UIScrollPane | null = null;
   private readonly objects: UIObject[] = [];

@@ -104,7 +104,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     return this.node.isValid;
   }
 
-  /** Key under which assets loaded for this object are registered: its own, or that of its parent. */
+  /**
+   * Owner of the assets that are loaded for this object, such as a screen's id. When the owner closes, they are freed.
+   * By default it is the parent's.
+   */
   get belong(): string | undefined {
     return this._belong ?? this.parent?.belong ?? factory.owner;
   }
@@ -517,7 +520,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   /**
-   * Returns the engine node that draws the object, and tells it under which key its assets are registered.
+   * Returns the engine node that draws the object, and tells it the owner of the object's assets.
    * @published
    */
   displayObject() {

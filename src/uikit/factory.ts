@@ -35,7 +35,10 @@ export const factory = {
   pool: null as ObjectPool | null,
   /** Provides parts for the screen that is being built now. */
   prebuilder: undefined as Prebuilder | undefined,
-  /** Asset owner of the objects that are being built now: the pictures they load are registered for it. */
+  /**
+   * Owner of the assets that the objects being built now load, such as a screen's id. When the owner closes, they are
+   * freed.
+   */
   owner: undefined as string | undefined,
 };
 

@@ -145,7 +145,7 @@ function attribute(attributes: string, name: string) {
   return match ? (match[1] ?? match[2] ?? match[3]) : undefined;
 }
 
-/** Pictures in a text that have an `offset` are moved up by this many units in addition. */
+/** A picture in a text with an `offset` is moved up by the offset plus this many units. */
 const RAISED = 5;
 
 function imageOf(attributes: string): InlineImage {

@@ -421,7 +421,7 @@ export class SDKUtil {
     }
   }
 
-  /** Passes the player's data that invitations to friends contain to the SDK. */
+  /** Gives the SDK the player's data for invitations to friends. */
   static setShareInfo(record: SdkShareRecord) {
     published("extraAPI")?.(SdkOperation.SDK_SET_SHARE_INFO, record);
   }
