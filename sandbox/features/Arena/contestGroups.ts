@@ -16,9 +16,9 @@ import { GROUP_SIZE } from "./rankTiers";
 
 const FIRST_SCORE = 1000;
 /**
- * Differences between the scores of an arena group's bots: `spread` by their place in the list, `form` by chance, which
- * is too little to change their order. `head` is the share of the differences that exists when the period begins; they
- * grow until its end.
+ * How the scores of an arena group's bots differ, in points: by up to `spread` from the average, depending on their
+ * strength, and by up to `form` at random, which is too little to change their order. When the period begins, the share
+ * `head` of these differences exists; they grow until its end.
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 
@@ -89,7 +89,7 @@ function botsNear(player: Player, count: number) {
 
 /**
  * Returns the ids of bots that are sorted by strength, with some of them moved, so that neighbours in the ranking wear
- * different clothes. If that isn't always possible, it is for the strongest.
+ * different clothes. If too many bots wear the same, these end up side by side among the weakest.
  */
 function byClothes(bots: readonly Player[]) {
   const left = bots.map((bot) => ({ id: bot.id, clothes: clothesOf(bot) })).reverse();

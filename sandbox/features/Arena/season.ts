@@ -116,8 +116,8 @@ function endDay(player: Player, rank: number, dan: number) {
   if (state.today > 0) {
     mailUnclaimed(player, Claim.Day);
     state.place = { rank, dan };
-    // While a season's reward is unclaimed, the client shows the day's reward of that season's rank tier. If the tier has
-    // changed, send the season's reward by mail.
+    // Until the season's reward is claimed, the client shows the day's reward of that season's rank tier. If the day's
+    // reward was earned in another tier, send the season's reward by mail, so that the client shows the right one.
     if (state.lastDan !== dan) mailUnclaimed(player, Claim.Season);
   }
   state.today = 0;

@@ -15,7 +15,10 @@ export interface Box {
   isChoice: boolean;
   /** Where players can get the box, besides the gift packs; keys of `t_itemSource`. */
   source: number[];
-  /** Boxes with a higher rank come first where a list offers several. */
+  /**
+   * For boxes of gems: the level of their gems. When the player chooses a gem for a hole, boxes with higher levels are
+   * listed first.
+   */
   rank?: number;
 }
 

@@ -120,8 +120,8 @@ export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
 /**
- * Share of the list of bots by which each chat message moves on to the next writer. This number spreads the messages
- * evenly over the bots.
+ * From one chat message to the next, the writer moves on by this share of the list of bots. The number (the golden
+ * ratio) spreads the messages evenly over all bots.
  */
 const LEAP = 0.618;
 

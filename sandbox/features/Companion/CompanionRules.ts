@@ -29,8 +29,8 @@ interface Names {
   paidFor: { level: Reason; star: Reason };
   refusals: Record<"closed" | "invalid" | "lastLevel" | "lastStar" | "notOwned" | "worn", ErrorName>;
   /**
-   * Whether the attribute that grows with this kind's classes (`trait`) counts only while a companion of this kind is
-   * worn.
+   * Whether the attribute that this kind of companion raises every ten levels (`trait`) counts only while one of them
+   * is worn.
    */
   traitNeedsWearing: boolean;
 }

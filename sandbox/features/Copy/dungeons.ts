@@ -55,7 +55,10 @@ export interface CopyLevel {
   fightId: number;
   cointype: number;
   rewardList: Reward;
-  /** `condition`: what a player needs to enter. `defense`: points of defence that the player can lose. */
+  /**
+   * `condition`: what a player needs to enter. `defense`: only for the team dungeon: how many points of defence its
+   * gate has. Monsters that get through the gate take some away.
+   */
   condition?: { type: number; val: number }[];
   defense?: number;
 }

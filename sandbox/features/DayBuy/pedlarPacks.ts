@@ -20,8 +20,8 @@ const CHOICE = [
 ] as const satisfies Good[];
 
 /**
- * Value of the items that a player can choose for a slot of the pedlar's packs, in days of income, by selection. All
- * selections offer the same materials in different amounts.
+ * Each slot of the pedlar's packs offers one of three selections of items, which a pack names in `libIds`. They contain
+ * the same materials, but in different amounts: each item is worth this many days of income.
  */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;

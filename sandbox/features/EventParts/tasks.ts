@@ -5,7 +5,10 @@ import { itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
 export interface EventTask {
   id: number;
   recordId: number;
-  /** Number of the reward in the event task's progress record, from 1. Each task has a record of its own. */
+  /**
+   * Which of the rewards in its progress record the event task pays. Always 1, because each task has a record of its
+   * own.
+   */
   seq: number;
   recordType: RecordType;
   count: number;

@@ -6,7 +6,8 @@ import { careers } from "../../Career/careers";
 const BLOWS: Record<number, SkillEffectName> = { 1: "brocadeBlade", 2: "shadowSword", 3: "snowBlade" };
 
 /**
- * Effects of the normal attack in an outfit, by career. The client also looks up the ids of weapon appearances here.
+ * Effects of the normal attack for players who wear an outfit, by the outfit's id and the career. Weapon appearances
+ * with the same ids have these effects too, because the client looks up both kinds here.
  */
 export default table({
   key: "id",

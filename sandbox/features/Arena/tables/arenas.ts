@@ -28,9 +28,9 @@ export const t_ArenaConst = table({
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 
 /**
- * Brings the attributes of two fighters on the ladder closer together. The table can have several sets of rules
- * (`scheme`): the first one applies for which the higher attack is more than `para` times the higher HP. Each side then
- * fights with `number` ten-thousandths of the sum of its own value and the higher one.
+ * Brings the attributes of two fighters on the ladder closer together: each fights with `number` ten-thousandths of the
+ * sum of its own value and the higher one, so 5000 means their average. If the table has several sets of rules
+ * (`scheme`), the first one applies for which the higher attack is more than `para` times the higher HP.
  */
 export const t_ArenaCorrect = byTwoColumns(
   [finalAttack, finalHp, finalDefense].map((attribute) => ({ scheme: 1, attribute, para: 0, number: 5000 })),

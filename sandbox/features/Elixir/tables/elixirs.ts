@@ -3,7 +3,10 @@ import { levelAt } from "../../../balance";
 import { table } from "../../../table";
 import { elixirs, grades } from "../elixirs";
 
-/** Players normally reach the level that a grade of elixirs requires this many chapters before they find the grade. */
+/**
+ * To take a grade of elixirs, players need the level that they normally reach this many chapters before they find the
+ * grade.
+ */
 const CHAPTERS_EARLY = 15;
 
 export const t_InternalDan = table({

@@ -21,7 +21,10 @@ declare global {
 export type ContractEntry = Records["ContractEntryRecord"];
 type Weights = readonly { quality: number; weight: number }[];
 
-/** Level of the war banner that unlocks a set of bonuses (scheme) which no table row mentions. */
+/**
+ * At this level of the war banner all its sets of bonuses are completely unlocked, even if the data table doesn't say
+ * so.
+ */
 const LATEST_OPENING = 10;
 /** Seconds after which an unanswered request for new bonuses of the war banner no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;

@@ -80,7 +80,7 @@ export class DreamlandBossModel extends BaseModel {
   battleInfo?: Records["CrowdInfo"];
   rankData: Records["RankRow"][] = [];
   myRankData?: Records["RankRow"];
-  /** Time of the day at which the Dreamland fight begins if a tester has set it. */
+  /** Time of the day at which the entrance to the Dreamland boss opens, if a tester has set it; otherwise empty. */
   testOpenTime = "";
   /** Times of the day's two Dreamland fights, in seconds since midnight. */
   private periods: readonly Period[] = [];

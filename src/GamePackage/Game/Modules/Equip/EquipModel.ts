@@ -75,7 +75,7 @@ export class EquipModel extends BaseModel {
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
-  /** Codes of the weapon and of the other equipment that the player last chose by code. */
+  /** Codes of the weapon and of the other piece of equipment that the player has last put on from a list; 0 if none. */
   attId = 0;
   defId = 0;
 

@@ -5,8 +5,8 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
   FightAttrType;
 
 /**
- * Base attributes of equipment that count towards combat power. Each has the power value of the final attribute given
- * here.
+ * Base attributes of equipment that count towards combat power. The data table gives the power per point for the final
+ * attribute beside each.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,

@@ -57,7 +57,7 @@ abstract class ListModel extends ActTaskModel {
 export class ActPrayLotteryTaskModel extends ListModel {
   private actTaskReplease = new Map<number, ResEntry[]>();
 
-  /** Returns the model that sends the requests for claiming an event's rewards, and that names the event's tables. */
+  /** Returns the model that claims the rewards of the event's tasks, and gives access to their data table. */
   getModel() {
     return ModelManager.ActPrayLotteryModel;
   }
