@@ -34,7 +34,7 @@ const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource", "SVG
  */
 export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 
-/** List of the content's files, which is written last. */
+/** List of the content's files. The content build writes it last, so when it exists, the files do too. */
 const CONTENT_LIST = "lists/server_res_list.bin";
 
 /**
@@ -44,8 +44,8 @@ const CONTENT_LIST = "lists/server_res_list.bin";
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
 /**
- * Width of the loading picture on the page: as wide as the game, which is centred in a wide window, or as the height
- * requires.
+ * Width of the loading picture on the page: that of the game, which is centred in a wide window, or more, so that the
+ * picture always fills the page's height.
  */
 const PICTURE_WIDTH = "max(min(100vw, 100vh * 720 / 1280), 100vh * 720 / 1600)";
 

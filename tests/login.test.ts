@@ -451,7 +451,7 @@ test('the "back" key closes windows over the login screen, but not the screen it
   expect(client.text()).toContain("再按一次返回，离开游戏");
 });
 
-test("the developers' network switch always starts with the normal servers", async () => {
+test("the developers' network test is switched off whenever the login screen opens", async () => {
   const { client } = await startFresh();
   const { LoginUtil } = await import("#login");
   const { Dispatcher, ViewManager } = await import("#core");

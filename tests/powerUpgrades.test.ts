@@ -135,7 +135,7 @@ test.each(ways)("$name costs something, raises power and lasts", async ({ paidWi
   await expectLastingGain(weak);
 });
 
-test("the banner's red dot appears once a day, and its entries raise the power and last", async () => {
+test("the war banner's red dot appears once a day, and its attributes raise the power and last", async () => {
   const isLit = () => RedManager.getTips(ModelManager.ContractModel.redKey);
   await client.give("Contract", PLENTY);
   await client.wait(1);

@@ -65,7 +65,7 @@ const BANNER = "ContractView";
 const banner = () => ModelManager.ContractModel;
 const entries = () => banner().entriesOf(banner().currentSquadId);
 
-test("locking a banner's entry and signing at once costs what the button shows, or the player is asked to wait", async () => {
+test("locking an attribute of the war banner and drawing the others again at once costs what the button shows, or the player is asked to wait", async () => {
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
   for (const entry of entries()) entry.quality = 1; // so low that the game shows no warning about losing a good one
@@ -110,7 +110,7 @@ test.each([
   expect([CollectionModel.currentSquadId, EquipModel.equipSquadId]).toEqual([last, last]);
 });
 
-test("signing asks before it replaces a good entry whose unlocking is still pending", async () => {
+test("the game asks before it replaces a good attribute of the war banner whose unlocking is still pending", async () => {
   await client.open(BANNER);
   if (!entries()[0].isLock) await client.tap(BANNER, "list.0.lock");
   await client.wait(0.5);
@@ -129,10 +129,10 @@ const gems = () => ModelManager.EquipGemModel;
 const weapon = () => ModelManager.EquipModel.getWearEquipByType(SLOT)!;
 const WASHING = "EquipRefreshView";
 
-test("locking a line and re-rolling at once costs what the window shows", async () => {
+test("locking an attribute of a piece of equipment and re-rolling the others at once costs what the window shows", async () => {
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
   await client.open(WASHING, weapon());
-  // Gives all lines so low a quality that the game shows no warning about losing a good one.
+  // Gives all attributes so low a quality that the game shows no warning about losing a good one.
   for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1;
   slow();
   await client.tap(WASHING, "refreshlist.0.lock");
@@ -181,7 +181,7 @@ test("replacing a gem doesn't show the message of an upgrade", async () => {
 });
 
 test.each(DELAYS)(
-  "a hero's stage costs what the window shows, even if it was opened while the last one was pending (replies after %s ms)",
+  "a hero's next stage costs what the window shows, even if the window was opened while the last stage was pending (replies after %s ms)",
   async (delay) => {
     const POPUP = "PlayerRoleStageView";
     const pill = DynamicConfigData.t_HeroConst[0].item;
@@ -271,7 +271,7 @@ test("a purchase also works while the furnace is running by itself", async () =>
   expect(1000 - client.money("Diamond")).toBe(price);
 });
 
-test("a purchase waits for an earlier one whose reply was lost, and then costs what the player saw", async () => {
+test("a purchase waits for an earlier request whose reply was lost, and then costs what the player saw", async () => {
   const WINDOW = "CqBuyItemView";
   await client.setAmount("Diamond", 1000);
   await client.open(WINDOW);

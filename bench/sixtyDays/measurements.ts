@@ -15,9 +15,9 @@ const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
 /** Days after which the report lists how much each feature gives of the player's strength. Day 0 is the first day. */
 const SHOWN = [0, 1, 7, 30, DAYS];
 /**
- * Last day on which a feature may be fully upgraded, and the same for a player who skips optional features. It is later
- * than the planned end, because the rarest items depend on luck. No feature may be finished before `DAYS`, except those
- * in `EARLIER_ENDS` and `LUCK_DEPENDENT`.
+ * Day by which each feature must be fully upgraded, and the same for a player who skips optional features. Both are
+ * later than planned (`DAYS`), because the rarest items depend on luck. No feature may be finished before `DAYS`
+ * either. `EARLIER_ENDS` and `LUCK_DEPENDENT` list the exceptions.
  */
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
@@ -32,9 +32,9 @@ const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], s
  */
 const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
- * How far the results may be from the plan: attack, HP and defense (as the number of chapters in which they grow by the
- * difference), a feature's share of the player's strength (in percentage points), and diamonds (as a share of the
- * planned ones).
+ * How far the results may be from the plan. `chapters`: by how many chapters the player's attack, HP and defense may be
+ * ahead or behind. `share`: deviation of a feature's share of the player's strength, in percentage points. `diamonds`:
+ * deviation of the diamonds per day, as a fraction of the planned ones.
  */
 const TOLERANCES = { chapters: 5, share: 8, diamonds: 0.1 };
 /** Maximum number of diamonds per day that players may get from optional features, in addition to the planned ones. */
@@ -45,8 +45,8 @@ const MAX_OPTIONAL_DIAMONDS = 200;
  */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 /**
- * Larger tolerances for some features' share of the player's strength. The grade rises only every six chapters, in
- * which strength grows fivefold at first; the others depend on luck.
+ * Features that may lack more than `NEW_SYSTEM.lacks` percent. The grade rises only every six chapters, in which
+ * strength grows fivefold at first; the others depend on luck.
  */
 const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
   grade: 25,

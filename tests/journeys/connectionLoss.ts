@@ -19,7 +19,8 @@ export const connectionFrozen = (context: JourneyContext) =>
 
 export const connectionInTunnel = (context: JourneyContext) =>
   loseAndMend(context, (page) => {
-    // An offline page still receives data from the server without passing it on, so the server is frozen too.
+    // While a page is offline, the browser still accepts the server's data, but doesn't pass it to the client. In a
+    // tunnel nothing would arrive, so the server is frozen too.
     context.sandbox.game.freeze();
     setTimeout(() => page.context().setOffline(false), OFFLINE_SECONDS * 1000);
     return page.context().setOffline(true);

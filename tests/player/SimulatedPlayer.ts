@@ -72,7 +72,9 @@ export class SimulatedPlayer {
   private readonly lastOccasional = new Map<string, number>();
   private task = { id: 0, since: 0 };
   private sawHandAt = 0;
-  /** When the simulated player last had nothing to do, or had completed a routine. */
+  /**
+   * When the simulated player last had nothing to do, or had completed a routine. `play` fails if that is too long ago.
+   */
   private idleAt = 0;
 
   /** With `isObedient` the simulated player only does the main tasks. */
@@ -191,8 +193,9 @@ export class SimulatedPlayer {
   }
 
   /**
-   * Returns the player's routines in order of priority: first those for the main task that have waited long, and among
-   * those away from the home screen, also the other ones for the main task.
+   * Returns the player's routines in order of priority. Routines for the main task come first if they haven't run for
+   * `TASK_FIRST_SECONDS`. All others keep the order of `routines`, but those away from the home screen take turns
+   * there: first the ones for the main task, then the one that has waited longest.
    */
   private inOrder() {
     const waitsSince = ([name, routine]: [string, Routine]) =>

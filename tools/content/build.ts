@@ -80,7 +80,8 @@ async function build(options: ContentOptions) {
     const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
     const art = artOf(sandbox, files, skeletons, painter);
-    // Drawn while the screens are read, because the first drawing takes a second. An error is thrown again below.
+    // Draws the loading picture while the screens are read, because the first drawing takes a second. If it fails, the
+    // call of `output.draw` below throws the error again.
     if (options.onPlayable) art.draw(LOADING_PICTURE).catch(() => {});
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);

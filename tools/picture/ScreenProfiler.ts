@@ -12,7 +12,10 @@ import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 
 /** Name of the home screen. It opens when the player enters the game, and never closes. */
 const HOME = "MainUIView";
-/** Other windows that can open directly above the home screen, before any other window of their UI package. */
+/**
+ * Windows that can open while only the home screen is open. So each can be the first window of its UI package: see
+ * `canBeFirst`.
+ */
 const FROM_HOME =
   `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView
   GuideNameView HangUpAdView HeroShowView MagicEquipComparisonView MagicEquipNewTipsView MainTaskUpgradeView PetTipsView

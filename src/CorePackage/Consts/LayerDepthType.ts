@@ -5,10 +5,7 @@ export enum LayerDepth {
   MainUI,
   PopMainUI,
   Window,
-  /**
-   * The layer of pop-up windows. They are drawn in the same layer as windows: the front window is visible, and the
-   * front pop-up over it.
-   */
+  /** Pop-up windows. They are drawn in the layer `Window` too, but hide only each other, not the window behind them. */
   PopWindow,
   /** The layer of the chat, and of other panels that open over a window without hiding it. */
   WindowUI,

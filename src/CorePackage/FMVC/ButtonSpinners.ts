@@ -7,8 +7,8 @@ import type { LoadingSign } from "./LoadingSign";
 /** Seconds from the tap until the spinner appears. On a good connection the reply comes sooner. */
 const SHOW_DELAY = 0.35;
 /**
- * Seconds from the tap until the general loading sign appears, if the button is no longer there. The player has already
- * seen an effect then.
+ * Seconds from the tap until the general loading sign appears instead, if the button is gone or covered. It is longer
+ * than `SHOW_DELAY`, because the player has already seen that the tap had an effect.
  */
 const LOADING_SIGN_DELAY = 1;
 

@@ -368,8 +368,8 @@ export class View extends Component {
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
       if (!this._isClosing) runSafely(`${this.constructor.name}.${hook} failed`, () => this[hook]());
-    // The caller may have closed the new screen at once, or left the window that contains it: then other screens
-    // needn't be hidden.
+    // Other screens react to this event, for example by closing. They needn't if the new screen is already gone: its
+    // caller may have closed it at once, or left the window that contains it.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
     if (!isGone) tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
     for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);

@@ -71,7 +71,7 @@ const EQUIP_VIEWS = ["EquipComparisonView", "EquipHasView", "MagicEquipCompariso
 
 /** Opens, hides and closes screens by name, and knows which ones are open and in front. */
 export class ViewManager {
-  /** Id of the last alert that was opened. */
+  /** Id of the last alert that was opened. Only patch scripts read it. */
   static lastAlertId: number | string = 0;
   /** Whether the player has reached the main screen. */
   static hadEnterGame = false;

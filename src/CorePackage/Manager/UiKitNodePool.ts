@@ -33,7 +33,10 @@ export class UiKitNodePool {
     return object;
   }
 
-  /** Puts a UI object in the pool. Disposes of it if the pool is full, or if the object has no binder (`bindObj`). */
+  /**
+   * Puts a UI object in the pool. Disposes of it if the pool is full, or if no binder (the class that controls a UI
+   * object) is attached to it.
+   */
   static put(address: string, object: UIObject) {
     const shelf = UiKitNodePool.saveNodeTabel[address];
     const binder = object.bindObj;

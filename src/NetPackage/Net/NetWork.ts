@@ -73,7 +73,10 @@ interface RelinkData {
   srvHandle?: number;
   secret?: string;
   intUid?: number;
-  /** Number before this session's first report; each report counts up from it. Not all servers send it. */
+  /**
+   * Number before this session's first report of something that the player has earned. Each report gets the next
+   * number. Not all servers send it.
+   */
   words?: number;
   /** Number of attempts to reconnect since the server sent this session's data. */
   relinkTimes?: number;
@@ -98,7 +101,9 @@ export class NetWork {
    * later ones.
    */
   reciveId = 1;
-  /** Reports that must reach the server, if necessary after the next login. */
+  /**
+   * Reports of what the player has earned. They are resent until the server replies, if necessary at the next login.
+   */
   readonly reportOutbox = new ReportOutbox();
 
   private _sproto?: Sproto;
@@ -222,9 +227,8 @@ export class NetWork {
    * - `onOk` is called with the reply's body, `onErr` with its error.
    * - `onFail` is called at once if the request can't be sent, or after a reconnect if it never arrived.
    * - Without `onOk` and `onErr` the server sends no reply, unless a tap sends the request.
-   * - While a tapped request is pending, the same request from another tap isn't sent: its callbacks replace the first
-   * ones.
-   * - `reportNumber` is the number of a report; negative if the server has already replied to it.
+   * - While a tap's request is pending, another tap doesn't send it again, but its callbacks replace the first ones.
+   * - `reportNumber` is set for reports of something earned; it is negative if the server has already replied to it.
    */
   sendMessage(
     name: string,
@@ -379,8 +383,8 @@ export class NetWork {
   }
 
   /**
-   * Counts the received packets as the server does: all except "SwitchConfirm" and "Heartbeat". Servers that don't send
-   * `words` only tell the number with each heartbeat.
+   * Counts the received packets as the server does: all except "SwitchConfirm" and "Heartbeat". If the server doesn't
+   * send `words`, the client only uses the number in the replies to its heartbeats.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -513,8 +517,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // The argument 0 means that the reply to this heartbeat makes no pending request fail: the server may still be
-    // working on them.
+    // The reply to a heartbeat can make requests fail that were sent before the reconnect. Not the reply to this first
+    // one (argument 0), because the server may still be working on them.
     this.sendHeartbeat(0);
   }
 

@@ -9,7 +9,10 @@ const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
 /** Decodes the records of received messages. Throws if they are malformed. */
 export class RecordDecoder {
-  /** Names of the lists that contain the record that couldn't be decoded last, innermost first. */
+  /**
+   * Names of the lists that contain the record that couldn't be decoded, innermost first. They are logged with the
+   * error.
+   */
   brokenLists: string[] = [];
   private bytes: Uint8Array = new Uint8Array(0);
 

@@ -1,6 +1,6 @@
 /**
- * Zero-packing of whole packets: eight bytes become a bitmap of the non-zero ones, followed by these. Stretches with
- * hardly a zero are copied unchanged after 0xFF and their length.
+ * Zero-packing of whole packets: each group of eight bytes becomes a bitmap of its non-zero bytes, followed by these.
+ * Groups with hardly a zero are copied unchanged, up to `MAX_RUN` in a row, after 0xFF and their number minus one.
  */
 
 const MAX_RUN = 256;

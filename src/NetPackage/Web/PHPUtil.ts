@@ -381,7 +381,10 @@ export class PHPUtil {
     });
   }
 
-  /** Has the backend decrypt the host app's data about the player's game club. */
+  /**
+   * Lets the backend decrypt the host platform's data about what the player has done in its game club (a forum), such
+   * as joining it or liking a post.
+   */
   static WxBizDataCrypt(
     encryptedData: string,
     IV: string,

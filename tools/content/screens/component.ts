@@ -561,9 +561,9 @@ function finished(
   child.xy = [whole(rect.x + pivotX * rect.width), whole(rect.y + pivotY * rect.height)];
   const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
   if (gears.length > 0) child.gears = gears;
-  // An element that follows its neighbour doesn't follow the component too, except that one moved by a text in its row
-  // still follows the component vertically. A group doesn't follow either: its members follow by themselves, and would
-  // move twice.
+  // How the element reacts when its component grows. A group doesn't follow the component, because its members do, and
+  // would move twice. An element that follows another one doesn't follow the component too. One that a text in its row
+  // pushes aside follows the component only vertically.
   const ofWhole = isPushed ? { ...growth, x: 0, width: 0 } : growth;
   const follows = child.type === "group" || (child.relations && !isPushed) ? [] : relationsOf(ofWhole);
   const relations = [...(child.relations ?? []), ...follows];
