@@ -129,7 +129,7 @@ const struggling: Light[] = [
   },
 ];
 
-/** Waves that rock, and glitter where the sun is reflected. The reflection starts at the centre. */
+/** Waves that rock, and the glittering reflection of the sun, which begins at (0, 0) and widens towards the viewer. */
 function water(light: string, glitter: string) {
   const chance = seededRandom(12);
   const crests = times(9, (i): Light => {

@@ -35,7 +35,7 @@ import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { stall, vista } from "../Gift/shopBannerArt";
 import { titles } from "./cardFlipPrizes";
 
-/** Y coordinate of the far edge of the card flip game's table, and the cloth on the table. */
+/** Y coordinate of the far edge of the card flip game's table. */
 const TABLE = 366;
 /** Y coordinate of the pavilion's beam above the card flip game's table, which is only visible on tall screens. */
 const EAVES = -176;

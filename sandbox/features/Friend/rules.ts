@@ -58,7 +58,7 @@ function stateOf(player: Player) {
 /** Seconds until the player can get new recommended friends. */
 function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
-  // Subtract one second, because the client rounds the remaining time differently.
+  // One second less: the client rounds its countdown differently, so it may already have ended.
   return Math.ceil((friendState(player).proposedAt + minutes * MINUTE_MS - player.now()) / SECOND_MS) - 1;
 }
 

@@ -46,9 +46,9 @@ const BUBBLE = {
 const PATIENCE = 7;
 
 /**
- * Creates a guide's step that points at a place and waits for the player's tap. The guide ends if the target is missing
- * although its window, or the home screen, is open. While any other window is open, it waits without blocking the
- * player.
+ * Creates a record (one action of a guide's step) that points at a place and waits for the player's tap. If the target
+ * is missing although its window, or the home screen, is open, the guide skips the record. While any other window is
+ * open, it waits without blocking the player.
  */
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
   if (text && text.length > LONGEST_TEXT) throw new Error(`"${text}" is too long for a bubble`);
@@ -83,18 +83,18 @@ const withBubbleAt =
   };
 
 /**
- * Creates a guide's step that points at a target near the top of the screen, or below important text: the speech bubble
- * is below the hand.
+ * Creates a guide's record that points at a target near the top of the screen, or below important text: the speech
+ * bubble is below the hand.
  */
 export const tapHigh = withBubbleAt(BUBBLE.below);
 
 /**
- * Creates a guide's step that points at a target at the bottom of a window: the speech bubble leaves two lines of text
- * above the button visible.
+ * Creates a guide's record that points at a target at the bottom of a window: the speech bubble leaves two lines of
+ * text above the button visible.
  */
 export const tapUnderFacts = withBubbleAt(BUBBLE.aboveFacts);
 
-/** Creates a guide's step that points at nothing and continues by itself. */
+/** Creates a guide's record that points at nothing and continues by itself. */
 export const passing = (place: Place, more: More) =>
   tap(place, undefined, {
     pointType: 0,
@@ -106,17 +106,17 @@ export const passing = (place: Place, more: More) =>
   });
 
 /**
- * Marks a record of a guide as a checkpoint: after a reload, the step skips all records up to the `level` of the last
- * checkpoint that the player has passed.
+ * Marks a guide's record as a checkpoint: once the player has passed it, a reload doesn't repeat the step's records up
+ * to its `level`.
  */
 export const DONE = { ed: 1 };
 
-/** Options of a guide's step that only shows a hint and blocks nothing. Any tap closes it. */
+/** Options of a guide's record that only shows a hint and blocks nothing. Any tap closes it. */
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
 /**
- * Creates a guide from its steps. After a reload it continues with the first record of the current step, so every step
- * must begin on the home screen.
+ * Creates a guide from its steps. After a reload the current step starts again, without the records that the player has
+ * passed up to a checkpoint (`DONE`). So every step must begin on the home screen.
  */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 

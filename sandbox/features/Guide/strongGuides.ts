@@ -32,8 +32,8 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
 });
 
 /**
- * Options of a tutorial step on the result of a summon: the pointing hand waits until the animation is over, and the
- * screen isn't darkened.
+ * Options of a guide's record about the result of a summon: the pointing hand waits until the animation is over, and
+ * the screen isn't darkened.
  */
 const UNFOLDING = {
   waitView: 1.5,
@@ -49,12 +49,12 @@ const summoned = tap(
 );
 
 /**
- * Options of a guide's step that waits without darkening the screen, so that the player can look at the result of the
- * last tap. The server's reply may take a while.
+ * Options of a guide's record that waits before it points at its target, so that the player can look at the result of
+ * the last tap. The server's reply to that tap may take a while.
  */
 const AFTER_A_LOOK = { waitView: 5 };
 
-/** A guide's step that closes the reward pop-up. Skipped if there was no reward. */
+/** A guide's record that closes the reward pop-up. Skipped if there was no reward. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
   viewAlpha: 0,

@@ -30,7 +30,7 @@ import {
 /** Used instead of an attribute: stands for the basic attribute with the lowest training level. */
 const LAGGARD = 0;
 
-/** A guide's step that opens the training panel, which then shows a hint of its own. */
+/** A guide's record that opens the training panel, which then shows a hint of its own. */
 const openTraining = (attribute: FightAttrType | typeof LAGGARD) =>
   passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" });
 const training = (attribute: FightAttrType) => weakGuide(openTraining(attribute));
@@ -39,8 +39,8 @@ const summon = weakGuide(tap(summonPage("btn_summon1"), "点这里召唤"));
 const feeding = (kind: string) =>
   weakGuide(tap(at(`${kind}View`, `contentNode/${kind}UpgradeView/btn_onkey`), "点这里升级"));
 /**
- * Chapters are fought automatically, so the player should train meanwhile. Only a boss that has won must be challenged
- * by a tap.
+ * The hint for tasks to win chapters. Chapters are fought automatically, so it leads to the training. If the player has
+ * lost to a boss, it then points at the button that challenges the boss again.
  */
 const fight = weakGuide(openTraining(LAGGARD), tapHigh(BOSS, "练强了，再战首领"));
 

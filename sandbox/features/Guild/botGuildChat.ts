@@ -28,8 +28,8 @@ import { botTrialFights, boxInfo } from "./trialBoxes";
 /** Time between two possible bot messages in the guild's chat, in ms. */
 const BEAT = 4 * MINUTE_MS;
 /**
- * If there is no news, a bot writes in the guild's chat only in one of this many intervals. Which one it is changes
- * every time, so that all bots get their turn.
+ * If there is no news, bots write in the guild's chat only in one of this many intervals (`BEAT`). It is a different
+ * one each time, so that all bots get their turn.
  */
 const IDLE = 4;
 const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;

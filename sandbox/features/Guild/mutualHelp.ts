@@ -61,7 +61,10 @@ const PATIENCE = 6 * HOUR_MS;
  */
 const WELCOME = 3;
 
-/** Age of a server when its first guilds are founded, in ms. */
+/**
+ * Age of a server when its first guilds are founded, in ms. A bot's request for help that is dated earlier is about the
+ * furnace level that the bot has at this age.
+ */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 

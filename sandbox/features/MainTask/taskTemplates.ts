@@ -49,8 +49,8 @@ export interface TaskTemplate {
   /** Whether the task appears only once, to try a feature, and isn't repeated with higher targets. */
   isTry?: boolean;
   /**
-   * Whether each step of the upgrade that the task asks for is a large one. Such a task is used as soon as it is
-   * possible, before the others.
+   * Whether the task is about an upgrade with few but large steps: that of the furnace or the grade. Such a task is
+   * used as soon as its target has risen, before the others.
    */
   isLargeStep?: boolean;
 }
@@ -63,9 +63,9 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Returns a chapter for a player who has won `won` chapters: main tasks may ask for what the total income up to that
- * chapter pays for. `from` is the chapter that unlocks this income; its first day's share is paid within the next
- * chapters.
+ * Returns the chapter up to which an income counts for main tasks, if the player has won `won` chapters: the tasks ask
+ * for what this income pays for. Chapters of the last days don't count (see `DELAY_DAYS`), except the first ones after
+ * `from`, which unlocks the income, because the income of its whole first day is spent there.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));

@@ -24,8 +24,8 @@ const grades = oneTo(GRADES);
 const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
- * Returns how much a grade's tasks ask for, as a share of the usual amounts. The first grade is a tutorial that asks
- * for half, so that the main tasks before it are enough.
+ * Returns which share of the usual amounts a grade asks for, in its tasks and in qi. The first grade is a tutorial and
+ * asks for half, which players reach by following the main tasks.
  */
 const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
 

@@ -15,7 +15,7 @@ export default guide(
   ],
   [
     passing(FURNACE, { desc: "看剑上架", waitView: 5, lockTime: 2 }),
-    // This step of the guide is weak: it blocks no taps, so that the player can use the rest of the pop-up.
+    // This record of the guide is weak: it blocks no taps, so that the player can use the rest of the pop-up.
     tap(at("GuideNameView", "btn_ok"), undefined, {
       ...DONE,
       desc: "取名",

@@ -43,8 +43,9 @@ function firstTask(won: number) {
 /**
  * The second task of a chapter. In this order of preference:
  * 1. an unlocked feature that wasn't tried yet
- * 2. of the templates with a higher target than last time, one with large steps
- * 3. of those, the one that was used longest ago
+ * 2. a large upgrade (`isLargeStep`) whose target is higher than last time
+ * 3. any other template whose target is higher than last time
+ * If there are several in the last two cases, the one that was used longest ago comes first.
  */
 function grow(won: number) {
   const open = growing.filter(({ from }) => from <= won);

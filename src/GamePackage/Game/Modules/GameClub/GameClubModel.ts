@@ -87,7 +87,10 @@ export class GameClubModel extends BaseModel {
     this.getGameClubData(true);
   }
 
-  /** The player's data are only requested from the platform again while the game club's window is open. */
+  /**
+   * Called when the game club's window opens or closes. Only while it is open, the player's club data are loaded again
+   * when the game returns from the background.
+   */
   shown(isOpen: boolean) {
     this.isOpen = isOpen;
   }

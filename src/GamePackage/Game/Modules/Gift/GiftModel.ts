@@ -142,8 +142,8 @@ export class GiftModel extends GiftOffers {
   }
 
   /**
-   * Skips videos for owners of the ad-free card or the ad-free gift. `hasBuy` also returns true for everybody while the
-   * reward card is sold in place of the ad-free card.
+   * Lets owners of the ad-free card or the ad-free gift skip videos. `hasBuy` also returns true for everybody while the
+   * operators have switched videos off (`isRewardAd`).
    */
   private updateAdSkipping() {
     const hasCard = ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_Ad);

@@ -111,8 +111,8 @@ export class GuideController extends Controller {
 }
 
 /**
- * Checks for guides whose action the player may already have done. Such a guide isn't shown, because the next upgrade
- * would be too expensive.
+ * Whether the player has already done what a guide shows. The guide is dropped then, because the next upgrade would be
+ * too expensive.
  */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,

@@ -28,7 +28,7 @@ declare global {
   }
 }
 
-/** One of the two windows that show a tutorial's steps. Dispatches `guide_runNext` when the current step is done. */
+/** One of the two pages that show a guide's records. It dispatches `guide_runNext` when its record is done. */
 export interface GuidePage {
   doGuide(record: RunningRecord): void;
 }

@@ -9,9 +9,12 @@ export type GuideRecord = { type: number } & Fields<{
   desc: string;
   funcDesc: string;
   soundSrc: string;
-  /** Level of the record: its position in its step of the guide. */
+  /**
+   * Decides which records run again when a step is resumed, for example after a reload: those with a higher level than
+   * the last checkpoint that the player has passed. 1 if not set.
+   */
   level: number;
-  /** 1 for a checkpoint. A resumed step continues one level above the last checkpoint that the player had passed. */
+  /** 1: the guide's record is a checkpoint (see `level`). */
   ed: number;
   reportId: number;
   /** Commands of the guide's record, and when each runs: 1 at the start, 2 when the window is found, 3 at the end. */
@@ -67,8 +70,9 @@ export type GuideRecord = { type: number } & Fields<{
    */
   isWeak: number;
   /**
-   * How the guide handles touches: "0" the target gets the real touch; "1,child" its child does; "2" the end of the
-   * touch continues the guide, "3" its beginning.
+   * How the guide handles touches: "0" a tap continues the guide but doesn't reach the target, except in a weak guide,
+   * which lets all touches through; "1,child" the target's child gets the real touch; "2" the end of the touch
+   * continues the guide, "3" its beginning.
    */
   tounchDelegate: string;
   noclick: boolean;
@@ -79,21 +83,21 @@ export type GuideRecord = { type: number } & Fields<{
   waitServer: number;
 
   /**
-   * How long the guide waits for the target's window and for the target. Each attempt of the search counts as
-   * `onceTime`.
+   * How long the guide waits before it points at its target: after finding the target's window (`waitView`), and after
+   * finding the target itself (`waitNode`). Each attempt of the search counts as `onceTime`, by default 1.
    */
   waitView: number;
   waitNode: number;
   onceTime: number;
   /**
-   * Seconds for which the screen stays locked while the guide searches for its target. With `lock` it isn't unlocked
-   * later either.
+   * Seconds after which the search for the guide's target unlocks the screen. A long search unlocks it again later, in
+   * case something else has locked it; `lock` prevents that.
    */
   lockTime: number;
   lock: number;
   /**
-   * When the guide gives up the search for its target: "1,seconds"; "2,limit,a,b,…" counts while none of these windows
-   * is on top, "3,limit,a,b,…" while one of them is.
+   * When the guide gives up the search for its target: "1,seconds" after this time; "2,limit,a,b,…" after this many
+   * attempts while none of these windows is on top, "3,limit,a,b,…" while one of them is.
    */
   checkNext: string;
   /** If set, the search for the guide's target doesn't make its first attempt at once, but after the first pause. */

@@ -19,7 +19,7 @@ export interface TrialResult {
   /** Number of levels that the player has passed in the guild's trial. */
   level: number;
   totalHp: string;
-  /** The damage dealt to the boss of the guild's trial, as a share of its own HP. */
+  /** The damage dealt to the boss of the guild's trial, in percent of the HP in its row of `t_fight`, at most 100. */
   percent: number;
 }
 

@@ -15,7 +15,7 @@ import { KoiEventQueue } from "./KoiEventQueue";
 import { type DrawReply, type KoiModel, LineState } from "./KoiModel";
 
 const EFFECT = "Spine/UI/haoyunjingli_texiao";
-/** Indexes of the two diagonal lines of lamps in the lamp pond. */
+/** Numbers of the two diagonals among the lamp pond's lines of lamps, which are counted from 1. */
 const DIAGONALS = [1, 7];
 /** Seconds between the animation steps of a draw in the lamp pond. */
 const PACE = {

@@ -43,5 +43,6 @@ registerFeature({
   },
 });
 
-// The lamp pond's button on the home screen, shown beside the main event's button while the event runs.
+// The lamp pond's button on the home screen, shown while the lamp pond runs. As a side event it doesn't share the place
+// of the main events' buttons.
 homeButtons.push(eventButton(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));

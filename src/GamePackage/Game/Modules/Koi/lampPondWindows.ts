@@ -203,12 +203,12 @@ export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   }
 }
 
-/** Tasks that give lamps for the lamp pond. */
+/** Tasks that give draw tokens for the lamp pond. */
 export class ActTreasureTaskView_koi extends ActTreasureTaskView {
   override actConfigViewName = BOARD;
 }
 
-/** Packs that contain lamps for the lamp pond. */
+/** Packs that contain draw tokens for the lamp pond. */
 export class ActTreasureGiftView_koi extends ActTreasureGiftView {
   override actConfigViewName = BOARD;
 }

@@ -69,7 +69,10 @@ const ENTRANCE = 0.3;
 const SETTLED = 1;
 /** Maximum seconds that the home screen waits for the background of its battle to load. */
 const LANDSCAPE_PATIENCE = 10;
-/** Seconds between two requests for the current chapter, and between two clean-ups of the battle's object pools. */
+/**
+ * Seconds until the current chapter is requested again if the battle hasn't started, and seconds between two clean-ups
+ * of the battle's object pools.
+ */
 const BATTLE_RETRY = 3;
 const POOL_CHECK = 60;
 /** Owner of the flying icons' pictures, which stay loaded as long as the game runs. */
@@ -92,7 +95,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
    * is full by then.
    */
   protected override unseenFor = 200;
-  /** The panels that the home screen doesn't show at first. They are built when it stands. */
+  /**
+   * The panels that the home screen doesn't show at first. They are built after `SETTLED` seconds, or when the player
+   * opens one.
+   */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
   /** Builds the postponed panels. */
   private panelSteps?: Steps;

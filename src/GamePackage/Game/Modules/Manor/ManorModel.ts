@@ -66,12 +66,15 @@ export enum BuildingEffect {
 export const LANDS = 6;
 export const BUILDINGS = 3;
 /**
- * In the manor, seconds until: a theft's result is requested, boxes open again after a harvest, and a level-up is
- * requested after gaining experience.
+ * In the manor, seconds until: the result of a theft is requested; reward boxes in the bag open by themselves again
+ * after a harvest; a level-up is requested after gaining experience.
  */
 const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 
-/** The request to harvest herbs. Boxes stay closed until the harvested herbs have flown to their counter. */
+/**
+ * The request to harvest herbs. Until the herbs have flown to their counter, reward boxes in the bag don't open by
+ * themselves, because their popup would cover the herbs.
+ */
 const HARVEST = "DrugManor_GainDrug";
 
 /** The player's requests that change a garden bed. */

@@ -185,7 +185,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.showWaiting();
   }
 
-  /** Makes a piece of equipment. Does nothing while earlier pieces wait for the player's decision. */
+  /** Makes a piece of equipment. If earlier pieces still wait for the player's decision, opens these instead. */
   private produce() {
     const { StoveModel } = ModelManager;
     if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
