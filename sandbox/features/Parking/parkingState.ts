@@ -9,9 +9,15 @@ export interface Stay {
   start: number;
   /** When the parked mount's stay ends: for a player's mount after a day. */
   end: number;
-  /** The cycle in which a bot has parked the mount; undefined for mounts of real players. */
+  /**
+   * Once per cycle of half a day, a bot may park a mount at each place. This is the number of the cycle in which the
+   * bot has come; undefined for mounts of real players.
+   */
   round?: number;
-  /** Seconds that the parked mount had already earned on the day on which the stay began. */
+  /**
+   * For how many seconds the mount had already been parked on the day on which this stay began. They count towards the
+   * day's hours with full income.
+   */
   before: number;
   isPay: boolean;
   isDefend: boolean;
@@ -19,11 +25,13 @@ export interface Stay {
   initHp: number;
   hp: number;
   attacks: { num: number; sec: number };
-  /** Players who have attacked the parked mount without success. */
+  /**
+   * Players who have attacked the parked mount without success. When somebody drives it away, the log names them too.
+   */
   others: Record<number, Records["ParkingNamed"]>;
   /** How many possible attacks by bots on this parked mount were calculated so far. There is one every few hours. */
   visited: number;
-  /** Until when a player may be fighting for the parked mount, at the latest. */
+  /** When the current fight for the parked mount is over at the latest. Until then nobody else can attack it. */
   fightUntil: number;
 }
 
@@ -40,7 +48,7 @@ export const newStayHealth = (life: number) => ({
 /** What players have changed in a yard. Stored under the id of the yard's owner. */
 const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
-  /** The cycle in which a mount last left a place. The bot of that cycle doesn't come any more. */
+  /** For each place: the cycle in which a mount last left it. No bot parks there before the next cycle. */
   gone: {} as Record<number, number>,
   /** The last cycle whose bots have paid the yard's owner. */
   paid: 0,
@@ -55,7 +63,7 @@ export const parkingState = storedState("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
-  /** How often the player has requested yards with free places for mounts. */
+  /** How often the player has requested yards with free places for mounts. Each request suggests others. */
   looks: 0,
   logs: [] as Records["ParkingLogRecord"][],
   fights: [] as Records["ParkingFightRecord"][],

@@ -36,7 +36,10 @@ const MIN_PAID_HOURS = 4;
 /** How often the parked mounts of an online player are updated. */
 const UPDATE_INTERVAL_MS = 10 * MINUTE_MS;
 const UNTRAINED = { seconds: 0, day: 0, today: 0 };
-/** Seconds of a full day of parking. One less, because the client's clock may be rounded differently. */
+/**
+ * Seconds after which a parked mount comes home. One less than a day: the client asks for the result after exactly a
+ * day, and its clock may be rounded differently.
+ */
 const WHOLE_DAY = EARNING_HOURS.hours * 3600 - 1;
 
 const shop = new ActivityGiftOffers("ParkingShop", "Activity_BuyWeekGift", (player) =>

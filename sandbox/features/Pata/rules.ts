@@ -25,7 +25,10 @@ import { floorsAt, SQUAD } from "./towerBalance";
 
 /** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;
-/** Factor on the HP of the tower's monsters for each floor that the player is ahead of the server's age. */
+/**
+ * On each day of the server, the tower's monsters are stronger from a certain floor on (`t_PataLonely`): factor on
+ * their HP for each floor above it.
+ */
 const HP_FACTOR_PER_FLOOR = 1.1;
 
 const tower = storedState("Pata", () => ({

@@ -37,7 +37,7 @@ const RUNNERS = { each: 0.035, form: [80, 120] as const };
  */
 const ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
 
-/** Started races of a realm, by type. */
+/** The races that have started on a game server, by type. */
 const track = realmState("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], { start: number; isSettled: boolean }>>,
 }));
@@ -74,7 +74,7 @@ function daysFished(days: number) {
   return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
-/** Called when a race starts for a player. The first of these calls also starts it for the whole realm. */
+/** Called when a race starts for a player. The first of these calls also starts it for the whole game server. */
 export function joinRace(player: Player, { type }: Race) {
   const { begun } = track(player);
   const start = eventStart(player, type);

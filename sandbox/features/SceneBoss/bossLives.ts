@@ -134,13 +134,13 @@ export function damageRanking(league: Realm, boss: Boss, life: Life, time: numbe
   return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
-/** Returns the valley boss's HP at which its next shield closes; below 0 after the last one. */
+/** Returns the HP at which the valley boss next raises its shield; below 0 after the last time. */
 const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
 /**
- * Closes a shield if the valley boss's HP has reached the next one. If nobody was watching (`isSeen` is false), the
- * shield is only counted as used.
+ * Raises the valley boss's shield if its HP is low enough for the next one. If nobody was watching (`isSeen` is false),
+ * the shield is only counted as used.
  */
 export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
@@ -153,8 +153,8 @@ export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = tr
 }
 
 /**
- * Adds a player's damage to the valley boss and returns how much of it counts: nothing while a shield is closed, and
- * never more than down to the next shield.
+ * Adds a player's damage to the valley boss and returns how much of it counts: nothing while the boss's shield is up,
+ * and never more than down to the HP at which it raises the next one.
  */
 export function addDamage(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;

@@ -5,8 +5,9 @@ import { KILLS } from "./killRewardBalance";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
 /**
- * The player's state in the boss valleys. `met`: bosses whose first-kill reward was paid. `struckUntil`: the time up to
- * which the player's reported damage has used their maximum damage rate.
+ * The player's state in the boss valleys. `met`: bosses whose first-kill reward was paid. `struckUntil`: limits the
+ * damage that the client can report. Only as much counts as the player could have dealt since this time, which moves on
+ * with each report.
  */
 export const sceneBossState = storedState("SceneBoss", () => ({
   paid: 0,

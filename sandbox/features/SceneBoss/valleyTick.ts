@@ -125,7 +125,7 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
     valueStr: `${protectionEnd(player)}`,
   }));
 
-/** Closes the valley boss's shield if its HP is low enough. The bots' damage can cause this, too. */
+/** Raises the valley boss's shield if its HP is low enough. The bots' damage can cause this, too. */
 export function closeShield(league: Realm, boss: Boss, life: Life) {
   if (!closeDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };

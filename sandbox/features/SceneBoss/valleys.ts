@@ -60,7 +60,7 @@ export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, last
 export const BOT_DAMAGE_FACTOR = { least: 0.5, most: 1.1 };
 const MIDDLE = (BOT_DAMAGE_FACTOR.least + BOT_DAMAGE_FACTOR.most) / 2;
 
-/** Shares of its HP at which a valley boss closes its shield, and for how many seconds. */
+/** Shares of its HP at which a valley boss raises its shield, and for how many seconds it then takes no damage. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
 const HABIT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
 
@@ -139,7 +139,8 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
     const { fighters, lasts } = isChief ? CHIEF : ORDINARY;
     /** Damage per second that a player of normal strength deals to the valley boss. */
     const pace = damageAt(from + AFTER_OPENING);
-    // The client selects the boss of a valley with the highest number first, so the main boss has it.
+    // Of the followed bosses that are awake, the auto-fight chooses the one with the highest number. In each valley
+    // this is the main boss.
     const index = 10 * (i + 1) + (isChief ? 4 : place);
     return {
       ...one,

@@ -2,7 +2,7 @@ import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAn
 import type { DisplayOptions } from "../Activity/event";
 
 /**
- * Reward of a small game's level on each day of the week: as much as three ordinary draws, plus tokens for the
+ * Reward of a small game's level on each day of the week: as much as three ordinary event prizes, plus tokens for the
  * festival's draws.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];

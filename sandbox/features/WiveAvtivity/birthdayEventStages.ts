@@ -81,8 +81,8 @@ export const stages: Stage[] = [
 const FIRST_RECORD = 73_000;
 
 /**
- * Value of `homologousMark` for the birthday event's first pack. Packs with lower values are also offered after
- * chapters.
+ * Number (`homologousMark`) of the birthday event's first pack. Gifts with lower numbers would also be offered after
+ * certain chapters.
  */
 const FIRST_MARK = 19;
 const markOf = (place: number) => FIRST_MARK + place;

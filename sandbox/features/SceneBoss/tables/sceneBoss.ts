@@ -37,7 +37,7 @@ const MONEYS = 1000;
 const shownOf = (from: number) =>
   [0, 1, 2].flatMap((place) => killPay(from, place).flatMap(({ code }) => (code > MONEYS ? code : [])));
 
-/** `hpPct`: the HP percentages at which a valley boss closes its shield. */
+/** `hpPct`: the shares of its HP at which a valley boss raises its shield. */
 export const SceneBossInfo = table({
   key: "bossIndex",
   refers: { fightId: "t_fight", effectId: "t_effect", firstReward: "t_item" },

@@ -8,7 +8,9 @@ import {
   towerPass,
 } from "../passes";
 
-/** Number of the only round that each battle pass has. */
+/**
+ * The client expects the prices and rewards of a battle pass by round. In the sandbox each pass has only this round.
+ */
 const ROUND = 1;
 
 const roundOf = ({ title, condition, price }: PassEdition, name = title) => ({

@@ -62,7 +62,7 @@ export class PackBaseModel {
     return this.items.get(id);
   }
 
-  /** Returns the bag's items of an `ItemType`, by their keys. */
+  /** Returns the bag's items of an `ItemType`, each under a unique key. */
   getItemsByType(type: number) {
     return this.byType.of(type);
   }

@@ -21,7 +21,7 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 /** Maximum time for which a mount can be parked in a yard. */
 export const LONGEST_STAY = DAY;
 const SIZE = 0.42;
-/** Seconds for which a mount in a yard counts as just parked. */
+/** A mount that was parked less than this many seconds ago is shown arriving in the yard. */
 const ARRIVING = 3;
 /** Below this share of its HP a parked mount is shown as weak. */
 const WEAK = 0.7;

@@ -20,9 +20,12 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 
 export const HERO_PLACES = [1, 2, 3];
 
-/** Factors by which the tower's monsters get stronger for each floor that the player is ahead of the server's age. */
+/**
+ * On each day of the server, the tower's monsters are stronger from a certain floor on (`t_PataLonely`): by these
+ * factors for each floor above it.
+ */
 const DEEPER = { attack: 1.08, hp: 1.1 };
-/** Fights below this floor of the tower update the red dots. Later ones can't change them. */
+/** After fights below this floor of the tower the red dots are updated. Further up, a win no longer changes them. */
 const SETTLED = 10;
 
 /** The player's progress in the tower, and their squad. */
@@ -80,8 +83,8 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * Returns how many floors of the tower the player is ahead of the server's age, and the factors by which this
-   * strengthens the monsters; undefined if none.
+   * Returns how many floors the player's next fight in the tower is above the one from which monsters are stronger
+   * today, and by which factors they are; undefined below that floor.
    */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =

@@ -17,7 +17,7 @@ import type { PetRow } from "./PetModel";
 
 /** Scale of a pet, relative to a hero on the same stage. */
 const FIGURE_SCALE = 1.9;
-/** Value of `openType` with which `EnumView` lists pets. */
+/** Value of `openType` with which the window `EnumView` lists pets. */
 const PETS = 2;
 
 /** Shows a pet on its pedestal, with its level, fragments and attributes. */

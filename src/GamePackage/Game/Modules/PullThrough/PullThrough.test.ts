@@ -17,7 +17,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("no stage of a breakthrough can be bought before the feature opens, and a tap on a missing grade leads to the grades' window", async () => {
+test("no stage of a breakthrough can be bought before the feature opens; a player whose grade is too low is taken to the window for grades", async () => {
   await expect(client.request("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
   await client.command("Chapters", 84);
   await client.give("TalentBreak", 100_000);

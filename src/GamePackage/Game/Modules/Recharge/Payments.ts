@@ -46,7 +46,10 @@ const REFUSED = 1;
  * none.
  */
 export class Payments extends StoreProducts {
-  /** Time of the last payment for each product, in seconds of server time. */
+  /**
+   * When the last payment for each product began, in seconds of server time. `SDKUtil` starts no second one for some
+   * seconds.
+   */
   sdkPayTime: Record<string, number> = {};
 
   /** Real money that the player has spent in total, in yuan. */

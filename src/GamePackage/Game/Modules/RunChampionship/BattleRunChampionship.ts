@@ -21,7 +21,10 @@ export interface RunResult {
  * hero runs on in a segment of the track.
  */
 const [STEPS, RUNS] = [10, 5];
-/** The hero's body temperature in °C at the start of a run, and when the glow is strongest. */
+/**
+ * The hero's body temperature in °C at the start of a run, and the one at which the red glow over the scene is
+ * strongest.
+ */
 const [COOL, HOT] = [37, 57];
 
 /**

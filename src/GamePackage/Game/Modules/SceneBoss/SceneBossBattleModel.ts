@@ -7,7 +7,7 @@ export type RankEntry = Records["SceneBossRankEntry"] & { rank?: number };
 
 declare global {
   interface EventNames {
-    /** A valley boss has closed its shield, which protects it from damage. */
+    /** A valley boss has raised its shield, so it takes no damage for some seconds. */
     SceneBossProtectedTime: [];
   }
 }

@@ -230,8 +230,8 @@ export class SceneBossMainModel extends BaseModel {
       this.autoFighting = false;
       return true;
     };
-    // If the request for the auto-fight fails, the auto-fight ends. If a screen needs the data, the request is sent
-    // again instead.
+    // If the connection is lost, the request is only repeated for screens, which need the data. With `onKnown`, as in
+    // the auto-fight, it isn't: the auto-fight ends instead.
     if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
     else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }

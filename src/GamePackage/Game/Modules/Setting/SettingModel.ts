@@ -24,7 +24,10 @@ export enum SoundKind {
  * missing.
  */
 export interface GameSetting {
-  /** The scene mode, 0 or 1, as the player chooses. It is 1 again after every start. */
+  /**
+   * The scene mode that the player has chosen: 0 evening, 1 morning. No screen changes with it yet. It is 1 again after
+   * every start.
+   */
   scene: number;
   /** Volumes of music and sound effects, in percent. */
   sound: Record<SoundKind, number>;

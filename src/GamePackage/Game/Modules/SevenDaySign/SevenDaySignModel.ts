@@ -8,7 +8,7 @@ declare global {
     SevenDaySignModel: SevenDaySignModel;
   }
   interface EventNames {
-    /** Today's sign-in, one of the seven-day sign-in, has succeeded. */
+    /** The player has signed in for today's reward of the seven-day sign-in. */
     SevenDaySign_signed: [];
   }
 }
@@ -30,7 +30,7 @@ export class SevenDaySignModel extends BaseModel {
   /** The current day of the seven-day sign-in. It advances at midnight, but only if the player has signed in. */
   day = 0;
   status = false;
-  /** 1 after the loading screen has closed, else 0. */
+  /** 1 once the loading screen has closed, else 0. The sign-in window doesn't open by itself before that. */
   wait = 0;
   /** Whether the seven-day sign-in's window, after opening by itself, is still open. */
   isOpen = false;

@@ -42,7 +42,10 @@ export class SingleArenaRankRewardView extends RankRewardsWindow {
     return { daily, season };
   }
 
-  /** The daily countdown also ends half an hour early, although players can fight until the settlement at 23:59. */
+  /**
+   * The countdowns to the arena's daily and season rewards both end half an hour before midnight. At the end of a
+   * season the fights end then, too; on other days players can fight until 23:59.
+   */
   protected get ends() {
     return {
       daily: TimeLib.getNextCrossTime() - CLOSED_BEFORE_SETTLING_SECONDS,

@@ -84,7 +84,10 @@ export interface LaneState {
 export class TeamBattleScene extends BattleScene {
   /** The heroes of the team dungeon by lane; `undefined` after a hero was defeated. */
   private readonly team: (Player | undefined)[] = [];
-  /** The y position of each monster in the team dungeon where its lane is straight. */
+  /**
+   * For each monster in the team dungeon, its y position on the straight part of its lane. The lane's bend towards the
+   * gate is added to it.
+   */
   private readonly heights = new WeakMap<Monster, number>();
   /** The ring under the player's own hero in the team dungeon. The window creates it. */
   ownRing?: UIObject;

@@ -56,7 +56,10 @@ export function trackPremium(isSenior = false) {
   SDKUtil.eventTrack(TRACKED);
 }
 
-/** Returns the number of a battle pass's round, or the table's last one if the table has no such round. */
+/**
+ * The tables of a battle pass have their own prices and rewards for each round. Returns the given round, or the table's
+ * last one if it doesn't have that round.
+ */
 export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 

@@ -9,7 +9,7 @@ import { FIGHT_TIMEOUT_SECONDS, killHeroes, killMonsters } from "../Battle/endFi
 const client = playing("oneHour");
 
 const [LANTERN, DUST, RED_BOX] = [52_003, 53_005, 81_907];
-/** Item codes of warrior spirits. The first two belong to the same school. */
+/** Item codes of warrior spirits. The first two belong to the same school, so only one of them can be in a slot. */
 const [BLUE, PINK, OTHER_BLUE] = [81_001, 81_003, 81_041];
 const REDS = [81_012, 81_023, 81_043];
 

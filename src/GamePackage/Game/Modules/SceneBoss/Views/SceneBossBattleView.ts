@@ -24,7 +24,9 @@ import { BottomChatView } from "./BottomChatView";
 type Buff = Tables["SceneBossBuff"][number];
 
 const SHOWN = 5;
-/** Seconds until the result window covers the fight against the valley boss. */
+/**
+ * The fight against a valley boss closes this many seconds after the result window has opened, which covers it by then.
+ */
 const VEILED = 0.2;
 /** Seconds before the players who are already fighting the valley boss are added to the scene. */
 const GATHERING = 0.3;
@@ -173,7 +175,10 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     lblMyHurt.text = BigNumUtil.bigToStr(selfRankData?.value ?? curHurt);
   }
 
-  /** Shows whether the valley boss's shield is closed. Called when it closes, and every second. */
+  /**
+   * Shows whether the valley boss's shield is up, so that it takes no damage. Called when the shield is raised, and
+   * every second.
+   */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
     const { battleModel } = this.hub;
@@ -244,7 +249,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { battleModel } = this.hub;
     this.mode?.stop();
     closeBeside();
-    // Another fight against a valley boss may have replaced this one, and the window may close before it was built.
+    // Don't end the fight on the server if another one against a valley boss has replaced it. If the window closes
+    // before it was built, `battleView` is missing, but the fight must be ended.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

@@ -170,7 +170,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     const text = Desc.SceneBoss_Desc22.replace(/%s/g, () => names.shift() ?? "");
     const { playerId = 0, serverId = 0, name = "", level = 1 } = miniPlayer;
     line.setText(text, {
-      // In the text about a rare reward, only names that the server has sent can be tapped.
+      // Marks the text about a rare reward as the server's. In texts of players, links to items aren't allowed.
       contentId: 1,
       entitys: [{ playerId, serverId, name, level }],
       items: rewardList,
