@@ -136,8 +136,8 @@ export const MATERIALS = Object.keys(daily) as Material[];
 
 /**
  * Shares of a material's daily income that multiplayer features and minigames take over from the other sources when
- * they unlock. At most a quarter in all, and a tenth of what main tasks require, so that players who ignore these
- * features progress more slowly but never get stuck.
+ * they unlock. Together they take at most a quarter of a material, and at most a tenth of one that players must keep
+ * spending for main tasks. So players who ignore these features progress more slowly, but never get stuck.
  */
 // biome-ignore format: a table
 const joining: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
@@ -168,7 +168,8 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
  */
 const EVENTS_ADD = 0.04;
 /**
- * Resources that events don't add: those for which there is no further use, or whose upgrades are planned to the day.
+ * Resources that events don't add: players have no use for more of some, and the upgrades of the others are planned to
+ * the day.
  */
 const NOT_BY_EVENTS: Income[] = [
   "diamonds",
@@ -245,8 +246,8 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
 /**
- * When a feature unlocks, its materials pay a full day's income, however late in the day that is. Returns which share
- * of this first income the player has spent by a chapter.
+ * When a feature unlocks, players get a full day's amount of its materials, however late in the day that is. Returns
+ * which share of this first income the player has spent by a chapter.
  */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
@@ -355,7 +356,10 @@ export const experienceUntil = (chapter: number) =>
  * decoration, are won in one session.
  */
 const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
-/** Additional mount feed from the first day's tickets of the mount dungeon, as a share of the daily income. */
+/**
+ * Mount feed that each of the first two levels of the mount dungeon pays, as a share of a day's income. It is less than
+ * later, because main tasks pay feed in these chapters.
+ */
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**

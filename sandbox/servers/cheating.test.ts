@@ -33,7 +33,7 @@ const ROUNDS = 20;
  * which passes between the test's rounds.
  */
 const MOST_FREE = 12;
-/** Matches the names of requests that can change what a new player owns. */
+/** Requests of features that are open from the start, by name. No other request may change what a new player owns. */
 const OPEN_AT_FIRST =
   /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster)|SmallGame_Pass)/;
 

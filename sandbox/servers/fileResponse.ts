@@ -27,9 +27,9 @@ const HASHED = /(^|\/)(GameAssets(?!\/later)|assets)\//;
 export const digestOf = (bytes: Uint8Array) => createHash("md5").update(bytes).digest("hex").slice(0, 8);
 
 /**
- * Returns a file from this folder; a path that leads out of the folder finds nothing. Over the network the file is read
- * later, when it is sent; for a client in this process at once, so that tests get it in the same frame on every
- * machine.
+ * Returns a file from this folder; a path that leads out of the folder finds nothing. The file is read when `body` is
+ * first used, because most images and sounds are streamed from `file` instead. It is read synchronously, so that tests
+ * get it in the same frame on every machine.
  */
 export function fileResponse(folder: string, path: string): WebResponse {
   try {

@@ -69,9 +69,9 @@ const qualities = (
   );
 
 /**
- * Glowing frames around item cells, in the colour of the item's quality. Animations named "k" and a number loop; those
- * named "g" and a number play once when an item appears. The number is the quality, but in `kuang_texiao` the quality
- * minus 1.
+ * Glowing frames around item cells, in the colour of the item's quality. `stayingFrame` loops, in animations named "k"
+ * and a number. `comingFrame` plays once when an item appears, in animations named "g" and a number. The number is the
+ * quality, but in `kuang_texiao` the quality minus 1.
  */
 const stayingFrame = (color: string) => effectAnimation(2.4, glowingFrame(color, 108));
 const comingFrame = (color: string) =>

@@ -98,7 +98,8 @@ interface Scene {
   /** Whether the fishing line's float is under water. */
   isSunk?: boolean;
   /**
-   * From this share of the animation on, the fishing hook and its float are visible, and the float moves up and down.
+   * From this share of the animation on, the float lies on the water: the hook is invisible below it, and ripples move
+   * around it.
    */
   floatsFrom?: number;
   /** Returns the rotation and size of the fish on the hook. */
@@ -123,8 +124,8 @@ const breathing = {
 const once = (motion: Motion): Motion => ({ ...motion, loop: false });
 
 /**
- * Moments of casting the fishing rod, as shares of the animation: the rod has swung back over the shoulder, it swings
- * forward, and the hook lands on the water.
+ * Moments of casting the fishing rod, as shares of the animation: the rod has swung back over the shoulder, it has
+ * swung forward, and the hook lands on the water.
  */
 const CAST = { swing: 0.38, throw: 0.58, lands: 0.86 };
 
@@ -237,7 +238,7 @@ function withLine(
   };
 }
 
-/** Returns when the fishing hook and its float are visible above the water. */
+/** Returns when the fishing line's float, its hook, and the ripples around the float are visible. */
 function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   const from = floatsFrom * duration;
   const rocking = times(5, (i) => key(from + ((duration - from) * i) / 4, [i % 2 ? 0.75 : 0.3]));

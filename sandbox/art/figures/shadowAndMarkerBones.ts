@@ -10,9 +10,9 @@ export const shadow = (width: number) => `
  *
  *   stack_point      where the fighter's projectiles start
  *   hanging_point    above the head, for what is shown there
- *   pair_box         the point of a large portrait that is placed at the portrait's position
+ *   pair_box         the middle of the body: the client positions a large portrait by this point
  *   hit_1, hit_2     hits land anywhere between these two
- *   anqi             a hidden weapon floats 280 units in front of it: behind the head, away from the weapon in the hand
+ *   anqi             a hidden weapon floats 280 units ahead of this point, and so just behind the head
  */
 export const anchors = (top: number, headgear = 0) => `
   stack_point: body 0 ${top * 0.45}

@@ -51,14 +51,16 @@ export const hallView = scene(HEIGHT.view, () => {
     gradientShape(`M0 0H${WIDTH}V${BEAM}H0Z`, { 60: "#20141A", 100: "#3A2222" }),
     line(`M0 ${BEAM - 14}H${WIDTH}M0 ${BEAM}H${WIDTH}`, "#7E4F30", 3),
     mirrored(WIDTH, fret),
-    // The hall's lamp hangs so low that a window on a small screen hides it completely, and not only half of it.
+    // The hall's lamp hangs so low that on a small screen the game's window hides all of it, and not only its lower
+    // half.
     line(`M62 ${BEAM + 44}V${BEAM + 100}`, "#7E4F30", 2.5),
     `<g opacity=".8">${scaled(62, BEAM + 98, 1.1, lamp())}</g>`,
   ];
 });
 
 /**
- * The middle part of the hall: sliding doors, as high as the screen has space for. Low windows stand in front of them.
+ * The middle part of the hall: sliding doors, as high as the screen has space for. They are visible behind game windows
+ * that don't fill the screen.
  */
 export const hallWall = scene(HEIGHT.wall, () => {
   const [doors, width, foot] = [5, 140, HEIGHT.wall - 6];

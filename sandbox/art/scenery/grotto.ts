@@ -1,4 +1,4 @@
-/** The cave of the yards, in which mounts earn an income (the feature `Parking`). */
+/** The cave in which players park their mounts to earn an income (the feature `Parking`). */
 import { seededRandom } from "../seededRandom";
 import { COLOR, disc, paint, place, scaled, verticalGradient } from "../svg";
 import { ellipse, flat, solid, stroke } from "./buildingParts";

@@ -45,8 +45,8 @@ export interface WorldApi {
   /** Whether the running code may only read stored state, and not change it. */
   readonly isReading: boolean;
   /**
-   * Whether the player's attributes and power may be cached. Those of players who are online, or just changing, are
-   * always computed.
+   * Whether the player's attributes and power may be cached. They are always computed for real players who are online,
+   * or whom the running transaction may have changed.
    */
   mayCache(player: Player): boolean;
   /** Makes a player or realm part of the running transaction, and first brings them up to date. */

@@ -400,7 +400,8 @@ function pushChanges(transaction: Transaction) {
       announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;
-    // Planned jobs often change nothing but the schedule, and many requests change nothing at all.
+    // Level, attributes and goals are the same as before if only times of alarms and jobs have changed, or nothing at
+    // all.
     if (!transaction.hasChangedEntries(player.record.features, SCHEDULE)) continue;
     pushLevel(player);
     pushAttributes(player);

@@ -123,8 +123,8 @@ export function growBot(bot: Player) {
 }
 
 /**
- * Rebuilds a bot that is further ahead than its schedule allows. State that growing doesn't create, such as what it
- * shares with other players, is kept.
+ * Rebuilds a bot that has come further than it should have by now, for example because the balance plan has changed.
+ * State that growing doesn't create, such as what it shares with other players, is kept.
  */
 function rebuildBot(bot: Player, reached: number) {
   const { features } = bot.record;

@@ -27,12 +27,11 @@ export interface SkillEffect {
   /**
    * Where the point (0, 0) of the effects `strike` and `ground` is:
    *
-   *   body, anyone   on the target's body; it moves with the target
-   *   spot           on the target's body, but it stays where the hit landed
-   *   feet           at the target's feet
-   *   field          on the ground among all enemies
-   *   summon, clone  for skills that summon a creature or a clone
-   *   splash         for skills that only deal splash damage
+   *   body, anyone           on the target's body; it moves with the target
+   *   spot                   on the target's body, but it stays where the hit landed
+   *   feet                   at the target's feet
+   *   field                  on the ground among all enemies
+   *   summon, clone, splash  nowhere: these skills summon a creature or a clone, or only deal splash damage
    */
   place: "body" | "spot" | "anyone" | "feet" | "field" | "summon" | "clone" | "splash";
   /** Effect shown at the caster's feet when the skill is cast. */
