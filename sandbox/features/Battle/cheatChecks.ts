@@ -52,9 +52,9 @@ function minDamageTaken(player: Player, fight: Fight) {
 }
 
 /**
- * Rejects a win that isn't possible: because the player can't deal enough damage in the time, or because this number of
- * heroes would die first even at maximum damage. The damage limit isn't higher for several heroes, because it is ten
- * times what a typical player deals, and three heroes deal about twice as much.
+ * Rejects a win that isn't possible: because the player can't deal enough damage in the time, or because all heroes
+ * would die first, however fast they beat the monsters. The damage limit is the same for several heroes: it is ten
+ * times what a typical player deals, and three heroes deal only about twice as much as one.
  */
 export function checkWin(
   player: Player,

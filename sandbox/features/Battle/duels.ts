@@ -25,7 +25,10 @@ const LEAST_DAMAGE = 100;
 const DUEL_SECONDS = 20;
 /** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
-/** With the best luck, a player in a duel takes this many times the expected share of the opponent's hit points. */
+/**
+ * With the best luck, a player in a duel takes this many times the expected share of the opponent's hit points.
+ * `evened`: if the duel brings the players' strengths closer together.
+ */
 const LUCK = { usual: 10, evened: 3.5 };
 
 /** Returns a player's data for a fight, as an opponent or as a team mate, with all equipment. */

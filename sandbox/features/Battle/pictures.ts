@@ -36,7 +36,10 @@ const CROWD = [
   { color: "#24131A", y: 166, size: 1.1, count: 7, gap: 104 },
 ];
 
-/** Colours of the health bars of a boss with several stages, used in turn. Gold is the colour of the remaining time. */
+/**
+ * Colours of the health bars of a boss with several stages, used in turn. Gold isn't one of them, because it is the
+ * colour of the remaining time.
+ */
 const STAGE_COLORS = ["#E8553A", "#E0609A", "#56B04F", "#3A96E0", "#9A5BD8"];
 
 const stageFill = (color: string) =>
@@ -64,7 +67,7 @@ const rays = Array.from(
 
 const NICHE = { height: 256, board: 216, lamp: 92 };
 
-/** The alcove below a fight in which its prize is shown, and the board with a label at its lower edge. */
+/** The panel below the battle that shows its prize between two lamps, with a board for the label at its lower edge. */
 const niche = (width: number) =>
   [
     box(

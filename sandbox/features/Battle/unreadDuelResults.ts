@@ -18,8 +18,8 @@ export function tellDuelResult(player: Player, end: Omit<End, "id">) {
 }
 
 /**
- * Tells the player after the login why a result that was reported before it no longer counts. Returns false during a
- * session, when the report's reply must say so.
+ * Called when a result is reported too late to count. If the client has resent the report before login, the player
+ * doesn't see its reply: tells them the reason after the login. Otherwise returns false, and the reply must say it.
  */
 export function explainLateReport(player: Player, reason: keyof Texts) {
   const isResent = isResentReport(player);

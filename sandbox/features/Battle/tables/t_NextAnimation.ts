@@ -1,8 +1,9 @@
 import { table } from "../../../table";
 
 /**
- * The heroes' run to the next wave: when each phase starts and how long the way back takes, in milliseconds, and the
- * speeds of hero and background in each phase.
+ * The heroes' run to the next wave, in four phases: when each one starts (milliseconds), and the speeds of hero and
+ * background in it. `backTime`: milliseconds in which the leading hero, who has run ahead, is then moved back to its
+ * slot.
  */
 export default table({
   key: "id",

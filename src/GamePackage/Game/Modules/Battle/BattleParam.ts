@@ -34,8 +34,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   readonly resBelong = `${this.constructor.name}<${BattleParam.BattleIndex++}>`;
   battleConfig?: FightRow;
   /**
-   * Factors by which the game mode changes the attack and hit points of all monsters, in ten-thousandths, and the
-   * stages of its boss.
+   * How the game mode changes its monsters: factors for the attack and hit points of all of them, in ten-thousandths,
+   * and the stages of a boss whose attack grows with the damage that it takes.
    */
   extraParam?: {
     monsterAttackRatio?: string | number;
@@ -168,8 +168,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   onBatchStart(_wave: number) {}
   onBatchEnd(_wave: number) {}
   /**
-   * Called when the heroes start to run towards the next wave. They may stop on the way: this is run number `_run` of
-   * `_runs`.
+   * Called when the heroes start to run towards the next wave. `_run` counts the fight's runs from 0. `_runs` is the
+   * number of runs that the fight's table row lists; 1 if it lists none.
    */
   onNextAnimationStart(_wave: number, _run: number, _runs: number, _seconds: number) {}
   onNextAnimationEnd(_wave: number, _run: number, _runs: number, _seconds: number) {}
@@ -190,7 +190,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
    * fight records them.
    */
   onBattleWin(_wave: number, _camp: BattleCampType, _record: number[]) {}
-  /** Called when the fight is lost. `camp` is the side of the fallen hero. */
+  /** Called when the fight is lost. `camp` is the side of the fallen hero, or `Not` if the time was up. */
   onBattleLose(_wave: number, _how: BattleLoseType, _camp: BattleCampType, _record: number[]) {}
 
   onBattleSkillSpeak(_camp: BattleCampType, _order: number, _heroId: number, skillId: number) {

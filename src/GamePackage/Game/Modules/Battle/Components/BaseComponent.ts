@@ -6,8 +6,8 @@ export class BaseComponent<Owner extends Entity = Entity> {
 
   start() {}
   /**
-   * Called in each step of the battle. `dt` is the step's length in battle seconds; the battle's speed is already
-   * included.
+   * Called in each step of the battle. `dt` is the step's length in battle seconds, the same at every battle speed.
+   * `speed` matters only for what is displayed.
    */
   update(_dt: number, _speed: number) {}
   onClear() {}

@@ -93,7 +93,9 @@ export class PokemonAttackComponent extends AttackComponent {
   }
 }
 
-/** Lets a hero attack while running. Only a mounted hero plays the attack animation. */
+/**
+ * Lets a hero attack while running. Only a mounted hero plays the attack animation, because the mount goes on running.
+ */
 export class CoinAttackCompont extends AttackComponent {
   override onExecuteAttack(rate: number, hits: number) {
     const fighter = this.entityNode;

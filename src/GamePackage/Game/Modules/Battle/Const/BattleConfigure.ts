@@ -14,7 +14,7 @@ declare global {
  */
 export class BattleConfigure {
   static readonly FrameRate = 30;
-  /** Length of a battle step at normal speed, in seconds. */
+  /** Length of every battle step, in seconds. At a higher speed there are more steps, not longer ones. */
   static readonly FrameDuration = 0.033;
   /** Speed of battles that don't set a speed of their own. */
   static BattleSpeed: number = BattleSpeedType.Normal;

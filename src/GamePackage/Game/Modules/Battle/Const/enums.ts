@@ -140,8 +140,8 @@ export enum BattleResObjType {
 export enum BattleRestartType {
   Start = 0,
   /**
-   * The fight restarts because the player has changed the hero: trigger times are kept, and the career skills start on
-   * cooldown.
+   * The fight restarts because the player has changed the hero: skills that passive rules have cast stay on cooldown,
+   * and the career's skills start on cooldown.
    */
   ChangeRole = 1,
   /** The fight restarts after a hero was upgraded: heroes don't get their initial buffs again. Only patch scripts use it. */

@@ -26,7 +26,8 @@ export type FightRow = {
    */
   autoUseSkill: number;
   /**
-   * JSON list of keys of `t_NextAnimation`, one for each run of the heroes to the next wave. Empty: the default runs.
+   * JSON list of keys of `t_NextAnimation`, one for each run of the heroes to the next wave. If it is empty, every run
+   * is the default one.
    */
   nextAnimation: string;
   /**
@@ -66,7 +67,10 @@ export type PetRow = {
   quality: number;
   scale: number;
   tag: number[];
-  /** The skill of the pet's attack, and the skill that helps the squad if this is the best pet with one of its tags. */
+  /**
+   * `skill`: the pet's normal attack. `squadSkill`: a skill that supports the pet's hero. Of the pets with the same
+   * tag, only the best one applies it.
+   */
   skill: number;
   squadSkill: number | string;
   attSpeed: number;

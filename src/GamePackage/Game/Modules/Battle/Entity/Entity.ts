@@ -42,7 +42,7 @@ type StateCalls = {
 
 /** Battle seconds between the hits of a combo. */
 const COMBO_PAUSE = 0.04;
-/** Value of `seat` for another player's hero who fights along ("guest") and belongs to no party. */
+/** Value of `seat` for a "guest": another player's hero who fights on the player's side, but has no skill buttons. */
 export const GUEST_SEAT = -1;
 
 const UNSELECTABLE = [CharacterState.Halt, CharacterState.Come, CharacterState.Dead, CharacterState.Leave];
@@ -457,7 +457,7 @@ export class Entity extends ComponentNode {
 
   /**
    * Returns the fighter's maximum and remaining hit points, from which percentages are calculated. For a boss with
-   * stages, both are those of one stage.
+   * stages: the total damage at which the current stage ends, and the damage that is still missing to that.
    */
   getCurHp() {
     return this.getMaxHp();

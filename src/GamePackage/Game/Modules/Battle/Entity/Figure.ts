@@ -41,7 +41,10 @@ const APPEARING_SECONDS = 0.2;
 /** Speed of the attack animation with which a fighter raises the weapon slowly: it is up after half a second. */
 const RAISING_SPEED = 0.18;
 const FALL_SECONDS = 0.3;
-/** Maximum height of the player's own health bar above the ground. Higher up, damage numbers would cover the title. */
+/**
+ * Maximum height of the player's own health bar above the ground. Higher up, damage numbers would cover the chapter's
+ * title.
+ */
 const HIGHEST_OWN_BAR = 272;
 /**
  * Limits for moving the health bar down. If it would move by more than `mostPushed`, it would cover the face, and is
@@ -191,7 +194,8 @@ export class Figure {
   }
 
   /**
-   * Attaches an effect to one of the fighter's cast points and scales it to the body. Repeated once the body is loaded.
+   * Attaches an effect to one of the fighter's cast points and scales it to the body. Called again once the body is
+   * loaded, because the cast points are unknown before that.
    */
   pin(effect: BattleSpine, point: number) {
     const { x, y } = this.castPoint(point);

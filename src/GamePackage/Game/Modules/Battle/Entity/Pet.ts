@@ -36,7 +36,7 @@ export class Pet extends Entity {
     else this.lendRule();
   }
 
-  /** Gives the hero the passive rule of the pet's squad skill, if it is one, but doesn't cast anything. */
+  /** Applies the pet's squad skill to the hero if it is a passive rule. A squad skill that must be cast is ignored. */
   lendRule() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill?.trigger && this.followTargetObj)

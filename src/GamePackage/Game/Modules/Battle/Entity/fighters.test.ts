@@ -239,7 +239,7 @@ describe("the buffs of fighters", () => {
   });
 });
 
-test("a kill resets a skill's cooldown only once until its limit; resetting all may spare the fighter's own skills", () => {
+test("a kill resets a skill's cooldown only once until a given second; resetting all may spare the fighter's own skills", () => {
   const hero = Object.assign(arena.hero(), { skillBag: [[1, 0]] });
   const begin = () => {
     for (const id of [1, 2]) hero.updateSkillCDData(id, [0, 0, 5000]);
@@ -331,7 +331,7 @@ describe("how fighters find their targets", () => {
   });
 });
 
-test("in a team, random draws use the server's numbers in order, with separate positions for chances and places", () => {
+test("in a team, random draws use the server's numbers in order; chances and other draws each start with the first number", () => {
   const { battle } = arena;
   battle.randomNums = [0, 9999];
   expect([1, 0, 1, 10_000, 1].map((chance) => battle.proxyIsLottery(chance, 10_000))).toEqual([

@@ -16,7 +16,7 @@ export class BuffSums {
   readonly petAttributes = new Map<number, Map<number, number>>();
   /** Buffs of the fighter that shorten its cooldowns whenever a wave is won. */
   readonly cooldownCuts: Buff[] = [];
-  /** Damage per second that the fighter takes from all its buffs together. */
+  /** Damage per second that the fighter takes from all its buffs of the kind `Deduct_Hp_Sec` together. */
   lossHp = "0";
   isInvincible = false;
   /** Whether a buff's bonus grows over time, so that the combined effects must be updated every second. */

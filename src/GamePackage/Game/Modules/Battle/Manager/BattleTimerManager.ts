@@ -14,7 +14,7 @@ const TOLERANCE = 0.0001;
 
 interface Pace {
   getBattleSpeed(): number;
-  /** Whether the battle's next step has to wait for another frame. */
+  /** Whether the battle's next step has to wait, because skeletons of fighters are still loading. */
   holdsStep?(): boolean;
 }
 

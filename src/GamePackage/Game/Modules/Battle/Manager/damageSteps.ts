@@ -13,8 +13,8 @@ export interface DamageOptions {
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**
-   * For splash damage that is a share of a normal attack: attributes whose steps in the calculation ignore the target,
-   * or with `filterToMe` are skipped.
+   * For splash damage that is a share of a normal attack: attributes that don't count in the calculation. Without
+   * `filterToMe` only the target's are left out, with it the attacker's too.
    */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
@@ -78,8 +78,8 @@ const coefficient =
   };
 
 /**
- * Multiplies the damage by the attacker's bonus (with that of the skill) minus the target's reduction. Some buffs
- * change the reduction temporarily.
+ * Multiplies the damage by the attacker's bonus (with that of the skill) minus the target's reduction. With
+ * `isChangeable`, passive rules that weaken monsters can lower a monster's reduction below 0.
  */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>

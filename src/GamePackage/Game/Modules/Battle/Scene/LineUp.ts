@@ -54,7 +54,10 @@ export class LineUp {
     return this.scene.battleUtil.heroQueue.getAllObj();
   }
 
-  /** The heroes that follow the player's current data. Clones and guests keep the data that they were created with. */
+  /**
+   * The heroes that are updated when the player's data change. Clones and guests keep the data that they were created
+   * with.
+   */
   private get ownHeroes() {
     return this.heroes.filter(({ kind }) => kind === HeroKind.Own || kind === HeroKind.Escort);
   }
@@ -155,8 +158,8 @@ export class LineUp {
   // Methods for fights against monsters.
 
   /**
-   * Places the heroes of the player's current line-up on the field. The first one leads. All have the player's career
-   * and level.
+   * Places the heroes of the player's line-up on the battlefield. The first one leads. They differ in their ids and
+   * initial buffs, but all get the player's career and level.
    */
   place(restart: BattleRestartType) {
     const { scene } = this;
@@ -218,7 +221,10 @@ export class LineUp {
     return hero;
   }
 
-  /** Makes the first remaining hero the leader. Limits such as "once per fight" still count what was used before. */
+  /**
+   * Makes the first remaining hero the leader. Passive rules are only refreshed for a new leader, because that also
+   * resets their cooldowns and limits such as "once per fight".
+   */
   chooseLeader() {
     const { scene } = this;
     const { battleUtil } = scene;

@@ -76,8 +76,8 @@ export class Pets {
 }
 
 /**
- * Returns for each tag the pet of the highest quality with that tag (the first one if several are equal). These pets
- * give the squad their skill.
+ * Returns for each tag the pet of the highest quality with that tag (the first one if several are equal). Only these
+ * pets apply their squad skills, which support the hero.
  */
 function holdersOf(pets: (Pet | false)[]) {
   const holders = new Map<number, Pet>();

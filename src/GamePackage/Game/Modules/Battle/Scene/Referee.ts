@@ -14,8 +14,8 @@ import type { BattleScene } from "./BattleScene";
  */
 export class Referee {
   /**
-   * The parties (a side, or one player of a team) whose cooldowns were already reset in this fight by their first
-   * damage.
+   * A passive rule resets the cooldowns of a party (a side, or one player of a team) when it takes its first damage.
+   * These parties have already used it in this fight.
    */
   private readonly resetParties = new Set<number>();
 

@@ -155,8 +155,8 @@ export class WaveTransition {
   }
 
   /**
-   * Called at the end of a run between waves, when the fight is over. If the fight's table row lists runs and the last
-   * wave was beaten, the win is reported now; otherwise the heroes just run on.
+   * Called when a run ends after the fight was decided. If the time was up during the run, the heroes just run on.
+   * Otherwise they have beaten the last wave, and the win, which had to wait for the end of this run, is reported now.
    */
   runOut() {
     const { scene } = this;

@@ -16,8 +16,8 @@ import { fullHpOf } from "./Referee";
 /** Battle seconds between the start of a wave and the skills that are cast because of it. */
 const OPENING_CAST = 0.5;
 /**
- * Seconds after which a wave that hasn't appeared is reported to the game mode: after the server refused it, and
- * without any reply.
+ * Seconds after which the game mode is told that a wave hasn't appeared: after the server has refused the request, and
+ * if it doesn't reply at all.
  */
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
@@ -28,7 +28,7 @@ const PATIENCE = 10;
 const RANKS = 4;
 const RANK_DEPTH = 70;
 
-/** Types of battles whose boss has stages. */
+/** Types of battles whose boss can have stages: its attack then grows with the damage that it has taken. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
 
 /** A wave of monsters, from its request until that of the next one. */
@@ -231,8 +231,8 @@ export class Waves {
   }
 
   /**
-   * Places the monsters at random positions in the wave's area, then moves all except bosses so that the first one is
-   * at its left edge.
+   * Places the monsters at random positions in the wave's area. Then moves all except bosses to the left, so that the
+   * first one stands at the area's left edge.
    */
   private place(monsters: Monster[], isGroup: boolean) {
     const { dice } = this.scene.battleUtil;

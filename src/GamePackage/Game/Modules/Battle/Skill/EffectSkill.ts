@@ -96,7 +96,10 @@ export class EffectSkill extends SkillEntity {
     if (this.skillConfig.addBuffTime === BuffMoment.EveryBlow) this.giveBuffs(victim);
   }
 
-  /** Ends the skill's effect. If it is a normal attack, it hits its target once more. */
+  /**
+   * Ends the skill's effect. A normal attack makes a last hit now. It is the only one if the effect sets no times for
+   * hits.
+   */
   private end() {
     const { hitTarget } = this;
     if (this.damageType === DamageType.Ordinary && hitTarget) {

@@ -56,7 +56,7 @@ describe("casting skills", () => {
     expect(lostBy(foe)).toBe(600);
   });
 
-  test("some skills are followed by a second skill a second later", async () => {
+  test("a skill with an echo casts its extra skill a second later", async () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const echo = field.skill({ initialDamage: 5000 });

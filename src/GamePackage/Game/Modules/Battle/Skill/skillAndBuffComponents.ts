@@ -39,7 +39,7 @@ export class SkillAIComponent extends BaseComponent {
     }
   }
 
-  /** Reports the progress of an assisting hero's skill. */
+  /** Reports to the game mode how far a clone is with an automatic skill. */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;
     if (typeof speakType !== "number") return;

@@ -103,8 +103,8 @@ export class LocalPlayer {
   }
 
   /**
-   * Percentage by which a privilege card lengthens the stages of the growing damage that heroes take in the run
-   * championship.
+   * In the run championship heroes lose more and more hit points, in stages. Returns the percentage by which a
+   * privilege card lengthens these stages.
    */
   static get chaseGrace() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);

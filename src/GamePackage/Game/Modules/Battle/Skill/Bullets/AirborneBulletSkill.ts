@@ -8,7 +8,9 @@ import { BulletSkill } from "./BulletSkill";
  */
 const LONGEST_STAY = 60;
 
-/** A strike from above: its animation plays at the target position, and hits everybody who is there when it lands. */
+/**
+ * A strike from above: its animation plays at the target position. It hits the fighters who are there when it lands.
+ */
 export class AirborneBulletSkill extends BulletSkill {
   private destroyTime = LONGEST_STAY;
   private isHitOver = false;

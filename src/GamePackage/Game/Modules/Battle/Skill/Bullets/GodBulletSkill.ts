@@ -3,12 +3,12 @@ import { FLIGHT_BOUNDS, TrackBulletSkill } from "./TrackBulletSkill";
 
 enum HitStage {
   Attacking = 0,
-  /** The flying magic weapon returns after a hit, which takes a second. */
+  /** After a hit, the flying magic weapon returns to its caster. */
   Returning = 1,
   CoolingDown = -1,
 }
 
-/** Battle seconds after a hit in which the weapon flies back, whatever its cooldown. */
+/** Battle seconds for which the weapon flies back after a hit, even if its cooldown is shorter. */
 const RETURN_SECONDS = 1;
 /** Turning speed, in degrees per second, of a magic weapon that normally flies straight but has left the field. */
 const WAY_BACK = 360;

@@ -62,8 +62,8 @@ export class ReturnFlight {
   }
 
   /**
-   * Chooses where the projectile enters the circle above its caster: of the two points level with the centre, the one
-   * that needs the smaller turn.
+   * Chooses where the projectile enters the circle above its caster: of the circle's left and right edge, as seen from
+   * the projectile, the one that needs the smaller turn.
    */
   private choose(centre: Point) {
     const { shot } = this;

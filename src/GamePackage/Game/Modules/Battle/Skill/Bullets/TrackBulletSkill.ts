@@ -37,7 +37,10 @@ const REACH = 3;
 export class TrackBulletSkill extends BulletSkill {
   /** Turning speed in degrees per second. At 0 the projectile flies straight at its target. */
   rotationSpeed = 0;
-  /** Selects the form of the target's angle (with or without 360 degrees added), and so the side to which it turns. */
+  /**
+   * To which side the projectile turns. Adding 360 degrees to the target's angle gives the same direction, but the
+   * projectile reaches it by turning the other way.
+   */
   protected rotationDirection = true;
   protected returnFlight?: ReturnFlight = undefined;
   private timeFlown = 0;
@@ -74,10 +77,7 @@ export class TrackBulletSkill extends BulletSkill {
     if (this.hitTarget && Math.abs(this.x - x) <= reach && Math.abs(this.y - y) <= reach) this.arrive();
   }
 
-  /**
-   * Turns the projectile towards its target. Returns false if there is none: the projectile has already been moved
-   * otherwise.
-   */
+  /** Turns the projectile towards its target. If there is none, moves it with `goBack` instead, and returns false. */
   protected steer(dt: number) {
     if (!this.hitTarget?.isAlive && !this.takeFrontTarget()) {
       this.goBack(dt);

@@ -99,8 +99,8 @@ class CollectionRules {
   critAddBuffList: { buffId: number; row: SkillRow; skillTypes: readonly number[] }[] = [];
   stunAddBuffList: { buffId: number; row: SkillRow }[] = [];
   /**
-   * Skills that passive rules cast after every `every` counter-attacks. `key` is the rule's id, under which the time of
-   * the last cast is stored.
+   * Skills that passive rules cast after counter-attacks. `every` is the number of counter-attacks between two casts: 2
+   * means after every third one. `key` is the rule's id, under which the time of the last cast is stored.
    */
   hurtBackNumCallSkillList: {
     key: number;

@@ -32,7 +32,7 @@ const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
 /** Id of the module that unlocks the first skill slot; the next ids unlock the others. */
 const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
-/** Stands for the panel with skill buttons in the battle record, to identify its random draws. */
+/** Battle records store random draws by skill id. This number replaces it for draws of the panel with skill buttons. */
 const MARK = -1;
 
 /**
@@ -62,7 +62,10 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   /** Skills of a hero from a battle report. If unset, the panel shows the player's own. */
   private skillData?: Keyed<Levelled>;
   private careerId?: number;
-  /** Id of the skill that each open slot of the skill panel held last; 0 for none. */
+  /**
+   * Id of the skill that each open slot of the skill panel held last; 0 for none. If it changes during the fight, the
+   * new skill starts on cooldown.
+   */
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;

@@ -13,7 +13,7 @@ import {
 } from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
-/** Stands for the panel without buttons in the battle record, to identify its random draws. */
+/** Battle records store random draws by skill id. This number replaces it for draws of the panel without buttons. */
 const MARK = -2;
 
 /** A skill panel without buttons, for heroes that no player controls: it casts each skill as soon as it is ready. */
