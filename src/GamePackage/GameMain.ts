@@ -47,7 +47,10 @@ declare global {
 
 registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
 
-/** Screens that aren't closed when the game continues after a reload of its resources. */
+/**
+ * If the player is already in the game when everything has loaded, all screens above the home screen are closed, except
+ * these.
+ */
 const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
 /**

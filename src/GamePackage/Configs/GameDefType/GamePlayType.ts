@@ -104,7 +104,10 @@ export enum GamePlayType {
   SmallGame2 = 1002,
 }
 
-/** The server uses short names instead of numbers for six of the game modes. */
+/**
+ * Looking up the name of a game mode by its number returns the server's short name for six of them: `GamePlayType[1]`
+ * is "rc", not "RegisterCount".
+ */
 Object.assign(GamePlayType, {
   1: "rc",
   5: "ua",

@@ -1,6 +1,4 @@
-/**
- * Ids that the server uses for the numbers of things that can be summoned at once. `SummonTimesNeed` has these numbers.
- */
+/** Ids of the batches in which the player can summon things. `SummonTimesNeed` says how many things a batch has. */
 export enum SummonTimesType {
   One = 1,
   Two = 2,

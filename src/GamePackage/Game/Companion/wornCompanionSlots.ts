@@ -54,7 +54,10 @@ export function showItemInSlot({ ui }: Part<"MainUI/CompanionItemSlot">, worn: W
   if (worn.frame) ui.itemCell.ui.frameLoader.url = worn.frame;
 }
 
-/** Returns the treasure to show, of the player or of another player's `worn` treasures. */
+/**
+ * Returns the treasure in the last occupied treasure slot: the player's own, or that of another player with these
+ * `worn` treasures.
+ */
 export function lastTreasure(worn?: Records["PlayerPanelData"]["collectionEquip"]) {
   const { CollectionModel: model } = ModelManager;
   const entry = model.getMaxCollect(worn);

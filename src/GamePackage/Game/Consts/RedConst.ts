@@ -172,7 +172,8 @@ export const RedConst = {
     // before this player has unlocked the feature.
     M_friend: ModuleId.friend.id,
     V_CHAT_CALL: ModuleId.Copy_5.id,
-    // Red dots of tabs. The button of their page in the bottom bar is only lit by unlocked tabs.
+    // These red dots belong to tabs. They need an unlocked module, because a locked tab must not light the button in
+    // the bottom bar that opens its page.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,
     M_ELIXIR: ModuleId.ElixirView.id,

@@ -10,7 +10,7 @@ import {
   SHOVEL,
 } from "./groundRules";
 
-/** What an open cell of the beasts' den contains. Bricks and dug cells have no kind. */
+/** What a cell of the beasts' den contains. `Ground` stands for bricks and dug cells. */
 export enum DenKind {
   Ground = 1,
   Prize = 2,

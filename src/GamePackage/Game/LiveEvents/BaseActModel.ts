@@ -22,7 +22,8 @@ const PRINT_PAUSE = 10;
 
 /**
  * Base class of the models of activities (timed events). Each instance keeps the data of one activity type; similar
- * types share a class. An instance without a type only answers questions about all types of its class.
+ * types share a class. An instance without a type, such as `ModelManager.ActTreasureModel`, only tells which activities
+ * its class serves and which of them are open.
  */
 export class BaseActModel extends BaseModel {
   activityConfig?: ActivityEntry;

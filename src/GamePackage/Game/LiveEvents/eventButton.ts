@@ -5,7 +5,8 @@ import { canShowOffers, type HomeButton } from "../UI/homeButtons";
 
 /**
  * Returns the home-screen button of a timed event. It is shown while the event is running, with the remaining time.
- * Main events share one position and take turns; a side event has the place "passing" and is shown beside them.
+ * Main events share one position on the home screen, which shows one of them at a time. Side events set the place
+ * "passing" in `more`, and so share another position.
  */
 export const eventButton = (module: number, type: ActivityType, more?: Partial<HomeButton>): HomeButton => ({
   id: module,

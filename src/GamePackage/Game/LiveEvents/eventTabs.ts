@@ -53,8 +53,8 @@ export function showEventTabs(
 }
 
 /**
- * Opens an activity that is related to an event. `host` is the entry of `ActivityMap` that its window gets, by default
- * the activity's own.
+ * Opens the window of an activity that is related to an event, such as its tasks or shop. `host` is the event's entry
+ * of `ActivityMap`, for windows that also need the event's own data.
  */
 export function openBeside(type: ActivityType, host?: ActivityEntry) {
   const entry = ActivityMap.actConfigByActType[type];

@@ -1,7 +1,7 @@
 import { SpineObj } from "#core";
 import { type Node, published } from "#engine";
 
-/** Skeletons that are created very often: effects and one character. */
+/** Skeletons that are created very often (effects and one character). Of each, up to `MOST` are kept for reuse. */
 const BUSY = new Set([
   "spine/ui/shouchong_texiao",
   "spine/ui/gq_texiao",

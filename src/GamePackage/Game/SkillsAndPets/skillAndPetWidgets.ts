@@ -30,7 +30,10 @@ export interface RosterArgs {
    * window.
    */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
-  /** Whether a player who is choosing a slot for a skill or pet can continue when other data changes. */
+  /**
+   * Whether the player can go on choosing a slot for a skill or pet after the page was refreshed. By default a refresh
+   * ends the choice.
+   */
   keepsChoice?: boolean;
   /**
    * Only if the slots don't show item cells: name of the UI component used for a slot, and the function that fills it.

@@ -27,7 +27,10 @@ export class TaskProgress {
     this.records = records;
   }
 
-  /** Stores a changed task record. The record of a claimed reward has no `finish`, and is stored like that. */
+  /**
+   * Stores a changed task record in place of the old one. Once the reward is claimed, the record has no `finish` any
+   * more.
+   */
   readonly take = (_event: string, record: Progress) => {
     if (record.gamePlayType !== this.family) return;
     this.records[record.recordId] = record;

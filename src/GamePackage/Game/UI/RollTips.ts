@@ -62,7 +62,8 @@ export class RollTips {
   static showError(error: ServerError) {
     const words = serverErrorText(error);
     if (words === undefined) console.error(`the server refused a request with error ${error.repError}`);
-    // The offset of 2 units can't be seen. It marks the toast as one of the server's.
+    // The source is passed as the toast's offset. Nobody sees these 2 units, but a patch script that replaces `show`
+    // can recognise the server's toasts by them.
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
 
@@ -148,8 +149,8 @@ export class RollTips {
   }
 
   /**
+   * Shows a change in combat power, unless `total` is above 0: then the change has already been shown.
    * @published
-   * Shows a change in combat power, unless a total is given: then it has already been shown.
    */
   static showAddFightPoint(
     oldPower: BigNumLike,

@@ -24,8 +24,9 @@ export interface HomeButton {
   /** Id of the module whose table row gives the home-screen button's position, if it isn't `id`. */
   configId?: number;
   /**
-   * Home-screen buttons with the same place share one position. An urgent one is shown there, or else the first by
-   * `iconSort`; the others are on the last page. The place "passing" is for events of a few hours or days.
+   * Home-screen buttons with the same place share one position. It shows an urgent one, or else the first by
+   * `iconSort`; the player finds the others on the last page of the button grid. The place "passing" is for events of a
+   * few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";
   /**

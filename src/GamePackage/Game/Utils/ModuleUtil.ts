@@ -61,8 +61,7 @@ export class ModuleUtil {
   /** Ids of locked modules; undefined until the first full check after login. */
   private static locked?: Set<number>;
 
-  // Whether a module is unlocked. By default a toast tells the player if it isn't.
-
+  /** Whether a module is unlocked. By default a toast tells the player if it isn't. */
   static moduleOpen(id: number, showTip = true, _unused?: unknown, force = false) {
     const { opened, closed } = ModuleUtil;
     if (!force && opened.has(id) && !closed.has(id)) return true;

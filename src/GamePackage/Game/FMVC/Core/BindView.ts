@@ -67,8 +67,9 @@ export class BindView {
     this._eventListeners = {};
   }
 
-  // Calls back every `interval` seconds until the widget ends. Scheduling the same callback again restarts its timer.
-
+  /**
+   * Calls back every `interval` seconds until the widget ends. Scheduling the same callback again restarts its timer.
+   */
   schedule(callback: () => void, interval: number) {
     this.unschedule(callback);
     this.timers.set(callback, Scheduler.schedule(callback, interval));

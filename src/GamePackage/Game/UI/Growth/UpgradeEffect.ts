@@ -12,16 +12,19 @@ const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
  */
 const TIME = { deaf: 0.5, firstStage: 2 };
 /**
- * Size and position of the title picture in the level-up effect: `inSlot` is y in the effect's slot, `alone` is y
- * without the effect.
+ * Size and position of the title picture in the level-up effect. `inSlot` is its y while it moves with the burst of
+ * light, `alone` its y if there is no burst.
  */
 const TITLE = { width: 360, height: 92, x: -180, inSlot: -46, alone: -206 };
-/** Value that `runTransitionClose` returns if the level-up effect stays open after a tap. */
+/**
+ * The window with the level-up effect returns this from `runTransitionClose` if it stays open after a tap. The tap then
+ * only ends the burst of light.
+ */
 const HOST_STAYS = 1;
 
 /** The effect of a level-up: light around a title. It bursts, then turns until its screen closes. */
 export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
-  /** Whether a tap closes the level-up effect. */
+  /** Whether a tap closes the window with the level-up effect. */
   canClickClose = true;
 
   private onComplete?: () => void;

@@ -26,7 +26,10 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
   declare _args: { reward: readonly RewardEntry[] } & RewardExtra & RewardPopupArgs;
 
   private reveal?: Reveal;
-  /** True after a first purchase: its guide starts when no more rewards follow. */
+  /**
+   * True after the player has seen the reward for their first payment: a guide then starts as soon as no more rewards
+   * follow.
+   */
   private isGuideDue = false;
 
   override _initUI() {

@@ -9,7 +9,7 @@ const TIME = { step: 0.1, all: 1 };
 
 /** Shows the cells of a list one after the other. Cells that are scrolled into view later appear at once. */
 export class Reveal {
-  /** Callbacks that show the reward cells that are still hidden, by index. */
+  /** For each reward cell that is still hidden, by index: a function that cancels its appearance. */
   private readonly pending = new Map<number, () => void>();
   /** Seconds between the appearance of two reward cells; undefined except while the list is first filled. */
   private step?: number;
