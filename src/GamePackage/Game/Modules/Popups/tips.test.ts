@@ -4,6 +4,7 @@ import {
   DynamicConfigData,
   describeSkill,
   GameResType,
+  ItemsUtil,
   ItemTips,
   ItemType,
   ModelManager,
@@ -89,6 +90,14 @@ test("the window with an item's sources says that it is missing only if it is, n
   }
   const [open, short] = ["金币可在以下途径获取", "金币不足，可在以下途径获取"];
   expect(headlines).toEqual([open, open, short]);
+  const unowned = Object.values(DynamicConfigData.t_item).find(
+    ({ code, source }) =>
+      source?.length && Number(ItemsUtil.ownedAmount({ type: GameResType.Item, code })) === 0,
+  )!;
+  RollTips.showItemTips({ type: GameResType.Item, code: unowned.code });
+  await client.wait(0.5);
+  expect(client.text("NewItemTipsView", "win.txt_headline")).toBe(`${unowned.name}可在以下途径获取`);
+  await client.close("NewItemTipsView");
 });
 
 test("a tap on an item opens the window registered for its type, or else the standard one", async () => {

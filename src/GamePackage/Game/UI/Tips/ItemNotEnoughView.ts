@@ -72,7 +72,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
   private headline(hasSources: boolean) {
     const { code, type = CodeType.ITEM } = this._args;
     const { common_itemNotEnough, common_notEnough, common_itemSources } = DynamicConfigData.Desc;
-    const isShort = MathUtil.isBigger(this.needed || 1, ItemsUtil.ownedAmount({ type, code }));
+    const isShort = MathUtil.isBigger(this.needed ?? 1, ItemsUtil.ownedAmount({ type, code }));
     if (isShort) return hasSources ? common_itemNotEnough : common_notEnough;
     return hasSources ? common_itemSources : "%s";
   }
