@@ -1,4 +1,4 @@
-/** Red dots must be right at once, not only after the next login. */
+/** After each change, red dots must be as they would be after a new login. */
 import { test } from "vitest";
 import { DynamicConfigData, GameResType, ItemType, ModelManager, MoneyType } from "#game";
 import { grant, itemAmount } from "#rules";

@@ -5,7 +5,7 @@
 import { generateKeyPairSync } from "node:crypto";
 import { existsSync, writeFileSync } from "node:fs";
 import { CommandError, endCommand } from "./commandErrors";
-import { patchKey, publicKeyOf } from "./content/patchKeys";
+import { patchKey, publicKeyOf } from "./content/patchSigningKey";
 
 const [file] = process.argv.slice(2);
 if (!file) {

@@ -225,7 +225,10 @@ export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first
  */
 export const MERIT_FOR_SCIENCE = 0.7;
 
-/** Share of the essence that players spend on breakthroughs; the rest is for high talents. */
+/**
+ * Share of the essence, a material from the tower and the spirits' trial, that players spend on meridian points
+ * (`PullThrough`); the rest is for the players' high talents.
+ */
 export const BREAKTHROUGH_SHARE = 0.6;
 
 /** Sources that pay a day's materials all at once. */

@@ -8,7 +8,7 @@ import type { BundleName } from "../../src/main/bundles";
 import { settings } from "../../src/settings";
 import { lx } from "../../src/ThreeLibs";
 import { didYouMean, Mistake, type MistakeCollector } from "./Mistake";
-import { patchKey, publicKeyOf } from "./patchKeys";
+import { patchKey, publicKeyOf } from "./patchSigningKey";
 import { filesBelow } from "./sources";
 
 /** Names of the client's code bundles that run a patch script when they start. */

@@ -237,7 +237,7 @@ export function glowingFrame(color: string, width: number, height = width): Ligh
   ];
 }
 
-/** A steady glow around something with round ends. */
+/** A steadily glowing outline in the shape of a pill, such as around a button with round ends. */
 export const rim = (color: string, width: number, height: number): Light[] => [
   { drawing: outline(color, width, height, height / 2), at: () => ({ alpha: 0.7 }) },
 ];

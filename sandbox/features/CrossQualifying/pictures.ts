@@ -10,7 +10,7 @@ import { avatarPicture } from "../Appearance/botAvatars";
 import { podium } from "../Rank/pictures";
 import { step } from "../SingleArena/pictures";
 import { maskedAvatars } from "./maskedAppearances";
-import { MASKS, maskedFighter } from "./maskedFighters";
+import { MASKS, maskedFighter } from "./maskedFighterFigures";
 
 /** How far the contest's background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];

@@ -117,7 +117,7 @@ function pavilion() {
   ];
 }
 
-/** Food on the near end of the table, only visible on tall screens. */
+/** Food on the near end of the table in the card flip's background, only visible on tall screens. */
 const supper = () => [
   scaled(80, 152, 1, GIFT_ART.scrolls),
   scaled(252, 156, 1, TEA),

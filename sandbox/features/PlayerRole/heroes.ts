@@ -22,7 +22,10 @@ interface Hero {
    */
   skill: number;
   skillName: string;
-  /** Names of the drawings in the icon set that show the hero's skill and the hero's pieces. */
+  /**
+   * Names of two drawings in the icon set: for the hero's skill, and for the item (pieces) that the hero's later stages
+   * cost.
+   */
   icon: string;
   token: string;
   gives: [attribute: FightAttrType, name: string, tenThousandths: number];
@@ -66,8 +69,8 @@ export const SKILL_STAGES = [3, 6, 9];
 const leastAtStage = (stage: number) => 150 + 100 * stage;
 
 /**
- * Returns the total attribute bonus that a hero gives at a stage. It is what a player needs by the time of the next
- * stage.
+ * Returns the total attribute bonus that a hero gives at a stage: as much as the balance plans for the time when
+ * players reach the next stage.
  */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));

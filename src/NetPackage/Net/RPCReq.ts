@@ -49,7 +49,7 @@ interface Order extends OrderRules {
   name: RequestName;
   body: unknown;
   feature: string;
-  /** The tap that sent the order; undefined if a held button, a timer or the server did. */
+  /** The tap that caused this request; undefined if a held button, a timer or the server caused it. */
   tap?: Tap;
   /** Sends the order and returns the request's number. */
   request(): number;

@@ -65,7 +65,7 @@ export class ReportOutbox {
     );
   }
 
-  /** Removes a report that the server has refused. */
+  /** Removes a report of something earned (in a fight, a game or a video) that the server has refused. */
   remove(number?: number, playerId = this.playerId) {
     this.store(
       playerId,

@@ -95,7 +95,8 @@ test("children of a frame are laid out in its free area, and the frame grows wit
     [380, 728],
   ]);
   expect(component.children[child("btn_use").group!].name).toBe("buttons");
-  // On a taller screen the buttons move with the frame, and not a second time with the row that contains them.
+  // Buttons in a row inside a centred frame: on a taller screen they move with the frame, and not a second time with
+  // their row.
   expect(child("btn_use").relations?.[0].sides).toContain("middle-middle");
   expect(child("buttons").relations).toBeUndefined();
 });

@@ -218,8 +218,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // Count refused requests as answered too: after the last answer, the screen and the battle are told what has
-    // changed.
+    // Count refused requests to fill a slot as answered too: after the last answer, the screen and the battle are told
+    // of the new line-up.
     const answered = () => {
       if (--pending === 0) {
         onDone?.();

@@ -92,7 +92,10 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.setVisible(isVisible);
   }
 
-  /** Continues with the next record. Ignored if the event names another step than the current one. */
+  /**
+   * Continues the guide with its next record. Ignored if the event names another step of the guide than the current
+   * one.
+   */
   guide_runNext(_event: string, step?: number | string, index?: number) {
     const { model } = this;
     if (this._isClosing) return;

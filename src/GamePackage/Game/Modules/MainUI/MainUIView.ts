@@ -100,7 +100,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
    * opens one.
    */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
-  /** Builds the postponed panels. */
+  /** Builds the home screen's panels that aren't visible at first (`postponedParts`). */
   private panelSteps?: Steps;
   private stopPanels?: () => void;
 

@@ -14,8 +14,8 @@ export class RunChampionshipFightView extends fightWindowOf("RunChampionship/Run
   }
 
   /**
-   * Leaves the fight, but not if the run is over: then its result opens in a moment, and a tap must not close the
-   * window before.
+   * Leaves the fight of the run championship, but not if the hero's run has ended: its result opens in a moment, and a
+   * tap must not close the window before.
    */
   protected override leave() {
     if (!this.battleObj?.battleUtil.isGameEnd) super.leave();

@@ -47,8 +47,8 @@ async function vanishOnTheWay() {
 }
 
 /**
- * Returns the result of the earlier duel that the home screen shows after the login, and how the duel is recorded. The
- * result must be shown only once.
+ * Logs in, and returns the result of the interrupted duel as the home screen shows it, and the duel's entry in the
+ * arena's history. The result must be shown only once.
  */
 async function toldAtHome() {
   await client.enter();

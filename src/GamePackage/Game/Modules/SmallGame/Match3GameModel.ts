@@ -45,7 +45,10 @@ const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 /** Duration of the trial game, in seconds. */
 const FRONT_TIME = 120;
 
-/** Shows a toast even while other toasts are suppressed during the trial game. */
+/**
+ * Shows a toast also during the trial game (the small game that some new players play before the main game), when other
+ * toasts are suppressed.
+ */
 export const showToast = (words: string) =>
   void (RollTipsUtil.extendIfRepeated(words) || RollTipsUtil.show(words));
 

@@ -13,7 +13,10 @@ export interface LevelRewards {
 }
 
 const MOST_LINES = 3;
-/** Durations in seconds for which the comparison of rewards appears, stays and disappears. */
+/**
+ * Durations in seconds for which the comparison of this level's rewards with the next level's appears, stays and
+ * disappears.
+ */
 const TIME = { come: 0.2, stay: 1.6, go: 0.3 };
 
 /** Briefly shows how much higher the next level's rewards are than the last one's. */

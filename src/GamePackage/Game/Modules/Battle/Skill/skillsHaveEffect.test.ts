@@ -134,8 +134,8 @@ const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
 };
 
 /**
- * Marks passive rules that cast a skill or add a buff. The test checks that the fight uses the skill or buff whose id
- * comes last among the rule's numbers.
+ * In `RULES`: the rule casts a skill or adds a buff, whose id is the last one among the rule's parameters. The test
+ * checks that the fight uses it.
  */
 const NAMED = Symbol("the skill or buff that it names");
 type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
@@ -231,7 +231,7 @@ const SPECIALS: Record<Special, Promised> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// The parts of a skill, each of which is tested separately.
+// Splits a skill into its rule, buffs and special effects. This test checks each of them on its own.
 
 interface Part {
   name: string;

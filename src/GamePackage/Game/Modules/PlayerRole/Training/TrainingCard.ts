@@ -137,7 +137,9 @@ export class TrainingCard {
     ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, bought, onRefused);
   }
 
-  /** Plays a flash on the training card, and a light along its line to the flame. */
+  /**
+   * Plays a flash on the training card, and a light along its line to the flame in the middle of the training panel.
+   */
   private light() {
     const { card, line, point } = this.parts;
     playEffect(card.ui.effectLoader, EFFECTS, "animation2");
