@@ -87,9 +87,15 @@ export const settings = {
   logoAgents: ["test", "wdsandbox", "tessarowechat", "radedevaruded"],
   /** Logo file in "UI/Login/" for channels with their own logo. */
   agentLogos: {} as Record<string, string>,
-  /** Store channels in which the SDK's session identifies the player, as in all overseas channels. */
+  /**
+   * Store channels in which the backend finds the player's account by the session of the SDK, as in all overseas
+   * channels. In other channels the SDK reports the account itself.
+   */
   sessionAgents: ["zovevezarev"],
-  /** Store channels whose browser deletes local storage and needs no room for a notch. */
+  /**
+   * Store channels whose browser deletes local storage, so that the client caches as little as possible. Their screens
+   * leave no room for a notch.
+   */
   forgetfulAgents: [] as string[],
   /**
    * Store channels in which players have to accept the agreements, in a dialog or with a checkbox, unless the operators
@@ -131,8 +137,8 @@ export const settings = {
   sdkSubscriptionAgents: ["p3tessaromerrow"],
 
   /**
-   * A partner whose channels need signed role reports: name of the signature's field, and a text that all its channel
-   * codes contain.
+   * For the channels of one partner, the client's reports about characters must be signed: name of the signature's
+   * field, and a text that all codes of these channels contain.
    */
   partnerSignKey: "partner_sign",
   partnerAgents: "divozuviv",

@@ -44,7 +44,10 @@ async function doors() {
 
 const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
-/** Joins a guild. Its members are also reminded of the guild's daily events, the first of which is before noon. */
+/**
+ * Joins a guild. From two hours before a fight against the guild's boss until its end, members have one more activity
+ * button. The test counts the buttons at such a time.
+ */
 async function joinGuild() {
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
   await client.request("Guild_JoinGuildReq", { id: infos[0].id });

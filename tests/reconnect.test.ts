@@ -7,7 +7,10 @@ import { playing } from "./client";
 
 const client = playing("everything", { tolerated: [/^Unknown session/] });
 const TICKET = 55_005;
-/** Whether the servers learn which of their packets have reached the client. */
+/**
+ * If false, the servers don't learn which packets have reached the client. So after a reconnect they send again what
+ * the client already has.
+ */
 let isConfirmed = true;
 
 beforeAll(() => {

@@ -22,8 +22,8 @@ const SHOWN = [0, 1, 7, 30, DAYS];
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
- * Features that may be fully upgraded some days sooner than planned, because they use no material that would then pile
- * up, or a later feature uses it too.
+ * Features that may be fully upgraded up to `sooner` days before the planned day. That is allowed if no material piles
+ * up afterwards: they need none of their own, or a later feature uses it too.
  */
 const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
@@ -45,8 +45,9 @@ const MAX_OPTIONAL_DIAMONDS = 200;
  */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 /**
- * Features that may lack more than `NEW_SYSTEM.lacks` percent. The grade rises only every six chapters, in which
- * strength grows fivefold at first; the others depend on luck.
+ * Features that may lack more than `NEW_SYSTEM.lacks` percent. `grade`: the player's cultivation grade rises only every
+ * six chapters, and in the first chapters players become five times as strong in that time. The other features depend
+ * on luck.
  */
 const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
   grade: 25,

@@ -101,7 +101,10 @@ function mine(me: HeadlessPlayer) {
   }
 }
 
-/** Fights the weakest opponents in the arena, and spends the rewards on locks for re-rolling equipment. */
+/**
+ * Fights the weakest opponents in the arena. Spends the points on locks, which keep an attribute of a piece of
+ * equipment while its others are re-rolled.
+ */
 function contend(me: HeadlessPlayer) {
   const isWeaker = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
   for (;;) {
@@ -141,7 +144,10 @@ function rise(me: HeadlessPlayer) {
   }
 }
 
-/** Uses the daily tickets of the ladder, and claims the rewards of the last day and season. */
+/**
+ * Uses the daily tickets for duels on the ladder, the ranking of players from all servers. Claims its rewards of the
+ * last day and season.
+ */
 function climb(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Arena_GetArenaReward", { type });
   while (me.tryRequest("Arena_StartChallenge", {})) {
@@ -151,7 +157,10 @@ function climb(me: HeadlessPlayer) {
   }
 }
 
-/** Takes part in the race event as far as is planned for the player's progress, and claims the last season's reward. */
+/**
+ * Plays the run championship, a season of running fights, up to the distance that is planned for the player's progress.
+ * Claims the last season's reward.
+ */
 function ride(me: HeadlessPlayer) {
   me.tryRequest("RunChampionship_GetReward", { type: 1 });
   const mark = () => runner(me.player).value + SEGMENT;

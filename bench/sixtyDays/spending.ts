@@ -54,8 +54,8 @@ export function raiseHeroes(me: HeadlessPlayer) {
 }
 
 /**
- * Learns talents, at most three chapters earlier than planned, because stamina and essence have other uses too. Also
- * opens meridian points and takes elixirs.
+ * Learns talents, at most three chapters earlier than planned: the stamina that they cost is also needed for the
+ * furnace, and the essence for meridian points. Then opens meridian points and takes elixirs.
  */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};
@@ -135,8 +135,8 @@ export function sign(me: HeadlessPlayer) {
 }
 
 /**
- * Equips the best spirits of each type, combines spare ones of red quality, dismantles most others, and upgrades the
- * lowest first.
+ * Equips the best spirits of each type, combines spare ones of red quality, and dismantles most others. Then upgrades
+ * the equipped spirits, always the one with the lowest level.
  */
 export function tendSpirits(me: HeadlessPlayer) {
   const { player } = me;

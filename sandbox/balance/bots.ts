@@ -2,7 +2,10 @@
 import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 
-/** Number of bots per realm. */
+/**
+ * Number of bots per realm. Each game server is a realm, and so is the league, in which the players of all servers
+ * meet.
+ */
 export const BOTS_PER_REALM = 40;
 
 /**

@@ -14,8 +14,8 @@ export const opensAt = {
   career: 11,
   roles: 11,
   /**
-   * Several small features that the balance plan treats as one: career stages, furnace skins, ornaments, outfits and
-   * senior companions.
+   * Several small features that the balance plan treats as one: career stages, furnace skins, profile decorations,
+   * outfits, and senior companions (mounts, hidden weapons and back decorations with stars).
    */
   extras: 11,
   bossCopy: 12,

@@ -45,7 +45,7 @@ const kingChance = (rod: number) => 50 * 8 ** ((rod - 1) / (ROD_LEVELS - 1));
 
 /**
  * For each number of stars, the chance that a caught fish has it, in units of 1/10,000. With a grasshopper as bait,
- * fish have one star more on average, and kings are half again as frequent.
+ * fish have one star more on average, and kings are 1.5 times as frequent.
  */
 export function starChances(rod: number, withHopper = false) {
   const usual = usualStars(rod) + (withHopper ? 1 : 0);

@@ -89,7 +89,10 @@ const daily = {
   oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
   tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
-  /** Twenty fragments of a kind make a senior companion of the player's choice. */
+  /**
+   * Twenty fragments of one of the next three kinds make a senior companion (a mount, hidden weapon or back decoration
+   * with stars) of the player's choice.
+   */
   mountFragments: { opens: "mount", first: 10, last: 18, from: { mount: 1 } },
   weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
   backFragments: { opens: "backDecoration", first: 12, last: 19, from: { offerBoss: 1 } },
@@ -227,11 +230,14 @@ export const MERIT_FOR_SCIENCE = 0.7;
 
 /**
  * Share of the essence, a material from the tower and the spirits' trial, that players spend on meridian points
- * (`PullThrough`); the rest is for the players' high talents.
+ * (`PullThrough`); the rest is for the second tree of talents (`highTalents`).
  */
 export const BREAKTHROUGH_SHARE = 0.6;
 
-/** Sources that pay a day's materials all at once. */
+/**
+ * Sources that pay a day's materials all at once. Players who have already claimed them when a feature unlocks get none
+ * of the feature's materials from them on that day.
+ */
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
 /** Returns the chapter from which players get a material. */

@@ -69,14 +69,15 @@ export const CONTRACT = {
 export const BREAKTHROUGH = { cycles: 10, chance: 6000, lesson: 2000 };
 
 /**
- * Treasures: `findShare` is the part of the old coins that players spend on finding treasures; the rest is for
- * upgrading them.
+ * Treasures: `findShare` is the part of the old coins, the currency for treasures, that players spend on finding new
+ * ones; the rest is for upgrading them.
  */
 export const TREASURES = { levels: 20, firstBonus: 100, findShare: 0.35 };
 
 /**
- * Taming a mount raises attack, HP and defense in steps. `share`: the part of the mount's total strength that comes
- * from taming. `spends`: costs relative to the income, slightly above 1 because some attempts are lucky.
+ * Taming the mounts raises attack, HP and defense in steps, and an attempt may fail. `share`: the part of the mounts'
+ * total strength that comes from taming. `spends`: planned costs relative to the income; slightly above 1, because
+ * lucky players fail less often and pay less than planned.
  */
 export const TAMING = { slots: 3, steps: 90, share: 0.25, spends: 1.07 };
 
@@ -98,8 +99,8 @@ export const SPIRITS = {
   /** Dust that players get from dismantled spirits, as a share of the dust from the spirits' trial. */
   resolved: 0.14,
   /**
-   * For each quality of spirits: the chance to get one by a wish, in units of 1/10,000, and the dust from dismantling
-   * one.
+   * For each quality of spirits: the chance to get one by a wish (a draw in the spirits' lottery), in units of
+   * 1/10,000, and the dust from dismantling one.
    */
   wished: { 3: 4200, 4: 3000, 5: 1800, 6: 820, 7: 180 },
   dust: { 3: 5, 4: 10, 5: 20, 6: 40, 7: 150, 8: 600 } as Record<number, number>,

@@ -136,8 +136,9 @@ export const bonusOf = (system: BonusSystem, chapter: number) =>
 
 /**
  * Bonus on attack and HP from the small features that are counted together as `extras`, in units of 1/10,000: per
- * career stage, per additional furnace skin, per quality step of an ornament, per level of an outfit, and per senior
- * companion and its stars.
+ * career stage, per additional furnace skin, per quality step of a profile decoration (such as an avatar frame), per
+ * level of an outfit, and per senior companion (a mount, hidden weapon or back decoration with stars) and each of its
+ * stars.
  */
 export const EXTRAS = {
   careerStage: 290,

@@ -13,7 +13,7 @@ const MINI_GAMES = ["alipay", "bytedance", "huawei", "vivo", "oppo"];
 /** Maximum number of console lines that are kept while the console is switched off. */
 const KEPT_LINES = 1000;
 
-/** Ids of the operating systems, as reports and orders use them. */
+/** Ids of the operating systems in requests to the web backend. */
 const systems = {
   ENGINE_PLATFORM_UNKNOWN: 0,
   ENGINE_PLATFORM_IOS: 1,

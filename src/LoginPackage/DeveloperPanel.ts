@@ -31,7 +31,8 @@ export class DeveloperPanel {
     });
     this.parts.btn_copy.addClickListener(() => void host.copyText(LoginUtil.LoginModel.getUserName()));
     this.parts.btn_net.addClickListener(() => this.useNetTest(!this.isNetTest));
-    // Turn off the network test, which a developer may have turned on at an earlier visit to the login screen.
+    // Stop using the server for network tests, to which a developer may have switched at an earlier visit to the login
+    // screen.
     this.useNetTest(false);
   }
 

@@ -89,8 +89,8 @@ export class LoginModel extends BaseModel {
   }
 
   /**
-   * Turns the network test on or off, and chooses a secure or an open connection. Pages with https and mini-games only
-   * allow secure ones.
+   * Sets whether the client connects to the server for network tests instead of the chosen one, and whether the
+   * connection is secure. Pages with https and mini-games only allow secure ones.
    */
   useNetTest(isTest: boolean) {
     globals.__NET_TEST__ = isTest || AppConfig.isNetTest;

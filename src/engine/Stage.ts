@@ -107,7 +107,7 @@ export class Stage {
     return () => this.hide();
   }
 
-  /** Starts to draw the client's scene on this canvas. The caller has to draw each frame. */
+  /** Connects the client's scene with this canvas, without drawing it yet: the caller draws each frame. */
   async attach(canvas: HTMLCanvasElement) {
     const renderer = new WebGLRenderer();
     await renderer.init({
@@ -254,8 +254,8 @@ export class Stage {
     };
     const frame = (now: number) => {
       if (!this.isThrottled) requestFrame();
-      // Measure how long the frame takes until a timer fires. That is after the browser has shown the frame, which
-      // takes it longer than our script needs.
+      // Measure the frame's duration in a timer: it fires only after the browser has shown the frame, which takes
+      // longer than our script.
       else pause = setTimeout(pauseAfterFrame, 0, performance.now());
       if (!limiter.shouldDraw(now, this.frameRate)) return;
       const start = performance.now();

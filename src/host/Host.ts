@@ -42,8 +42,8 @@ export interface Host {
   /** The app that runs the client as a mini-game. */
   readonly app?: HostApp;
   /**
-   * Whether a browser simulates the host app, for developers. The servers then use the protocol (http or https) of the
-   * page's address.
+   * Whether a browser simulates the host app, for developers. Then the client also works on pages with http; in a real
+   * app it always uses https.
    */
   readonly isSimulated?: boolean;
   /** Calls a static method of the native app's classes; only in a native shell. */

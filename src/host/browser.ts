@@ -132,8 +132,9 @@ const WAY_OUT = 3000;
 
 /**
  * Adds an entry to the browser's history, so that "back" calls `callback` and doesn't leave the page. After that the
- * client returns to the entry: at once if it had something to close, otherwise after `WAY_OUT` milliseconds. The entry
- * is added at a tap, because browsers skip entries that were added without a user's action.
+ * client returns to the entry: at once if it had something to close, otherwise after `WAY_OUT` milliseconds, in which a
+ * second "back" leaves the page. The entry is added at a tap, because browsers skip entries that were added without a
+ * user's action.
  */
 function onBack(callback: () => void) {
   const isInside = () => history.state?.isInside === true;

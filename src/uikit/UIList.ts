@@ -41,7 +41,10 @@ export class UIList extends ItemSelection {
   /** Number of items that a virtual list builds per frame while it is being filled. Other lists build one. */
   asyncCellCount = 3;
   asyncInitComplete?: () => void;
-  /** Whether the list is completely filled. False until that happens for the first time. */
+  /**
+   * Whether the list is filled. False before it is filled for the first time, and while its items are built over
+   * several frames.
+   */
   isAsyncInitComplete = false;
   /**
    * Whether the list's first items are built in the next frame, so that they don't delay the frame in which the screen

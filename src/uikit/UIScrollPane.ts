@@ -9,8 +9,8 @@ import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 /** Minimum distance that a finger must move before the content scrolls. */
 const START_DISTANCE = 10;
 /**
- * Beyond the edge, the content moves only this fraction of the finger's way. Releasing it beyond `PULL_DISTANCE` counts
- * as a pull (such as pull to refresh).
+ * Beyond the edge, the content moves only this fraction of the finger's way. If the finger has moved further than
+ * `PULL_DISTANCE` there when it is lifted, that counts as a pull (such as pull to refresh).
  */
 const RUBBER = 0.4;
 const PULL_DISTANCE = 60;

@@ -93,7 +93,7 @@ export class JourneyContext {
     await this.tap(page, "LoginNoticeView", "noticeWin.frame.closeButton");
     await this.tap(page, "LoginView", "btn_agree");
     await this.tap(page, "LoginView", "enterGame.btn_begin");
-    // The panel ignores taps for a moment after it has opened, and longer while the game is starting behind it.
+    // The account panel ignores taps for a moment after it has opened, and longer while the game is starting behind it.
     const isTyping = () => page.evaluate(() => document.activeElement instanceof HTMLInputElement);
     do await this.tap(page, "LoginView", "accountPanel.frame.username");
     while (!(await isTyping()));

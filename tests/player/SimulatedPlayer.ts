@@ -194,8 +194,8 @@ export class SimulatedPlayer {
 
   /**
    * Returns the player's routines in order of priority. Routines for the main task come first if they haven't run for
-   * `TASK_FIRST_SECONDS`. All others keep the order of `routines`, but those away from the home screen take turns
-   * there: first the ones for the main task, then the one that has waited longest.
+   * `TASK_FIRST_SECONDS`. All others keep the order of `routines`. Only the `occasionalRoutines` are sorted among
+   * themselves: first the ones for the main task, then the one that has waited longest.
    */
   private inOrder() {
     const waitsSince = ([name, routine]: [string, Routine]) =>

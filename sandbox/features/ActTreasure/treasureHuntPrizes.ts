@@ -30,7 +30,7 @@ export interface Board {
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** Maximum number of draws in which the treasure hunt gives a grand prize, counted from the last one. */
+/** The treasure hunt gives another grand prize at most this many draws after the last one. */
 export const CERTAIN_AFTER = 70;
 
 const board = (

@@ -4,7 +4,10 @@ import type { ActivityTypeName, EventSchedule, TimedEvent } from "./event";
 
 const WEEK = 7;
 const MAIN_EVENTS = 7;
-/** Days of the week on which a side event runs. The first week has none. */
+/**
+ * Each side event runs beside a main event, which lasts a week: it begins on day `first` of that week, and lasts `days`
+ * days. The server's first week has no side event.
+ */
 const SIDE = { first: 4, days: 3 };
 
 const single = (

@@ -16,9 +16,9 @@ import { GROUP_SIZE } from "./rankTiers";
 
 const FIRST_SCORE = 1000;
 /**
- * How the scores of an arena group's bots differ, in points: by up to `spread` from the average, depending on their
- * strength, and by up to `form` at random, which is too little to change their order. When the period begins, the share
- * `head` of these differences exists; they grow until its end.
+ * How far the scores of an arena group's bots are from the average at the end of the period, in points: up to `spread`
+ * depending on the bot's strength, and up to `form` at random, which is too little to change their order. At the
+ * beginning these distances are only `head` times as large.
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 

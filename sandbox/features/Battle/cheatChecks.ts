@@ -2,9 +2,7 @@ import { attribute, checkFight, maxDamagePerSecond, type Player, refuse } from "
 import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
 
 const WHOLE = 10_000;
-/**
- * Upper limit of the factor by which skills and companions, with the best luck, multiply the damage of normal attacks.
- */
+/** Upper limit of the factor by which skills and pets, with the best luck, multiply the damage of normal attacks. */
 const MAX_SKILL_FACTOR = 5;
 
 type Fight = Pick<Tables["t_fight"], "attack" | "hp" | "maxTime"> & {

@@ -56,7 +56,10 @@ function gainVipExp(player: Player) {
   player.push("Wish_RefreshVipInfo", { vipLevel: state.vipLevel, vipExp: state.vipExp });
 }
 
-/** Sets the alarm for the next end of a blessing, when the client has to get its new attributes. */
+/**
+ * Sets the alarm for the next end of a blessing. The player then loses its bonus, and the client must get the new
+ * attributes.
+ */
 function wakeAtNextEnd(player: Player) {
   const ends = running(player).map(({ expireSec = 0 }) => expireSec * SECOND_MS);
   if (ends.length > 0) setAlarm(player, "blessingEnds", Math.min(...ends));

@@ -217,7 +217,7 @@ const ANSWERS = { aDay: 2, after: [4, 15] } as const;
 const botReplyState = storedState("Chat.fellows", () => ({
   /** When a bot has last reacted to one of the player's messages. */
   reaction: 0,
-  /** Number of today's answers by bot. */
+  /** How many of the player's private messages each bot has answered today, by the bot's id. */
   answers: {} as Record<number, number>,
 }));
 

@@ -57,8 +57,8 @@ const LEVELS_PER_CLASS = 10;
 /** First ids of ordinary and senior companions. The client tells them apart by the id. */
 const FIRST_ID = { ordinary: 101, senior: 201 };
 /**
- * Level that the first main task for a new kind of companion asks for. The feed that the player gets when the kind is
- * unlocked is enough for one more level.
+ * Level that the first main task for a new kind of companion asks for. When the kind is unlocked, the player gets
+ * enough feed to reach this level and the next one.
  */
 const FIRST_TRY = 2;
 

@@ -8,7 +8,10 @@ const refills = storedState("Copy.refills", (): Record<number, number> => ({}));
 
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);
 
-/** Returns how many tickets for a dungeon the player gets each day. The privilege with the dungeon's id adds some. */
+/**
+ * Returns how many tickets for a dungeon the player gets each day. Privilege cards can add some: the number of this
+ * bonus in `PrivilegeAddType` is the dungeon's id.
+ */
 function allowance(player: Player, { id, ticket }: Copy) {
   const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;
   return ticket + (privilege ? measure(player, privilege) : 0);

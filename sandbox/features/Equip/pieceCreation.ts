@@ -25,7 +25,10 @@ const SPECIAL_FROM = [3, 5];
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *
   Math.min(1, 0.25 + level / 80);
-/** Factor by which the sale price of equipment grows per quality above the usual one. */
+/**
+ * Factor by which the sale price of equipment grows with each quality above the one that furnaces usually make at the
+ * piece's level.
+ */
 const SALE_STEP = 1.1;
 
 /** Creates a piece of equipment. Without `luck` it has exactly the average values, and no special attributes. */

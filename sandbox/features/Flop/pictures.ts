@@ -182,7 +182,8 @@ export const pictures: Record<string, SvgPicture> = {
     [
       card("#C08A4A", verticalGradient("#FFFBEE", "#F6E3BC")),
       place(9, 9, box(132, 124, 0, 10, paint("none", "#DCC08C", 2))),
-      // Pale emblem for opened cards whose prize the client no longer knows.
+      // Pale emblem on turned cards whose prize isn't known: the client only knows the prizes of cards that were turned
+      // since the screen was opened.
       disc(75, 71, 30, paint("none", "#EAD3A2", 4)),
       line("M55 71H95M75 51V91M61 57L89 85M89 57L61 85", "#EAD3A2", 4),
       disc(75, 71, 10, 'fill="#F8EACB"'),

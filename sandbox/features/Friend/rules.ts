@@ -255,7 +255,10 @@ export default rules({
     return {};
   },
 
-  /** The client needs the sender in its contact list to show a private message. */
+  /**
+   * To show a private message, the clients of both the sender and the receiver need the other player in their contact
+   * list.
+   */
   privateMessage(from, to) {
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;

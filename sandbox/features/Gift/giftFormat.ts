@@ -45,7 +45,7 @@ export interface Gift {
   limit: number;
   /** Privilege card that the player needs for a free gift; 0: none. */
   privilege: number;
-  /** The period in which a player can buy the gift `limit` times, in shops: 2: a week, 3: a season. */
+  /** Only for gifts in shops: the period in which a player can buy the gift `limit` times. 2: a week, 3: a season. */
   buyType: number;
   sort: number;
   /** Gifts with the same mark form a chain: each is offered after the gift `preId` is sold out. */

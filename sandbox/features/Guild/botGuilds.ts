@@ -72,7 +72,8 @@ export function updateBotGuilds(realm: Realm) {
       joinGuild(bot, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
       logGuildEvent(realm, guild, 2, bot.name);
     }
-    // The bots that found a guild joined it when they last played, not when a player first looks at the guild.
+    // The members of a new guild of bots count as having joined when they were last online, not now: this runs when a
+    // player looks at the guilds for the first time.
     if (isNew)
       for (const bot of newcomers) {
         const seat = guild.members[bot.id];

@@ -62,8 +62,8 @@ const PATIENCE = 6 * HOUR_MS;
 const WELCOME = 3;
 
 /**
- * Age of a server when its first guilds are founded, in ms. A bot's request for help that is dated earlier is about the
- * furnace level that the bot has at this age.
+ * Time from the start of a server until its first guilds are founded, in ms. If a bot's request for help is dated
+ * earlier, it is about the furnace level that the bot reaches by then.
  */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;

@@ -45,7 +45,10 @@ export function claimMainTask(player: Player, id: number) {
 export default rules({
   Login_PlayerDataEx: (player) => ({ task: { [TaskCategory.Main]: mainTaskData(player) } }),
 
-  /** Raises the level of the main tasks, which can't be higher than the player's grade. */
+  /**
+   * Raises the level of the main tasks, at most to the player's grade. Only a hidden button of the task bar requests
+   * this, and nothing else depends on the level.
+   */
   Task_MainTaskLevelUp(player) {
     const state = mainTask(player);
     if (state.level >= GRADES) refuse("Task_MainLevelMax");

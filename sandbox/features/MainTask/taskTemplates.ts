@@ -63,16 +63,20 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Returns the chapter up to which an income counts for main tasks, if the player has won `won` chapters: the tasks ask
- * for what this income pays for. Chapters of the last days don't count (see `DELAY_DAYS`), except the first ones after
- * `from`, which unlocks the income, because the income of its whole first day is spent there.
+ * Some main tasks ask for what an income pays for, such as a mount's level. Returns the chapter up to which this income
+ * counts, for a player who has won `won` chapters. `from` is the chapter that unlocks the income. The chapters of the
+ * last days don't count (see `DELAY_DAYS`), except the first ones after `from`, in which players spend the income of
+ * its whole first day.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
 
 const SLOTS = 10;
 
-/** Number of a new player's predefined pieces of equipment. The last one is meant to be sold. */
+/**
+ * Number of a new player's first pieces of equipment, which are the same for everybody. Except for the very first one,
+ * tasks to make equipment ask for at least this many, because the last of these pieces is meant to be sold.
+ */
 const FIXED_PIECES = 4;
 
 /**

@@ -191,8 +191,8 @@ export function finishUpgrade(player: Player) {
 }
 
 /**
- * Returns the building that is being upgraded, the key under which the guild helps with it, and the upgrade's total
- * time.
+ * Returns the running upgrade of a manor building, which guild members can speed up. `level` combines the building's id
+ * and level, so that the guild can tell upgrades apart. `whole` is the upgrade's total time.
  */
 export function runningBuildingUpgrade(player: Player) {
   const { upgrade, buildings } = manorState(player);

@@ -27,8 +27,8 @@ const infusion = storedState("Mount.infusion", (): Record<number, Records["Infus
 
 const SLOTS = [1, 2, 3] as const;
 /**
- * Maximum number of levels by which a taming slot of the mounts may be above the lowest one, because a few levels give
- * a lot of power.
+ * Maximum number of levels by which a taming slot (one of three attributes) may be above the lowest one. Taming raises
+ * a random slot, and a few levels give a lot of power, so without this limit luck would matter too much.
  */
 const MOST_LEAD = 2;
 

@@ -147,8 +147,8 @@ export default rules({
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     fighterState(player).isFighting = true;
-    // The bounty boss's attack grows with the damage of everybody in the fight, so the companions are the players with
-    // the most similar power.
+    // The bounty boss's attack grows with the damage of everybody in the fight. Much stronger companions would make the
+    // boss too strong for the player, so choose those with the most similar power.
     return {
       battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) },
     };

@@ -63,8 +63,8 @@ function win(player: Player) {
 }
 
 /**
- * Removes the defeated heroes from the tower's squad. Heroes who were resting already start again, so that all recover
- * together.
+ * Removes the defeated heroes from the tower's squad and lets them rest. Heroes who were already resting must then rest
+ * just as long again, because all recover together.
  */
 function restHeroes(player: Player, fallen: number[]) {
   const state = tower(player);

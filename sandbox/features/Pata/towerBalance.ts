@@ -46,8 +46,8 @@ const piecesBy = piecewiseLinear(
 );
 
 /**
- * Returns the special reward of a tower floor: hero cards, and for all heroes that the player has by then the pieces
- * they need until the next one.
+ * Returns the special reward of a tower floor: the cards of heroes who are won there, and for each hero that the player
+ * has by then, the pieces that the hero's upgrades need until the next special reward.
  */
 function prizeOf(floor: number) {
   if (floor % PRIZE_EVERY !== 0) return [];

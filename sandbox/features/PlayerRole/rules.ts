@@ -70,7 +70,10 @@ function* heroGains(player: Player) {
   }
 }
 
-/** Gives the player the cards of all owned heroes. The client treats further cards as surplus. */
+/**
+ * Puts the cards of all owned heroes into the player's bag, where they stay. So every further card of a hero is a
+ * surplus one, which the client converts to pieces.
+ */
 function handOutCards(player: Player) {
   const lacking = owned(player)
     .map(({ card }) => itemAmount(card, 1))

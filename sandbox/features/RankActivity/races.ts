@@ -200,7 +200,7 @@ export const withTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
   Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
 
-/** Tasks of the races, by activity type, variant, round and position. */
+/** Tasks of the races, by activity type, variant of the event (always 1), round and position. */
 export const tasks = byType(withTasks, (race, place) =>
   byPosition([byPosition(tasksOf(race, place).map(byPosition))]),
 );

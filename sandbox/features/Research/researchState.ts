@@ -50,8 +50,9 @@ export function runUntil(player: Player, id: number, sec: number) {
 }
 
 /**
- * Returns the running research: the key (`level`) under which the guild helps with it, its total time, and when it
- * ends.
+ * Describes the running research for the guild, whose members can shorten it. `level`: a number for this research and
+ * its level, by which a request for help is recognised. `whole`: its total time. `end`: when it ends. Times are in
+ * milliseconds.
  */
 export function runningResearch(player: Player) {
   const { running, levels } = researchState(player);

@@ -34,7 +34,7 @@ test("a distance mark of the run championship pays when it is reached, and no re
   );
 });
 
-test("the run championship's season rank is paid after its end, by mail if not claimed, and the next season starts half as far", () => {
+test("the run championship's season rank is paid after its end, by mail if not claimed, and in the next season the first run begins at half the distance", () => {
   const world = new TestWorld();
   const [keen, lazy] = ["everything1", "everything2"];
   const first = world.enter(keen);

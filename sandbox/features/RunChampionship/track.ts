@@ -44,7 +44,10 @@ const WAVES = [
   [monsterId("scorpion", "elite"), scorpion],
 ];
 
-/** Seconds that a wave of monsters lasts in the run championship. It grows because later heroes recover HP faster. */
+/**
+ * Seconds that a wave of monsters lasts in the run championship: `first`, plus `each` times the chapter to which the
+ * fight's difficulty corresponds. Later waves last longer, because heroes recover HP faster by then.
+ */
 const SECONDS = { first: 13, each: 1 / 25 };
 
 /**

@@ -53,7 +53,10 @@ export const CLEARINGS = [
  * seconds between two wakings.
  */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
-/** Main bosses of the valleys wake every half hour, but not at night. */
+/**
+ * For the main bosses of the boss valleys: the same values as for ordinary ones, and the first and last hour of the day
+ * in which they wake. At night they sleep.
+ */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
 /** Lowest and highest damage of a bot to a valley boss, relative to a player of normal strength. */

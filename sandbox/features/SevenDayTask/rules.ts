@@ -22,7 +22,8 @@ import { keepUnusableRewards } from "../HeldRewards/rules";
 import { POINTS, packs } from "./tasksOfFirstTwoWeeks";
 
 /**
- * The tasks of the player's first and second week belong to the same group of tasks, in which they have different ids.
+ * The tables with the tasks and chests of the player's first and second week. The progress of both weeks' tasks is
+ * recorded together, under the name `FAMILY`; no id occurs in both weeks.
  */
 const WEEKS = {
   SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },

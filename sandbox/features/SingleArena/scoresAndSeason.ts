@@ -24,7 +24,9 @@ import { ArenaMail, Term } from "./arenaRewards";
 /** Score with which a player enters the arena. */
 const FIRST = 900;
 /**
- * Bots don't fight each other in the arena. Their scores depend on their strength, and vary a little from day to day.
+ * Arena scores of the bots, which don't fight each other: the stronger the bot, the higher its score. The bot at
+ * position `place`, counted from the weakest, has `middle` points, and each position further up has `step` more.
+ * `form`: by how many points a score can vary from day to day.
  */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
 /** In the last minute before midnight the arena's daily rewards are calculated, and no fights are allowed. */

@@ -114,8 +114,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Gives a ready-made player what the summons of normal progress bring, spread evenly within each quality, and puts
-   * the best ones into battle.
+   * Gives the player the skills or pets that a player with normal progress has summoned by this chapter, and puts the
+   * best ones into battle. The summons of each quality are spread evenly over all skills or pets of that quality.
    */
   prepare(player: Player, chapter: number, fights = (_row: Row) => true) {
     const rows = this.ways.rows(player);

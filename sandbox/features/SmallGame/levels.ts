@@ -2,8 +2,8 @@ import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAn
 import type { DisplayOptions } from "../Activity/event";
 
 /**
- * Reward of a small game's level on each day of the week: as much as three ordinary event prizes, plus tokens for the
- * festival's draws.
+ * Rewards of a small game's seven levels, one per day: as much of this material as three ordinary event prizes, and two
+ * tokens for the draws of the festival to which the game belongs.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const DRAWS = 3;

@@ -1,12 +1,15 @@
 /**
- * Creates trees of talents. The same few floors are repeated; each repetition is one step of the tree's planned price
- * and bonus.
+ * Creates trees of talents. The same few floors are repeated. Each repetition has its own price and bonus, which are
+ * planned in `steps`.
  */
 import type { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balance";
 import { amountOf, type Good } from "../../currenciesAndMaterials";
 
-/** A talent's attribute and its increase per level. `share` is a share of the bonus planned for this step. */
+/**
+ * A talent's attribute and its increase per level. `share`: the part of the repetition's planned bonus that the talent
+ * gives.
+ */
 type Gain = [attribute: FightAttrType, value?: number | { share: number }];
 
 export interface Tree {

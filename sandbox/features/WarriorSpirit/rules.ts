@@ -136,7 +136,8 @@ export default rules({
 
   newDay: beginDay,
 
-  // Spirits have no random values, but each needs its own uuid, so they can't be stacked.
+  // The function `roll` must exist, so that spirits aren't stacked and each gets its own uuid. It returns no data,
+  // because spirits have no random values.
   items: { WarriorSpirit: { roll: () => ({}) } },
   attributes: (player) => inlaid(player).flatMap((spirit) => levelRow(player, spirit).attr),
   measures: {

@@ -31,6 +31,6 @@ test.each([
   ["tenMinutes", "Wiki_WikiNotOpen"],
   ["oneHour", "Wiki_ChordCanNotLevelUp"],
   ["everything", "Wiki_WikiChordMaxLevel"],
-])("%s can't activate another level of resonance: %s", (account, refusal) => {
+])("player %s can't raise the handbook's resonance bonus: %s", (account, refusal) => {
   expect(() => new TestWorld().enter(account).ask("Wiki_ChordLevelUp", {})).toThrow(refusal);
 });

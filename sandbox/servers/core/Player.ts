@@ -19,7 +19,10 @@ export interface WorldApi {
   readonly openedAt: number;
   /** Whether test commands and ready-made test players are available on this server. */
   readonly allowsTestCommands: boolean;
-  /** Number of the client's report that is being handled; undefined while another kind of request is handled. */
+  /**
+   * Number of the report that is being handled. Reports are requests that say what the player has earned: the client
+   * repeats them until it gets the reply. Undefined while another kind of request is handled.
+   */
   readonly reportNumber: number | undefined;
 
   /** The world's time, in milliseconds since 1970. */

@@ -71,7 +71,10 @@ export class Transaction {
     after: [] as (() => void)[],
   };
   private readonly copies = new Map<RestorableRecord, Map<string, EntryCopy>>();
-  /** Number of the client's report that the transaction handles, if it is one. */
+  /**
+   * Number of the report that the transaction handles; undefined for other requests. Reports say what the player has
+   * earned. The client may send them again, but each number counts only once.
+   */
   reportNumber?: number;
   isReading = false;
   /** Stored state of the player who sent the request. Its size is limited, so that a client can't fill the disk. */

@@ -55,7 +55,10 @@ export interface WorldOptions {
   commands?: boolean;
 }
 
-/** The server's world: all players and realms. Everything that changes them runs as a transaction. */
+/**
+ * The server's world: all players, and the realms in which they meet (one per game server, and the league of all
+ * servers). Everything that changes them runs as a transaction.
+ */
 export class World implements WorldApi {
   readonly rules: RuleRegistry;
   readonly tables: GameTables;
@@ -177,7 +180,8 @@ export class World implements WorldApi {
 
   /**
    * Handles a client's request by the rule of its feature. `encode` turns the reply into a function that sends it. A
-   * request with a report number, `reportNumber`, counts only once.
+   * request with a `reportNumber` says what the player has earned. The client may send it again, but it counts only
+   * once.
    */
   handleRequest(
     player: Player,

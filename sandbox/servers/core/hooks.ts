@@ -145,8 +145,8 @@ export interface Hooks {
   newDay?(player: Player): void;
   newWeek?(player: Player): void;
   /**
-   * Called when a module opens for a player, within the running transaction: create and push what the module needs.
-   * Once per player, also if the module was open before the feature existed. Not called for bots.
+   * Called when a module (a part of the game) opens for a player, within the running transaction: create and push what
+   * the module needs. Once per player, also if the module was open before the feature existed. Not called for bots.
    */
   opened?: { [Name in ModuleName]?: (player: Player) => void };
   /**

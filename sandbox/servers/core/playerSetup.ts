@@ -21,7 +21,10 @@ import { announceOpenedModules, openModulesFor } from "./unlockConditions";
 
 export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
 
-/** A test player who has won all chapters gets the savings of this many days, and diamonds for trying things out. */
+/**
+ * A test player who has won all chapters gets materials worth this many days' income, and diamonds for trying things
+ * out.
+ */
 const TESTER_SAVINGS = { days: 10, diamonds: 500_000 };
 
 const life = storedState("core.birth", () => ({ isBorn: false }));

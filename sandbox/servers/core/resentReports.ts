@@ -2,7 +2,10 @@ import { storedState } from "./featureState";
 import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
-/** Report numbers per session. Later sessions get higher numbers. */
+/**
+ * How many numbers each session has for its reports, in which the client tells what the player has earned. Later
+ * sessions get higher numbers.
+ */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
  * How many report numbers are remembered: counted ones, and ones whose reply the client never received. Once that many

@@ -88,9 +88,9 @@ export class Connection {
   }
 
   /**
-   * Handles a report that the client resends before login, because the login ends the fight that it is about. If the
-   * client already had the reply, the report was counted then. It counts again only if the server was killed before it
-   * had saved that.
+   * Handles a report of what the player has earned. The client resends it before login, because the login ends the
+   * fight that it is about. If the client already had the reply, the report was counted then. It counts again only if
+   * the server was killed before it had saved that.
    */
   private handleResentReport(request: IncomingRequest) {
     const { player } = this;

@@ -115,7 +115,8 @@ export class SpineObj extends Node {
     this.waiting.clear();
     this.onLoaded = undefined;
     for (const listener of listeners) {
-      // The caller hasn't received the new skeleton yet, so its callbacks wait for the next frame.
+      // `atOnce`: the files were in the cache, so the code that has requested the skeleton is still running. Its
+      // callbacks wait for the next frame.
       if (atOnce) this.callSoon(listener);
       else runSafely(`a load callback of ${this.path} failed`, () => listener(this));
     }

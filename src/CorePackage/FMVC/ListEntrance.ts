@@ -96,7 +96,9 @@ export class ListEntrance {
     this.waiting.set(item, stop);
   }
 
-  /** Calls back after some seconds of real time, because list items don't appear faster with the game's time scale. */
+  /**
+   * Calls back after some seconds of real time: a higher time scale of the game doesn't make list items appear faster.
+   */
   private after(seconds: number, callback: () => void) {
     const stop = later(seconds * Clock.timeScale, () => {
       this.stops.delete(stop);

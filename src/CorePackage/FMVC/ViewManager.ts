@@ -85,8 +85,8 @@ export class ViewManager {
    */
   private static isClearing = false;
   /**
-   * While true, all windows are being closed to show the main screen or the login, so that a closing window doesn't
-   * reopen the one it was opened from.
+   * True while all windows are being closed to show the main screen or the login. A window that otherwise opens another
+   * one when it closes mustn't do so then.
    */
   static isLeavingAll = false;
   static readonly loadingSign = new LoadingSign(() => ViewManager.getParentLayer(LayerDepth.Message));

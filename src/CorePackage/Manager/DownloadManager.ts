@@ -20,7 +20,8 @@ export enum AssetPriority {
   /** Pictures of screens. Those of the latest screen are loaded first. */
   Level_2 = 1,
   /**
-   * Parcels (zips of many small files). Only one is loaded at a time, so that files requested earlier arrive earlier.
+   * Parcels (zips of many small files). They are loaded one after the other, so that the one requested first arrives
+   * first.
    */
   Level_3 = 2,
   Level_4 = 3,
@@ -61,7 +62,10 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
 /** Number of download attempts for files that the game can't start without. */
 export const UNLIMITED_TRIES = 9999;
 const TRIES = 40;
-/** Picture requests within this many seconds belong to the same screen. */
+/**
+ * Pictures that are requested within this many seconds of each other count as those of one screen. The pictures of a
+ * later screen are downloaded first.
+ */
 const COMING = 1;
 /** Number of download attempts for files on other servers, where they may not exist. */
 const TRIES_ELSEWHERE = 4;

@@ -2,8 +2,8 @@ import { Clock, type Node, type PlayOptions, publish, reportMissing } from "#eng
 import { SoundPlayback } from "./SoundPlayback";
 
 /**
- * Maximum number of simultaneous sounds; beyond that the oldest one that doesn't loop is stopped. While the audio
- * device is blocked, they would pile up without end.
+ * Maximum number of simultaneous sounds; beyond that the oldest one that doesn't loop is stopped. While the browser has
+ * suspended audio, for example during a phone call, sounds can't end, and would pile up.
  */
 const MOST_SOUNDS = 24;
 /**

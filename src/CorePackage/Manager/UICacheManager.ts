@@ -11,7 +11,7 @@ interface Owner {
 
 /** Maximum seconds that a closed screen's assets stay loaded, because many screens are opened again soon. */
 const LONGEST_STAY = 1200;
-/** Seconds by which the time that closed screens' assets stay loaded is shortened whenever memory runs low. */
+/** Each time memory runs low, the assets of closed screens stay loaded for this many seconds less from then on. */
 const SHORTENING = 180;
 /** Seconds that a skeleton stays loaded after its last use. */
 const SKELETON_STAY = 20;

@@ -41,7 +41,7 @@ export class PreloadUtil {
     });
   }
 
-  /** Preloads a file that will soon be needed without delay. */
+  /** Preloads a single file, so that it appears without delay when the game needs it. */
   static preloadFile(path: string) {
     preload(path);
   }

@@ -14,7 +14,9 @@ export function lookupInTables(...names: string[]) {
 
 const lastWritten = 50_000;
 const lastChapter = 100_000;
-/** Number of chapters that are repeated again and again after the last one in the table, on later maps each time. */
+/**
+ * Number of chapters at the table's end that are repeated after it, again and again. Each repetition uses later maps.
+ */
 const round = 1000;
 const mapsInRound = 10;
 

@@ -15,7 +15,10 @@ import { signKeyName, signReport, uploadType } from "./partnerReports";
 import { SDKHelp } from "./SDKHelp";
 import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords";
 
-/** Values of the operators' setting for rewarded videos. Any other number means that videos are shown normally. */
+/**
+ * Values of the operators' setting for rewarded videos. `OwnWindow`: a window of the game with a short story replaces
+ * them. `AdFree`: the reward is given without a video. Any other number: videos are shown normally.
+ */
 export enum AdSwitch {
   OwnWindow = 2,
   AdFree = 3,
@@ -54,7 +57,7 @@ export class SDKUtil {
 
   /** Whether to give the rewards for videos without showing any. */
   static ingoreAd = false;
-  /** Whether to show the game's own ad window instead of videos. */
+  /** Whether to show a short story in a window of the game instead of rewarded videos. */
   static useDuanZiAd = false;
   static playVideoCallback?: () => void;
   static initAdCallback?: () => void;

@@ -28,8 +28,8 @@ declare global {
 
 const HEARTBEAT_MS = 2000;
 /**
- * Maximum number of heartbeats in a row after which no packet arrives from the server. At the next one the connection
- * counts as lost.
+ * Maximum number of heartbeats that the client sends in a row without receiving any packet. When the next one is due,
+ * the connection counts as lost.
  */
 const MAX_SILENT_HEARTBEATS = 3;
 const CLOSE_DELAY_S = 0.2;
@@ -384,7 +384,7 @@ export class NetWork {
 
   /**
    * Counts the received packets as the server does: all except "SwitchConfirm" and "Heartbeat". If the server doesn't
-   * send `words`, the client only uses the number in the replies to its heartbeats.
+   * send `words`, nothing is counted here: the number then only comes from the replies to heartbeats.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -517,8 +517,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // The reply to a heartbeat can make requests fail that were sent before the reconnect. Not the reply to this first
-    // one (argument 0), because the server may still be working on them.
+    // Normally the reply to a heartbeat makes those requests fail that were sent before the reconnect and still have no
+    // reply. The first heartbeat gets 0 to prevent that, because the server may still be working on them.
     this.sendHeartbeat(0);
   }
 

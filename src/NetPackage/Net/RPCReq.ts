@@ -208,8 +208,8 @@ export class RPCReq {
   }
 
   /**
-   * Resolves when all pending orders that were sent by taps are answered. Only these may change a price; automatic
-   * ones, such as the furnace's, don't.
+   * Resolves when all pending orders that were sent by taps are answered. Only these may change a price; requests that
+   * the game sends by itself, such as those of the furnace that makes equipment, don't.
    */
   static get pendingTapReplies() {
     return RPCReq.answersTo(({ tap }) => !!tap);

@@ -13,7 +13,10 @@ export interface PendingReport {
 
 /** Maximum number of stored reports per player, far more than normal play creates. */
 const MAX_REPORTS = 50;
-/** Maximum time that a server needs to save what it has replied to. Until then it would lose that if it were killed. */
+/**
+ * Maximum milliseconds from the server's reply to a report until the server has saved the result. If it is killed
+ * before that, the result is lost.
+ */
 const SAVING_MS = 10_000;
 
 /**

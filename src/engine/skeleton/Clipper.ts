@@ -12,7 +12,7 @@ const MAX_VERTICES = 6;
 
 /** Clips a skeleton's triangles with a polygon of any shape, which is first split into triangles. */
 export class Clipper {
-  /** Vertices of the clipped triangle that the last `cut` has left. */
+  /** Vertices of the part of the triangle that the last `cut` has kept. */
   result = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private nextResult = new Float32Array(MAX_VERTICES * VERTEX_SIZE);
   private polygon = new Float32Array(0);

@@ -181,8 +181,8 @@ export class AnimationReader {
         let ease = shared;
         if (curves) {
           ease = easeInSeconds(key, next, curves.slice(channel * 4, channel * 4 + 4), from, span);
-          // If a keyframe's number is equal to the next one's, the curve may still go out and back. Its values can't be
-          // fractions of the change then, which is 0, so they are fractions of 1.
+          // If two keyframes have the same number, the curve between them may still go out and back. Curves are stored
+          // as fractions of the change between the keyframes. That is 0 here, so 1 is used instead.
           span ||= 1;
         }
         values[at] = toPose(from, channel);

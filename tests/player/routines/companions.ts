@@ -62,7 +62,10 @@ function feeding(kind: Kind, place: 1 | 2 | 3, serves: keyof typeof RecordType):
   };
 }
 
-/** Unlocks senior companions, which are on the last tab of the mount's, hidden weapon's or back decoration's window. */
+/**
+ * Unlocks senior mounts, hidden weapons or back decorations, which cost items. They are on the last tab of their
+ * window.
+ */
 async function unlockSeniors(finger: Finger, kind: Kind) {
   const tab = finger.find(`${kind}View`, "tabBar").getRows().at(-1);
   if (!isRed(tab)) return;

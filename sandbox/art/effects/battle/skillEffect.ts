@@ -27,7 +27,8 @@ export interface SkillEffect {
   /**
    * Where the point (0, 0) of the effects `strike` and `ground` is:
    *
-   *   body, anyone           on the target's body; it moves with the target
+   *   body                   on the target's body; only `strike` moves with the target
+   *   anyone                 on the target's body; both effects move with the target
    *   spot                   on the target's body, but it stays where the hit landed
    *   feet                   at the target's feet
    *   field                  on the ground among all enemies

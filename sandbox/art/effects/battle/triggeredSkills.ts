@@ -1,4 +1,7 @@
-/** Effects of skills that trigger by themselves: of careers, treasures, magic equipment and choices in a trial. */
+/**
+ * Effects of skills that trigger by themselves (those of careers, treasures and magic equipment), and of the skills
+ * that players choose between the waves of the mount dungeon.
+ */
 import { draw } from "../../figures/figureNotation";
 import { circle, fire, flash, pulsingGlow, shockwave } from "../effectElements";
 import { cut } from "./careerSkills";

@@ -11,8 +11,8 @@ import { clutches } from "../eggPrizes";
 const PER_EVENT = 100;
 
 /**
- * Weight of each small prize in the egg game's draws. It is divisible by 3, 8 and 15, the possible numbers of a floor's
- * eggs without the grand prize.
+ * Weight of each small prize in the egg game's draws. The weights of the grand prizes are calculated from it by
+ * dividing by 3, 8 or 15 (the number of other eggs on the floor), and must be whole numbers.
  */
 const WEIGHT = 120;
 

@@ -69,7 +69,7 @@ function numbersOf(value: unknown): number[] {
 }
 
 test("every number in a skill's text is one of its design", async () => {
-  // The heroes' own skills are excluded: the server adds their bonuses.
+  // Leave out the heroes' own skills: the server adds their bonuses, so their designs don't contain the numbers.
   const fought = (await rowsFromFeatures<Skill>("t_skill")).filter(
     ({ rule, look, buffs }) => rule || look || buffs,
   );

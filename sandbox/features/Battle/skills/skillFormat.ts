@@ -99,8 +99,8 @@ export const FOREVER = 1_000_000;
 export const percent = (value: number) => Math.round(100 * value);
 
 /**
- * Value of `triggerPara` for splash skills: the attributes in `triggerPara2` don't count at all in the splash's damage.
- * For skills with another trigger, `triggerPara` is the trigger's id.
+ * Value of `triggerPara` for splash skills: the attributes in `triggerPara2` don't count in the splash's damage,
+ * neither the attacker's nor the target's. For skills with another trigger, `triggerPara` is the trigger's id.
  */
 const LEFT_OUT = 1;
 

@@ -4,7 +4,7 @@ import type { IconName } from "../../../art/skin/icons";
 import { goods } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { byTwoColumns, table } from "../../../table";
-import { TRIAL_SKILLS } from "../../Battle/skills/catalogue";
+import { MOUNT_DUNGEON_SKILLS } from "../../Battle/skills/catalogue";
 import {
   type CopyConst,
   type CopyLevel,
@@ -57,7 +57,7 @@ export const t_MountCopyConst = table({
 export const t_MountCopySkill = table({
   key: "id",
   refers: { skillId: "t_skill" },
-  rows: TRIAL_SKILLS.map(({ id, says = "", rank = 1, icon = "star" }, i) => ({
+  rows: MOUNT_DUNGEON_SKILLS.map(({ id, says = "", rank = 1, icon = "star" }, i) => ({
     id: i + 1,
     skillId: id,
     icon: `${icon}`,

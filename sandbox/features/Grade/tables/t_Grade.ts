@@ -40,8 +40,8 @@ function qiFor(grade: number) {
 }
 
 /**
- * The tasks of each grade: the record type that counts the task, its text, and its target in the chapter of the next
- * grade.
+ * The tasks of each grade: the record type that counts the task, its text, and a function that returns its target.
+ * `chapter`: the one in which players normally reach the next grade. `ease`: see `easeOf`.
  */
 const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) => number][] = [
   [RecordType.ChapterPass, "通关%s", (chapter) => chapter],

@@ -4,7 +4,7 @@
  */
 const lessons = {
   firstGuide: ["Spine/UI/kuang_texiao", "Spine/UI/p7_zhangbei_chuandai", "Spine/UI/zlts_texiao"],
-  // Load the figure of a woman here: it is needed as soon as the player has chosen a woman's name.
+  // Load the female hero's figure here: it is needed as soon as a new player has chosen a name and the female sex.
   firstTask: ["Spine/role/nvxia", "Icon/money/money3", "Sound/ui/task"],
   attackUpgrade: ["Spine/UI/juese_shengji", "Spine/UI/jingmai_texiao"],
   firstSellEquip: ["Sound/ui/triumph", "uikit_ver/Player", "uikit_ver/Email", "Spine/UI/p7_wanjia_shengji"],

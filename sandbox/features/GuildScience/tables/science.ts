@@ -59,7 +59,7 @@ const { trees, talents } = talentTables([
   },
 ]);
 
-/** The guild's talent trees: their rows by tree, floor and talent. */
+/** The guild's talents, by tree, floor (a row of the tree) and id. */
 export const t_FactionGift = trees;
 
 export const t_FactionGiftAtt = table({ key: "talentId", rows: talents });

@@ -29,7 +29,8 @@ export default table({
       // The chapter at which a player with normal progress buys this stage of the breakthrough cycle.
       onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
-      // The grade needed for the breakthrough cycle: one below what a player usually has when it begins.
+      // The grade of cultivation that this breakthrough cycle requires: one below the grade that a player usually has
+      // when the cycle begins.
       condition: [{ type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, begun) - 1 }],
       expend: [amountOf("essence", price)],
     };

@@ -59,8 +59,8 @@ const ROUNDS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
 const FLOORS = ROUNDS.length * round.length;
 /**
- * Price and total bonus of the research tree's repetitions. Each repetition lasts from the chapter of one step to that
- * of the next, so there is one more step than repetitions.
+ * Price and total bonus for each repetition of the research tree, from `steps[1]` on. `steps[0]` only tells at which
+ * chapter the first repetition begins.
  */
 const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
 /** Minutes that a research level takes on each floor of the research tree: a few on the first, a night on the last. */

@@ -64,8 +64,8 @@ export const SceneBossInfo = table({
 });
 
 /**
- * Kills in the boss valleys that pay per day, by scene type, then by tier. A red dot shows that kills are left in a
- * tier of `level` 1 or 2.
+ * How many kills in the boss valleys are rewarded per day, by scene type and tier: first those with full rewards, then
+ * those that pay only gold. The client shows a red dot while kills are left in a tier whose `level` is 1 or 2.
  */
 export const SceneBossTimes = byTwoColumns(
   [

@@ -1,6 +1,6 @@
 import { table } from "../../../table";
 
-/** Texts about the manor, shown on the power-saving screen. */
+/** Texts about the player's herb garden, shown on the power-saving screen. */
 export default table({
   key: "id",
   rows: [

@@ -24,7 +24,8 @@ export default table<Constant & Record<string, unknown>>({
     { name: "PushFirstRechargeGiftLevel", value: 12 },
     { name: "MonthOpenDayLimit", value: 30 },
     { name: "CombatPrivileges", value: 30 },
-    // `AdvSwitch`: 0 replaces videos with short jokes
+    // `AdvSwitch`: 0 replaces video ads with short stories (the feature `Ad`); `AdvSwitch2`: the same for certain store
+    // channels
     { name: "AdvSwitch", value: 1 },
     { name: "AdvSwitch2", value: 1 },
     // constants for guides
@@ -36,7 +37,7 @@ export default table<Constant & Record<string, unknown>>({
     // battle: delays that a player can choose for a skill, in milliseconds
     { name: "Skillreleasepreset_time", valueArray: [0, 1000, 2000, 3000, 5000, 8000] },
     { name: "PVP_Skillreleasepreset_time", valueArray: [0, 500, 1000, 1500, 2000, 2500] },
-    // constants for puzzles
+    // river puzzle: number of tiles that are already at their correct angle and can't be turned
     { name: "YuCombatRiverNotRotateNum", value: 4 },
     ...(await rowsFromFeatures<Constant & Record<string, unknown>>("t_const")),
   ],

@@ -5,7 +5,10 @@ import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { table } from "../../../table";
 import { opensAfter } from "../opensAfter";
 
-/** A condition that is never fulfilled, for modules that stay closed in the sandbox. */
+/**
+ * A condition that is never fulfilled, for modules (parts of the game that can be locked) that stay closed in the
+ * sandbox.
+ */
 const NEVER = -1;
 
 export interface Module extends Record<string, unknown> {
@@ -16,7 +19,9 @@ export interface Module extends Record<string, unknown> {
   /** 1: all of the module's conditions are required, 2: one is enough. */
   openType: 1 | 2;
   /**
-   * Position of the module's button on the main screen: 1 always shown, 2 can be folded away, 3 fixed, 4 in the middle.
+   * Position of the module's button on the home screen: 1 in the column at the left edge, 2 in the grid at the upper
+   * right, which players can fold away, 3 at the lower right (the idle chest), 4 at the top (the preview of the next
+   * feature).
    */
   location?: number;
   /** Order of the main screen's buttons, smallest first. */
@@ -36,8 +41,8 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   equipment: [["FuncPreview", "功能预告"], ["BagView", "背包"]],
   skills: [["SkillEquip", "法术"], ["MainPlayer", "角色"], ["Summon", "召唤"], ["Summon_Skill", "法术召唤"], ["Shop", "商城"]],
   pets: [["Pet", "同伴"], ["PetMain", "同伴"], ["Summon_Pet", "同伴召唤"]],
-  // Automatic refining is unlocked early, so that players who leave after a few minutes find idle rewards on the next
-  // day.
+  // Automatic refining and the income of the time away (`OfflineHang`) are unlocked early, so that players who leave
+  // after a few minutes find rewards on the next day.
   autoRefining: [["StoveAuto", "自动炼制"], ["OfflineHang", "离线收益"]],
   idle: [["HangUp", "挂机收益"]],
   career: [["Career", "职业"], ["PlayerMain", "职业"]],
@@ -129,8 +134,8 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   ArenaMainView: { location: 1, iconSort: 2 },
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
-  // On the home screen, only one of the next three buttons and those of the main events is shown at a time, all in the
-  // same position.
+  // The next three buttons and those of the main timed events, such as festivals, share one position in the home
+  // screen's button grid. One of them is shown there, the others on the grid's last page.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),

@@ -9,7 +9,8 @@ import {
 } from "../passes";
 
 /**
- * The client expects the prices and rewards of a battle pass by round. In the sandbox each pass has only this round.
+ * The client's tables list the prices and rewards of a battle pass by round, so that they can differ between rounds. In
+ * the sandbox each pass has only this round.
  */
 const ROUND = 1;
 

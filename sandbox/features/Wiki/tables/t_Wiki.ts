@@ -82,7 +82,10 @@ export default table({ key: "id", rows: entries });
 
 const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * maxLevel, 0);
 
-/** Levels of the handbook's resonance. The highest one needs all stars. `att` contains a level's total attributes. */
+/**
+ * Levels of resonance, the bonus for the stars that the handbook's upgraded sets give. The highest level needs all
+ * stars. `att` contains a level's total attributes.
+ */
 export const t_WikiAtt = table({
   key: "level",
   rows: oneTo(resonanceLevels).map((level) => {

@@ -1,4 +1,6 @@
-/** Subscription cards. The number is also the id of the card's first level. */
+/**
+ * Subscription cards. The number is also the id of the card's first grade. Some cards can be upgraded to higher grades.
+ */
 export enum PrivilegeCardType {
   k_Week = 1,
   k_Monthly = 2,

@@ -13,8 +13,8 @@ const SCALE = { standing: 0.27, mounted: 0.19 };
 /** Lets the player choose which hero wears a companion. */
 export abstract class WearerWindow extends windowOf("HiddenWeapons/HiddenWeaponsSelectView") {
   /**
-   * `mountId` is the companion's id, also for hidden weapons and back decorations. `eqType` 1 means that no companion
-   * is replaced.
+   * `mountId` is the companion's id, also for hidden weapons and back decorations. `eqType` only chooses the button's
+   * text: 1 for "wear", otherwise "change".
    */
   declare _args: { mountId: number; eqType?: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -13,8 +13,8 @@ export interface ToolUse {
 }
 
 /**
- * A prize found while digging. `pos` is its place in the visible part before the dig, counted from 1; `idx` is the slot
- * in a room.
+ * A prize found while digging. `pos` is its place in the visible part before the dig, counted from 1. `idx` is only set
+ * if the prize was in a room (a group of cells that open together): the number of its slot there.
  */
 export interface DigPrize {
   pos?: number;

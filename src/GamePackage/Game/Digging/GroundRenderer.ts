@@ -20,8 +20,8 @@ export enum LightLevel {
 /** The appearance of a digging game's ground. */
 export interface GroundStyle {
   /**
-   * Creates the picture of a digging ground's cell. Returns undefined if another cell's picture covers it, as in rooms.
-   * Pictures are aligned to the cell's lower right corner.
+   * Creates the picture of a digging ground's cell. Returns undefined if another cell's picture covers it: the cells of
+   * a room, which open together, share one picture. Pictures are aligned to the cell's lower right corner.
    */
   make(cell: number, record: Cell): UIComponent | undefined;
   draw(part: UIComponent, record: Cell, light: LightLevel, cell: number): void;

@@ -22,12 +22,15 @@ export const denKindOf = (id = DUG_CELL) =>
   id >= MARTEN_ID ? DenKind.Beast : id > PLAIN_BRICK ? DenKind.Prize : DenKind.Ground;
 export const isBrick = (id = DUG_CELL) => id === HARD_BRICK || id === PLAIN_BRICK;
 const isPrize = (id?: number) => denKindOf(id) === DenKind.Prize;
-/** Whether a cell of the den contains a beast; the marten counts too. */
+/** Whether a cell of the den contains a beast. The marten, which the player looks for in the den, counts too. */
 export const isDenBeast = (id?: number) => denKindOf(id) === DenKind.Beast;
 
 const isOpenInDen = (ground: Ground, place: number) => ground[place].flag === true || isLit(ground, place);
 
-/** Whether a brick can't be dug because a visible beast is beside it. */
+/**
+ * Whether a brick can't be dug because a beast is beside it. Beasts that are still hidden don't count: their cells have
+ * the id of a brick.
+ */
 export const isGuarded = (ground: Ground, place: number) =>
   isBrick(ground[place].id) && neighboursOf(place).some((near) => isDenBeast(ground[near].id));
 

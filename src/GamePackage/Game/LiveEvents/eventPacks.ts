@@ -47,7 +47,7 @@ export const sortPacks = <Pack extends EventPack & { sort: number }>(
   return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
 };
 
-/** Returns the packs of one edition of an event. */
+/** Returns the packs of an event. An event can have other packs each time it is held: `edition` says which. */
 export const packsOnSale = (type: number, edition: number, timesBought: Sales) =>
   sortPacks(Object.values(DynamicConfigData.t_ActivityGift[type]?.[edition] ?? {}), timesBought);
 

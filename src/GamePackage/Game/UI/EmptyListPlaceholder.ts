@@ -25,9 +25,9 @@ const FRAME = /Frame$|^popup$/;
 const BACK = "back";
 
 /**
- * Placeholder for an empty list. Meanwhile the window shrinks to the placeholder's height. If there is a button, the
- * design's `marker` (`tooltips` in the code) has the name of the module that it opens, or "back", and the button's
- * text.
+ * Placeholder for an empty list. While it is visible, the window is only as high as the placeholder needs. If there is
+ * a button, the design's `marker` (`tooltips` in the code) has the name of the module that it opens, or "back", and the
+ * button's text.
  */
 export class EmptyListPlaceholder extends UILabel {
   private reopen?: () => void;

@@ -53,7 +53,10 @@ export const displayName = (player?: { name?: string }) =>
 
 export const ownDisplayName = () => displayName({ name: ModelManager.PlayerModel.username });
 
-/** Shows a player's avatar: the worn one, or else the chosen picture. */
+/**
+ * Shows a player's avatar: the one worn as an appearance, or else the picture from their platform account, or a default
+ * one.
+ */
 export function showPlayerHead(
   cell: Part<"UIPublic/PlayerCell">,
   { head, miniPlayer }: { head?: string; miniPlayer?: { head?: string; useAppearance?: Appearance } },

@@ -14,7 +14,10 @@ export class MoneyUtil {
     return LoadingConfig.isOverseasGame();
   }
 
-  /** Whether this is the special edition in which sale prices apply and coupons cost a hundred times as much. */
+  /**
+   * Whether this is the special edition of the game in which the tables' reduced prices apply, but packs with coupons
+   * cost a hundred times as much money.
+   */
   static isBt() {
     return !SDKUtil.isIosReview() && LoginUtil.getBTVersion() === 1;
   }

@@ -6,7 +6,7 @@ import { TaskConfiger } from "../ConfigReaders/TaskConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** The player's character completes a cycle with this many breakthroughs. */
+/** Number of meridian stages in a cycle: eight ordinary ones, and the breakthrough that ends the cycle. */
 const CYCLE = 9;
 
 interface ConditionKind {

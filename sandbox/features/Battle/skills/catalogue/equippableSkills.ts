@@ -37,8 +37,8 @@ interface Scroll extends SkillDesign {
   rank: number;
   coolDown: number;
   /**
-   * Share of the planned damage per second that an equipped skill deals. Less for skills with many targets or further
-   * effects.
+   * The skill's damage per second, as a share of what the game's balance plans for its rank. Lower for skills with many
+   * targets or further effects.
    */
   worth?: number;
 }
@@ -384,7 +384,8 @@ export type ScrollName = keyof typeof SCROLLS;
 
 export const equipSkills = (Object.entries(SCROLLS) as [ScrollName, Scroll][]).map(([look, scroll], i) => {
   const { name, rank, icon, coolDown, worth = 0 } = scroll;
-  // Seconds from one cast to the next: the cooldown, and one second in which the skill is in use.
+  // `coolDown + 1` is the time between two casts in seconds: the cooldown starts after one second in which the skill is
+  // in use.
   const damage = 10 * Math.round((skillDamageRate.of(rank) * (coolDown + 1) * worth) / 10);
   const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...scroll };
   return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };

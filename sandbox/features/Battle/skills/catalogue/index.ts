@@ -3,7 +3,7 @@
  * texts are complete and shown unchanged.
  */
 import { BACK_SKILLS, HIDDEN_WEAPON_SKILLS, MOUNT_SKILLS } from "./companions";
-import { MAGIC_SKILLS, TRIAL_SKILLS } from "./magicEquipment";
+import { MAGIC_SKILLS, MOUNT_DUNGEON_SKILLS } from "./magicEquipment";
 import { PET_ATTACKS, SQUAD_SKILLS } from "./pets";
 import { TREASURE_SKILLS } from "./treasures";
 
@@ -19,5 +19,5 @@ export const catalogue = [
   ...[MOUNT_SKILLS, HIDDEN_WEAPON_SKILLS, BACK_SKILLS, MAGIC_SKILLS].flatMap((kinds) =>
     Object.values(kinds).flat(),
   ),
-  ...TRIAL_SKILLS,
+  ...MOUNT_DUNGEON_SKILLS,
 ];

@@ -26,8 +26,8 @@ import { type Growing, numbered, starred } from "./numbering";
 const REST = 5;
 
 /**
- * Defines a skill that summons a flying weapon at intervals. Each hit of the weapon restarts the interval, so that it
- * is only summoned again when there is none.
+ * Defines a skill that summons a flying weapon. The weapon stays, and each of its hits postpones the next summoning:
+ * another weapon comes only after a long time without a hit.
  */
 const flying =
   (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): Growing =>
@@ -150,7 +150,7 @@ const forGood = (
  * Skills for the mount dungeon (`t_MountCopySkill`): the player chooses one between waves, and it lasts for the rest of
  * the fight.
  */
-export const TRIAL_SKILLS = Object.values(
+export const MOUNT_DUNGEON_SKILLS = Object.values(
   numbered(800_001, {
     might: forGood("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),
     haste: forGood("疾手", "speed", "quickHands", 2, "攻速", "attackSpeedPercent", 15),

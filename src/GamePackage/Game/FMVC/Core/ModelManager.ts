@@ -38,7 +38,7 @@ const ModelClassName = `
   .trim()
   .split(/\s+/);
 
-/** Models that serve several activities; each knows its own module ids. */
+/** Models of the treasure hunt, the festivals, the wishing tree and the lamp pond. Each serves several activities. */
 const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryModel", "KoiModel"] as const;
 
 /**
@@ -135,12 +135,17 @@ class ModelRegistry {
     return model;
   }
 
-  /** Whether this module is one of the treasure hunts, even if the player can't see it. */
+  /**
+   * Whether this module belongs to one of the events in `treasureHunts`, even while an app store reviews the client.
+   */
   static isHunt(moduleId: number) {
     return treasureHunts.some((name) => ModelManager[name]?.getActModuleIdList().includes(moduleId));
   }
 
-  /** Returns the activity type of a treasure hunt's module; 0 for other modules. */
+  /**
+   * Returns the activity type of a module that belongs to one of the events in `treasureHunts`. Returns 0 for other
+   * modules, and for all modules while an app store reviews the client on iOS.
+   */
   static isDunHuangId(moduleId: number): number {
     for (const name of treasureHunts) {
       const type = ModelManager[name]?.isActModuleId(moduleId);

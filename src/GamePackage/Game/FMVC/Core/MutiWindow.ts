@@ -254,8 +254,8 @@ export class MutiWindow extends Window {
   }
 
   /**
-   * Adapts the window and its pages to the screen's size. Some pages are also used as separate windows, and fill the
-   * whole screen here too.
+   * Adapts the window and its pages to the screen's size. Pages that can also be opened as separate windows fill the
+   * whole screen, not only the space for pages.
    */
   override __fitToScreen() {
     super.__fitToScreen();

@@ -44,8 +44,8 @@ const eggsOn = (floor: number) => {
 };
 
 /**
- * Opens an event's login popup. It waits until `getLoginInfo` returns one, which it doesn't while the popup of an event
- * that has just started is still pending.
+ * Opens an event's login popup. When an event starts, its popup is first queued to open by itself, which examples
+ * prevent. Until it has left the queue, `getLoginInfo` returns none.
  */
 export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();

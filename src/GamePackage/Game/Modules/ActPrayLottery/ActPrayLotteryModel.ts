@@ -276,8 +276,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   /**
-   * Returns the odds of the wishing tree's prizes, as shown to the player. Pools of types 2 and 3 are combined into one
-   * entry.
+   * Returns the odds of the wishing tree's prizes, as shown to the player. The pools of types 2 and 3 both have grand
+   * prizes, and are combined into one entry.
    */
   getOdds(): PrizeOdds[] {
     this.updateRecruitData();

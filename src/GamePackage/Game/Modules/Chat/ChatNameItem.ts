@@ -26,7 +26,7 @@ export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance
   medal.ui.designation.url = icon ? PathConfiger.getApperanceIcon(`medal_${icon}`) : "";
 }
 
-/** Shows the name of a chat message's sender, with grade, title and rank. */
+/** Shows the name of a chat message's sender, with cultivation grade, title, and rank in a ranking event. */
 export class ChatNameItem extends binderOf("Chat/ChatName") {
   /**
    * Shows the sender of a chat message. With `isOnRight` the name ends at the component's position instead of beginning

@@ -20,7 +20,10 @@ declare global {
 
 export type Treasure = Tables["t_CollectionSkill"];
 export type OwnedTreasure = Records["CollectionRecord"];
-/** The treasures in a loadout. The key is a treasure's position, which is the same as its main type. */
+/**
+ * The treasures in a loadout, by position. There is one position for each main type of treasures, such as weapons or
+ * charms; its number is that of the type.
+ */
 type Slots = Record<number, Records["SquadEntry"]>;
 
 export const MAIN_TYPES = [1, 2, 3, 4, 5, 6] as const;
@@ -105,7 +108,10 @@ export class CollectionModel extends BaseModel {
     );
   }
 
-  /** Returns the treasure with the highest position in a loadout. */
+  /**
+   * Returns the treasure in the last occupied position of a loadout. It represents the treasures beside the player's
+   * equipment.
+   */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
       .sort((a, b) => a.pos - b.pos)

@@ -20,7 +20,10 @@ import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 /** Seconds before a held button starts to raise the treasure's level, and between two levels. */
 const HOLD = 0.1;
 
-/** Shows the treasures of one main type. The player can add them to a loadout and raise their levels. */
+/**
+ * Shows the treasures of one main type, such as all weapons. The player can add them to a loadout and raise their
+ * levels.
+ */
 export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgradeView") {
   declare _args: { mainType: number; squadId: number; name: string };
   override _rootDepth = LayerDepth.PopWindow;

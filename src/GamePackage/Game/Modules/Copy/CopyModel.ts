@@ -97,7 +97,10 @@ export class CopyModel extends BaseModel {
     return this.videosToWatch(copyId) > 0 ? "video" : "spent";
   }
 
-  /** Returns how many tickets the player has after the daily refill. The privilege with the dungeon's id adds some. */
+  /**
+   * Returns how many tickets the player has after the daily refill, including those that privilege cards add. The
+   * number of this bonus in `PrivilegeAddType` is the dungeon's id.
+   */
   allowance(copyId: number) {
     return (
       DynamicConfigData.t_CopyConst[copyId].ticket + ModelManager.PrivilegeModel.getPrivilegeValue(copyId)

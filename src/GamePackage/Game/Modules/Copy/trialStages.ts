@@ -9,7 +9,10 @@ export function trialStageAt(damage: BigNumLike) {
   );
 }
 
-/** Returns how much of a stage of the trial is left, in percent, as the progress bar shows it. */
+/**
+ * Returns the value of the trial's progress bar, in percent. It starts at 100 in each stage, and falls by the damage
+ * dealt in that stage, relative to the total damage at which the stage ends. So it only reaches 0 in the first stage.
+ */
 export function stagePercentLeft({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
   const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;
   return BigNumUtil.getPercent(difference(healthValue, difference(damage, below)), healthValue);

@@ -5,8 +5,8 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
   FightAttrType;
 
 /**
- * Base attributes of equipment that count towards combat power. The data table gives the power per point for the final
- * attribute beside each.
+ * Base attributes of equipment that count towards combat power, each with its final attribute: the player's total after
+ * all bonuses. The data table gives the power per point of that total.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,

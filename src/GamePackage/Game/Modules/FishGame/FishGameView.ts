@@ -319,7 +319,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.scheduleOnce(this.showLevel, DELAY.coins);
   }
 
-  /** Updates the rod's level after a fish was kept, because that pays coins, too. */
+  /** Updates the progress bar for the rod's next level: a fish that is kept pays coins, too. */
   Fish_Kept() {
     this.showLevel();
   }

@@ -205,7 +205,7 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
   }
 }
 
-// Windows with offers that have no button of their own: other code opens them by name.
+// Windows with offers that the client never opens itself. Patch scripts can open them by name.
 
 /**
  * Id of the hero who presents the pack with rewards on three days, and her animation. The details button shows this

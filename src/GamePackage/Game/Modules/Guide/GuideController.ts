@@ -36,7 +36,8 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
 };
 
 /**
- * A guide shows the research to players who have more crystals than this, and whose first research is below this level.
+ * The guide to the research, a tree of bonuses, starts when the player has more crystals than this, while the first
+ * research (`id`) is below this level.
  */
 const RESEARCH = { id: 101, level: 2, crystals: 200 };
 
@@ -45,7 +46,10 @@ const RESEARCH = { id: 101, level: 2, crystals: 200 };
  * guides are only hints.
  */
 export class GuideController extends Controller {
-  /** Strong guides that were requested since login, and hints about which the server was already asked. */
+  /**
+   * Names of guides whose further requests are ignored: strong guides once requested, and hints once the server was
+   * asked whether the player has already seen them.
+   */
   private readonly guideOnce = new Set<string>();
   /**
    * Guide requests that came during login. They start when the player first sees the home screen without the windows
@@ -111,8 +115,8 @@ export class GuideController extends Controller {
 }
 
 /**
- * Whether the player has already done what a guide shows. The guide is dropped then, because the next upgrade would be
- * too expensive.
+ * Whether the player has already done what a guide shows. The guide is dropped then, because the furnace's next upgrade
+ * would be too expensive.
  */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,

@@ -34,7 +34,10 @@ export type GuideRecord = { type: number } & Fields<{
   nodeType: number;
   /** Paths of the element at which the guide points; the first that exists is used. */
   node: string;
-  /** Which list item is the guide's target: its index or name. For a rule: mode, sub-node, value, extra. */
+  /**
+   * Which list item is the guide's target: its index or name. For an item chosen by a rule: the rule's name in
+   * `findTarget.ts`, the item's child that the rule checks (or "self"), and the rule's arguments.
+   */
   listParam: string;
   /** Path of the element whose click listeners are called when the player taps the guide's target. */
   eventNode: string;

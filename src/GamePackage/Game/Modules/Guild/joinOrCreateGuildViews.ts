@@ -234,7 +234,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _exit() {
-    // Tells the bottom bar that the guild's page was left.
+    // The bottom bar knows this list as the page "GuildMainView". Tell it that the page was left, so that its button is
+    // no longer selected.
     if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
   }
 }

@@ -251,8 +251,8 @@ export class GuildBossModel extends BaseModel {
 }
 
 /**
- * Returns one entry per reward code. Adds up the amounts of rewards that carry an extra amount; of all others, keeps
- * the first entry.
+ * Merges rewards with the same item code into one entry. A further reward's amount is only added if it has an extra
+ * amount (`amountEx`); otherwise the reward is left out.
  */
 function onePerCode(lines: readonly Records["ResEntry"][]) {
   const byCode = new Map<number, Records["ResEntry"]>();

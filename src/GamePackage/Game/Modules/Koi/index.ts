@@ -43,6 +43,6 @@ registerFeature({
   },
 });
 
-// The lamp pond's button on the home screen, shown while the lamp pond runs. As a side event it doesn't share the place
-// of the main events' buttons.
+// The lamp pond's button on the home screen, shown while the lamp pond runs. It shares one position with the buttons of
+// other short events (`place`).
 homeButtons.push(eventButton(KOI_MODULE, ActivityType.KoiDraw, { place: "passing" }));

@@ -82,7 +82,10 @@ const FIRST_LANDSCAPE = "FirstLandscape";
 const RECORDER = "Down_XX";
 /** Packages for guides and item descriptions. They are loaded early, because every player needs them within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
-/** Id of the only guild activity whose reminder opens something. */
+/**
+ * Id of the guild boss (`DreamlandBoss`) among the guild's activities. It is the only one that a tap on the reminder's
+ * button opens.
+ */
 const DREAMLAND = 3;
 
 /** The home screen, which stays open below all others. It contains the battle, the furnace and the home buttons. */

@@ -63,7 +63,10 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
     return DynamicConfigData.t_ManorBuilding[this.info.id];
   }
 
-  /** The key under which guild members help with the upgrade of this manor building. */
+  /**
+   * Number by which the guild identifies the upgrade of this manor building in requests for help: it combines the
+   * building's id and level.
+   */
   private get helpKey() {
     const { id, level } = this.info;
     return 10_000 * id + level;

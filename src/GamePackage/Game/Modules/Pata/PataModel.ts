@@ -83,8 +83,9 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * Returns how many floors the player's next fight in the tower is above the one from which monsters are stronger
-   * today, and by which factors they are; undefined below that floor.
+   * From a certain floor of the tower on, which is higher every day, monsters are stronger than usual. Returns how many
+   * floors above it the player's next fight is, and the factors for the monsters' attack and HP; undefined below that
+   * floor.
    */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =

@@ -17,7 +17,7 @@ beforeEach(async () => {
   await client.stopFighting();
 });
 
-test("no stage of a breakthrough can be bought before the feature opens; a player whose grade is too low is taken to the window for grades", async () => {
+test("no stage of a breakthrough can be bought before the feature opens; a player whose grade of cultivation is too low is taken to the window where it is raised", async () => {
   await expect(client.request("PullThrough_Update", {})).rejects.toThrow("PullThrough_NotOpen");
   await client.command("Chapters", 84);
   await client.give("TalentBreak", 100_000);

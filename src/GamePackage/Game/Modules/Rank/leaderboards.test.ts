@@ -113,7 +113,7 @@ test("the side bar opens the ranking by chapters", async () => {
   expect(client.text(PAGE, "rankRole_1.txt_attr")).toBe(`关卡：${rowsOf(RankType.Chapter)[0].value}`);
 });
 
-test("two buttons open the fight card, until all its levels were bought or the server is too old", async () => {
+test("two buttons offer the privilege card for fights, until the player owns its highest grade or the server has been open for too long", async () => {
   const buttons = ["btn_fight", "btn_fight2"] as const;
   const seen = () => buttons.map((button) => client.isSeen(PAGE, button));
   for (const button of buttons) {

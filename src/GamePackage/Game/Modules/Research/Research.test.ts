@@ -211,7 +211,7 @@ test("research that ended while the device slept counts as soon as the device wa
   expect(RedManager.getTips("V_researching")).toBe(false);
 });
 
-test("research takes the displayed time, and completing the milestone shows its result before offering the card", async () => {
+test("research takes the displayed time, and the card for automatic research is offered only after the player has closed the result", async () => {
   await client.enterNew("oneHour");
   await client.stopFighting();
   await client.command("Chapters", 36);

@@ -27,7 +27,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private maxOpenLevel = 1;
   private curLevel = 1;
   /**
-   * The player has left the team in order to create one for another level of the team dungeon, which doesn't exist yet.
+   * Whether the player has left the team in order to create one for another level of the team dungeon, and the server
+   * hasn't created the new team yet.
    */
   private inChangeLevel = false;
   private isMaxTeam = false;

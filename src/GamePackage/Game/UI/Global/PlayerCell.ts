@@ -20,12 +20,13 @@ export class PlayerCell extends Widget<{
 
   override _initOnce() {
     this.designed = { head: this.ui.iconLoader.url, frame: this.ui.frameLoader.url };
-    // Show the default avatar if the picture that the player has uploaded can't be loaded.
+    // Show the default avatar if the picture from the player's platform account can't be loaded.
     this.ui.iconLoader.fallbackUrl = PlayerHeadUtil.getUserHead();
   }
 
   /**
-   * Shows avatar and frame of a player's appearance. Without a worn avatar it shows the picture that the player chose.
+   * Shows a player's avatar and avatar frame. The avatar is the one that the player wears as an appearance, or else
+   * `head`: the picture from their platform account, or a default one.
    */
   setAppearanceData(worn?: Appearance, head?: Icon) {
     const face = wornAppearanceIcon(worn, AppearanceType.HairColor);
@@ -34,7 +35,10 @@ export class PlayerCell extends Widget<{
     this.setHeadFrame(wornAppearanceIcon(worn, AppearanceType.HeadFrame));
   }
 
-  /** Shows the player's own avatar: the worn one, or else the chosen picture, or else the default of their sex. */
+  /**
+   * Shows the player's own avatar: the one worn as an appearance, or else the picture from the platform account, or
+   * else the default of their sex.
+   */
   showOwn() {
     const { head, useAppearance: worn } = ModelManager.PlayerModel;
     this.setAppearanceData(worn, head);

@@ -112,7 +112,10 @@ export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
 
 /** The server's record of a battle pass. */
 interface Pass {
-  /** Thresholds of the last steps whose free and whose premium rewards the player has claimed. */
+  /**
+   * Threshold of the last step whose free rewards the player has claimed. `seniorLevel` is the same for the premium
+   * rewards.
+   */
   commonLevel?: number;
   seniorLevel?: number;
   /** Whether the player has bought the battle pass's premium rewards. */

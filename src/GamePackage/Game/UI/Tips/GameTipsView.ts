@@ -6,7 +6,10 @@ import { type Anchor, anchorOf, positionBubble, widestBubble } from "./positionB
 
 /** Seconds between the tap and the appearance of the text bubble. */
 const DELAY = 0.1;
-/** Targets of a bubble that are further below the window's middle than this count as in its lower half, in UI units. */
+/**
+ * In UI units: a bubble inside a window is placed above its target only if the target is at least this far below the
+ * screen's middle, otherwise below the target.
+ */
 const LOWER_IN_WINDOW = 50;
 
 /** A text bubble inside a window, which points at the object that it explains. */

@@ -77,8 +77,8 @@ export class PvpAttackComponent extends AttackComponent {
 }
 
 /**
- * Chooses the target of a summoned creature: the monster nearest to it, on either side. In a duel it is the other
- * side's hero, and for a monster's creature the first hero.
+ * Chooses the target of a summoned creature: the nearest monster, in front of it or behind. In a duel it is the other
+ * player's hero, and for a monster's creature the first hero.
  */
 export class PokemonAttackComponent extends AttackComponent {
   override seekTargetObj() {

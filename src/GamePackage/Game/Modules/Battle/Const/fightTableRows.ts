@@ -45,8 +45,8 @@ export type MonsterRow = {
   isBoss: number;
   isShowHp: number;
   /**
-   * 0: the monster can be killed instantly. 1: it can't, and a boss appears at a random position among the other
-   * monsters of its wave.
+   * 0: the monster can be killed instantly. 1: it can't; and if it is a boss in a wave with other monsters, it appears
+   * at a random position, as they do.
    */
   bossOrNot: number;
   /** 1: the monster doesn't show a pained face when it is hit. */

@@ -60,7 +60,10 @@ export class Entity extends ComponentNode {
   entityId = -1;
   careerId = -1;
   campType = BattleCampType.Left;
-  /** The fighter's slot on its side, which is also its lane. */
+  /**
+   * The fighter's number on its side: 0 for heroes, from 1 for pets and monsters. In the team dungeon it is the
+   * fighter's lane.
+   */
   entityOrder = 1;
   /** In a team of several players: the place of the player that the fighter belongs to, from 1. Otherwise 0. */
   seat = 0;
@@ -358,7 +361,10 @@ export class Entity extends ComponentNode {
     this.figure.setBackDecoration(decoration);
   }
 
-  /** Overridden to add the skills of magic equipment, which isn't visible in a fight. */
+  /**
+   * Called when a hero has put on magic equipment. It isn't visible in a fight, so this only puts the body back on the
+   * ground; `LineUp` adds the equipment's skills.
+   */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();
   }
@@ -472,7 +478,10 @@ export class Entity extends ComponentNode {
     return 1;
   }
 
-  /** Returns the share of hit points that the fighter has left, from 0 to 1; but 1 if there are none left. */
+  /**
+   * Returns the share of hit points that the fighter has left, from 0 to 1. A fighter without any counts as having all
+   * of them, so that it triggers no skills for few hit points.
+   */
   getNotRate() {
     return this.hpObj?.nowRate || 1;
   }

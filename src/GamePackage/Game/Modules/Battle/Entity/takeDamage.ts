@@ -19,7 +19,10 @@ export interface DamageContext {
   addHurtList?: readonly ExtraHurt[];
   /** Share of the hit's damage that the target takes, in ten-thousandths. */
   subCoefficient?: number;
-  /** For splash damage: the damage of the original hit, and the share of it that replaces the skill's own. */
+  /**
+   * For splash damage: the damage of the original hit, and the share of it that the splash deals, in place of the share
+   * in the skill's row.
+   */
   damage?: string | number;
   initialDamage?: number;
 }

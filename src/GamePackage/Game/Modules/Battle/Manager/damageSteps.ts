@@ -9,7 +9,10 @@ import { share } from "../Tools/bigNumberArithmetic";
 import { FormulaUtil } from "../Tools/FormulaUtil";
 
 export interface DamageOptions {
-  /** Damage with which the calculation starts, in place of the skill's own damage. */
+  /**
+   * Share of the attack that the hit deals, in ten-thousandths (for splash damage: share of the original hit). Replaces
+   * the share in the skill's row.
+   */
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**

@@ -10,7 +10,7 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import type { BattleScene } from "./BattleScene";
 import { startEntrance } from "./LineUp";
 
-/** Difference between a pet's attack range and its hero's. */
+/** Distance by which a pet's attacks reach further than those of its hero. */
 const FURTHER = 50;
 
 /** Places the pets behind their heroes. A pet that can't take part leaves its slot empty. */

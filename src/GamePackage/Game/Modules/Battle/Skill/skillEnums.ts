@@ -43,7 +43,7 @@ export enum BulletType {
 
 /** Special properties of skills, as listed in `t_SkillTrigger`. */
 export enum SkillTrigger {
-  /** The skill may be followed by another one a second later. */
+  /** With a certain chance, an extra skill is cast a second after this one. */
   Echo = 4,
   /** One of the caster's attributes is higher while this skill's damage is calculated. */
   TemporaryAttr = 20,

@@ -395,7 +395,8 @@ test("every chance in a skill's text is the real one: a draw just below it succe
     for (const { promised: [gain, setting] = [() => 0] } of partsOf(tested)) {
       const at = (draw: number) => simulateFight(client, tested, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
-      // With a rule that always adds its buff, only the damage taken shows whether the buff's own chance succeeded.
+      // If a rule always tries to add its buff, `gain` counts every attempt. Only the damage taken (`spared`) then
+      // shows whether the buff's own chance succeeded.
       if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
     }
   };

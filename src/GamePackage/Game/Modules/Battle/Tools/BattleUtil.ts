@@ -24,7 +24,10 @@ import { ShakesAndSounds } from "./ShakesAndSounds";
 /** When a skill was cast, the time for which it is then in use, and the cooldown after that. */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
-/** A number above the highest possible party number in a fight. Used to build unique keys. */
+/**
+ * A number above all party numbers in a fight, used to build unique keys. A party is a whole side, or one player in a
+ * team.
+ */
 const MOST_PARTIES = 64;
 /** Returns the key of a skill's cooldown. It is a number, not a text, because every button needs it in every step. */
 const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;

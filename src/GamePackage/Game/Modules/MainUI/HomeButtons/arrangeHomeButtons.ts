@@ -17,8 +17,8 @@ export const moduleRowOf = (door: HomeButton) => DynamicConfigData.t_module[door
 const orderOf = (door: HomeButton) => moduleRowOf(door)?.iconSort ?? 0;
 
 /**
- * Returns the home buttons that aren't shown because another one with the same `place` is: an urgent one, or else the
- * first in the table's order.
+ * Home buttons with the same `place` share one position. An urgent one gets it, or else the first in the table's order.
+ * Returns all others.
  */
 function givingWay(doors: HomeButton[]) {
   const isPatient = (door: HomeButton) => Number(!door.isUrgent?.());
@@ -35,8 +35,8 @@ const pagesOf = (doors: HomeButton[]) =>
   );
 
 /**
- * Distributes the home buttons over the four lists, and returns which ones aren't visible. Places in the grid may be
- * empty. Buttons that aren't shown because they share a place come on the grid's last page.
+ * Distributes the home buttons over the four lists, and returns which ones aren't visible. Cells of the grid may be
+ * empty. Buttons that didn't get their shared position (`givingWay`) are on the grid's last page.
  */
 export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page: number) {
   const folds = (door: HomeButton) => {

@@ -18,7 +18,7 @@ const TASK_WITH_OWN_GUIDE = 2;
 
 /**
  * The training panel of the home screen: eight attributes around a flame, which shows the player's progress to the next
- * grade.
+ * grade of cultivation.
  */
 export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   private cards: TrainingCard[] = [];

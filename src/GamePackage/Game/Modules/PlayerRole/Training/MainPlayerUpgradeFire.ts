@@ -2,10 +2,13 @@ import { BindManager, binderOf, ModelManager, playEffect, throttleEffect } from 
 
 const FIRE = "Spine/UI/huo_texiao";
 const PULSE = "Spine/UI/jingmai_texiao";
-/** The progress bars around the training panel's flame look full at this share of their length. */
+/**
+ * The progress bars at the training panel's flame already look full when this share of them is filled. So a progress of
+ * 100 % fills only this share.
+ */
 const BAR_SHARE = 0.8;
 
-/** The flame that shows the progress to the next grade. It pulses with every training level. */
+/** The flame that shows the progress to the next grade of cultivation. It pulses with every training level. */
 export class MainPlayerUpgradeFire extends binderOf("MainUI/TrainingFire") {
   private readonly pulse = throttleEffect(() => {
     playEffect(this.ui.bgEffect, PULSE, "animation");

@@ -117,7 +117,10 @@ class CollectionRules {
    * from the last to the first.
    */
   hurtUseSkill = new Map<number, HitReaction[]>();
-  /** Skills (or the normal attack, key -1) that are cast as a reaction to every hit. */
+  /**
+   * Skills (or the normal attack, key -1) that are cast as a reaction to every hit. They deal only the share
+   * `coefficient` of their damage.
+   */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /**
    * Reductions of the damage that the fighter takes. The key is the minimum share of hit points that the hit would
