@@ -137,8 +137,8 @@ export const settings = {
   sdkSubscriptionAgents: ["p3tessaromerrow"],
 
   /**
-   * For the channels of one partner, the client's reports about characters must be signed: name of the signature's
-   * field, and a text that all codes of these channels contain.
+   * One partner requires a signature in the client's reports about characters: the name of its field, and a text by
+   * which this partner's store channels are recognised.
    */
   partnerSignKey: "partner_sign",
   partnerAgents: "divozuviv",

@@ -17,7 +17,7 @@ export interface Answer {
 
 export type ScreenWorker = ReturnType<typeof startWorker>;
 
-/** Starts a process that measures screens, and sends it its tasks. */
+/** Starts a process that measures how fast screens open and what they leave behind, and sends it its tasks. */
 export function startWorker() {
   const child = fork(join(import.meta.dirname, "worker.ts"), { execArgv: ["--import", "tsx"] });
   const waiting = new Map<number, (answer: Answer) => void>();

@@ -6,7 +6,7 @@ import { MOUNT_KINDS, mount } from "./figures/mounts";
 import { PET_KINDS, pet } from "./figures/pets";
 import { HEROES } from "./heroes";
 import { picturesByKey, type SvgPicture, sharpPicture } from "./SvgPicture";
-import { portraitGround, portraitRing } from "./skin/itemCellFrames";
+import { portraitGround, portraitRing } from "./skin/cellsAndBadges";
 import { box, disc, scaled } from "./svg";
 
 export const clipped = (shape: string, body: string) =>

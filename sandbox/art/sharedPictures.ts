@@ -3,10 +3,10 @@ import { picturesByKey, type SvgPicture, sharpPicture } from "./SvgPicture";
 import { BOARD_FOOT, cushion, pin, slip, step, stepLamp } from "./scenery/noticeBoard";
 import { emptyScene } from "./scenery/screenBackgrounds";
 import { priceTag, shelf } from "./scenery/shopFront";
+import * as cells from "./skin/cellsAndBadges";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
 import { ICON_NAMES, type IconName, icon } from "./skin/icons";
-import * as cells from "./skin/itemCellFrames";
 import { hand } from "./skin/pointingHand";
 import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";
 

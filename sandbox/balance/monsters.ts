@@ -91,8 +91,8 @@ export function monsterAttack(chapter: number, lasting = 1) {
 }
 
 /**
- * Minimum of `lasting` for monsters in waves, which keeps their attack low. So players who are too weak fail at the
- * boss and not at the waves.
+ * Monsters in waves count as living at least this many times as long as normal ones, which keeps their attack low. So
+ * players who are too weak fail at the boss and not at the waves.
  */
 const LEAST_LASTING = 2.2;
 export const waveAttack = (chapter: number) =>

@@ -22,7 +22,7 @@ export enum SdkCallbackType {
   LOGIN = 2,
   LOGOUT = 3,
   PURCHASE = 4,
-  /** Any other result of the SDK; the record's `type` says which. */
+  /** A result that has no callback type of its own; `data.type` says which. */
   EXT = 5,
   LOGIN_CAPTCHA = 6,
 }

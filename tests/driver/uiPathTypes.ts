@@ -1,7 +1,9 @@
 import type { ViewNamed } from "#core";
 import type { UIList, UIObject } from "#uikit";
 
-/** Type of a screen's element that the compiler doesn't know. Below it, the path may contain any name. */
+/**
+ * Type of a UI element whose children TypeScript doesn't know. A test's path to a widget may contain any name below it.
+ */
 type Unchecked = UIObject & { ui: any };
 
 type Child<Parent, Name> = Name extends `${number}`

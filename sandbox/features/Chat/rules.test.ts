@@ -195,7 +195,7 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(within(1).length).toBeGreaterThan(10);
   expect(within(3)).toEqual(within(1));
   for (const { line, before } of within(1)) expect(line.fromPlayer).toEqual(before.fromPlayer);
-  // No text is used twice a day, in any channel.
+  // Bots don't write the same chat message twice a day, not even in different chat channels.
   const all = [live, heard(hero, ChatTypeI.world2)]
     .flat()
     .map(({ content, receiveMs = 0 }) => `${dayNumber(receiveMs)} ${content}`);

@@ -5,7 +5,7 @@ import type { SvgPicture } from "../../art/SvgPicture";
 import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { pine, stone } from "../../art/scenery/props";
-import { star } from "../../art/skin/itemCellFrames";
+import { star } from "../../art/skin/cellsAndBadges";
 import { scaled } from "../../art/svg";
 
 /** Picture for the rating window: two people counting the stars. */

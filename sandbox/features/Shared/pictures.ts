@@ -1,6 +1,6 @@
 import { battleMaps, scenes } from "../../art/backgrounds";
 import { files as fixed } from "../../art/fixedPathPictures";
-import { particles } from "../../art/particles";
+import { particles } from "../../art/particlePictures";
 import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture } from "../../art/SvgPicture";
 import { dressingRoom, glade, sheetHills } from "../../art/scenery/figureBackdrops";

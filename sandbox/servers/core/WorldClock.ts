@@ -56,9 +56,9 @@ export class WorldClock {
     const { latest, latestDate = 0 } = this.state;
     const date = this.date();
     if (latest - date < DAY_MS) return date;
-    // The date is at least a day behind the world's clock, so whole days are added to it: normally as many as at the
-    // last change, so that the time since then passes in the world, too. If the date has jumped since that change, as
-    // many as it is behind now.
+    // The machine's date is at least a day behind the world's clock, so whole days are added to it. Normally it is the
+    // number of days that it was behind at the last change: so the time since then passes in the world, too. If the
+    // machine's date has jumped since then, it is the number of days that it is behind now.
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
     // An hour is subtracted first, so that a date that is slightly more than some whole days behind adds no further day.

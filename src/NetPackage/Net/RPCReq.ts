@@ -57,7 +57,7 @@ interface Order extends OrderRules {
   number?: number;
   /** Pending orders of earlier taps that may affect this order. */
   before: Order[];
-  /** Resolves when the order is sent, if it is queued. */
+  /** If the request has to wait in the queue: resolves when it is sent. */
   turn?: Promise<void>;
 }
 

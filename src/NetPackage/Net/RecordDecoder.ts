@@ -7,7 +7,7 @@ const MAX_DEPTH = 64;
 const LONG_TEXT = 32;
 const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 
-/** Decodes the records of received messages. Throws if they are malformed. */
+/** Decodes the structures (sproto types) in messages from the game server. Throws if they are malformed. */
 export class RecordDecoder {
   /**
    * Names of the lists that contain the record that couldn't be decoded, innermost first. They are logged with the

@@ -26,7 +26,8 @@ export default table({
       id: step,
       cycle: cycle + 1,
       name: stages[i % stages.length],
-      // The chapter at which a player with normal progress buys this stage of the breakthrough cycle.
+      // The chapter at which a player with normal progress buys this meridian point, or the breakthrough after the last
+      // point.
       onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
       // The grade of cultivation that this breakthrough cycle requires: one below the grade that a player usually has

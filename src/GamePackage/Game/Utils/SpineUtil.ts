@@ -309,7 +309,10 @@ function rowOf(type: AppearanceType, id: number | undefined) {
 const spineOf = (appearance: Appearance, type: AppearanceType): string =>
   rowOf(type, appearance[type]?.useId)?.spine ?? "";
 
-/** Returns a back decoration's scale relative to its body; `fallback` is in ten-thousandths. */
+/**
+ * Returns a back decoration's scale relative to the figure that wears it. `fallback`, in ten-thousandths, is used if
+ * the table has none.
+ */
 export const backScale = (id: number, fallback = WHOLE) =>
   (DynamicConfigData.t_BackModel[id]?.scale || fallback) / WHOLE;
 

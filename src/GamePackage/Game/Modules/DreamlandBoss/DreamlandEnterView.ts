@@ -9,7 +9,7 @@ import {
   RollTips,
   showFigure,
 } from "#game";
-import { guildWindowOf } from "../Guild/guildWindowBase";
+import { guildWindowOf } from "../Guild/guildWindowParts";
 import { FuncState, TimeState } from "./DreamlandBossModel";
 
 const BOSS_SCALE = 0.62;

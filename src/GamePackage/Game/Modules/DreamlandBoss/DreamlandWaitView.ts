@@ -14,7 +14,7 @@ import {
   WalkingPlayer,
 } from "#game";
 import { createPart, type UIObject } from "#uikit";
-import { guildWindowOf } from "../Guild/guildWindowBase";
+import { guildWindowOf } from "../Guild/guildWindowParts";
 import { titleOf } from "./DreamlandCopy";
 
 /** The area of the Dreamland boss's waiting room in which players can walk. */

@@ -9,7 +9,7 @@ import {
 import { GiftModel } from "./GiftModel";
 import { GiftPanel } from "./GiftPanel";
 import { GiftPanelView, GiftView } from "./permanentAndChapterGiftViews";
-import { SurpriseGiftView } from "./surpriseGifts";
+import { SurpriseGiftView } from "./surpriseGiftView";
 
 const views = {
   GiftView,

@@ -15,7 +15,7 @@ import {
   WalkingPlayer,
 } from "#game";
 import { escapeMarkup } from "#uikit";
-import { guildWindowOf } from "./guildWindowBase";
+import { guildWindowOf } from "./guildWindowParts";
 
 /** The area of the guild's court in which the player's figure can walk. */
 const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };

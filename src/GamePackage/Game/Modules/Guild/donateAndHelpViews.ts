@@ -15,7 +15,7 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import { requestOf } from "./GuildHelpModel";
-import { guildWindowOf } from "./guildWindowBase";
+import { guildWindowOf } from "./guildWindowParts";
 
 export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
   override _rootDepth = LayerDepth.PopWindow;

@@ -13,7 +13,7 @@ import {
   RollTips,
   resizeWindowPart,
 } from "#game";
-import { guildWindowOf } from "./guildWindowBase";
+import { guildWindowOf } from "./guildWindowParts";
 import { checkNameLength } from "./joinOrCreateGuildViews";
 import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 

@@ -17,7 +17,7 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { levelText, showFirst, showGuild, showNotice, sizeText } from "./guildWindowBase";
+import { levelText, showFirst, showGuild, showNotice, sizeText } from "./guildWindowParts";
 import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 
 type Guild = Records["GuildBrief"];

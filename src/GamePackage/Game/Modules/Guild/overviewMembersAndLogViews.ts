@@ -28,7 +28,7 @@ import {
   showFirst,
   showGuild,
   showNotice,
-} from "./guildWindowBase";
+} from "./guildWindowParts";
 import { openMemberOnTap } from "./joinOrCreateGuildViews";
 
 type Member = Records["GuildMember"];

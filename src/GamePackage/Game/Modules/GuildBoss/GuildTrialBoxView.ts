@@ -1,7 +1,7 @@
 import { LayerDepth, StringUtil } from "#core";
 import { BigNumUtil, DynamicConfigData, displayName, ModelManager, RollTips } from "#game";
 import type { Part } from "#uikit";
-import { guildWindowOf } from "../Guild/guildWindowBase";
+import { guildWindowOf } from "../Guild/guildWindowParts";
 import { GuildBoxType } from "./GuildBossModel";
 
 const ICON = "ui://GuildBoss/trialBox_";

@@ -16,7 +16,7 @@ import {
   serverTime,
   showFigure,
 } from "#game";
-import { guildWindowOf } from "../Guild/guildWindowBase";
+import { guildWindowOf } from "../Guild/guildWindowParts";
 
 const BOSS_SCALE = 0.44;
 

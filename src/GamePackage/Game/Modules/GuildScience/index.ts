@@ -1,6 +1,6 @@
 import { LayerDepth } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, registerFeature } from "#game";
-import { guildWindowOf } from "../Guild/guildWindowBase";
+import { guildWindowOf } from "../Guild/guildWindowParts";
 import { GuildScienceModel } from "./GuildScienceModel";
 
 /** The guild's library: two talent trees that are paid for with currency earned in the guild. */

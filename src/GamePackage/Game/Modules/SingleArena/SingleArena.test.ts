@@ -75,7 +75,7 @@ test("the window for arena tickets offers only as many as the player can pay for
   await client.open("SingleArenaBuyItemView");
   const count = () => client.text("SingleArenaBuyItemView", "txt_num");
   for (let i = 0; i < 3; i++) await client.tap("SingleArenaBuyItemView", "btn_add");
-  expect(count()).toBe("数量:2"); // one for 20 and one for 40 diamonds
+  expect(count()).toBe("数量:2"); // one ticket for 20 and one for 40 diamonds
   await client.tap("SingleArenaBuyItemView", "btn_ok");
   await client.wait(1);
   expect([client.money("Diamond"), model().singleBuyTimes, model().getSingleArenaTimes()]).toEqual([5, 2, 6]);

@@ -20,7 +20,7 @@ export class QuickTapSeries {
   /** Where the series has tapped: several places, because some players use two thumbs. */
   private places: Point[] = [];
 
-  /** Records a tap on the furnace. */
+  /** Adds a tap on the furnace to the series of quick taps. */
   note() {
     if (Clock.now() - this.lastAt >= PAUSE) this.places = [];
     this.places.push(UIRoot.instance.stage.touches.lastPosition);

@@ -142,7 +142,8 @@ export class StoveModel extends BaseModel {
   }
 
   /**
-   * Pauses automatic refining until no pieces are waiting. `false` ends it if it is paused, and otherwise does nothing.
+   * `true` pauses automatic refining until no pieces are waiting. `false` switches refining off if it is paused, and
+   * otherwise does nothing.
    */
   setOnHold(isOnHold: boolean) {
     if (isOnHold) this.refining = AutoRefineState.Waiting;

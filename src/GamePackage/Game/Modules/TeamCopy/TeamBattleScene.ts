@@ -10,7 +10,7 @@ import { BattleScene } from "../Battle/Scene/BattleScene";
 import { CollectionSkillUpdateType } from "../Battle/Skill/skillEnums";
 import { BattleReportUtil } from "../Battle/Tools/BattleReportUtil";
 import type { BattleTeamCopy } from "./BattleTeamCopy";
-import { memberName } from "./teamMembers";
+import { memberName } from "./drawTeamMember";
 
 declare global {
   interface Binders {

@@ -11,8 +11,8 @@ import {
   windowOf,
 } from "#game";
 import { showTickets } from "../Copy/tickets";
+import { drawMember, memberWeapon } from "./drawTeamMember";
 import { type Member, SEATS } from "./TeamCopyModel";
-import { drawMember, memberWeapon } from "./teamMembers";
 
 /** If a search for teammates hasn't filled the team after this many seconds, the client asks the server to add bots. */
 const PATIENCE = 15;

@@ -15,9 +15,9 @@ import type { FightEnding } from "../Battle/BattleParam";
 import { FightWindow } from "../Battle/FightWindow";
 import { resultWindowOf } from "../Battle/ResultWindow";
 import { BattleTeamCopy } from "./BattleTeamCopy";
+import { drawMember } from "./drawTeamMember";
 import type { TeamBattleScene } from "./TeamBattleScene";
 import { defenceLoss, type Member } from "./TeamCopyModel";
-import { drawMember } from "./teamMembers";
 
 const GOOD = "#48BC8A";
 const VICTOR = 0.42;

@@ -21,7 +21,7 @@ import { createPart, type Part } from "#uikit";
 const FLOORS = 3;
 const SCALE = 0.16;
 const MARTEN_SCALE = 0.72;
-/** Ids of the prizes in the den that glow. Their animations are numbered from the first. */
+/** First and last id of the den's prizes that glow. The first one's animation has the number 0. */
 const GLOWING = { first: 302, last: 306 };
 
 type CellPart = Part<"Mine/tunnelGrid">;

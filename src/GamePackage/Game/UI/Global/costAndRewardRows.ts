@@ -1,4 +1,4 @@
-// Shared rows of costs and rewards. Each is filled with one call.
+// Widgets that show costs and rewards, shared by all windows. Each is filled with one call.
 import { StringUtil } from "#core";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
