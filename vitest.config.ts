@@ -3,21 +3,24 @@ import { defineConfig, type Plugin } from "vitest/config";
 import { BaseSequencer, type TestSpecification } from "vitest/node";
 
 /**
- * Tests of features that play the whole game with the standard simulated device. Tests that need another device run in
- * their own process.
+ * Tests that play the whole game with the standard simulated device. Tests that need another device run in their own
+ * process, and so do those in `tests/player`, which take minutes.
  */
-const played = readdirSync("src", { recursive: true, encoding: "utf8" })
+const played = ["src", "tests"]
+  .flatMap((folder) => {
+    const files = readdirSync(folder, { recursive: folder === "src", encoding: "utf8" });
+    return files.map((file) => `${folder}/${file.replaceAll("\\", "/")}`);
+  })
   .filter((file) => file.endsWith(".test.ts"))
-  .map((file) => `src/${file.replaceAll("\\", "/")}`)
-  .filter((file) => /^const client = playing\("\w+"\);$/m.test(readFileSync(file, "utf8")));
+  .filter((file) => /^(const client = )?playing\("\w+"\);$/m.test(readFileSync(file, "utf8")));
 
 /**
  * Runs the slowest tests first, those that play through the whole game, so that the run doesn't end waiting for one.
  */
 class LongestFirst extends BaseSequencer {
   override async sort(files: TestSpecification[]) {
-    const turn = ({ moduleId, project }: TestSpecification) =>
-      moduleId.includes("/tests/") ? -1 : ["played", "client", "rules"].indexOf(project.name);
+    const turn = ({ moduleId, project: { name } }: TestSpecification) =>
+      name === "client" && moduleId.includes("/tests/") ? -1 : ["played", "client", "rules"].indexOf(name);
     // Tests of one project run in a row, because only then can they reuse loaded modules.
     return (await super.sort(files)).toSorted((a, b) => turn(a) - turn(b));
   }

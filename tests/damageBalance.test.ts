@@ -28,7 +28,11 @@ test.each([28, 130, 299])(
     const { t_Chapter, t_fight } = DynamicConfigData;
     const boss = t_fight[t_Chapter[chapter + 1].monsterFight + BOSS_FIGHT_ID_OFFSET];
     globalThis.testFight = boss.fightId;
-    onTestFinished(() => void (globalThis.testFight = undefined));
+    const before = { ...boss };
+    onTestFinished(() => {
+      globalThis.testFight = undefined;
+      Object.assign(boss, before);
+    });
     Object.assign(boss, { hp: 20 * boss.hp, attack: 1, maxTime: 0 });
     await client.comeBack();
     await client.wait(8);
