@@ -3,6 +3,10 @@ import { Dispatcher } from "#core";
 export default {
   "MainUIView:fresh": { player: "fresh" },
   MainUIView: { player: "everything" },
+  "MainUIView:magicEquip": {
+    player: "everything",
+    after: (client) => client.tap("MainUIView", "btn_equipState"),
+  },
   "MainUIView:training": { after: (client) => client.tap("MainUIView", "btn_train") },
   "MainUIView:gains": {
     async after(client) {
