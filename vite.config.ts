@@ -60,7 +60,7 @@ const SANDBOX_KEY = "a7c918c3fce4cfcf09f79840b0f21b55d4d56e93789f23ebf59fb08e51b
 export default defineConfig({
   mode: isRelease ? "release" : undefined,
   base: "./",
-  // Content files come from their own server.
+  // The client has no public folder: the content server delivers all content files.
   publicDir: false,
   plugins: [oneAtATime(), ownSettings(), lighterPixi(), firstPage(), packedCode()],
   build: {
@@ -177,7 +177,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
         injectTo: "head",
         children: `body { background: #15212b url("./${LOADING_PICTURE}") center / ${PICTURE_WIDTH} auto no-repeat; }`,
       },
-      // The picture is requested before any code.
+      // The loading screen's picture is requested before any code.
       {
         tag: "link",
         attrs: { rel: "preload", as: "image", fetchpriority: "high", href: `./${LOADING_PICTURE}` },

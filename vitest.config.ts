@@ -26,7 +26,10 @@ class LongestFirst extends BaseSequencer {
   }
 }
 
-/** Gives each project its own cache of modules that import PixiJS. Otherwise a test could load two copies of PixiJS. */
+/**
+ * Gives each test project below its own cache of modules that import PixiJS. Otherwise a test could load two copies of
+ * PixiJS.
+ */
 const ownPixi: Plugin = {
   name: "own-pixi",
   configureVitest({ project, experimental_defineCacheKeyGenerator: define }) {

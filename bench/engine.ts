@@ -68,7 +68,7 @@ function screens(report: Report) {
   const [, scroll] = compare(
     () => {},
     (frame) => {
-      // Scrolls the list by a whole row, so that each frame has to fill one.
+      // Scroll by a whole row per frame, so that the list has to fill a new row each time.
       list.scrollPane!.posY = frame * ROW;
       Clock.tick(0.016);
       most = Math.max(most, list.numChildren);

@@ -16,7 +16,7 @@ const TRIES = 6;
 const ROUNDS = 20;
 /** Number of processes that prepare screens at the same time. */
 const PROCESSES = availableParallelism();
-/** Milliseconds after which the prepared browser pages do nothing any more. */
+/** Milliseconds to wait until the browser pages that have prepared their screens are idle. */
 const IDLE_MS = 300;
 const KINDS = ["nodes", "listeners", "timers", "textures"] as const;
 /** Screens that aren't measured: the gallery isn't part of the game, and the login screen has its own benchmark. */
@@ -39,8 +39,8 @@ interface ScreenCost {
 
 /**
  * Measures every screen in a browser, opened as in its example: the longest frame while it opens, and what it leaks.
- * Each screen gets a new page, in which no code has run yet. It is the first window there if that is possible in the
- * game, otherwise the second.
+ * Each screen gets a new page, in which no code has run yet. It is the first window opened there if the game allows
+ * that, otherwise the second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
@@ -164,7 +164,8 @@ async function leave(lane: ScreenWorker, cost: ScreenCost, rounds: number) {
 const figureOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
 
 /**
- * A browser may draw between any two tasks. So a frame is delayed by the longest task before it, and by its own work.
+ * Returns the longest time that a frame takes: its own work and the longest task before it. Only one task counts,
+ * because a browser may draw between any two tasks.
  */
 function longestOf(frames: FrameTime[]) {
   if (frames.length === 0) throw new Error("the trace contains no frame from opening the screen");

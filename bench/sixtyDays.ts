@@ -13,7 +13,7 @@ const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
 export default async function (report: Report) {
   const tell = (line: string) => {
     const [name, value, limit, note] = JSON.parse(line);
-    // The result may be infinite, for a day that never came. JSON turns that into null.
+    // The result is infinite if a feature was never fully upgraded. JSON turns that into null.
     report(name, value ?? Number.POSITIVE_INFINITY, limit ?? undefined, note);
   };
   await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", [part], tell)));

@@ -27,9 +27,9 @@ export async function leastOfRetries(limit: number, measure: () => Promise<numbe
 }
 
 /**
- * Returns the times in ms that the yardstick, a fixed piece of work, takes in a browser page where nothing else runs.
- * Compare the shortest with short measurements, of which the shortest counts too. Compare the median with something
- * that takes seconds: that can't escape what slows the machine down at the moment.
+ * Measures how fast the machine is now: returns the times in ms that the yardstick, a fixed piece of work, takes in a
+ * browser page where nothing else runs. Compare `shortest` with the shortest of several short measurements. Compare
+ * `median` with a measurement that takes seconds, because other work on the machine slows down both.
  */
 export async function timeYardstick(page: Page, runs: number) {
   const workedSeconds = await cpuTimeOf(page);
@@ -57,8 +57,9 @@ export async function cpuTimeOf(page: Page) {
 }
 
 /**
- * The yardstick: creates small objects and looks them up in code that has never run, which is what fills the start of a
- * page or the first opening of a window. Each run uses new code, because the browser would remember the old one.
+ * Returns the code of the yardstick, a fixed piece of work: it creates small objects and looks them up in code that has
+ * never run. Most of the work at the start of a page or the first opening of a window is like that. Each run gets new
+ * code, because the browser remembers code that has run before.
  */
 function yardstick() {
   const run = ++made;

@@ -18,8 +18,8 @@ const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
 /** Simulated connection of a cheap phone: bytes per second, and latency in ms. */
 const PHONE_CONNECTION = { downloadThroughput: 180_000, uploadThroughput: 84_000, latency: 562 };
 /**
- * Script that lets the client send empty pictures to the graphics card. On a phone the card receives them, but here
- * that would take processor time.
+ * Script that lets the client send empty pictures to the graphics card. On a phone the card receives the real ones, but
+ * on the benchmark's machine that would take processor time.
  */
 const BLANK_PICTURES = `{
   const { prototype } = WebGL2RenderingContext;
@@ -155,7 +155,7 @@ async function workUntilLogin(ground: JourneyContext) {
 /** Measures the time from the tap on "enter" to the home screen on a slow phone, for a player who doesn't wait. */
 async function enterAtOnce(ground: JourneyContext, remembered: Record<string, string>) {
   const { median } = await timeYardstick(await ground.blankPage(), YARDSTICKS);
-  // The resolution is low, because here rendering takes processor time too.
+  // The resolution is low, because the test machine draws with its processor, which would slow the game down.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);

@@ -10,7 +10,7 @@ import { timeOf } from "./timing";
 /** Options for compressing the tables as the content server does. */
 const ON_THE_WAY = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
-/** For each design table that the first fight reads: the key of one of its rows. */
+/** Design tables that the first fight reads, each with the key of the row that the benchmark reads. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
 
 /** Measures the game's tables: their download size, and the time until the first rows can be read. */

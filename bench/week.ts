@@ -5,7 +5,10 @@ import type { Sitting } from "./week/mainTasksOnly";
 import type { Standing } from "./week/play";
 
 const DAYS = 14;
-/** Times at which the simulated player's progress is checked. It must be within a quarter of the plan. */
+/**
+ * Times at which the simulated player's progress is compared with the planned progress, and the maximum deviation as a
+ * fraction of that.
+ */
 const CHECKED_TIMES = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const TOLERANCE = 0.25;
 /**

@@ -140,10 +140,10 @@ export function amountOf(good: Good, amount: number): ResourceAmount {
 /** Currencies and materials that events give as ordinary prizes. */
 export type EventPrizeGood = Good & Income;
 
-/** Returns `count` ordinary event prizes as an amount of one currency or material. */
+/** Returns the amount of a currency or material that `count` ordinary event prizes contain. */
 export const eventPrizes = (good: EventPrizeGood, count = 1) => amountOf(good, count * eventPrize(good));
 
-/** An amount of vouchers. Each voucher pays one yuan of any price in real money. */
+/** An amount of coupons. Each coupon pays one yuan of any price in real money. */
 export const coupons = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Coupon, amount });
 
 export const itemAmount = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });

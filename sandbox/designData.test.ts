@@ -37,7 +37,7 @@ beforeAll(async () => {
   );
   mistakes.check();
   vi.spyOn(console, "log").mockImplementation(() => {});
-  // The list of files that the client preloads can't be packed in this test, because it needs the files that it names.
+  // Leave out the list of files that the client preloads: packing it needs these files, which this test doesn't build.
   const design = tables.filter(({ name }) => name !== "PreloadAssetConfig");
   server = await startContent((output) => packTables(design, texts, output));
   await server.loadTables();
@@ -178,8 +178,8 @@ test("each currency and material has its own picture", () => {
 });
 
 /**
- * Returns everything in the game that players can reach from the start. Unlocks it step by step, where each thing needs
- * all of its requirements.
+ * Returns the ids of all things that players can reach from the start. A thing can be reached once everything that it
+ * requires can be.
  */
 function reachable<Thing>(
   things: Thing[],

@@ -87,8 +87,8 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
-  // Players get these rewards from an earlier chapter on. But those for features that are still locked are held back,
-  // and research is the last of these features to unlock.
+  // Sign-in and seven-day rewards begin in earlier chapters. But those for features that are still locked are held
+  // back, and research is the last of these features to unlock.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),
@@ -290,9 +290,9 @@ function* pricesIn(value: unknown, isPrice = false): Generator<number> {
 test("every currency and material can be spent on something", () => {
   const tables = allTables().filter(([name]) => name !== "t_ActivityGift");
   const spent = new Set(tables.flatMap(([, table]) => [...pricesIn(table)]));
-  // No table contains these two items as a price, because the client uses them directly by their codes.
+  // The client uses these two items directly by their codes, so no table contains them as a price.
   for (const code of [ITEM_CODE.careerReset, ITEM_CODE.researchSpeedUp]) spent.add(code);
-  // No table contains this item as a price: it counts as the manor's experience.
+  // No table contains this item as a price, but it isn't useless: it counts as the manor's experience.
   spent.add(goods.manorExp.code);
   for (const { code } of ofType(ItemType.Fragment)) spent.add(code);
   for (const shop of player.rows("t_ActivityShop"))

@@ -7,7 +7,7 @@ import { stage } from "../src/main/stage";
 import { playing } from "./client";
 import { isShown } from "./driver/visibleUi";
 
-// Any options give this test its own process, in which no picture has been loaded yet.
+// Passing options, even an empty object, gives this test its own process, in which no picture has been loaded yet.
 const client = playing("fresh", {});
 
 /** Returns the names of pictures that the player should see, but whose atlas pages haven't been loaded yet. */

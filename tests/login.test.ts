@@ -83,7 +83,7 @@ async function startMiniGame(device?: Partial<Host>) {
 async function agree({ client, login }: Awaited<ReturnType<typeof startMiniGame>>) {
   await client.until(() => login.ui.secrectHint.visible, "the question for consent");
   await client.wait(1);
-  expect(client.visibleViews()).toEqual(["LoginView"]); // the notices don't cover it
+  expect(client.visibleViews()).toEqual(["LoginView"]); // the window with the operators' notices doesn't cover the dialog
   await client.tap("LoginView", "secrectHint.yesBtn");
 }
 
@@ -200,7 +200,7 @@ test("a release build never runs code from a problem report", async () => {
   const { client } = started;
   await client.screen("MainUIView");
   const form = (await client.open("ServiceCommitView")).ui.com_serviceCommit.ui;
-  // In development builds, a problem report with this title runs its text as code.
+  // In development builds, a problem report with this title runs its text as code. Release builds must not do that.
   form.$txt_titile.ui.txt_input.typed("tstest");
   form.$txt_content.ui.txt_input.typed("LoginUtil.wasHere = true;");
   form.$txt_myqq.ui.txt_input.typed("12345");

@@ -26,7 +26,7 @@ interface Way {
   dot?: RedKey;
   /** Elements to tap for this upgrade, in order and beginning on the home screen, each as "View:path". */
   taps: string[];
-  /** Seconds until the upgrade has an effect on the player's power. */
+  /** Seconds until the upgrade raises the player's power. If missing, it does so at once. */
   takes?: number;
 }
 

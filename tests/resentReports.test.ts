@@ -29,7 +29,7 @@ interface Earning {
   report: keyof Requests;
   /** Prepares a fight, a game or a video. Returns a function that wins it, or watches the video to its end. */
   begin: () => Promise<() => unknown>;
-  /** Returns how much the player owns of what the fight, game or video earns. */
+  /** Returns how much the player owns of the reward that the fight, game or video gives. */
   gain: () => unknown;
   born?: ReadyPlayer;
   /** Whether a restart of the servers ends the fight, game or video. */
@@ -251,7 +251,10 @@ const earnings: Record<string, Earning> = {
   },
 };
 
-/** Wins the fight or game, but the connection is lost as the report is sent, until the player has to log in again. */
+/**
+ * Calls `win` to win the fight or game. The connection breaks when the client sends `report`, and stays down until the
+ * player has to log in again.
+ */
 async function loseWith(report: string, win: () => unknown) {
   const network = NetWork.getInstance;
   const { sendMessage } = network;

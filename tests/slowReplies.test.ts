@@ -68,7 +68,7 @@ const entries = () => banner().entriesOf(banner().currentSquadId);
 test("locking an attribute of the war banner and drawing the others again at once costs what the button shows, or the player is asked to wait", async () => {
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
-  for (const entry of entries()) entry.quality = 1; // so low that the game shows no warning about losing a good one
+  for (const entry of entries()) entry.quality = 1; // so low that the game doesn't warn about replacing a good attribute
   slow();
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);

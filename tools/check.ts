@@ -99,13 +99,18 @@ const failures: string[] = [];
 /** Names of the checks for which the test runner found no tests. */
 const empty: string[] = [];
 
-/** Runs steps of the checks at the same time. The output of the others is printed after that of the first one. */
+/**
+ * Runs steps of the checks at the same time. The first step's output is printed at once, that of the other steps after
+ * it.
+ */
 async function runTogether([first, ...others]: Step[]) {
   const shown = run(first);
   await Promise.all([shown, ...others.map((step) => run(step, shown))]);
 }
 
-/** Runs a step of the checks. With `after`, its output is printed when both that and the step have ended. */
+/**
+ * Runs a step of the checks. With `after`, its output is printed only when `after` has resolved and the step has ended.
+ */
 function run([name, command, environment]: Step, after?: Promise<void>) {
   const start = performance.now();
   if (!after) console.log(`\n— ${name}`);

@@ -58,7 +58,7 @@ function behindShell(pid: number) {
 /** Returns the parent's process id and the name of a process, as text. */
 function aboutProcess(pid: number) {
   if (process.platform === "win32") return "";
-  // On Linux this information is read from a file, because small systems may not have the program "ps".
+  // On Linux the data of a process are read from a file, because small systems may not have the program "ps".
   if (process.platform === "linux")
     try {
       return readFileSync(`/proc/${pid}/stat`, "utf8").replace(/^\d+ \((.*)\) \S (\d+).*/s, "$2 $1");

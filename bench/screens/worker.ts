@@ -68,7 +68,7 @@ process.on("message", async ({ id, work, about }: Question) => {
   } catch (error) {
     answer.failure = String(error).split("\n")[0];
   }
-  // The main process may have ended while this one was measuring.
+  // Send no result if the main process has ended while this one was measuring.
   if (process.connected) process.send?.(answer);
 });
 process.on("disconnect", () => browser.close().finally(() => process.exit()));

@@ -55,8 +55,8 @@ export class HeadlessPlayer {
   }
 
   /**
-   * Runs something while the player is logged in, for features that require it. At other times the player is offline,
-   * because nothing here reads what the server sends.
+   * Logs the simulated player in while `chore` runs, for features that require it. At other times the player is
+   * offline, because nobody reads the messages that the server sends to players who are online.
    */
   whileOnline<Result>(chore: (hero: TestPlayer) => Result) {
     this.hero = this.world.enter("fresh");
@@ -86,8 +86,8 @@ export class HeadlessPlayer {
   }
 
   /**
-   * Runs `chore`, and counts the diamonds that the player earns by it under this source. Diamonds that are spent
-   * meanwhile are ignored.
+   * Runs `chore`, and adds the diamonds that the player earns by it to the total of `source`. Diamonds that are spent
+   * meanwhile aren't subtracted.
    */
   countDiamonds(source: string, chore: () => unknown) {
     this.source = source;

@@ -59,8 +59,8 @@ export function setGems(me: HeadlessPlayer) {
 }
 
 /**
- * Re-rolls the equipment's bonus attributes, always in the slot where that was done least often. Locks the best attack
- * or HP attribute while there are locks.
+ * Re-rolls the equipment's bonus attributes, always in the slot where that was done least often. Keeps the best attack
+ * or HP attribute locked as long as the player can pay for that.
  */
 export function wash(me: HeadlessPlayer) {
   const holeOf = (type: number) => holesOf(me.player)[type];

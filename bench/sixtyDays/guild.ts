@@ -36,8 +36,8 @@ function strikeBell(me: HeadlessPlayer) {
 }
 
 /**
- * Waits until the guild's boss appears again, and fights it. Until the boss has gone, the player only helps other guild
- * members.
+ * Skips to the next fight against the Dreamland boss, takes part, and helps other guild members until the fight is
+ * over.
  */
 export function dream(me: HeadlessPlayer) {
   const { player } = me;

@@ -22,13 +22,13 @@ const SHOWN = [0, 1, 7, 30, DAYS];
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
- * Features that may be fully upgraded up to `sooner` days before the planned day. That is allowed if no material piles
- * up afterwards: they need none of their own, or a later feature uses it too.
+ * Features that may be fully upgraded up to `sooner` days before the planned day, because no material piles up
+ * afterwards: they need no material of their own, or a later feature uses it too.
  */
 const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
- * Features that are fully upgraded weeks earlier or later, depending on luck. They are judged by their progress on the
- * last day: at most `lacks` percent may be missing.
+ * Features that players fully upgrade weeks earlier or later than planned, depending on luck. They are judged by their
+ * progress on the last day: at most `lacks` percent may be missing.
  */
 const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
@@ -45,9 +45,9 @@ const MAX_OPTIONAL_DIAMONDS = 200;
  */
 const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
 /**
- * Features that may lack more than `NEW_SYSTEM.lacks` percent. `grade`: the player's cultivation grade rises only every
- * six chapters, and in the first chapters players become five times as strong in that time. The other features depend
- * on luck.
+ * Features that may give less strength than planned by more than `NEW_SYSTEM.lacks` percent, and their limits in
+ * percent. `grade`: the player's cultivation grade rises only every six chapters, and in the first chapters players
+ * become five times as strong in that time. The other features depend on luck.
  */
 const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
   grade: 25,

@@ -145,7 +145,7 @@ const WOMAN = "_nv";
  * like "nvxia" of heroes.ts.
  */
 export const womanOf = (name: string) => (name in DRESSES ? name + WOMAN : "nvxia");
-/** Women have long hair. For men's hairstyles that leave no room for it, these are used instead. */
+/** Women's hairstyles for the careers whose men's hairstyle leaves no room for long hair. */
 const HAIR_OF_WOMEN: Partial<Record<HeadStyle, HeadStyle>> = { shaven: "buns", beaded: "braid" };
 
 export const womansFigure = (name: string) => careerFigure(name.slice(0, -WOMAN.length), true);

@@ -223,7 +223,8 @@ export const sounds: Record<string, () => Uint8Array> = {
   ...under("valley", "wav", valley),
   ...under("gate", "wav", gate),
   ...under("fishing", "wav", fishing),
-  // The client loads skill sounds as .mp3. Some of them are WAV files; players detect the format by the content.
+  // The client loads the sounds of skills as .mp3, but some of these files contain WAV data. That works, because audio
+  // players detect the format by the content.
   ...under("skill", "mp3", { ...BATTLE_SOUNDS, ...draws }),
   ...under("bgm", "mp3", {
     login: () => playScore("login"),

@@ -50,8 +50,8 @@ export const matchedBotChapter = (place: number, own: number) =>
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**
- * The hour of the day by which a given share of a day's bot sessions has begun. Of forty bots, one is online late at
- * night, three or four by day, some more at noon, and most in the evening.
+ * Returns the hour of the day by which this share of a day's bot sessions (0 to 1) has begun. Of forty bots, one is
+ * online late at night, three or four by day, some more at noon, and most in the evening.
  */
 export const botSessionHour = piecewiseLinear([
   [0, 0],

@@ -67,8 +67,8 @@ export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;
 const FULL_FROM_SLOTS = 3;
 /**
- * Damage that the career's skills add, and skills from companions, treasures and magic equipment, as a share of the
- * hero's own damage.
+ * Damage of the skills that come from the career, companions, treasures and magic equipment, by chapter, as a share of
+ * the hero's own damage.
  */
 const othersAt = piecewiseLinear([
   [0, 0.1],

@@ -27,13 +27,16 @@ export const FISHING = {
   /** Payment for a fish that the player keeps, as a share of its selling price. */
   keptPays: 0.3,
   /**
-   * How the bonus from fishing is divided: best fish of each kind, complete waters (all kinds of a place caught), and
-   * rod.
+   * How the bonus from fishing is divided between the best fish of each kind, complete waters (all kinds of a place
+   * caught), and the rod.
    */
   shares: { fish: 0.6, sets: 0.15, rod: 0.25 },
 };
 
-/** Number of fish caught per day, and how many of them are sold once the fish handbook is complete. */
+/**
+ * Number of fish that a typical player catches per day, and how many of them are sold once the fish handbook is
+ * complete.
+ */
 const CATCHES = { all: 10.8, sold: 9 };
 
 const usualStars = piecewiseLinear([
@@ -100,8 +103,9 @@ export const rodLevelAt = (chapter: number) =>
 export function bestStarsAt(chapter: number, fromRod: number, kinds: number) {
   const from = chapterOfStep("fishing", ROD_LEVELS)(fromRod);
   const days = (minutesUntil(chapter) - minutesUntil(from)) / MINUTES_A_DAY;
-  // Two days are added, because on the first evening the player has bait for two more days.
+  // Two days are added, because on the first evening the player gets bait for two days (`firstWorms`).
   const catches = (CATCHES.all * (days + 2)) / kinds;
-  // Calculates mostly with the current fishing rod, because most of the best fish are caught late.
+  // Average level of the fishing rod in this time. The current level counts most, because most of the best fish are
+  // caught late.
   return bestOf(Math.max(1, catches), Math.round((fromRod + 3 * rodLevelAt(chapter)) / 4));
 }

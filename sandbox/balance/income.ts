@@ -14,7 +14,7 @@ import {
 } from "./progressSpeed";
 import { CHAPTERS_TO_SHARE, growing } from "./strength";
 
-// Income of gold
+// Gold that players earn, by chapter
 
 const gold = growing(240, 36_000, 1);
 /** Gold per minute that the monsters of a chapter pay. */
@@ -97,7 +97,7 @@ const daily = {
   weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
   backFragments: { opens: "backDecoration", first: 12, last: 19, from: { offerBoss: 1 } },
   ore: { opens: "hiddenWeapon", first: 200, last: 1000, from: { tower: 1 } },
-  /** An approximate number of gems per day; `gemsFoundAt` computes the exact one. */
+  /** Approximate number of gems that a player gets per day; `gemsFoundAt` computes the exact one. */
   gems: { opens: "gems", first: 36, last: 36, from: { idle: 1 } },
   contractPoints: { opens: "contract", first: 400, last: 1200, from: { contract: 1 } },
   crystals: { opens: "research", first: 300, last: 1500, from: { tower: 1 } },
@@ -126,8 +126,8 @@ interface Daily {
   first: number;
   last: number;
   /**
-   * The sources of a material, and the share that each pays. A feature's name stands for its dungeon, its trial, or
-   * what is dismantled there.
+   * The features that a material comes from, and the share that each pays. The source may be the feature's dungeon, its
+   * trial, or what players dismantle there.
    */
   from: Partial<Record<Unlockable, number>>;
 }
@@ -157,7 +157,7 @@ const joining: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = 
 
 const isRunning = (source: Unlockable, chapter: number) => chapter >= opensAt[source];
 
-/** Share of a material's daily income that a source pays in a chapter. */
+/** Returns the share of a material's daily income that a source (a feature such as the tower) pays in a chapter. */
 export function sourceShare(material: Material, source: Unlockable, chapter: number) {
   const taken = (one: Unlockable) => (isRunning(one, chapter) && joining[one]?.[material]) || 0;
   const { from }: Daily = daily[material];
@@ -171,8 +171,8 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
  */
 const EVENTS_ADD = 0.04;
 /**
- * Resources that events don't add: players have no use for more of some, and the upgrades of the others are planned to
- * the day.
+ * Resources that events don't pay. Players have no use for more of some of them, and the upgrades for the others are
+ * planned to the day.
  */
 const NOT_BY_EVENTS: Income[] = [
   "diamonds",
@@ -210,7 +210,7 @@ export const DIAMONDS = {
    * and by rank, best first.
    */
   offerBoss: { fight: 10, milestones: [5, 5, 10], ranks: [80, 60, 40, 30, 20, 15, 10] },
-  /** Diamonds for killing a boss in the boss valleys, and the number that comes with an especially valuable reward. */
+  /** Diamonds for killing a boss in the boss valleys, and for the rare additional reward that some kills give. */
   sceneBoss: { kill: 8, precious: 20 },
   /** Diamonds per day by rank in the arena. The reward at the end of a season is `season` times as much. */
   arena: { ranks: [40, 36, 33, 30, 25, 18, 10], season: 5 },
@@ -244,8 +244,8 @@ const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 export const firstDropChapter = (material: Material) => opensAt[daily[material].opens];
 
 /**
- * Gold from `played` minutes of play in chapter `chapter`, and from `away` minutes of idle time of a player who stopped
- * playing in chapter `left`.
+ * Returns the gold that a player gets for `played` minutes of play in chapter `chapter`, plus `away` minutes of idle
+ * time after stopping in chapter `left`.
  */
 const goldOf = (played: number, chapter: number, away: number, left: number) =>
   GOLD_BESIDES.playing * gold(chapter) * played + GOLD_BESIDES.away * gold(left) * OFFLINE_SHARE * away;
@@ -285,7 +285,7 @@ export function incomePerDay(thing: Income, chapter: number, from?: PropertyKey)
   return roundToSignificant(dayOf(thing, chapter) * part);
 }
 
-/** All materials that a source pays per day in a chapter, with their amounts. */
+/** Returns all materials that a feature (`source`) pays per day in a chapter, with their amounts. */
 export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   return MATERIALS.flatMap((material) => {
     const amount = roundToSignificant(dayOf(material, chapter) * sourceShare(material, source, chapter));
@@ -366,8 +366,8 @@ export const experienceUntil = (chapter: number) =>
  */
 const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /**
- * Mount feed that each of the first two levels of the mount dungeon pays, as a share of a day's income. It is less than
- * later, because main tasks pay feed in these chapters.
+ * Mount feed that each of the first two levels of the mount dungeon pays, as a share of a day's income. Later levels
+ * pay more: while players fight the first two, main tasks pay feed too.
  */
 export const FIRST_MOUNT_COPIES = 0.1;
 

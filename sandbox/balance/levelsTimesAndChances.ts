@@ -117,8 +117,8 @@ export const WASHING = {
   stones: (lines: number) => 5 + 5 * lines,
   locks: (kept: number) => 2 ** (kept - 1),
   /**
-   * Bonus of a re-rolled attack or HP line per quality step, and how much more likely these two are than other
-   * attributes.
+   * Re-rolled attributes of equipment: the bonus per quality step for attack, HP, defense and critical damage, and how
+   * many times as likely attack and HP are as other attributes.
    */
   lineBonus: 85,
   bonusWeight: 4,

@@ -9,7 +9,7 @@ export function exponentialCurve(first: number, last: number, steps: number) {
 /** Returns a function that connects the points by straight lines. The first and last lines continue beyond the ends. */
 export function piecewiseLinear(points: readonly (readonly [x: number, y: number])[]) {
   return (x: number) => {
-    // Finds the line by binary search, because some functions have a point for every chapter.
+    // Finds the two points around `x` by binary search, because some functions have a point for every chapter.
     let [next, last] = [1, points.length - 1];
     while (next < last) {
       const middle = (next + last) >> 1;

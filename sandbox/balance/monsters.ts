@@ -73,8 +73,8 @@ export const bossHp = (chapter: number) =>
   );
 
 /**
- * How long the monsters of a chapter attack in total, as a multiple of the time that it takes to kill one: in a wave of
- * n, the last one lives n times as long as the first. Each attacks once per second.
+ * Total time for which the monsters of a chapter attack, as a multiple of the time in which the player kills one. In a
+ * wave of n monsters, the last one lives n times as long as the first. Each attacks once per second.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
 /** Share of the player's HP that the waves of a chapter cost, after regeneration. */

@@ -78,7 +78,7 @@ const magicOdds = piecewiseLinear([
   [1, 0.25],
   [SUMMON_LEVELS, 0.45],
 ]);
-/** Share of the existing qualities that can be drawn, by the summon's level. */
+/** Share of all qualities, from the lowest up, that can be drawn at a summon level. */
 const reachAt = piecewiseLinear([
   [1, 0.5],
   [12, 1],
@@ -115,9 +115,9 @@ export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 /** Number of duplicates that a skill or pet of this level needs to reach the next one. */
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
 /**
- * How many times the usual number of duplicates a pet's last level costs, so that a lucky player doesn't complete all
- * pets before the last chapter. Skills don't need this: some of their qualities have more members, which are completed
- * later.
+ * The last level of a pet costs this many times the usual number of duplicates, so that a lucky player doesn't complete
+ * all pets before the last chapter. Skills don't need this: some of their qualities have more members, which are
+ * completed later.
  */
 export const LAST_PET_LEVEL_PRICE = 3;
 

@@ -79,7 +79,7 @@ export const wornQuality = (chapter: number) => usualQualityAt(chapter) + bestOf
 const QUICK_START = 0.12;
 
 /**
- * Returns a function for the chapter in which a typical player takes an upgrade step of a feature: the first when the
+ * Returns a function that says in which chapter a typical player takes an upgrade step of a feature: the first when the
  * feature unlocks, the next ones quickly, the last near the end of the game.
  */
 export function chapterOfStep(opening: Unlockable, steps: number) {
@@ -140,8 +140,8 @@ export function upgradeSteps(
     const spare = step === steps ? SPARE_DAYS * incomePerDay(paidWith, chapter) : 0;
     const income =
       incomeBetween(paidWith, chapterOf(Math.max(1, step - 1)), chapterOf(Math.max(2, step))) + spare;
-    // Calculates the attribute points halfway to the next upgrade step. So a feature gives a little more than planned
-    // just after an upgrade, and a little less just before the next.
+    // Use the attribute points that are planned for the chapter halfway to the next upgrade step. So a feature gives a
+    // little more than planned just after an upgrade, and a little less just before the next.
     const halfWay = (chapter + chapterOf(Math.min(steps, step + 1))) / 2;
     const points = givesPoints(system) ? pointsOf(system, halfWay) : undefined;
     // Each upgrade raises the feature's attributes by at least 1, so that players see an effect.

@@ -52,7 +52,7 @@ const TEXTS = [
   "__proto__",
   "[b]名",
 ];
-/** The test's cheating client fills these request fields with values that it has seen in these fields of records. */
+/** For some fields of requests: the fields of records from which the test's cheating client takes their values. */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
   itemId: ["id"],
@@ -122,7 +122,7 @@ class Cheat {
       const values = Array.from({ length: this.luck.int(0, 4) }, () =>
         this.value(field, this.luck.pick(shelf), shelf),
       );
-      // Cheating clients may send every entry of a list twice.
+      // Sometimes send every entry of a list twice, as a cheating client may do.
       return this.luck.happens(2000) ? [...values, ...values] : values;
     };
     return Object.fromEntries(
@@ -196,7 +196,7 @@ test.each([0, 28, 140])(
     const faults: Record<string, string> = {};
     let wealth = wealthOf(hero.player);
 
-    /** Sends a request repeatedly for as long as it brings a gain without costs. */
+    /** Sends a request repeatedly, as long as each reply gives the player something and costs nothing. */
     function exploit(name: string, body: Thing) {
       for (let times = 0; isAnswered(hero, name, body); times++) {
         const before = wealth;

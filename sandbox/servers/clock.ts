@@ -21,7 +21,7 @@ export const machineClock: ServerClock = {
   now: () => Date.now(),
   uptime() {
     const missing = SECOND_MS * uptime() - performance.now();
-    // Differences of up to two seconds are ignored, because some systems report their uptime in whole seconds.
+    // Ignore an increase of up to two seconds, because some systems report their uptime in whole seconds.
     if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
     return performance.now() + uncounted;
   },

@@ -125,7 +125,8 @@ test("pushes sent while the connection is lost arrive after the reconnect; earli
 test("after two lost connections in a row every packet arrives once, and client and server have the same count", async () => {
   const { game } = sandbox;
   const accept = game.accept.bind(game);
-  // Hides which packets have reached the client, so that the servers only know what the client itself reports.
+  // Simulates sockets that don't tell which packets have arrived, so that the server only knows what the client
+  // reports.
   vi.spyOn(game, "accept").mockImplementation((wire) =>
     accept({ ...wire, send: (packet) => wire.send(packet) }),
   );

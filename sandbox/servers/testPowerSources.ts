@@ -6,7 +6,7 @@ import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type Giver = (player: Player) => { id: number; value: number | bigint }[];
 
-/** Returns a function for the attributes that these features give to a player. */
+/** Returns a function that lists the attributes which these features give to a player. */
 const by =
   (...features: string[]): Giver =>
   (player) =>

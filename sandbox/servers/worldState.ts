@@ -65,7 +65,7 @@ export interface WorldState {
   ahead: number;
   /** When something last happened in the world, in ms since 1970. The world's clock never goes back behind that. */
   latest: number;
-  /** What the machine's date was at `latest`, plus `ahead`; missing in data of older versions. */
+  /** The machine's date at the moment `latest`, plus `ahead`; missing in data of older versions. */
   latestDate?: number;
   /** Seed from which all random numbers in the world are derived. */
   seed: string;

@@ -22,7 +22,10 @@ interface Reply extends Pick<Request, "id" | "jsonrpc"> {
 /** Connection to a server that records a tester's taps. The server can also request the screen's contents. */
 export class ClickRecorder {
   private socket?: Socket;
-  /** Name of the test being recorded. Until the server has set one, no steps are sent. */
+  /**
+   * Name of the test case that is being recorded. Until the recording server has set it, the tester's steps aren't
+   * sent.
+   */
   private caseName?: string;
   /** Number of remaining attempts to connect to the recording server. */
   private attempts = 2;

@@ -11,7 +11,7 @@ interface Count {
  * ends.
  */
 export class TestManager {
-  /** How often each file's name was looked up. */
+  /** How often the client has looked up each file's name on the content server, by the file's path in the game. */
   static readonly FileTimeMap = new Map<string, number>();
   /** How often each UI component was built. */
   static readonly UiKitTimeMap = new Map<string, number>();
@@ -36,7 +36,9 @@ export class TestManager {
     };
   }
 
-  /** Sorts the counts of looked-up file names and of built UI components, the lowest first. */
+  /**
+   * Sorts how often each file name was looked up, and how often each UI component was built; the lowest count first.
+   */
   static sortList() {
     TestManager.SortFileMap = sorted(TestManager.FileTimeMap);
     TestManager.SortUiKitMap = sorted(TestManager.UiKitTimeMap);

@@ -102,8 +102,8 @@ export class GameMain extends BasePackage {
     RedManager.start();
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
     handDownModels();
-    // On a slow connection, events may have been sent before anybody listened: the player's data before the models
-    // existed, and the end of loading before this bundle was there.
+    // On a slow connection, events may have been sent before their listeners existed: the player's data before the
+    // models, and the end of loading before this bundle.
     if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 

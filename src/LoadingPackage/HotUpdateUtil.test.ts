@@ -38,8 +38,8 @@ afterEach(() => {
 const script = (text: string) => `Greeter.prototype.greet = function () { return "${text}"; };`;
 
 /**
- * Starts a game bundle whose patch archive has these entries, with a number of damaged downloads first. Returns what
- * its `Greeter` then says.
+ * Starts a game bundle with a patch archive that has these entries. The first `damaged` downloads of the archive are
+ * damaged. Returns the greeting of the bundle's class `Greeter`.
  */
 async function startWith(entries: Record<string, Uint8Array>, damaged = 0) {
   const archive = zipSync(entries);

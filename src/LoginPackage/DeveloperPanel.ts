@@ -16,7 +16,7 @@ const INFO_TAPS = 6;
 const TEST_TAPS = 13;
 const RECORDING_LOOK = 2;
 
-/** The port in a server record is an offset below this number, added to the client's base port. */
+/** Game servers' ports are stored as offsets from the client's base port. All offsets are smaller than this number. */
 const PORT_STEP = 100;
 
 /** The developers' part of the login screen: shows where the client loads from, and can connect to any game server. */
@@ -63,7 +63,7 @@ export class DeveloperPanel {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
-    // From now on the typed address counts as this server's own, so choosing another server replaces it.
+    // From now on the typed address counts as that of the chosen server, so choosing another server replaces it.
     this.shownAddress = this.parts.testlabel.text;
     const address = { unit_server: Number(unit), ip, port: Number(port) % PORT_STEP };
     LoginUtil.LoginModel.updateSelectedServer({ ...server, ...address });
@@ -88,7 +88,7 @@ export class DeveloperPanel {
   }
 
   /**
-   * Opens the tap recorder, when a developer looks at the information for the second time and a recording server is
+   * Opens the tap recorder when a developer opens the debug information for the second time, if a recording server is
    * configured.
    */
   private async openRecord() {

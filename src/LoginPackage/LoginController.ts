@@ -105,7 +105,7 @@ export class LoginController extends Controller {
     do {
       account = this.model.getUserName();
       await this.askForServer();
-    } while (account !== this.model.getUserName()); // search again if the player has typed another account meanwhile
+    } while (account !== this.model.getUserName()); // search for the recommended server again if the player has typed another account meanwhile
     this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);
   }
@@ -186,7 +186,8 @@ export class LoginController extends Controller {
     if (record.ismvLoginCheck) return;
     record.ismvLoginCheck = true;
     SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CHOOSE_SERVER);
-    // Whether this is still the SDK's latest login: a new one has its own record and check.
+    // Whether `record` still belongs to the SDK's latest login: a newer login has its own record, and is checked
+    // separately.
     const isLast = () => SDKUtil.getSDKLoginData() === record;
     this.check(
       (data) => {
@@ -379,7 +380,7 @@ export class LoginController extends Controller {
     this.model.reach(LoginPhase.PlayerDataLoaded);
   }
 
-  /** Event: the game has read the player's data. */
+  /** Event: the game has read the first part of the player's login data. */
   user_login_success() {
     if (!LoadingConfig.isWxMiniGame()) return;
     this.model.setShareInfo();

@@ -65,7 +65,7 @@ export class LoginModel extends BaseModel {
   isNewRole = false;
   /** Switches the guide for new players off. */
   noGuide = false;
-  /** Whether the game has read the player's data. */
+  /** Whether the game has received all of the player's login data. */
   hadEnterGame = false;
   /** When the player's data began to arrive, in ms of the device's clock. The game may read it much later. */
   playerDataTime = 0;

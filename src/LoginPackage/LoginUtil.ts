@@ -23,7 +23,10 @@ import type { TransitionModel } from "./TransitionModel";
 const CHINA_SECONDS = 8 * 3600;
 const DAY_SECONDS = 24 * 3600;
 
-/** Number of "table loaded" steps on the progress bar: the first tables, ten archives, and the end of reading. */
+/**
+ * Number of steps in which the loading of the tables moves the progress bar: one for the first tables, one for each of
+ * the ten archives, and one for the end of reading.
+ */
 const CONFIG_UNITS = 12;
 
 /** A file in the parcel (zip) with the home screen's pictures. Its name is enough to preload the whole parcel. */

@@ -295,7 +295,10 @@ export class LoginView extends viewOf("Login/LoginView") {
     return this.wantsIn || this.hasSheet;
   }
 
-  /** Opens the account panel. Only for accounts that are typed. */
+  /**
+   * Opens the panel in which players type an account name. With `wantsIn`, the client then enters the game once a new
+   * name is confirmed.
+   */
   showAccount(wantsIn = false) {
     const { accountPanel } = this.ui;
     this.wantsIn = wantsIn;

@@ -7,7 +7,9 @@ declare global {
   interface EventNames {
     /** Event: the game starts to load. Argument: how many items of each kind have to be loaded. */
     TransitionDegree_UpdateStart: [units: LoadUnits];
-    /** Event: items have been loaded. Argument: their number of each kind since the last event. */
+    /**
+     * Event: more items have been loaded for the game's start. Argument: how many of each kind since the last event.
+     */
     TransitionDegree_Update: [units: LoadUnits];
   }
 }

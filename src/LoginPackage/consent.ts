@@ -21,7 +21,10 @@ enum AgreementType {
   Question = 2,
 }
 
-/** Hosts on which players have to tick the checkbox in every store channel that isn't set to something else. */
+/**
+ * Hosts on which players have to tick the checkbox for the agreements, unless the store channel's settings say
+ * otherwise.
+ */
 const BOX_HOSTS = ["oppo", "vivo"];
 
 const KEY = "showAgreement";

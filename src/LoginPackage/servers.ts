@@ -14,7 +14,7 @@ export interface RoleSummary {
   level: number;
   name: string;
   serverId: number;
-  /** Replaces `serverId` in the record of the recommended server: number of the character's server. */
+  /** Number of the character's server. The data of the recommended server has this field instead of `serverId`. */
   server_id?: number;
   playerId: number;
   /** File name of the picture that the player has chosen as avatar; 0 or empty if there is none. */
@@ -36,7 +36,7 @@ export interface MergedServer {
  * A game server in the list. A merged server keeps its number, but has the address of the server it was merged into.
  */
 export interface ServerRecord {
-  /** Number of the game server that players see. */
+  /** Number of the game server, as shown to players. */
   server_id: number;
   /** Number of the machine on which the game server runs. */
   unit_server: number;

@@ -7,7 +7,7 @@ export function define(target: object, name: string, value: unknown) {
   Object.defineProperty(target, name, { value, writable: true, enumerable: true, configurable: true });
 }
 
-/** Members of a script's class, of its static side or of an object literal. */
+/** Members that a script declares in an object literal, or in a class: either the static ones or the others. */
 export class CodeMembers {
   readonly fields = new Map<string, CodeObject | undefined>();
   readonly functions = new Map<string, CodeFunction>();

@@ -11,7 +11,10 @@ export interface ClassContext {
   declaredClass(path: string): HostClass | undefined;
 }
 
-/** Variables of a block in a script: a map, or the object whose fields are being initialised. */
+/**
+ * The variables of a script's block. They are stored in a map, or in the object whose fields the script is
+ * initialising.
+ */
 export interface Variables {
   has(name: string): boolean;
   get(name: string): unknown;

@@ -4,7 +4,7 @@ import type { Point } from "./Node";
 import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
-/** An earlier position of the node that draws the ribbon. */
+/** A point of the ribbon: an earlier position of the node that leaves it as a trail. */
 interface Place extends Point {
   /** Unit vector from the ribbon's previous position to this one. */
   towards: Point;
@@ -45,7 +45,7 @@ export class MotionStreak extends Component {
     this.reset();
   }
 
-  /** Removes the ribbon. Call it when the node has jumped to another position. */
+  /** Removes the ribbon that the node has left as a trail. Call it when the node has jumped to another position. */
   reset() {
     this.places = [];
     this.last = undefined;

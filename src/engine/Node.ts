@@ -101,7 +101,7 @@ export class Node extends EventEmitter {
     return lastUuid;
   }
 
-  /** Number of times that a node has become active in the scene so far. */
+  /** Total number of times that nodes have become active in the scene. */
   static get activationCount() {
     return activations;
   }

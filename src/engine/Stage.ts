@@ -262,8 +262,8 @@ export class Stage {
       const date = monotonicNow();
       // The first frame may have begun before `last`, the time at which drawing was started: then no time has passed.
       const passed = Math.max(0, now - last);
-      // While the device sleeps, only its date advances. Add the time that it slept, by which the clock recognises a
-      // long pause. Smaller differences are inaccuracies, which would add up.
+      // While the device sleeps, only its date advances. Add the time that it slept, so that the clock recognises a
+      // long pause. Ignore smaller differences: they are inaccuracies, which would add up.
       const slept = date - lastDate - passed;
       Clock.tick((passed + (slept > MIN_SLEEP_MS ? slept : 0)) / 1000);
       this.statistics?.count(performance.now() - start);

@@ -83,8 +83,9 @@ interface Finger {
 }
 
 /**
- * A tap that follows another one within this time and distance (in design units) repeats it. If the first tap has
- * closed, opened or toggled something, the repetition is ignored, because it isn't meant for what is there now.
+ * Maximum time and distance (in design units) between two taps for the second to count as a repetition of the first. If
+ * the first tap has closed, opened or toggled something, the repetition is ignored, because the player didn't mean what
+ * is there now.
  */
 const REPEATED_TAP = { seconds: 0.4, distance: 50 };
 /** Maximum seconds for which repeated taps are ignored. A player who still taps after that means what is there now. */
@@ -125,7 +126,7 @@ export class Touches {
   private start(finger: Finger, touch: Touch) {
     const { path } = finger;
     const heard = this.bubble("begin", touch, path);
-    // If a node has stopped the start of the touch, only the nodes that got the start receive the further events, and
+    // If a node has stopped the start of the touch, its further events only go to the nodes that got the start, and to
     // those that `capture` added.
     if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
   }
@@ -251,7 +252,7 @@ export class Touches {
     this.ignored = { since, until: since + seconds };
   }
 
-  /** Called for another tap at the same place that was ignored, or hit nothing: the next one is ignored too. */
+  /** Ignores the next quick tap at the same place, too. Called after a tap there that was ignored or hit nothing. */
   private ignoreNextTap() {
     const { since, until } = this.ignored;
     const now = Clock.now();

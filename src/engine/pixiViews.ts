@@ -38,8 +38,8 @@ export class PictureView extends Sprite {
     const turns = !insets !== !this.insets;
     this.insets = insets;
     if (!turns) return this.onViewUpdate();
-    // PixiJS draws nine-slices with the pipeline for skeletons, others with that for sprites. Each has its own GPU
-    // data, so free the old one.
+    // PixiJS draws nine-slice pictures with the pipeline for skeletons, and other pictures with the one for sprites.
+    // Each pipeline has its own GPU data, so free that of the old one.
     this.renderPipeId = insets ? "skeleton" : "sprite";
     this.unload();
     const group = this.parentRenderGroup;

@@ -16,7 +16,9 @@ export const currentTap = () => running;
 
 export const runAsTap = (callback: () => void, target?: Node) => run({ target }, callback);
 
-/** Runs code that an earlier tap has started as a part of that tap. */
+/**
+ * Runs a callback that belongs to an earlier tap, for example after a reply, as if that tap were still being handled.
+ */
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
 /**

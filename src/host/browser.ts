@@ -50,7 +50,7 @@ async function request({
 
 async function readInParts(response: Response, onProgress: NonNullable<HttpRequest["onProgress"]>) {
   const total = Number(response.headers.get("content-length")) || 0;
-  // `total` is the compressed size, so the content may be larger.
+  // `total` is the size of the compressed response. The buffer grows if the unpacked content is larger.
   let buffer = new Uint8Array(total);
   let received = 0;
   onProgress(received, total);

@@ -22,7 +22,7 @@ export enum SdkCallbackType {
   LOGIN = 2,
   LOGOUT = 3,
   PURCHASE = 4,
-  /** A result that has no callback type of its own; `data.type` says which. */
+  /** The result of an SDK operation that has no callback type of its own; `data.type` is the operation's number. */
   EXT = 5,
   LOGIN_CAPTCHA = 6,
 }
@@ -73,7 +73,7 @@ export enum SdkOperation {
 
 /** The logged-in account, as the SDK reports it. */
 export interface SdkLoginRecord {
-  /** "cancelLogin" when the player has closed the SDK's login screen. */
+  /** Has the value "cancelLogin" if the player has closed the SDK's login screen. */
   type?: string;
   uid?: string;
   /** Token with which the web backend verifies the login. */

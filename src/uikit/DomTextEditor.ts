@@ -41,7 +41,8 @@ export class DomTextEditor implements TextEditor {
     field.addEventListener("keydown", (event) => {
       event.stopPropagation();
       const { key, isComposing, keyCode } = event as KeyboardEvent;
-      // Safari reports the key that ends a composition only after its end, so `isComposing` is false there.
+      // When a key ends the composition of a character (as in Chinese input), Safari reports the key only afterwards,
+      // so `isComposing` is false.
       if (isComposing || keyCode === WORD_KEY) return;
       if (key === "Escape") input.loseFocus();
       if (key !== "Enter") return;

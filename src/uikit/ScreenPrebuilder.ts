@@ -25,7 +25,8 @@ export class ScreenPrebuilder {
   *prepare(item: PackageItem | null): Generator<void> {
     if (item?.data.type !== "component") return;
     yield* this.prepareChildren(item);
-    // Set components of the same kind aside that were already built, because `createItem` would return one of them.
+    // Set the prebuilt components of the same kind aside: otherwise `createItem` would return one of them instead of
+    // building a new one.
     const twins = this.parts.get(item) ?? [];
     this.parts.delete(item);
     this.parts.set(item, [...twins, this.use(() => buildFor(this.owner, () => createItem(item)))]);
@@ -48,7 +49,7 @@ export class ScreenPrebuilder {
     return part;
   }
 
-  /** Builds the contents of the postponed parts, with pauses. */
+  /** Builds the contents of the components that were created empty, with pauses. */
   *buildPostponed(): Generator<void> {
     for (const part of this.emptyParts.splice(0)) {
       const { packageItem: item, setupData } = part;
@@ -67,7 +68,7 @@ export class ScreenPrebuilder {
     return part;
   }
 
-  /** While `build` runs, the UI kit uses these components instead of building new ones. */
+  /** While `build` runs, the UI kit uses the prebuilt components instead of building new ones. */
   use<Result>(build: () => Result) {
     const before = factory.prebuilder;
     factory.prebuilder = this;

@@ -11,7 +11,7 @@ import type { UIObject } from "./UIObject";
 export type ItemRenderer = (index: number, item: any) => void;
 export type ItemProvider = (index: number) => string | undefined;
 
-/** Size of an item in a virtual list, and the object that shows it, if there is one at the moment. */
+/** An item in a virtual list: its size, and the object that shows it, if there is one at the moment. */
 interface Item extends Size {
   object?: UIObject;
 }
@@ -388,7 +388,7 @@ export class UIList extends ItemSelection {
   /** Fills the list over several frames: calls `step` once per frame until it returns false. */
   private fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
-      // The list was filled again in the same frame, which has started another loop, so this one ends.
+      // The list was filled again in the same frame. That has started a new loop, so this one ends.
       if (!this.isValid || this.stopFilling !== stop) return stop();
       if (step()) return;
       this.endFilling();

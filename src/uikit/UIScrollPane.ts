@@ -232,8 +232,8 @@ export class UIScrollPane {
     let start = screenPoint(touch);
     const speed = new FingerSpeed();
     /**
-     * Called if the finger didn't scroll. If it has stopped a movement, or the content is beyond an edge, the content
-     * moves to its resting position.
+     * Called if the finger didn't scroll. If the touch has stopped a movement of the content, or the content is beyond
+     * an edge, it moves to its resting position.
      */
     const settle = () => {
       const isBeyond = pos.x !== clamp(pos.x, this.maxX) || pos.y !== clamp(pos.y, this.maxY);

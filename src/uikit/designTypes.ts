@@ -20,7 +20,10 @@ export type Pages<A extends DesignPath> = keyof Designs[A]["pages"] extends neve
   ? never
   : { [Name in keyof Designs[A]["pages"]]?: Designs[A]["pages"][Name] | number };
 
-/** What a design adds to a component, screen or binder that shows it. */
+/**
+ * What a component, or the class of a screen or widget, gets from its design: typed children, controller pages and
+ * animations.
+ */
 export interface Designed<A extends DesignPath> {
   readonly ui: Designs[A]["ui"];
   setPages(pages: Pages<A>): void;

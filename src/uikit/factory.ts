@@ -33,7 +33,7 @@ export const factory = {
    */
   extensions: new Map<string, (item: PackageItem) => UIObject | undefined>(),
   pool: null as ObjectPool | null,
-  /** Provides parts for the screen that is being built now. */
+  /** Provides components that were built in advance for the screen that is being built now. */
   prebuilder: undefined as Prebuilder | undefined,
   /**
    * Owner of the assets that the objects being built now load, such as a screen's id. When the owner closes, they are

@@ -14,7 +14,7 @@ function inputOf(design: Partial<ChildData> = {}) {
   return input;
 }
 
-/** Returns the text that the input paints. */
+/** Returns the text that the input field draws. */
 const painted = ({ node }: UIInput) =>
   node.layout.lines.flatMap(({ pieces }) => pieces.map(({ text }) => text)).join("");
 
@@ -68,7 +68,7 @@ test.each([
   const { width, height } = input;
   input.text = "国".repeat(40);
   const { left, top, right, bottom } = inkBoundsOf(input.node);
-  // The last visible character in the input field may be cut in half.
+  // The visible text fills the field up to its right edge, where the last character may be cut off.
   expect(right).toBeGreaterThan(width - 24);
   expect(right).toBeLessThan(width + 2);
   expect(bottom).toBeLessThan(height + 2);

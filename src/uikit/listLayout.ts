@@ -31,7 +31,7 @@ class Lines implements ListLayout {
   perLine = 1;
   readonly across: "width" | "height";
   private places: Point[] = [];
-  /** Start of each line of list items in the scrolling direction. */
+  /** Position at which each line of list items begins, in the scrolling direction. */
   private starts: number[] = [];
   private readonly gap: readonly [number, number];
 

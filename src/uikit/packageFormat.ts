@@ -232,7 +232,7 @@ export interface TransitionData {
  */
 export interface StepData {
   time: number;
-  /** The object that the step changes: name of a child; "" means the component itself. */
+  /** The object that this step of the animation changes: name of a child; "" means the component itself. */
   target: string;
   action:
     | "xy"

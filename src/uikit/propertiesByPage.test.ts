@@ -52,7 +52,7 @@ test.each<
     text: { size: 20, color: "#000000", autoSize: "none" },
     gears: [{ kind, controller: "state", values: { there }, base } as GearData],
   });
-  // If the layout changes the object meanwhile, this change is kept.
+  // If the layout changes the object before the page changes, this change is kept.
   label.width += 5;
   state.selectedPage = "there";
   expect(read(label)).toEqual(seen);

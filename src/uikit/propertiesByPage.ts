@@ -7,7 +7,7 @@ import type { UIObject } from "./UIObject";
 /** Connects a property of an object to a controller: its value depends on the selected page. */
 export class Gear {
   readonly controller: string;
-  /** Last value that this gear has given the object's property; during an animation an intermediate one. */
+  /** Last value to which this gear has set the object's property; during an animation an intermediate one. */
   private reached: unknown;
   private stop?: () => void;
 

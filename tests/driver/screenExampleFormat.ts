@@ -17,7 +17,10 @@ export interface Example<Args = object> {
   open?: Steps;
   /** What to do after the screen has opened, such as taps. */
   after?: Steps;
-  /** Takes several screenshots instead of one, `every` seconds apart. They begin right after the last step. */
+  /**
+   * Takes `frames` screenshots instead of one, `every` seconds apart. The first is taken right after the steps of
+   * `after`.
+   */
   strip?: { frames: number; every: number };
   /** Part of the screen that the screenshot shows. */
   area?: [left: number, top: number, width: number, height: number];

@@ -75,7 +75,7 @@ export function tapPointOf(object: UIObject): Point | string {
   return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
 
-/** Whether an object fills the whole screen. Other elements are then in front of it. */
+/** Whether an object fills the whole screen, so that other elements may be in front of its middle. */
 export const fillsScreen = ({ width, height }: UIObject) =>
   width >= stage.root.width && height >= stage.root.height;
 

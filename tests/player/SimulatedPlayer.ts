@@ -17,15 +17,15 @@ const TASK_TAP_SECONDS = 20;
  * something on the home screen is always due, would never get to it.
  */
 const TASK_FIRST_SECONDS = 120;
-/** Seconds that the player waits for a guide to show its hand. */
+/** Seconds that the simulated player waits for a guide's hand to appear. */
 const GUIDE_SECONDS = 4;
-/** Maximum seconds that one of the player's routines may take, including closing its windows. */
+/** Maximum seconds that one routine of the simulated player may take, including closing its windows. */
 const MAX_ROUTINE_SECONDS = 480;
 
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
-/** Routines for what the game advises after a lost fight. */
+/** The simulated player's routines that follow the game's advice after a lost fight. */
 const STRENGTH_ROUTINES = [
   "automaticRefining",
   "refining",
@@ -36,8 +36,8 @@ const STRENGTH_ROUTINES = [
   "pets",
 ];
 /**
- * For each kind of main task, the routines that help with it indirectly: to win a chapter the player must grow
- * stronger, and for other tasks the player lacks something that a routine gets.
+ * For each kind of main task, the simulated player's routines that help with it indirectly. To win a chapter, the
+ * player must grow stronger; for other tasks, a routine gets what the player lacks.
  */
 const HELPFUL_ROUTINES: Partial<Record<keyof typeof RecordType, string[]>> = {
   ChapterPass: STRENGTH_ROUTINES,

@@ -24,7 +24,7 @@ interface Fight {
   isSeen: boolean;
 }
 
-/** What the simulated player could read when tapping a button. */
+/** The texts that the simulated player could read when tapping a button. */
 interface Sight {
   texts: string[];
   /** Text on the button that was tapped. */
@@ -83,7 +83,10 @@ export class UnseenCharges {
     this.fights.push({ request, time: Clock.now(), isSeen: false });
   }
 
-  /** Called when a window opens. If it shows a fight, the oldest fight that wasn't seen yet counts as seen. */
+  /**
+   * Called when a window opens. If it is the window of a fight, the oldest paid fight that hasn't appeared yet counts
+   * as seen.
+   */
   private opened(view: unknown) {
     if (!/Fight|Duel|Battle/.test((view as { constructor: { name: string } }).constructor.name)) return;
     const fight = this.fights.find(({ time, isSeen }) => !isSeen && Clock.now() < time + FIGHT_TIMEOUT);
@@ -93,18 +96,18 @@ export class UnseenCharges {
   private compare(request: string, { texts, button }: Sight, before: Possessions, after: Possessions) {
     for (const [what, amount] of before) {
       const loss = amount - (after.get(what) ?? 0n);
-      // If a single item is charged, the window needs no number, because it shows the item's picture.
+      // If only one piece of an item is charged, the window needs no number: the item's picture is enough.
       if (loss <= 1n) continue;
       const isRead = (number: bigint) => texts.some((text) => names(text, number));
-      // A button such as "upgrade all" spends until too little is left. It is enough that the player sees how much they
-      // have.
+      // A button such as "upgrade all" spends until too little is left, so it can't show a price. It is enough that the
+      // player sees how much they have.
       const isForAll = button.startsWith("一键") && isRead(amount);
       if (!isRead(loss) && !isForAll)
         this.unread.add(`${request} took ${loss} ${what}, which stood nowhere, for "${button}"`);
     }
   }
 
-  /** Lists the charges that weren't shown to the player, and the fights that were paid for but never appeared. */
+  /** Lists the costs whose amounts the player couldn't see, and the fights that were paid for but never appeared. */
   get faults() {
     const unseen = this.fights.filter(({ isSeen }) => !isSeen);
     return [...this.unread, ...unseen.map(({ request }) => `${request} has begun a fight that nobody saw`)];

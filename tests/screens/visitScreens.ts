@@ -85,7 +85,7 @@ export function visitScreens(part: number, parts: number) {
   test("a tab or an example leads to every page", async () => {
     const unseen = () =>
       pages().filter((page) => own.includes(featureOf({ screen: page })) && !seen.has(page));
-    // Some pages of a feature are only reached from tabs in other features' windows, so these are opened too.
+    // Some pages of this feature are only reached from tabs in other features' windows, so open those windows too.
     for (const stop of stops.filter(({ feature }) => !own.includes(feature)))
       if (hasTabs(stop) && unseen().length > 0) await explore(stop, () => {});
     expect(unseen()).toEqual([]);

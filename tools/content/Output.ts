@@ -15,8 +15,8 @@ const PLAIN_LISTS = ["server_res_list_cp", "server_res_list_app"];
 const LIST_ENTRY = "server_res_list.txt";
 
 /**
- * Folder for content files that aren't drawn yet. The file lists name them there by their path; in the next list they
- * get a hashed name.
+ * Folder for content files that are drawn later. Until then the file lists contain their paths in this folder; the next
+ * lists contain their final, hashed names.
  */
 const LATER = "later";
 
@@ -45,7 +45,7 @@ export class Output {
   private readonly names = new Map<string, { plain: string; webp: string }>();
   private readonly contents = new Map<string, Uint8Array>();
   private readonly later = new Map<string, () => Promise<Drawn>>();
-  /** The archive in which a file is also included, by the file's path. */
+  /** The archive (parcel) that also contains a file, by the file's path. */
   private readonly parcels = new Map<string, string>();
 
   /** Adds all files of another `Output` to this one. */
@@ -192,7 +192,7 @@ function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededB
     if (needed.has(name)) continue;
     const stats = statSync(file, { throwIfNoEntry: false });
     if (!stats) continue;
-    // The last file list still named this file. So the time for which it is kept begins now.
+    // The previous file list still named this file, so it is kept for `KEPT_MS` from now on.
     if (neededBefore.has(name)) utimesSync(file, now / 1000, now / 1000);
     else if (stats.mtimeMs < now - KEPT_MS) rmSync(file, { force: true });
   }

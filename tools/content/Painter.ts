@@ -85,8 +85,8 @@ export class Painter {
   }
 
   /**
-   * Lets one of the painter's threads do a job, or returns the job's cached result. Equal jobs at the same time run
-   * only once.
+   * Returns the files of a job, such as drawing a picture: from the cache, or made by a worker thread. Equal jobs at
+   * the same time run only once.
    */
   private ask(job: Job, key: string, endings: string[]) {
     const wanted = `${key}.${endings}`;
@@ -112,7 +112,7 @@ export class Painter {
 export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(markup, String(scale));
 
 /**
- * Hash of a module's code and of all its imports. Skeletons and sounds are created by code, so if it changes, all of
- * them that the module creates are made again.
+ * Hash of a module's code and of all its imports. Code creates the skeletons and sounds: if this hash changes, all
+ * those that the module creates are made again.
  */
 const codeOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

@@ -194,7 +194,7 @@ async function writeChanged(file: string, content: string) {
   await writeFile(file, content);
 }
 
-/** Runs the build as a command. */
+/** Runs the content build as a command, and prints its result or errors. */
 export async function runBuild() {
   const start = performance.now();
   try {

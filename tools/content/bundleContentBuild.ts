@@ -16,7 +16,10 @@ const TOOLS = /[\\/](tools[\\/].*|sandbox[\\/]\w+)\.ts$/;
 
 const urlOf = (file: string) => JSON.stringify(pathToFileURL(file).href);
 
-/** Lets each module keep its own path, and import bundled modules by a computed path. */
+/**
+ * Keeps two things working in the bundle: modules that read their own path, and imports of bundled modules by a
+ * computed path.
+ */
 const originalPaths: Plugin = {
   name: "original-paths",
   setup({ onLoad }) {

@@ -21,7 +21,7 @@ export class Cache {
       if (age > DAY_MS) utimesSync(file, new Date(), new Date());
       return readFileSync(file);
     } catch {
-      return undefined; // another build has just deleted it
+      return undefined; // another build has just deleted the cached file
     }
   }
 

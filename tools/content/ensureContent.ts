@@ -60,7 +60,7 @@ export const isUpToDate = (out = CONTENT_DIR) =>
  */
 export async function buildForFirstStart(out: string) {
   const { bundleContentBuild } = await import("./bundleContentBuild");
-  // If a module has an error, the usual build reports it.
+  // If the build can't be bundled because of an error in a module, it runs from its sources, and reports the error.
   const script = await bundleContentBuild().catch(() => undefined);
   const build = fork(script ?? BUILD, [FOR_PLAYERS], {
     execArgv: script ? [] : ["--import", "tsx"],

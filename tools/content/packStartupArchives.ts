@@ -6,7 +6,7 @@ interface Parcel {
   files?: RegExp;
   /** UI packages that the archive contains, without the atlas pages that are loaded later. */
   packages?: string[];
-  /** Files that are needed after the UI packages. */
+  /** Files that come after the UI packages in the archive, because they are needed later. */
   lastFiles?: RegExp;
 }
 
@@ -46,7 +46,7 @@ const PARCELS: Record<string, Parcel> = {
   },
 };
 
-/** Path of a startup archive, as the game uses it. */
+/** Returns the path under which the game loads a startup archive. */
 const pathOf = (name: string) => `parcels/${name}.bin`;
 
 export function packParcels(output: Output) {

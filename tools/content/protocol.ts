@@ -8,8 +8,8 @@ interface Field {
   isArray: boolean;
   type: string;
   /**
-   * For an array that is sent as a map: the element's field that is the key. For a number with decimals: how many there
-   * are.
+   * For an array that is sent as a map: name of the field by which the elements are keyed. For a number with decimals:
+   * the number of decimals.
    */
   key?: string;
   line: number;

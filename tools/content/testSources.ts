@@ -14,7 +14,7 @@ export const sourcesOf = (files: Record<string, string>): SourceFile[] =>
     };
   });
 
-/** Returns the errors in source files that `work` reports, as they are printed. */
+/** Runs `work`, and returns the messages of the errors that it has found in source files. */
 export function mistakesIn(work: (mistakes: MistakeCollector) => unknown): string[] {
   const mistakes = new MistakeCollector();
   try {

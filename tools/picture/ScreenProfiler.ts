@@ -13,8 +13,8 @@ import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 /** Name of the home screen. It opens when the player enters the game, and never closes. */
 const HOME = "MainUIView";
 /**
- * Windows that can open while only the home screen is open. So each can be the first window of its UI package: see
- * `canBeFirst`.
+ * Windows that players can open directly from the home screen. So each can be the first window of its UI package that
+ * is opened: see `canBeFirst`.
  */
 const FROM_HOME =
   `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView
@@ -130,8 +130,8 @@ export class ScreenProfiler {
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
       const begun = performance.now();
-      // Some work runs until its time for the frame is used up. On a slow phone it would stop sooner, so time seems to
-      // pass faster here.
+      // Some of the client's work per frame stops when its time is used up. Multiply the time, so that this work stops
+      // as early as on a slow phone.
       this.time.worked = () => (performance.now() - begun) * PHONE_SLOWDOWN;
       tick(seconds);
       this.time.worked = () => 0;

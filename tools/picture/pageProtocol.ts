@@ -31,8 +31,8 @@ export interface Screenshot {
 export type LeakCounts = Record<"nodes" | "listeners" | "timers" | "textures", number>;
 
 /**
- * Names of the marks that the page writes into the browser's trace. Until the measured screen is opened, a frame ends
- * with `otherFrameEnds`.
+ * Names of the marks that the page writes into the browser's trace when a frame begins and ends. Frames before the
+ * measured screen is open end with `otherFrameEnds`.
  */
 export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFrameEnds: "drawn" };
 
@@ -80,7 +80,7 @@ export interface LineEvent {
 export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<LineEvent[]>;
 
 declare global {
-  /** Account of the player who last played in the saved world that is used, and the world's date. */
+  /** If the page uses a saved world: the account of the player who last played in it, and the world's date. */
   var played: { account: string; date: number } | undefined;
   var screenshotPage: Promise<ScreenshotPage>;
   var exchange: Exchange;

@@ -98,7 +98,7 @@ function aura(color: string) {
 }
 
 export const EFFECTS: Record<string, () => Figure> = {
-  // Effects of rewards
+  // Visual effects for rewards
   "Spine/UI/gongxihuode_texiao": () => effect(celebration),
   "Spine/UI/jinji_texiao": () =>
     effect({

@@ -18,7 +18,7 @@ export const times = <T>(count: number, make: (i: number) => T) =>
 export const lightOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
-/** Plays an animation's lights only within a part of its duration; before and after that they are invisible. */
+/** Limits the lights of an effect to a part of its animation. Before `from` and after `to` they are invisible. */
 export const during = (from: number, to: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,

@@ -182,7 +182,10 @@ export function poseMotion(rows: string): Motion {
   };
 }
 
-/** Fades a figure's slot in at the first pose that names it, and out before the last one. */
+/**
+ * Shows a figure's slot, such as the light trail of a blow, only from the first to the last pose that names it. It
+ * fades in and out.
+ */
 function flash(poses: Pose[], slot: string): MotionKey[] {
   const times = poses.filter(({ bones }) => slot in bones).map(({ at }) => at);
   const [from, to] = [times[0], times.at(-1)!];

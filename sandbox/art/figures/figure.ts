@@ -104,7 +104,10 @@ function skeleton(limbs: Limb[]): Bone[] {
   return [{ name: "root", x: 0, y: 0, angle: 0 }, ...bones];
 }
 
-/** Converts a drawing into a picture, with its offset from the joint. */
+/**
+ * Converts the drawing of a figure's part into a picture. The picture's position is relative to the joint, which is at
+ * `[originX, originY]` in the drawing.
+ */
 export function image(drawing: string, [originX, originY]: Pair = [0, 0]): Image {
   const { x, y, width, height } = bounds(drawing);
   const svg = svgDocument(width, height, `<g transform="translate(${-x} ${-y})">${drawing}</g>`);

@@ -1,7 +1,10 @@
 /** Hair, hats and faces of people. */
 
 export interface Style {
-  /** Parts of the hairstyle or hat behind the head. The text begins with the position of the joint. */
+  /**
+   * Parts of the hairstyle or hat behind the head, as a drawing. Its first three numbers are the position (x, y) and
+   * the angle of the joint that connects them with the head.
+   */
   back: string;
   /** Parts of the hairstyle or hat on top of the head. */
   top: string;

@@ -93,7 +93,7 @@ function whitened(svg: string): { svg: string; color?: string } {
   const [color, other] = new Set(paints.map(([, paint]) => paint));
   if (other || !/^#\w{6}$/.test(color)) return { svg };
   const digits = color.slice(1);
-  // The ids of the drawing's gradients contain the colour, so it is replaced there too.
+  // The ids of the drawing's gradients contain the colour, so replace it in the ids and in the references to them too.
   return { svg: svg.replace(new RegExp(`(?<=[#-])${digits}(?=[")])`, "g"), "FFFFFF"), color: `${digits}ff` };
 }
 

@@ -37,7 +37,7 @@ export function lattice(x: number, y: number, width: number, height: number, col
 const spread = (count: number, from: number, to: number) =>
   times(count, (i) => from + (i * (to - from)) / (count - 1));
 
-/** Wooden brackets below the eaves, from -half to half. */
+/** Wooden brackets below the eaves, from x = -half to x = half. */
 export const brackets = (half: number, y: number, height: number, color = "#2E7A78") =>
   solid(`M${-half} ${y}H${half}V${y + height}H${-half}Z`, "#5A2A22", "#7A3526", 2.4) +
   spread(Math.round(half / 11), 11 - half, half - 11)

@@ -16,7 +16,7 @@ export const BURIED_ITEMS = {
   bomb: shining("bomb"),
 };
 
-/** Drawing of the sparkles on buried items. */
+/** Drawing of the sparkles on items that are buried in the mine. */
 export const glitter = [
   [78, 20, 1.3],
   [20, 76, 0.8],

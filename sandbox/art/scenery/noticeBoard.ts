@@ -57,7 +57,7 @@ export const boardHead = (view: () => (string | string[])[], holders: Holder[], 
   );
 };
 
-/** The wooden notice board itself. */
+/** A wooden notice board without papers. */
 export const board = (): SvgPicture =>
   pictureWithScale(
     WIDTH,

@@ -8,9 +8,9 @@ import type { InstrumentName } from "./orchestra";
 export type Strain = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
-  /** Seconds that each symbol of the notes lasts. */
+  /** Duration of each symbol in the instruments' notes, in seconds. */
   pace: number;
-  /** Which symbols in a bar of the notes are beats, counted from 0; by default every second one. */
+  /** Which symbols of each bar are on a beat, as indexes from 0; by default every second one. */
   beats?: readonly number[];
   /** The sections of which the piece of music consists. After the last it begins again with the first. */
   strains: Strain[];

@@ -171,7 +171,8 @@ function sampledAt(rate: number, samples: Float32Array) {
     const away = (Math.PI * distance) / step;
     return ((away ? Math.sin(away) / away : 1) * (1 + Math.cos((Math.PI * distance) / reach))) / (2 * step);
   };
-  // The weights with which old samples are added up repeat after this many new samples, so they are computed only once.
+  // Each new sample is a weighted sum of old ones. The weights repeat after `cycle` new samples, so they are computed
+  // only once.
   const cycle = rate / greatestCommonDivisor(RATE, rate);
   const shares = Array.from({ length: cycle }, (_, i) => {
     const first = Math.ceil(i * step - reach);
@@ -248,7 +249,7 @@ export class Recording {
     text(8, "WAVEfmt ");
     file.setUint32(16, 16, true);
     file.setUint16(20, 1, true); // uncompressed samples (PCM)
-    file.setUint16(22, 1, true); // one channel
+    file.setUint16(22, 1, true); // one audio channel (mono)
     file.setUint32(24, RATE, true);
     file.setUint32(28, RATE * 2, true);
     file.setUint16(32, 2, true);

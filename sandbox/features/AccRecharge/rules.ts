@@ -21,7 +21,7 @@ const spent = storedState("AccRecharge", () => ({
   accRewardIds: [] as number[],
   rechargeDays: 0,
   dayRewardIds: [] as number[],
-  /** Day number of the last purchase that was counted. */
+  /** Number of the last day that was counted as a day with a purchase. */
   lastDay: 0,
 }));
 

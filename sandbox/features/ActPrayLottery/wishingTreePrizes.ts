@@ -18,7 +18,7 @@ interface Pond {
    * ordinary prizes.
    */
   type: number;
-  /** Probability of the prize pool per draw, in ten-thousandths. */
+  /** Probability that a draw gives a prize from this pool, in ten-thousandths. */
   weight: number;
   /** The prizes of the wishing tree's pool, which all have the same chance. */
   items: ResourceAmount[];

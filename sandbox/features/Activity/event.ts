@@ -35,7 +35,10 @@ export interface TimedEvent {
   week?: number;
   /** For side events, which run for three days beside a main event: the event's position in their rotation. */
   side?: number;
-  /** The days on which any other event runs. Without `week`, `side` and `when` an event always runs. */
+  /**
+   * Days on which an event runs that is neither a main nor a side event. Without `week`, `side` and `when` an event
+   * always runs.
+   */
   when?: EventSchedule;
 }
 

@@ -67,8 +67,8 @@ export class TaskList {
   }
 
   /**
-   * Returns the current tasks of the activity type. A feature's hook `goals` must return them under the name of
-   * `family`.
+   * Returns the current tasks of the activity type. A feature's hook `goals` must return them with `family` as their
+   * key.
    */
   readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
   readonly begin = (player: Player) => restartGoals(player, this.family);

@@ -40,7 +40,7 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   expect(letter).toHaveLength(1);
   // The mail contains a refund for three unused draw tokens, and the rewards for ten draws and for one login.
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // The reward for the login consists of draw tokens, which are useless after the event and so refunded too.
+  // The reward for the login consists of draw tokens. They are useless after the event, so they are refunded too.
   expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 

@@ -35,7 +35,7 @@ const nail =
   line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +
   draw("oval bronze 0 -24 6");
 
-/** A rolled-up painting. When the battle pass is available, its open painting covers this. */
+/** A rolled-up silk painting. When the battle pass is available, the pass's open painting covers this one. */
 const rolled = (silk: string) =>
   nail +
   draw(`shape #FFF3D9>#D8BE92 M-94 0L94 0L94 28L-94 28Z

@@ -3,5 +3,8 @@ export const DANS = "竹牌 木牌 石牌 铁牌 铜牌 银牌 金牌 玉牌".sp
 
 /** Number of players in an arena group. */
 export const GROUP_SIZE = 20;
-/** Number of players in an arena group who are promoted to the next rank tier at the end, and of those demoted. */
+/**
+ * Number of players in an arena group who are promoted to the next rank tier at the end of a season or contest stage.
+ * The same number is demoted.
+ */
 export const PROMOTION_COUNT = 5;

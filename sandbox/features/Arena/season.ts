@@ -43,7 +43,7 @@ export const ladderState = storedState("Arena.climber", () => ({
    */
   place: { rank: 0, dan: 1 },
   lastDan: 0,
-  /** Whether the ladder must still show the player their rank tier. */
+  /** Whether the player hasn't seen their current rank tier in the ladder yet. */
   isNew: true,
 }));
 
@@ -147,8 +147,8 @@ export function clearClaim(player: Player, claim: Claim) {
 }
 
 /**
- * Called after the season's reward was claimed. From then on the client shows the day's reward of the current rank tier,
- * so one that was earned in another tier is sent by mail.
+ * Called after the ladder season's reward was claimed. From then on the client shows the daily reward of the current
+ * rank tier. So an unclaimed daily reward that was earned in another tier is sent by mail.
  */
 export function mailDayOfOtherDan(player: Player) {
   const { place, dan } = ladderState(player);

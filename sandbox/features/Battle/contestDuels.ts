@@ -61,8 +61,7 @@ export function checkPlausible(player: Player, isPossible: boolean) {
 interface OngoingDuel {
   battleInfo: Records["BattleInfo"];
   /**
-   * The opponent's player id. In the positioning matches of the cross-server qualifying, the id of the made-up
-   * opponent.
+   * The opponent's player id; in the positioning matches of the cross-server contest, the id of the made-up opponent.
    */
   otherId: number;
   /** Probability that the player wins the duel. */
@@ -73,7 +72,10 @@ interface OngoingDuel {
 export function ongoingDuels(contest: string) {
   const bouts = ongoingFights<OngoingDuel>(contest);
 
-  /** The player's wins in this week's duels compared with the expected number. */
+  /**
+   * How far the player's wins in this week's duels are above the number expected from the odds, and that number's
+   * variance.
+   */
   const luck = storedState(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
   function isTooLucky(player: Player, { chance }: OngoingDuel) {
@@ -111,7 +113,10 @@ export function ongoingDuels(contest: string) {
   };
 }
 
-/** A player in a duel, with the new score; without one if the season's scores were settled before the duel ended. */
+/**
+ * A player after a duel, with their new score. The score is missing if the season's scores were settled before the duel
+ * ended.
+ */
 interface Scored {
   player: Player;
   score?: number;

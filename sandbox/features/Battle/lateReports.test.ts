@@ -21,8 +21,8 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
 }
 
 /**
- * The player loses the connection, and comes back later on a new page, which resends the report before the login.
- * `reasons`: why results don't count, as the player reads after the login.
+ * Simulates a player who loses the connection, and returns after `away` ms on a new page, which resends the report of a
+ * fight before the login. The result's `reasons` say why duels don't count, as the player reads after the login.
  */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
   const { words } = hero.last("SwitchConfirm");

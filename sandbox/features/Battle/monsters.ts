@@ -23,7 +23,7 @@ const kinds: Record<ChapterMonster, string> = {
   golem: "石像",
 };
 
-/** Names of the kinds that appear only in dungeons. */
+/** Names of the kinds of monsters that appear only in dungeons. */
 const dwellers: Record<DungeonMonster, string> = {
   wolf: "苍狼",
   bear: "黑风熊",
@@ -47,7 +47,7 @@ const chiefs: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpi
 
 const titles = { common: "", elite: "精英", chief: "王" };
 
-/** Attack and hit points by rank, in ten-thousandths of the fight's common monster. */
+/** Attack and hit points of a monster by its rank, in ten-thousandths of those of the fight's common monster. */
 const strengths: Record<MonsterRank, { attack: number; hp: number }> = {
   common: { attack: 10_000, hp: 10_000 },
   elite: { attack: 11_000, hp: 15_000 },

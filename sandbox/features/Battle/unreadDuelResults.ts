@@ -18,8 +18,9 @@ export function tellDuelResult(player: Player, end: Omit<End, "id">) {
 }
 
 /**
- * Called when a result is reported too late to count. If the client has resent the report before login, the player
- * doesn't see its reply: tells them the reason after the login. Otherwise returns false, and the reply must say it.
+ * Called when a player reports a result too late to count. If the client has resent the report before login, the player
+ * doesn't see the reply to it: then sends the reason after the login, and returns true. Otherwise returns false, and
+ * the reply must contain the reason.
  */
 export function explainLateReport(player: Player, reason: keyof Texts) {
   const isResent = isResentReport(player);

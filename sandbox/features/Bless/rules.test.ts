@@ -20,7 +20,8 @@ test("a blessing gives its bonus while it is active and gains levels with use; a
   const lights = () => hero.all("Wish_RefreshVipInfo").length;
   const lit = lights();
   world.skip(DAY_MS);
-  // The purchased pack reactivates the blessings each day, which counts as use.
+  // The purchased pack activates the three blessings again each day. Each activation raises the VIP experience, which
+  // the server pushes.
   expect(lights() - lit).toBe(3);
   world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));

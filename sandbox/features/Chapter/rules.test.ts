@@ -88,7 +88,7 @@ test("kills pay for the elapsed time, no matter how many are reported, and not f
       }
     });
   for (const kills of [6, 600]) expect(Math.abs(minuteOf(kills) - goldPerMinute(NOW))).toBeLessThanOrEqual(1);
-  // The first kill after an hour in which the device was asleep pays nothing for that hour.
+  // A kill pays for the time since the last one, but not for an hour in which the device was asleep.
   world.skip(HOUR_MS);
   expect(gained(hero, () => kill(hero))).toBeLessThan(3 * goldPerMinute(NOW));
   world.restart(HOUR_MS);

@@ -31,10 +31,13 @@ const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
  * pays for.
  */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
-/** Battle time that the first kill after a login pays for. */
+/** Battle time whose gold and stamina the first kill after a login pays. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
-/** When kills were last paid, and the fractions of gold and stamina that remained. */
+/**
+ * The time at which the player was last paid for kills, and the fractions of gold and stamina that this payment left
+ * over.
+ */
 const killPayments = storedState("Chapter.hunt", () => ({ paidAt: 0, gold: 0, stamina: 0 }));
 const videos = storedState("Chapter.videos", () => ({ advertTimes: 0, advertSec: 0 }));
 
@@ -154,8 +157,8 @@ export default rules({
   },
 
   Chapter_ReceiveAdvertReward(player) {
-    // Check the window for offline income, not the one for online income: it is unlocked first, and offers the video
-    // too.
+    // Check whether the window for offline income is unlocked, not the one for online income: it is unlocked first, and
+    // offers the video too.
     requireOpen(player, "OfflineHang");
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);

@@ -72,8 +72,8 @@ const all: [line: string, about?: Report][] = [
  */
 const STRIDE = 47;
 /**
- * Each chat channel uses its own part of the bots' texts of the day: `first` is where it begins, and one text is used
- * per `every`.
+ * Each chat channel uses its own part of the bots' texts of the day: `first` is the index of its first text, and every
+ * `every` ms the next text is used.
  */
 const SHARES = {
   World: { first: 0, every: BEATS.World.every },
@@ -255,8 +255,8 @@ const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boole
 });
 
 /**
- * The notice that a bot answers is dated this many ms back. So it is listed above the player's first message, whose
- * time the client has set before sending it.
+ * The notice which says that a bot answers gets a time this many ms ago. So it is listed above the player's first
+ * message, whose time the client has set before sending it.
  */
 const BEFORE_LETTER = 20 * SECOND_MS;
 
@@ -281,7 +281,8 @@ export const resetBotReplies = (player: Player) => {
 // Announcements of players' milestones
 
 /**
- * A player's progress is announced every this many chapters and tower floors, and for equipment from this quality on.
+ * Milestones of a player that the chat announces: every so many chapters and tower floors, and each piece of equipment
+ * from this quality on.
  */
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;

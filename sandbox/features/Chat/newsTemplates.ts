@@ -9,7 +9,7 @@ interface News extends Record<string, unknown> {
   content: string;
   /** Shorter version of the message, for places with only one line. */
   content2?: string;
-  /** The template's name for developers; players don't see it. */
+  /** Name of the chat message's template for developers; players don't see it. */
   channelname: string;
   /** 1: the message also runs across the screen. */
   viewType: 0 | 1;

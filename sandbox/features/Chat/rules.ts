@@ -147,7 +147,8 @@ export default rules({
   },
 
   Login_PlayerDataFinished(player) {
-    // `since` is the last logout: a player who has only reconnected has received all messages already.
+    // Only private messages that arrived after the last logout were missed. Earlier ones were sent again when the
+    // client reconnected.
     if (isOpen(player, "Chat")) open(player, HISTORY.login, lastLogoutAt(player));
     else player.push("Chat_LoginHistoryMsg", {});
   },

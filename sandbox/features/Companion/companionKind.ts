@@ -37,7 +37,8 @@ export interface CompanionKind<Figure extends string = string> {
   /** The item that raises the level of this kind of companion. Each gives one point of experience. */
   feed: Material & Good;
   /**
-   * Share of the planned strength from this kind of companion that levels give; the rest comes from senior companions.
+   * Part (0 to 1) of the planned strength of this kind of companion that levels give; the rest comes from senior
+   * companions.
    */
   levelShare: number;
   /** Attribute that this kind of companion raises with every class. A class has ten levels. */

@@ -15,7 +15,7 @@ const won = (id: number, level: number, damage = "1") => ({ id, level, damage, n
 
 test("a win in a dungeon uses a ticket, pays the table's reward, and both are pushed before the reply", () => {
   const hero = new TestWorld().enter("oneHour");
-  // Advance the player until they are strong enough for level 3.
+  // Advance the player until they are strong enough for the dungeon's third level.
   hero.inTransaction((player) => fastForwardTo(player, 45));
   const diamonds = hero.ownedAmount("Diamond");
   const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));

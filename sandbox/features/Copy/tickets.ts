@@ -3,7 +3,7 @@ import { grant, itemAmount, measure, ownedAmount, type Player, PrivilegeAddType,
 
 type Copy = Tables["t_CopyConst"];
 
-/** The number to which today's tickets were refilled, by dungeon. */
+/** By dungeon: the number of tickets to which the player's tickets were refilled today. */
 const refills = storedState("Copy.refills", (): Record<number, number> => ({}));
 
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);

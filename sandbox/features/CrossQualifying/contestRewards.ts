@@ -7,7 +7,7 @@ export const FREE_TRIES = 5;
 export const TRY_PRICES = [20, 40, 60, 80, 100];
 
 export const POSITIONING_MATCHES = 10;
-/** Reward of each fight in the contest, won or lost. */
+/** Reward of each duel in the cross-server contest, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
 /** Template of the mail with the reward for a stage of the contest. */

@@ -18,7 +18,9 @@ import { tellDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
-/** Strengths of the five opponents offered for a positioning match, as parts of the player's own. */
+/**
+ * Strengths of the five opponents offered for a positioning match, relative to the player's own (1: equally strong).
+ */
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
 const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 0 }));

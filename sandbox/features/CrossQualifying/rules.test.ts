@@ -9,7 +9,10 @@ import { maskedAppearances } from "./maskedAppearances";
 /** Kind of the test command "CrossQualifying" that sets the player's rank tier. */
 const TO_DAN = 2;
 
-/** Ten o'clock on Thursday and on Friday, in milliseconds after the beginning of Monday. */
+/**
+ * Two times in milliseconds after the beginning of Monday, both at ten o'clock: on Thursday players can sign up for the
+ * contest's second stage, on Friday they can fight.
+ */
 const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
 /** Logs in one player on each of these servers, on a Wednesday. */

@@ -89,8 +89,8 @@ function recordOf(player: Player): Records["QualifyingRecord"] {
 }
 
 /**
- * Tells the client that a stage of the contest has entered its next phase, one second late, so that an ended stage has
- * been settled when the client asks for data.
+ * Tells the client that a stage of the contest has entered its next phase. This is sent one second late: when the
+ * client then asks for data, an ended stage is already settled.
  */
 const change = onlineJob("CrossQualifying.change", (player) => {
   player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
@@ -165,14 +165,14 @@ function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: b
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
 
-/** Ends a player's unfinished duel of the contest as lost. */
+/** Ends a player's unfinished duel of the cross-server contest as lost. */
 function abandon(player: Player) {
   const left = bouts.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
-  /** After a new login the contest's duel that was running is lost. */
+  /** A new login ends the player's running duel of the cross-server contest as lost. */
   Login_PlayerDataFinished(player) {
     book.tellEnd(player, abandon(player));
     leaveMatch(player);
@@ -263,7 +263,7 @@ export default rules({
     return { result: recordOf(player) };
   },
 
-  // Clients' requests about earlier fights and results of the contest
+  // Clients' requests about earlier fights and results of the cross-server contest
 
   CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
 

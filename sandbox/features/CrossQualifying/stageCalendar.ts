@@ -23,10 +23,10 @@ const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];
 
-/** A stage of the contest in a certain week. `number` counts all stages. */
+/** A stage of the cross-server contest, in a certain week. `number` counts the stages of all weeks. */
 export interface Stage extends Times {
   number: number;
-  /** Whether this is the first (1) or the second (2) stage of the week. */
+  /** Whether this is the contest's first (1) or second (2) stage in its week. */
   key: number;
 }
 
@@ -65,7 +65,10 @@ export const nextChange = (now: number) =>
       .filter((time) => time > now),
   );
 
-/** Returns a stage's number, and how much of it is over (0 to 1): the bots' scores in a group depend on both. */
+/**
+ * Returns the number of a stage of the contest, and how much of the stage is over (0 to 1). The bots' scores in a group
+ * depend on both.
+ */
 export const termOf = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,
   progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),

@@ -6,13 +6,18 @@ import { dans, STAGE_MAIL } from "./contestRewards";
 import { nextStage, type Stage, stagesAt, termOf } from "./stageCalendar";
 import { contestState, stageGroups } from "./stageGroups";
 
-/** A player who has missed this many stages of the contest in a row is no longer signed up automatically. */
+/**
+ * A player who has missed this many stages of the cross-server contest in a row is no longer signed up automatically.
+ */
 const MISSED = 2;
 
-/** Results of the contest's last stage in which anybody fought, by rank tier and place. */
+/**
+ * Results of the last stage of the cross-server contest in which anybody fought: the players, those of the highest rank
+ * tier first.
+ */
 const finish = realmState("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
 
-/** The contest's stage that the player has signed up for. */
+/** Returns the stage of the cross-server contest for which the player has signed up. */
 export const stageOf = (player: Player) =>
   stagesAt(player.now()).find(({ number }) => number === contestState(player).stage);
 
@@ -24,7 +29,10 @@ export function signUp(player: Player, { number }: Stage) {
 const planSettling = (league: Realm) =>
   setAlarm(league, "CrossQualifying.settle", nextStage(league.now()).endGameTime);
 
-/** Runs at the end of each stage of the contest, until nobody is signed up. */
+/**
+ * Settles the stage of the cross-server contest that ends now. Runs again at the end of the next stage if a player is
+ * signed up for it.
+ */
 export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;
@@ -80,7 +88,7 @@ function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRank
   return rows.filter(({ id }) => !listed.has(id) && listed.add(id)).map(({ id, dan }) => ({ id, dan }));
 }
 
-/** Results of the contest's last stage. Before the first stage has ended, these are the strongest bots. */
+/** Results of the cross-server contest's last stage. Before the first stage has ended, these are the strongest bots. */
 export function finalRanking(league: Realm) {
   const { rows } = finish(league);
   if (rows.length > 0) return rows;

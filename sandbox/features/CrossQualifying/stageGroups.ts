@@ -14,9 +14,9 @@ export const contestState = storedState("CrossQualifying.career", () => ({
   stage: 0,
   room: "",
   challenges: 0,
-  /** Number of the contest's stages in a row in which the player challenged nobody. */
+  /** Number of consecutive stages of the cross-server contest in which the player challenged nobody. */
   missed: 0,
-  /** The player's score and place in the contest's last stage. */
+  /** The player's score and place in the last finished stage of the contest for which they had signed up. */
   score: 0,
   rank: 0,
 }));

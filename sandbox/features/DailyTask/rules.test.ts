@@ -78,7 +78,7 @@ test("unclaimed rewards of a day's tasks and chests are sent at midnight in one 
   hero.ask("Task_GetAllActiveReward", {});
   hero.leave();
   world.skip(DAY_MS);
-  // Yesterday's remaining points must not open any chest.
+  // Points of the daily tasks that are left from yesterday must not open any of today's chests.
   const next = world.enter("oneHour");
   expect(letters(next, DAY_OVER)).toEqual([]);
   next.inTransaction(work);

@@ -20,8 +20,9 @@ const CHOICE = [
 ] as const satisfies Good[];
 
 /**
- * Each slot of the pedlar's packs offers one of three selections of items, which a pack names in `libIds`. They contain
- * the same materials, but in different amounts: each item is worth this many days of income.
+ * Three selections of items, from which the player chooses one item for each slot of a pedlar's pack. All contain the
+ * same materials, but in different amounts: each item is worth this many days of income. A pack's `libIds` name the
+ * selection for each of its slots.
  */
 const libraries = { 1: 0.2, 2: 0.5, 3: 1 };
 type Library = keyof typeof libraries;

@@ -34,7 +34,9 @@ const GUESTS = 7;
 const togetherAt = (chapter: number) => GUESTS * USUAL * damageAt(chapter);
 
 const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1.32 };
-/** Number of the Dreamland boss's hits that a member of a guild with the right strength for a level survives. */
+/**
+ * Number of hits by the Dreamland boss that a guild member survives, if the boss's level suits the guild's strength.
+ */
 const BLOWS = 110;
 
 /** Returns the chapter in which an average guild deals this much damage to the Dreamland boss. */

@@ -5,7 +5,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 
-/** A member of a bots' guild, at eleven in the morning. */
+/** Creates a player who is a member of a bots' guild, at eleven in the morning. */
 function member() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");

@@ -17,7 +17,7 @@ import {
 import { MAILS_PER_PAGE } from "../../../src/GamePackage/Game/Modules/Email/sharedWithServer";
 import { OwnMail } from "./templates";
 
-/** Days until a mail is deleted. For one that came during an absence they begin with the player's return. */
+/** Days until a mail is deleted. For a mail that came during an absence, they count from the player's return. */
 const DAYS_KEPT = 30;
 
 const WELCOME_GIFT = [moneyAmount("Diamond", 100), moneyAmount("Talent", 20)];
@@ -116,8 +116,8 @@ export default rules({
     return { success: true };
   },
 
-  // The client sends one request per page. The first one claims all pages, so that there is only one reward window and
-  // no mail is left out.
+  // The client sends one request for each page of the mailbox. The first one claims the mails of all pages, so that
+  // there is only one reward window and no mail is left out.
   Mail_OneKeyExtract(player, { page }) {
     const isFree = ({ confId = 0 }: Mail) => !player.tables.t_Mail[confId]?.isAd;
     const mails = mailsOf(player).filter((mail) => isWaiting(mail) && isFree(mail));

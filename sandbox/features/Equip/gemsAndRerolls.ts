@@ -92,7 +92,10 @@ function wash(player: Player, hole: Hole, times = 1) {
 }
 
 const { attackPercent, hpPercent } = FightAttrType;
-/** The first rerollable attribute of a ready-made test player's equipment slots is the best of this many rolls. */
+/**
+ * For a ready-made test player, the first rerollable attribute of each equipment slot is rolled this many times, and
+ * the best result is kept.
+ */
 const KEPT_OF = 3;
 
 export function prepareHoles(player: Player, progress: PlayerProgress) {

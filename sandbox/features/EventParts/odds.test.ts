@@ -83,7 +83,7 @@ test("wishing tree prizes come as often as the odds window says, before and afte
   }
   expect([won[0], won.at(-1)]).toEqual([codeAt(0), codeAt(2)]);
   expect(waits.filter(({ most, longest }) => longest > most)).toEqual([]);
-  // Guarantees make rare prizes more frequent; the others keep their proportions.
+  // Compare only the prizes without a guarantee with their odds: guarantees make the other prizes more frequent.
   const common = ponds.filter(({ ensureGroup }) => ensureGroup.length === 0).map(({ id }) => `${id}`);
   const all = common.reduce((sum, id) => sum + (counts.get(id) ?? 0), 0);
   const weights = common.map((id) => hero.player.row("t_RecruitPond", id).showWeight);

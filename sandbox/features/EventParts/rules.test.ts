@@ -59,7 +59,7 @@ test("invalid requests about running events are refused", () => {
 
 test("an event task's reward can be claimed only once", () => {
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
-  // Draw tokens given earlier were bought back when their event ended.
+  // Give new draw tokens: earlier ones were bought back when their event ended.
   giveTokens();
   for (let time = 0; time < 10; time++) hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const claim = () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });

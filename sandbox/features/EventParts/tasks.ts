@@ -6,8 +6,8 @@ export interface EventTask {
   id: number;
   recordId: number;
   /**
-   * Which of the rewards in its progress record the event task pays. Always 1, because each task has a record of its
-   * own.
+   * Number of the reward that the event task pays, among those in its progress record. Always 1, because each task has
+   * a record of its own.
    */
   seq: number;
   recordType: RecordType;
@@ -37,7 +37,10 @@ const deeds: [RecordType, count: number, name: string][] = [
   [RecordType.GetBless, 3, "点亮%s次祝福"],
 ];
 
-/** Tokens of each kind per event task. With 10 from the free pack, that makes 70 draws in seven days. */
+/**
+ * Number of tokens of each kind that one event task pays. All tasks and the 10 tokens of the free pack together are
+ * enough for 70 draws in seven days.
+ */
 const EACH = 5;
 
 export const weekOfTasks = (...tokens: number[]) =>

@@ -10,7 +10,7 @@ export interface Water {
   id: number;
   group: number;
   name: string;
-  /** Level of the fishing rod that unlocks the place. */
+  /** Level of the fishing rod that unlocks this fishing place. */
   rod: number;
   fish: Species[];
 }

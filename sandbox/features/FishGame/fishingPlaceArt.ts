@@ -21,9 +21,7 @@ export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
 /** Y coordinate of the horizon in the pictures of the sea. */
 const HORIZON = 470;
-/**
- * The highest point that objects reach in the pictures of the sea (Y coordinate), if the island has the size `SMALL`.
- */
+/** Y coordinate of the highest point of the objects in the pictures of the sea, if the island has the size `SMALL`. */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
 

@@ -74,7 +74,10 @@ export default rules({
     return { rewards, big: pos === game(player).place };
   },
 
-  /** The chosen grand prize can be changed until it is found. The first choice also decides which card hides it. */
+  /**
+   * The player can change the chosen grand prize until they have found it. The first choice also determines which card
+   * hides it.
+   */
   Activity_Flop_ChooseBigReward(player, { id }) {
     requireRunning(player);
     const state = game(player);

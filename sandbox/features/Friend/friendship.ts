@@ -48,8 +48,8 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
-    // Changes of a friend's appearance and manor need a message of their own. It is sent first, because the client
-    // redraws the list at the `notify` below.
+    // The client takes a friend's new appearance and manor level only from this message. Send it before `notify`,
+    // because the client then redraws the list.
     for (const other of changed) {
       const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
       for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])

@@ -35,8 +35,8 @@ import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./fri
 /** Maximum lengths of the lists of blocked players and of friendship applications. */
 const MOST = { blacklist: 50, applicants: 50 };
 /**
- * Number of recommended players. The client shows as many without scrolling. It lists the weakest first, so if there
- * were more, the strongest would be overlooked.
+ * Number of players who are recommended as friends. The client shows this many without scrolling. It lists the weakest
+ * first, so in a longer list the strongest would be overlooked.
  */
 const PROPOSED = 5;
 const OF_LIKE_STRENGTH = 28;
@@ -58,7 +58,7 @@ function stateOf(player: Player) {
 /** Seconds until the player can get new recommended friends. */
 function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
-  // One second less: the client rounds its countdown differently, so it may already have ended.
+  // One second less, because the client rounds its countdown differently, which may therefore have ended already.
   return Math.ceil((friendState(player).proposedAt + minutes * MINUTE_MS - player.now()) / SECOND_MS) - 1;
 }
 

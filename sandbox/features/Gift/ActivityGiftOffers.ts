@@ -38,15 +38,15 @@ export function openGift(player: Player, type: TypeName, id: number) {
 }
 
 /**
- * The gifts of one activity type. `news` says how the client is told of purchase counts: in a field, by a function, or
- * not at all.
+ * The gifts of one activity type. `news` says how the client learns the purchase counts: in this field of
+ * `Activity_UpdateData`, or by this function. Without `news` they aren't sent.
  */
 export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,
     private readonly reason: Reason,
     private readonly news?: Field | Teller,
-    /** A further condition for buying one of these gifts. */
+    /** An additional condition for buying one of the activity's gifts. */
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
 

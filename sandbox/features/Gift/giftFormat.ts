@@ -69,7 +69,10 @@ export interface Gift {
   float: number;
 }
 
-/** Value in diamonds of one day's income of any material, and the chapter whose income is used for that. */
+/**
+ * Value in diamonds of one day's income of a material. The income is that of the chapter `USUAL_CHAPTER`, or of the
+ * chapter in which the material first drops if that is later.
+ */
 const A_DAY = 600;
 const USUAL_CHAPTER = 60;
 /** Value in diamonds of items without a daily income, such as boxes. */

@@ -18,7 +18,8 @@ import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGr
 const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
 /**
- * A bronze-edged plaque with pointed ends for a grade's title, 200 x 52. Higher realms have more clouds at the ends.
+ * A bronze-edged plaque with pointed ends for a grade's title, 200 x 52. Those of higher realms (groups of grades) have
+ * more clouds at the ends.
  */
 function plaque(color: string, rank: number) {
   const shape = (inset: number) =>
@@ -133,7 +134,7 @@ function summit() {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Dark background of a grade's title, which makes the colours of the realms readable on paper. */
+  /** Dark background for a grade's title on paper. It makes the colours of the realms (groups of grades) readable. */
   dutySlip: sharpPicture(
     40,
     30,

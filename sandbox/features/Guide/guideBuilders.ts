@@ -106,8 +106,8 @@ export const passing = (place: Place, more: More) =>
   });
 
 /**
- * Marks a guide's record as a checkpoint: once the player has passed it, a reload doesn't repeat the step's records up
- * to its `level`.
+ * Marks a guide's record as a checkpoint: once the player has passed it, a reload continues the step with the records
+ * whose `level` is higher than the checkpoint's.
  */
 export const DONE = { ed: 1 };
 

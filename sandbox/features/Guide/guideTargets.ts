@@ -1,4 +1,4 @@
-/** Places that several tutorial guides point at. */
+/** Places on the screen at which several tutorial guides point. */
 import { at, HOME, onPage } from "./guideBuilders";
 
 /**

@@ -62,8 +62,8 @@ const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
 });
 
 /**
- * Leads from the shop to another page. The guide looks for the bottom bar in all windows, because after a reload it is
- * on the home screen.
+ * A guide's record: the player taps a button of the bottom bar to go from the shop to another page. The button is
+ * searched in all windows, because after a reload the bar is on the home screen.
  */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
@@ -148,7 +148,8 @@ export const strongGuides = {
       { pointNode: "0.75,0.55", checkNext: `3,0,GradeView,${HOME}` },
     ),
     awarded,
-    // Points at the button's red dot. The dot is hidden if the player has already tapped the button.
+    // Points at the button's red dot, which is hidden if the player has already tapped the button: then the guide finds
+    // no target and skips this action.
     tap(at("GradeView", "btn_upgrade/img_red", { eventNode: "btn_upgrade" }), "破境！", {
       ...DONE,
       ...holeWithDot(3),

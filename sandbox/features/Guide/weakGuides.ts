@@ -108,7 +108,8 @@ const whileItStands = (name: string) => `moduleOpen_${ModuleId.StoveAuto.id}_${n
 
 const taskWays = ways.flatMap((one): [string, Guide][] => {
   const [recordType, , guide] = one;
-  // Automatic refining also helps with winning chapters, because it brings better equipment.
+  // For tasks to win chapters, the guide to automatic refining is useful, too, because better equipment helps with
+  // them.
   const isBetterAutomatic = [...BY_THE_FURNACE, RecordType.ChapterPass].includes(recordType);
   return namesOf(one).flatMap((name): [string, Guide][] => [
     [name, guide],
@@ -149,8 +150,8 @@ const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [strin
 });
 
 /**
- * Points above a building in the territory, so that the hand doesn't cover its name and the bubble doesn't cover the
- * building.
+ * Lets a guide's hand point above a building in the territory, so that the hand doesn't cover the building's name and
+ * the speech bubble doesn't cover the building.
  */
 const ABOVE_ITS_SIGN = { pointNode: "0.5,0.3" };
 
@@ -190,7 +191,7 @@ export const weakGuides = {
   copyLock: weakGuide(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: weakGuide(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: weakGuide(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
-  /** Started after each fight in the trial dungeon, which gives the points for the war banner. */
+  /** This guide starts after each fight in the trial dungeon, which gives the points for the war banner. */
   reset: weakGuide(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
     tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),

@@ -142,7 +142,7 @@ const greet = onlineJob("Guild.greet", (player) => {
 });
 
 export function greetNewMember(player: Player) {
-  // New members get the chat's recent messages, as after a login.
+  // New guild members get the recent messages of the guild's chat, as after a login.
   tellHistory(player, [
     ...recentMessages(player, "Guild"),
     ...recentBotMessages(player).slice(0, REMEMBERED),

@@ -46,7 +46,10 @@ const world = realmState("Guild.fellows", () => ({
 /** The number of the guild that a bot belongs to. Every fourth bot stays without one. */
 const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || undefined;
 
-/** Founds the bots' guilds on the first call, and adds bots that have come far enough since the last call. */
+/**
+ * Founds the bots' guilds that don't exist yet, and adds the bots that have won enough chapters to join one. Does this
+ * at most once an hour.
+ */
 export function updateBotGuilds(realm: Realm) {
   const state = world(realm);
   if (state.lookedAt > realm.now() - HOUR_MS) return;

@@ -70,7 +70,10 @@ export function acceptApplicant(player: Player, guildId: number) {
   tellMembershipNotice(player, "accepted");
 }
 
-/** The first `soon` bots join a new guild one by one, some `minutes` apart. After that one joins per day. */
+/**
+ * The first `soon` bots join a new guild one by one, at intervals of `minutes` (minimum and maximum). After that one
+ * bot joins per day.
+ */
 const GUESTS = { soon: 3, minutes: [2, 3] } as const;
 
 /** A bot without a guild joins one that a real player leads, or applies if officers have to accept new members. */

@@ -49,7 +49,10 @@ const kinds: Partial<
   [GuildHelpType.DrugManor]: { running: runningBuildingUpgrade, shorten: shortenBuildingUpgrade },
 };
 
-/** One guild member's help shortens an upgrade by `least`, or by this part of its whole duration if that is more. */
+/**
+ * One guild member's help shortens an upgrade by `least` milliseconds, or by the fraction `part` of the upgrade's whole
+ * duration if that is more.
+ */
 const HELP = { least: 2 * MINUTE_MS, part: 0.02 };
 /** How many bots of the guild help a player with an upgrade, and after how many seconds. */
 const HANDS = { least: 3, most: 5, from: 10, to: 600 };
@@ -62,8 +65,8 @@ const PATIENCE = 6 * HOUR_MS;
 const WELCOME = 3;
 
 /**
- * Time from the start of a server until its first guilds are founded, in ms. If a bot's request for help is dated
- * earlier, it is about the furnace level that the bot reaches by then.
+ * Time from the start of a server until its first guilds are founded, in ms. If a bot's request for help has an earlier
+ * date, it names the furnace level that the bot has when the guilds are founded.
  */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;

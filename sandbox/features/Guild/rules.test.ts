@@ -306,7 +306,7 @@ test("a new guild member is soon greeted by the leader and finds requests for he
     const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
     const count = Object.keys(seekHelps).length;
     expect(count).toBeGreaterThanOrEqual(3);
-    // The reply has one reward entry for each paid help.
+    // The player gets a reward for each guild member helped, up to a daily maximum.
     if (hour === 0)
       expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
     hero.ask("Guild_LeaveGuild", {});

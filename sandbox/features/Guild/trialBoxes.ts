@@ -33,7 +33,7 @@ function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
 
 const chest = stateById("GuildBoss.boxes", () => ({
   day: 0,
-  /** Boxes from bots' fights in the guild's trial are included up to this time. */
+  /** Time up to which `records` includes the boxes from bots' fights in the guild's trial. */
   seenAt: 0,
   records: [] as Records["TrialBoxRecord"][],
 }));

@@ -167,8 +167,8 @@ export default rules({
     pay(player, [itemAmount(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
     const drawn = Array.from({ length: draws }, () => light(player));
     const reward = grant(player, mergeAmounts(drawn.flatMap(({ reward }) => reward)), reason);
-    // Don't push the lamp pond's whole state here: the client compares its old lines with those in the reply, to
-    // animate the new ones.
+    // Don't push the lamp pond's whole state here: the client compares the complete lines of lamps that it knows with
+    // those in the reply, to animate the new ones.
     return { ...answer(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
   },
 

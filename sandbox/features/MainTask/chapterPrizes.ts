@@ -8,17 +8,17 @@ export type TaskPrize =
   /** Reward for winning this chapter, paid once: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
-   * Collectibles such as companions or appearances. From chapter `from` on, every fifth chapter pays one entry, and the
-   * features take turns.
+   * Collectibles such as companions or appearances. From chapter `from` on, every fifth chapter gives one of them as a
+   * reward, and the features take turns.
    */
   | { from: number; inTurn: ResourceAmount[] };
 
 const EVERY = 5;
 
 /**
- * Returns what the last main tasks of chapters pay instead of diamonds, by chapter. When all collectibles of a feature
- * are paid, it starts again (duplicates upgrade the collectible), but only after the other features have paid all of
- * theirs.
+ * Returns the rewards that replace the diamonds of chapters' last main tasks, by chapter. When all collectibles of a
+ * feature have been paid, it starts again with the first (duplicates upgrade a collectible), but only after the other
+ * features have paid all of theirs.
  */
 export function schedule(prizes: TaskPrize[]) {
   const byChapter = new Map<number, ResourceAmount[]>();

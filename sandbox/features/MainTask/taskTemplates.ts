@@ -32,8 +32,8 @@ export interface TaskTemplate {
   /** The task's text, with "%s" for the target. */
   desc: string;
   /**
-   * Returns the target as the feature's screen writes it, if that isn't a plain number. The task then shows no
-   * progress.
+   * For targets that the feature's screen doesn't show as plain numbers: returns the target as that screen writes it.
+   * The task then shows no progress.
    */
   nameOf?(target: number): string;
   /** The screen that a tap on the task opens; by default the home screen. */
@@ -44,7 +44,7 @@ export interface TaskTemplate {
   from: number;
   /** Returns the main task's target for a player who has won this many chapters. */
   target(won: number): number;
-  /** Target of the first task after `from`, which lets the player try the new feature. */
+  /** Target of the first task from this template, with which the player tries the new feature. */
   firstTry?: number;
   /** Whether the task appears only once, to try a feature, and isn't repeated with higher targets. */
   isTry?: boolean;
@@ -63,8 +63,8 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Some main tasks ask for what an income pays for, such as a mount's level. Returns the chapter up to which this income
- * counts, for a player who has won `won` chapters. `from` is the chapter that unlocks the income. The chapters of the
+ * Returns the chapter up to which an income counts for main tasks about what it pays for, such as a mount's level.
+ * `won`: number of chapters that the player has won. `from`: the chapter that unlocks the income. The chapters of the
  * last days don't count (see `DELAY_DAYS`), except the first ones after `from`, in which players spend the income of
  * its whole first day.
  */
@@ -74,8 +74,9 @@ export const taskIncomeChapter = (won: number, from: number) =>
 const SLOTS = 10;
 
 /**
- * Number of a new player's first pieces of equipment, which are the same for everybody. Except for the very first one,
- * tasks to make equipment ask for at least this many, because the last of these pieces is meant to be sold.
+ * Number of a new player's first pieces of equipment, which are the same for everybody: three to wear, and one to sell.
+ * Tasks to make equipment ask for at least this many, so that the player gets the one to sell; only the very first task
+ * asks for less.
  */
 const FIXED_PIECES = 4;
 

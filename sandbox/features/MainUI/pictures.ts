@@ -27,7 +27,10 @@ function room() {
   ].join("");
 }
 
-/** The icon of a small home button. Its ring is part of the picture, so that an empty place shows nothing. */
+/**
+ * The icon of a small home button. The ring around it is part of the picture, so that a place without a button shows no
+ * ring.
+ */
 const door = (name: IconName) =>
   sharpPicture(
     56,

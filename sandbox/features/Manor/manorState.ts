@@ -59,7 +59,7 @@ export const manorState = storedState("Manor", () => ({
   enemies: [] as number[],
   /** When something happened in the manor that the owner hasn't been told about yet; 0 if there is nothing. */
   newsAt: 0,
-  /** When the manor opened, in seconds. */
+  /** Time at which the player's manor opened, in seconds since 1970. */
   since: 0,
   plantings: 0,
   /** Bot thieves so far: their total number, the last `day` with one, and their number on that day. */

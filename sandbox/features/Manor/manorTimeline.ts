@@ -42,8 +42,8 @@ const THIEVES = { oneIn: 4, aDay: 2 };
  */
 const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
 /**
- * An owner who returns to the manor after `after` ms may find a thief who started `begun` seconds ago: always in the
- * manor's first `surelyDays` days, later with this chance.
+ * An owner who returns to the manor after at least `after` ms may find a thief who started `begun` seconds ago. In the
+ * manor's first `surelyDays` days there always is one, later with the probability `chance`.
  */
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 

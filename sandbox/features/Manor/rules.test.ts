@@ -70,7 +70,8 @@ test("an owner who catches a thief, also one from another server, loses nothing,
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
   owner.ask("DrugManor_StartChallenge", guard);
-  // A win against the thief after so short a fight doesn't count, but the owner may try again while the thief is there.
+  // A win so soon after the start of the fight against the thief doesn't count. The owner may try again while the thief
+  // is there.
   owner.ask("DrugManor_EndChallenge", { result: true });
   owner.ask("DrugManor_StartChallenge", guard);
   world.skip(30 * SECOND_MS);

@@ -72,8 +72,8 @@ const WORTH: Record<Prize, number> = {
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
 /**
- * Metres and crystal heaps that one visit with all shovels brings. A player who visits once a day gets as deep as the
- * balance assumes.
+ * Metres that one visit to the mine with all shovels leads down, and crystal heaps that it brings. A player who visits
+ * once a day gets as deep as the balance assumes.
  */
 const DAILY_VISIT = { metres: 200, heaps: 105 };
 

@@ -14,7 +14,9 @@ import { heapAt, PRIZES, type Prize, prizesOf } from "./buriedPrizes";
 
 type Entry = Records["MineRewardEntry"];
 
-/** A prize of the mine and where it was found: `place` in the visible ground, and for a room the `slot`. */
+/**
+ * A prize found in the mine. `place`: the cell in the visible ground; `slot`: the prize's slot, if the cell is a room.
+ */
 export interface Find {
   place: number;
   slot?: number;

@@ -60,7 +60,7 @@ function strike(player: Player, place: number, tool: MineItemType) {
   return findsOf(before, after, place, tool);
 }
 
-/** Takes the wanted prizes out of a room in the mine. */
+/** Takes those prizes out of a room in the mine for which `isWanted` returns true. */
 function takePrizes(player: Player, place: number, isWanted: (find: Omit<Find, "place">) => boolean): Find[] {
   const cell = groundOf(player)[place];
   const finds = slotsOf(cell).filter(isWanted);

@@ -13,8 +13,8 @@ const STAY = { least: 6 * 3600, most: 11 * 3600 };
 const EMPTY = 0.45;
 
 /**
- * Bots' mounts that are already in a player's yard when it opens, and how many seconds before that they arrived. The
- * first pays no fee, so it can be robbed, and is easy to beat.
+ * Bots' mounts that are already in a player's yard when it opens. `since`: how many seconds earlier they arrived. The
+ * first pays no parking fee, so the player can rob it, and it is easy to beat.
  */
 const FIRST_GUESTS = [
   { pos: 1, since: 3 * 3600 },

@@ -12,7 +12,9 @@ export const levelOf = (player: Player, mountId: number) => {
   return level;
 };
 
-/** Returns for how many seconds a mount was already parked on the day of `sec`, in stays that have ended. */
+/**
+ * Returns for how many seconds a mount was parked on the day that contains the time `sec`, without its current stay.
+ */
 export const todayOf = (player: Player, mountId: number, sec: number) => {
   const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
   return day === startOfDay(sec * SECOND_MS) ? today : 0;

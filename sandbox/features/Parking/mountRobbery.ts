@@ -36,7 +36,7 @@ interface Plunder {
   /** The HP that the owner of the parked mount has left, and the maximum damage that the attacking player can deal. */
   toHp: number;
   most: number;
-  /** Effects on both sides when the duel for the parked mount began. */
+  /** The attacker's buffs (`buff`) and those of the parked mount (`toMountBuff`) at the start of the duel. */
   buff: Buffs;
   toMountBuff: Buffs;
 }
@@ -110,8 +110,8 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // A parked mount has the HP that its owner had when it was parked. The maximum damage is a share of that HP, or of
-  // the owner's present HP if that is higher.
+  // Maximum damage of the duel to the parked mount: a share of the HP that its owner had when it was parked, or of the
+  // owner's present HP if that is higher.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };

@@ -116,8 +116,8 @@ export function endStay(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // After this stay, no bot parks at the same place of the yard before the next cycle. A cycle lasts twelve hours; in
-  // each, at most one bot comes.
+  // After a mount's stay has ended, no bot parks at the same place of the yard before the next cycle. A cycle lasts
+  // twelve hours; in each, at most one bot comes to a place.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);

@@ -100,6 +100,9 @@ export const buffs = {
   ),
 };
 
-/** Returns the factor by which an effect on a parked mount or a robber changes that side's strength in their fight. */
+/**
+ * Returns the factor by which an effect on a parked mount, or on its robber, changes the strength of that side in their
+ * duel.
+ */
 export const strengthUnder = (entry?: Pick<Records["ParkingBuffEntry"], "type" | "num">) =>
   1 + (entry ? (buffs[entry.type as keyof typeof buffs][entry.num]?.buffAttr[0]?.value ?? 0) : 0) / 10_000;

@@ -31,7 +31,10 @@ export interface Stay {
   others: Record<number, Records["ParkingNamed"]>;
   /** How many possible attacks by bots on this parked mount were calculated so far. There is one every few hours. */
   visited: number;
-  /** When the current fight for the parked mount is over at the latest. Until then nobody else can attack it. */
+  /**
+   * Time in seconds at which the current fight for the parked mount ends at the latest. Until then nobody else can
+   * attack the mount.
+   */
   fightUntil: number;
 }
 
@@ -48,9 +51,15 @@ export const newStayHealth = (life: number) => ({
 /** What players have changed in a yard. Stored under the id of the yard's owner. */
 const yards = stateById("Parking.yard", () => ({
   stays: {} as Record<number, Stay>,
-  /** For each place: the cycle in which a mount last left it. No bot parks there before the next cycle. */
+  /**
+   * For each place of the yard: the cycle (half a day) in which a mount last left it. No bot parks there before the
+   * next cycle.
+   */
   gone: {} as Record<number, number>,
-  /** The last cycle whose bots have paid the yard's owner. */
+  /**
+   * A bot can park a mount at each place of the yard once per cycle of half a day. This is the last cycle for which the
+   * bots have paid the yard's owner.
+   */
   paid: 0,
 }));
 

@@ -216,7 +216,7 @@ test.each([
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
     world.skip(6 * MINUTE_MS);
-    // A win that is falsely reported doesn't reduce the HP of an opponent who can't be beaten, either.
+    // A falsely reported win doesn't reduce the HP of an opponent who can't be beaten, either.
     expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
   },
 );
@@ -357,7 +357,7 @@ test("a duel for a parked mount that is running at midnight still counts", () =>
 test("bots that attack a mount are about as advanced as its owner and usually win if further ahead, and four fifths of the income is kept", () => {
   const world = new TestWorld();
   newcomer(world).leave();
-  // After six days, other players have made as much progress as this one.
+  // After six days, the bots have made about as much progress as the player who logs in next.
   world.skip(6 * 24 * HOUR_MS);
   const hero = newcomer(world);
   const mountId = firstMount(hero);

@@ -26,8 +26,8 @@ import { floorsAt, SQUAD } from "./towerBalance";
 /** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;
 /**
- * On each day of the server, the tower's monsters are stronger from a certain floor on (`t_PataLonely`): factor on
- * their HP for each floor above it.
+ * The tower's monsters are stronger above a certain floor, which depends on the day since the server's opening
+ * (`t_PataLonely`): factor on their HP for each floor above it.
  */
 const HP_FACTOR_PER_FLOOR = 1.1;
 

@@ -101,7 +101,7 @@ export default rules({
     const state = person(player);
     if (name === player.name) refuse("ParamError");
     takeName(player, name);
-    // A new player's first name is the first change; the second one is free, too.
+    // The first name that a new player chooses counts as the first change. The second change is free, too.
     if (state.renameTimes > 1)
       pay(player, [moneyAmount("Diamond", player.row("t_const", "ReName").value ?? 0)], "Player_Rename");
     return { renameTimes: ++state.renameTimes };

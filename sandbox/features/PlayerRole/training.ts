@@ -58,7 +58,10 @@ export function setTrainedLevel(player: Player, id: FightAttrType, level: number
   levels(player)[id] = clamp(level, 1, lastLevel(player, id));
 }
 
-/** Sets the training of a player who progresses as planned. Attributes that unlock others come first. */
+/**
+ * Trains the player's unlocked attributes to the levels that are planned for this chapter. Attributes that unlock
+ * others come first.
+ */
 export function trainAsIf(player: Player, chapter: number) {
   for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort)) {
     const length = lastLevel(player, att) === TRAINING_LEVELS.long ? "long" : "short";

@@ -40,7 +40,7 @@ import { allRaces, type Race, titles } from "./races";
 const clip = (id: string, shape: string, body: string) =>
   `<clipPath id="${id}">${shape}</clipPath><g clip-path="url(#${id})">${body}</g>`;
 
-// The stage on which the first three players of a race stand
+// The podium for the first three players of a race
 
 const [FAN_X, FAN_Y, FAN] = [360, 292, 196];
 

@@ -33,8 +33,8 @@ import {
 const BY_VIDEO = 1;
 const VIDEO_SECONDS = 30 * 60;
 /**
- * Seconds that may remain after a player has paid to finish a research: the client doesn't charge for the time that
- * passes while the player decides.
+ * Seconds of a research that may remain unpaid when a player finishes it with diamonds: the client doesn't charge for
+ * the last seconds, because they pass while the player decides.
  */
 const GRACE = 4;
 const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];

@@ -77,8 +77,8 @@ function welcome(player: Player) {
 }
 
 /**
- * Returns the segment of the run championship in which a run starts that begins at `metres`. Runs beyond the last
- * segment repeat that one.
+ * Returns the segment for a run that begins at `metres` of the run championship's track. Beyond the last segment, that
+ * one repeats.
  */
 function segmentFrom(player: Player, metres: number) {
   const all = player.rows("t_RunChampionshipFight");

@@ -68,8 +68,8 @@ export const encounterAt = (chapter: number): Encounter => ({
 export const RUNS = WAVES.length + 1;
 
 /**
- * Heat in the run championship: from and to which second of the fight it costs how much HP per second, in
- * ten-thousandths of the maximum.
+ * The heat in the run championship: HP that it costs the hero per second, in ten-thousandths of the maximum, from
+ * second `timeMin` to second `timeMax` of the fight.
  */
 export const heat = [
   [0, 20, 100],

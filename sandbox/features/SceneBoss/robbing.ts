@@ -85,7 +85,10 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
   return { robCD: robCD(), battleInfo };
 }
 
-/** Ends the duel of a robbery, and the other player's protection with it unless a later duel has renewed it. */
+/**
+ * Ends the duel of a robbery in a boss valley. Also ends the protection from further robberies that the other player
+ * got by it, unless a later duel has renewed that.
+ */
 export function leaveDuel(visit: Visit) {
   const { robbery } = visit;
   visit.robbery = undefined;

@@ -18,7 +18,10 @@ import { type Boss, type Valley, valleys } from "./valleys";
 const TICK_ALARM = "SceneBoss.beat";
 /** Seconds between two updates of all valley bosses' HP to players who aren't fighting. */
 const REPORT = 3;
-/** The bots' chat lines in a boss valley: one chance every `every` seconds, about two lines a minute. */
+/**
+ * The bots' chat lines in a boss valley: every `every` seconds, one appears with the probability `chance`. That is
+ * about two lines a minute.
+ */
 const TALK = { every: 24, chance: 0.8 };
 const LINES_BEFORE = 6;
 const SAYINGS = [

@@ -54,8 +54,8 @@ export const CLEARINGS = [
  */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 /**
- * For the main bosses of the boss valleys: the same values as for ordinary ones, and the first and last hour of the day
- * in which they wake. At night they sleep.
+ * For the main bosses of the boss valleys: number of bots that fight one, seconds it lasts against them, seconds
+ * between two wakings, and the first and last hour of the day in which they wake. At night they sleep.
  */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 

@@ -79,7 +79,7 @@ const choices: Record<"first" | "second", Choice[][]> = {
   ],
 };
 
-/** Rewards of the seven-day tasks, in turn. */
+/** Materials that the seven-day tasks pay. Each task pays one of them, in turn. */
 const PAY = [
   "skillTickets",
   "petTickets",

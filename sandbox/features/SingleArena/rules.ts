@@ -65,7 +65,10 @@ function welcome(player: Player) {
   lastCall.plan(player, lastCallOf(player.now()));
 }
 
-/** Returns the opponents suggested to a player in the arena. If a place doesn't exist, the nearest one is used. */
+/**
+ * Returns the opponents suggested to a player in the arena, at certain distances from the player's rank. If nobody has
+ * such a rank, the nearest one is used.
+ */
 function opponentsOf(player: Player) {
   const board = arenaRanking(player.realm);
   const own = board.find((standing) => standing.player === player)?.rank ?? board.length;
@@ -96,7 +99,7 @@ function payForTry(player: Player) {
 }
 
 export default rules({
-  /** After a new login the arena duel that was running is lost. */
+  /** An arena duel that was unfinished before this login counts as lost. */
   Login_PlayerDataFinished(player) {
     tellEnd(player, loseAbandonedDuel(player));
     welcome(player);

@@ -2,8 +2,8 @@ import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAn
 import type { DisplayOptions } from "../Activity/event";
 
 /**
- * Rewards of a small game's seven levels, one per day: as much of this material as three ordinary event prizes, and two
- * tokens for the draws of the festival to which the game belongs.
+ * The material that each of a small game's seven levels pays, one level per day: as much as three ordinary event
+ * prizes. Each level also pays two tokens for the draws of the festival to which the game belongs.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const DRAWS = 3;

@@ -116,7 +116,7 @@ interface Season {
   haze: [far: string, near: string];
   ground: [top: string, low: string];
   trees: string[];
-  /** SVG of lights or clouds in the sky of the level selection. */
+  /** SVG of lights or clouds in the sky above the small games' level selection. */
   lights?: string;
 }
 

@@ -10,7 +10,8 @@ const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
 /**
- * Top edge of the section that the video offer shows of each summon's background, chosen so that it cuts off no roof.
+ * For the offer to summon for a video: y at which the visible part of each summon's background begins. Chosen so that
+ * no roof is cut off.
  */
 const TOPS = { 2: 240, 3: 212, 4: 212 };
 

@@ -7,8 +7,8 @@ import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balan
 import { amountOf, type Good } from "../../currenciesAndMaterials";
 
 /**
- * A talent's attribute and its increase per level. `share`: the part of the repetition's planned bonus that the talent
- * gives.
+ * A talent's attribute and its increase per level. The floors of a tree are repeated; `share` is the talent's part of
+ * the bonus that is planned for one repetition.
  */
 type Gain = [attribute: FightAttrType, value?: number | { share: number }];
 
@@ -16,13 +16,13 @@ export interface Tree {
   paidWith: Good;
   steps: UpgradeStep[];
   round: Gain[][];
-  /** Names of the talent tree's repetitions, from the lowest up. */
+  /** The tree repeats its talents several times. These are the names of the repetitions, from the lowest up. */
   meridians: string[];
 }
 
 /**
- * Returns the talents of a tree. A talent requires its neighbours on the floor below. A single talent at the start of a
- * repetition requires all of them.
+ * Returns the talents of a tree. A talent requires its neighbours on the floor below. A talent that is alone on its
+ * floor requires all talents of the floor below.
  */
 function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
   const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;

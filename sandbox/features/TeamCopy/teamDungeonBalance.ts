@@ -37,8 +37,8 @@ const elite = (kind: MonsterKind) => monsterId(kind, "elite");
 const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
 /**
- * The fight of the team dungeon. Three players with normal progress win in 60 to 78 seconds, and lose at most as much
- * defence as one boss costs.
+ * The fight of the team dungeon. Three players with normal progress win in 60 to 78 seconds. Meanwhile the gate loses
+ * at most as much defence as a single boss who gets through costs.
  */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,
@@ -65,8 +65,8 @@ const fightOf = (level: number) => 100_000 + 1000 * GATE + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
 /**
- * Days after a server's start at which the team dungeon's level unlocks: one less than a player with normal progress
- * needs, so that nobody has to wait.
+ * Returns how many days after a server's start a level of the team dungeon unlocks: one day before a player with normal
+ * progress needs it, so that nobody has to wait.
  */
 const daysUntil = (level: number) =>
   Math.max(0, Math.floor(minutesUntil(chapterOf(level)) / MINUTES_A_DAY) - 1);

@@ -8,7 +8,10 @@ const everyOther = [
   ...gameServers.flatMap(({ merged = [] }) => merged.map(({ unit_server_id }) => unit_server_id)),
 ].filter((id) => id !== SALE_SERVER);
 
-/** Lists of all servers that aren't sale servers. The client treats every other one as a sale server. */
+/**
+ * Lists of all game servers except the sale server, on which offers are paid with coupons. The client treats every
+ * server that isn't listed as a sale server.
+ */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },
   { name: "Not0.1Servers", valueArray: everyOther },

@@ -110,7 +110,10 @@ export default rules({
     [TYPE]: {
       begin: (player) => void Object.assign(basin(player), { id: 0, spent: 0 }),
       data: (player) => ({ treasureBasin: infoOf(player) }),
-      /** The treasure basin only runs on the sale server. Elsewhere it can only be started by testers. */
+      /**
+       * The treasure basin only runs on the sale server, where everything is sold for coupons. On other servers only
+       * testers can start it.
+       */
       isDone: ({ realm }) => realm.id !== SALE_SERVER,
     },
   },

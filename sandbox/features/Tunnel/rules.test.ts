@@ -71,7 +71,7 @@ test.each([
     won++;
   }
   const spent = (shovels - hero.ownedAmount(ITEM_CODE.shovel)) / won;
-  // These are net costs: shovels that the player has found in the den are subtracted.
+  // This is the net number of shovels: those found in the den are already subtracted.
   expect(spent).toBeLessThan(40);
 });
 

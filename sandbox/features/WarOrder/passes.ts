@@ -35,8 +35,8 @@ export interface PassEdition {
 type Pay = Good & Material;
 
 /**
- * Value of a battle pass's premium track, as a multiple of the diamonds sold for the same money, and the share of it
- * that is paid in materials.
+ * Value of what a battle pass's premium track gives, as a multiple of the diamonds sold for the same money, and the
+ * share of that value that is paid in materials.
  */
 const WORTH = 4;
 const IN_KIND = 0.7;

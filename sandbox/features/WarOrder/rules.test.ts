@@ -39,7 +39,7 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   expect(claimAt(35)).toEqual(sumOf(upTo(35), false));
   payFor(hero, ChapterWarOrder, 1);
   expect(() => payFor(hero, ChapterWarOrder, 1)).toThrow("BuyGift_GiftTimesDone");
-  // The battle pass's next edition can't be bought before it is reached.
+  // The next edition of the battle pass can't be bought before the player has reached that edition.
   expect(payFor(hero, ActivityType[second.type], 1)).not.toBe("");
   expect(claimAt(45)).toEqual(sumOf(upTo(45), true));
   expect(claimAt(60)).toEqual(sumOf(first.steps, true));

@@ -47,7 +47,7 @@ const passes = storedState("WarOrder", (): { [Type in ActivityTypeName]?: Pass }
 const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 
-/** The player's progress in the unit of the battle pass, and the reason recorded for its rewards. */
+/** For a kind of battle pass: how the player's progress is measured, and the reason recorded for its rewards. */
 interface Way {
   reached(player: Player): number;
   reason: Reason;

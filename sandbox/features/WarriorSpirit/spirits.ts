@@ -14,7 +14,7 @@ interface School {
   tag: keyof typeof TAGS;
   /** The special attribute of a school's spirits, and its value in percent for a red one at the highest level. */
   specialAttribute: [attribute: keyof typeof FightAttrType, most: number];
-  /** Colour of the flame behind the school's spirits. */
+  /** Colour of the flame behind the warrior spirits of this school. */
   flame: string;
   /** The school's spirits, lowest quality first. */
   members: Design[];

@@ -57,7 +57,10 @@ function merge(player: Player, given: Owned[]) {
   showReward(player, [itemAmount(id), ...rest]);
 }
 
-/** Called when merging fails: removes the red spirit with the lowest level, and returns the dust spent on it. */
+/**
+ * Called when merging warrior spirits fails: removes the red spirit with the lowest level, and returns the dust spent
+ * on it.
+ */
 function failBlend(player: Player, given: Owned[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
   lose(player, lost, "WarriorSpirit_Blend");

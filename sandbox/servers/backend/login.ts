@@ -10,7 +10,10 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 /** Agent code of builds in which players type an account name instead of logging in through a platform. */
 const TYPED_ACCOUNTS = "test";
 
-/** Maximum number of characters for a character's power and picture in the server list. */
+/**
+ * Maximum number of characters of the texts for a character's combat power and picture in the server list, both
+ * together.
+ */
 const LONGEST_SUMMARY = 300;
 
 /** A web action that accepts a client's report and does nothing with it. The backend records the request anyway. */

@@ -39,7 +39,7 @@ function loginText(value: string) {
   return escapeFirst(value.trim()).replace("&", "%26");
 }
 
-/** Escapes only the first occurrence of each special character, because clients do the same. */
+/** Escapes only the first occurrence of each special character, as the client does when it signs a request. */
 function escapeFirst(value: string) {
   return value.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
 }

@@ -5,9 +5,9 @@ import { refuse } from "./refusal";
 export type RestorableRecord = Record<string, unknown>;
 
 /**
- * The JSON of one entry of a stored record, as it was before the transaction. `isOpen`: this transaction itself has
- * read the entry, so it may have changed since, and its cached JSON may be outdated. False if only a nested, completed
- * transaction has read it.
+ * The JSON of an entry of a stored record, as it was before the transaction. `isOpen`: whether this transaction has
+ * read the entry itself, so that the entry may have changed and its cached JSON may be outdated. False if only a
+ * nested, completed transaction has read it.
  */
 interface EntryCopy {
   text?: string;
@@ -19,10 +19,13 @@ const MAX_STATE_LENGTH = 1_000_000;
 
 /** For each stored record, the JSON of its entries as of the last transaction that used them. */
 const cachedTexts = new WeakMap<object, Map<string, string | undefined>>();
-/** For each stored record, its JSON as of the last save. Removed as soon as an entry may have changed. */
+/**
+ * For each stored record, its whole JSON as of the last save. Removed as soon as one of the record's entries may have
+ * changed.
+ */
 const savedRecords = new WeakMap<object, Uint8Array>();
 
-/** JSON of an entry. Uses the cached text unless the entry may have changed since. */
+/** Returns an entry of a stored record as JSON. Uses the cached text unless the entry may have changed since. */
 const textOf = (storage: RestorableRecord, key: string, mayHaveChanged?: boolean) =>
   (mayHaveChanged ? undefined : cachedTexts.get(storage)?.get(key)) ?? JSON.stringify(storage[key]);
 
@@ -120,7 +123,7 @@ export class Transaction {
     else copies.set(key, { text: textOf(storage, key, this.outer?.hasOpen(storage, key)), isOpen: true });
   }
 
-  /** Whether the stored record may have changed in this transaction, or in one that contains it. */
+  /** Whether the stored record may have changed in this transaction, or in an outer one. */
   mayHaveChanged(record: object): boolean {
     return this.copies.has(record as RestorableRecord) || this.outer?.mayHaveChanged(record) === true;
   }

@@ -30,8 +30,8 @@ const FIRST_BOT = 900_000;
 const FIRST_LEAGUE_BOT = 950_000;
 
 /**
- * Players of all servers meet in the league, a realm of its own with its own bots. Each of these bots comes from a game
- * server with one of these statuses.
+ * Statuses of the game servers from which the league's bots come. The league is a realm of its own, in which players of
+ * all servers meet.
  */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
@@ -243,8 +243,9 @@ export class World implements WorldApi {
     if (!transaction || transaction.isUpToDate(owner)) return;
     transaction.owners.add(owner);
     const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
-    // While one player is brought up to date, other offline players aren't. Otherwise, because a new day's rules may
-    // compare all players, the updates would be nested as deep as there are players.
+    // An offline player's data are brought up to date before they are used. While that runs for one player, the others
+    // are used as they are: a new day's rules may compare all players, so the updates would be nested as deep as there
+    // are players.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
     if (!isOffline || owner.idleUntil <= transaction.time) transaction.writing(() => this.catchUp(owner));
@@ -404,8 +405,8 @@ function pushChanges(transaction: Transaction) {
       announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;
-    // Level, attributes and goals are the same as before if only times of alarms and jobs have changed, or nothing at
-    // all.
+    // If a transaction has changed nothing but the times of alarms and jobs, the player's level, attributes and goals
+    // are still the same.
     if (!transaction.hasChangedEntries(player.record.features, SCHEDULE)) continue;
     pushLevel(player);
     pushAttributes(player);

@@ -23,7 +23,7 @@ const MAX_PAUSE = 30 * DAY_MS;
  * If the date is more than a day behind, the world's clock doesn't wait, but stays some whole days ahead.
  */
 export class WorldClock {
-  /** While somebody plays: the difference between the world's clock and the machine's uptime. */
+  /** Difference between the world's clock and the machine's uptime, in ms. Only set while a player is online. */
   private offset?: number;
 
   constructor(
@@ -36,7 +36,7 @@ export class WorldClock {
     return Math.max(this.state.latest, Math.floor(time));
   }
 
-  /** Call this when something has happened in the world, and whenever a player logs in or out. */
+  /** Records the world's current time. Call this after every change of the world, and when a player logs in or out. */
   noteChange(isSomebodyThere: boolean) {
     const time = this.now();
     this.state.latest = time;
@@ -56,12 +56,13 @@ export class WorldClock {
     const { latest, latestDate = 0 } = this.state;
     const date = this.date();
     if (latest - date < DAY_MS) return date;
-    // The machine's date is at least a day behind the world's clock, so whole days are added to it. Normally it is the
-    // number of days that it was behind at the last change: so the time since then passes in the world, too. If the
-    // machine's date has jumped since then, it is the number of days that it is behind now.
+    // The machine's date is at least a day behind the world's clock, so whole days are added to it. Normally these are
+    // the days by which it was behind when the world last changed, so that the time since then counts. If the machine's
+    // date has jumped since then, they are the days by which it is behind now.
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
-    // An hour is subtracted first, so that a date that is slightly more than some whole days behind adds no further day.
+    // Subtract an hour before rounding up: a date that is only slightly more than some whole days behind the world's
+    // clock must not add a further day.
     return date + DAY_MS * Math.ceil((lead - HOUR_MS) / DAY_MS);
   }
 }

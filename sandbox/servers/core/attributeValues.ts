@@ -37,8 +37,8 @@ const BASE_ATTRIBUTES: { [Attribute in AttributeName]?: number } = {
 };
 
 /**
- * Attributes that add more power the higher the attack speed is: the usual amount at `PLAIN_SPEED`, and twice as much
- * when the speed is higher by `SPEED_SCALE`.
+ * Attributes whose combat power grows with the attack speed: it is multiplied by 1 + (speed - `PLAIN_SPEED`) /
+ * `SPEED_SCALE`.
  */
 const MAIN = [FightAttrType.finalAttack, FightAttrType.finalHp, FightAttrType.finalDefense];
 const PLAIN_SPEED = 9000n;
@@ -76,7 +76,10 @@ export function totalAttributes(bonuses: Iterable<AttributeBonus>): AttributeVal
   return values;
 }
 
-/** The power that a player of this level has with these attributes. `worths` is the table `t_AttEnum`. */
+/**
+ * Returns the combat power that these attributes give a player of this level. `worths` is the table `t_AttEnum`, which
+ * contains the power per attribute point.
+ */
 export function totalPower(values: AttributeValues, level: number, worths: GameTables["t_AttEnum"]) {
   const speed = values.get(FightAttrType.finalAttackSpeed) ?? 0n;
   let sum = 0n;

@@ -23,7 +23,10 @@ export function raiseCounterTo(player: Player, deed: CounterName, total: number,
   increaseCounter(player, deed, Math.max(0, total - measure(player, deed, p1)), p1);
 }
 
-/** The player's lifetime counter plus the values that features measure; 0 if there are none. */
+/**
+ * Returns the player's lifetime counter of this name, plus the values that features measure for it; 0 if there are
+ * none.
+ */
 export function measure(player: Player, name: Measure, p1?: number) {
   let sum = counters(player)[counterKey(name, p1)] ?? 0;
   for (const measures of rulesOf(player).measuresOf(name))

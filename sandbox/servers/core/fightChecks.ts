@@ -14,14 +14,14 @@ export const BURST_SECONDS = 10;
 /** Milliseconds that a player needs to walk to a fight and back, at any battle speed. */
 const WALKING_MS = 3 * SECOND_MS;
 /**
- * Maximum length of a fight in battle time, also for fights without a limit. It also limits how long before its report
- * a fight can have begun, by the world's clock.
+ * Maximum length of a fight in battle time, also for fights without a limit. A reported fight can't have begun longer
+ * ago than this, by the world's clock.
  */
 export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 
 /**
- * When the player's last reported fight can have ended at the earliest, in ms since 1970. The next fight must fit
- * between then and now.
+ * Earliest possible end of the last fight that the player has reported, in ms since 1970. The next reported fight must
+ * fit between this time and now.
  */
 const fought = storedState("core.fights", (): { until?: number } => ({}));
 

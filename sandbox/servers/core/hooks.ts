@@ -167,8 +167,8 @@ export interface Hooks {
   /** Called when any feature increases one of a player's counters with `increaseCounter`. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
   /**
-   * Returns the goals of each group that are currently active for the player. Like the measured values, they may only
-   * depend on the player's stored state.
+   * For each group of goals, a function that returns those that are currently active for the player. Like `measures`,
+   * it may only depend on the player's stored state.
    */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };

@@ -44,7 +44,7 @@ export function onlineJob<About extends unknown[], Of extends Owner = Player>(
   };
 }
 
-/** Sets the alarm for the next planned job, if anybody is online. One alarm serves all jobs. */
+/** Sets the alarm for the next planned job of a player or realm, if anybody is online. One alarm serves all jobs. */
 export function scheduleNextJob(owner: Owner) {
   const { plans } = agenda(owner);
   if (plans.length === 0 || !owner.hasSession) return;

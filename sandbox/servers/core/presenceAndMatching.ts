@@ -72,7 +72,10 @@ export function pickInRotation<One>(all: readonly One[], count: number, turn: nu
 export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 
-/** Returns up to `count` real players, no bots. Each `turn` gives others; inactive players come last. */
+/**
+ * Returns up to `count` real players, no bots. Another `turn` selects others. Inactive players are only added if there
+ * are too few active ones.
+ */
 export function pickRealPlayers(players: readonly Player[], count: number, turn: number) {
   const real = players.filter(({ isBot }) => !isBot);
   const playing = pickInRotation(real.filter(isActivePlayer), count, turn);

@@ -22,7 +22,7 @@ export function shortProfileOf(player: Player): ShortProfile {
   });
 }
 
-/** Returns everything that others see of a player, and against which they fight. */
+/** Returns a player's full profile: everything that others see of the player, and the data for fights against them. */
 export function profileOf(player: Player): Records["PlayerProfile"] {
   return player.world.read(() => merge(shortProfileOf(player), bodyOf(player), "profile"));
 }

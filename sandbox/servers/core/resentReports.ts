@@ -8,8 +8,9 @@ import { SECOND_MS } from "./time";
  */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
- * How many report numbers are remembered: counted ones, and ones whose reply the client never received. Once that many
- * reports were counted, those with lower numbers than all remembered ones are rejected.
+ * How many report numbers are remembered. `counted`: numbers of reports that have counted; once there are this many, a
+ * report with a lower number than all of them is rejected. `unheard`: numbers of reports whose reply the client never
+ * received.
  */
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
@@ -80,8 +81,8 @@ export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 
 /**
- * Whether the current report is from before the latest session, whose login has closed all open fights. A report of the
- * latest session, resent before the next login, isn't late.
+ * Whether the current request is a report from a session before the player's latest one, whose login has closed all
+ * open fights. A report from the latest session that is resent before the next login isn't stale.
  */
 export function isStaleReport(player: Player) {
   const { reportNumber } = player.world;

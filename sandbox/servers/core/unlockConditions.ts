@@ -80,9 +80,10 @@ function holds({ condition = [], openType }: Conditions, standing: (kind: Kind) 
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
     const threshold = val || value;
-    // For the tower, the measured value is the number of floors won, but the condition names the floor reached.
+    // For the tower, `standing` returns the number of floors won, but the condition names the floor to reach.
     if (kind === "Tower") return standing(kind) + 1 >= threshold;
-    // For chapters, the measured value is the chapter reached, but the condition names the chapter to win.
+    // A condition for chapters names a chapter that must be won. The measured value is the chapter reached, which isn't
+    // won yet.
     return kind === "Chapter" ? threshold === 0 || standing(kind) > threshold : standing(kind) >= threshold;
   });
   return !verdicts.includes(false) || ((openType || ANY) === ANY && verdicts.includes(true));

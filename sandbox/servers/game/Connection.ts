@@ -89,8 +89,8 @@ export class Connection {
 
   /**
    * Handles a report of what the player has earned. The client resends it before login, because the login ends the
-   * fight that it is about. If the client already had the reply, the report was counted then. It counts again only if
-   * the server was killed before it had saved that.
+   * fight that the report is about. If the client already had the reply, the report counts again only if the server was
+   * killed before it had saved the result.
    */
   private handleResentReport(request: IncomingRequest) {
     const { player } = this;

@@ -53,7 +53,10 @@ export class SpineObj extends Node {
     return !!(rows?.[0] ?? rows)?.reduceEffect;
   }
 
-  /** Replacement animations for this skeleton. For example, a rider stands while the mount runs. */
+  /**
+   * Animations that this skeleton plays in place of others, by name. For example, a rider plays "stand" instead of
+   * "run".
+   */
   linkAniMap?: AnimationLinks = undefined;
 
   readonly skeleton = this.addComponent(SkeletonComponent);

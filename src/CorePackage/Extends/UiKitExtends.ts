@@ -21,7 +21,7 @@ export class UiKitExtends {
   /** Hidden texts that will be shown in the next frames, oldest first. */
   static readonly _TextField_domap: UIText[] = [];
 
-  /** While true, the texts of components that are built are hidden at first. */
+  /** While true, components are built with hidden texts, which appear in the next frames. */
   static get _TextField_doview() {
     return UIText.deferredTexts !== null;
   }

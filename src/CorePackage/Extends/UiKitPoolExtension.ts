@@ -87,8 +87,8 @@ export class UiKitPoolExtension {
     const copy = createObjectFromURL(address);
     UiKitPoolExtension.isBuilding = false;
     if (!(copy instanceof UIComponent)) return;
-    // The UI kit calls `construct` when the copy is used. That must do nothing, because the copy is already
-    // constructed.
+    // The UI kit calls `construct` when it uses this component. That must do nothing, because the component was built
+    // in advance and is already constructed.
     copy.construct = () => {};
     UiKitPoolExtension.poolExtension[copy.packageItem!.name]?.pool.push(copy);
   }

@@ -15,9 +15,9 @@ export interface ListEntranceOptions {
   notVirtual?: boolean;
   /** Seconds after which new list items appear without animation, and the list can be scrolled again. */
   endTime?: number;
-  /** Whether the list can't be scrolled after the animation either. `endTime` is then ignored. */
+  /** Whether the list stays locked against scrolling after the animation, too. `endTime` is then ignored. */
   notScroll?: boolean;
-  /** Seconds of one step of the list items' animation. */
+  /** Duration in seconds of one step of a list item's animation, which may have several. */
   moveTime?: number;
   /** Seconds before the first list item's animation starts. */
   delayTime?: number;

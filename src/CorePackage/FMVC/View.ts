@@ -368,7 +368,7 @@ export class View extends Component {
     this.inited = true;
     for (const hook of ["onUILoaded", "registerTouchColse", "onUILoadedAllComplete"] as const)
       if (!this._isClosing) runSafely(`${this.constructor.name}.${hook} failed`, () => this[hook]());
-    // Other screens react to this event, for example by closing. They needn't if the new screen is already gone: its
+    // Other screens react to `view_open`, for example by closing. Don't send it if the new screen is already gone: its
     // caller may have closed it at once, or left the window that contains it.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
     if (!isGone) tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
@@ -505,7 +505,9 @@ export class View extends Component {
       if (!this._eventListeners[event]) this.addEventListener(event, this);
   }
 
-  /** Handles an event with the holder's method of the same name, which is called with this view as `this`. */
+  /**
+   * Registers a handler for an event: the method of `holder` with the event's name, called with this view as `this`.
+   */
   addEventListener(event: string, holder: object) {
     Dispatcher.addEventListener(event, handlerNamed(holder, event), this);
     this._eventListeners[event] = { name: event, listener: holder };
@@ -608,7 +610,7 @@ export class View extends Component {
     }
     ViewManager.leaving.add(this);
     Scheduler.scheduleNextFrame(() => this.finishClosing());
-    // Destroy the view with `later`, because the timers of the view and the scheduler may be stopped before.
+    // Use `later` to destroy the screen, because the timers of the view and of `Scheduler` may be stopped before that.
     later(DESTROY_DELAY, () => this.destroy());
   }
 

@@ -110,7 +110,10 @@ export class ViewManager {
 
   // Methods that start the view manager
 
-  /** Screens are added as components to `host`; what they show is in layers of `root`. */
+  /**
+   * Starts the view manager. Screens become components of the node of `host`; their UI objects are in the layers of
+   * `root`.
+   */
   static init(host: Component, root: UIRoot) {
     ViewManager.host = host;
     ViewManager.layers = new Layers(root);

@@ -18,8 +18,8 @@ export interface BottomBar {
 const INDEPENDENT_LAYERS = new Set([LayerDepth.Message, LayerDepth.RollTips, LayerDepth.WindowUI]);
 
 /**
- * Decides after every change which screens are visible. Of the windows it is the front one, with the front pop-up over
- * it; the main screen is visible only if no window is open; of most other layers only the front screen is.
+ * Decides after every change which screens are visible: the front window, with the front pop-up over it; the main
+ * screen only if no window is open; and of most other layers only the front screen.
  */
 export class ViewVisibility {
   mainView?: View;

@@ -83,7 +83,7 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     listeners: Dispatcher.listenerCount,
     timers: Scheduler.stack.size,
     tweens: Tween.runningCount,
-    textures: textures.filter(({ width }) => width > 1).length, // a freed texture keeps one pixel
+    textures: textures.filter(({ width }) => width > 1).length, // a freed texture is still listed, with a width of one pixel
   });
   /** Let some of the screens close before their package or picture is loaded. */
   const openAndClose = async (index: number) => {

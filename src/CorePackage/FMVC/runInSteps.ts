@@ -2,7 +2,10 @@ import { Clock, FramePhase, runSafely } from "#engine";
 import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 
-/** Parts of a new screen that have at most this many children are drawn in the same step as the next larger part. */
+/**
+ * When a new screen is drawn in advance, a part with at most this many children gets no step of its own: it is drawn
+ * together with the next larger part.
+ */
 const FEW_CHILDREN = 3;
 
 /** A task that can pause at each `yield`, so that the browser can draw a frame. */

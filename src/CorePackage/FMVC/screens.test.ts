@@ -213,7 +213,7 @@ describe("a screen whose package isn't loaded yet", () => {
 
   describe("a screen that is built while the device draws frames", () => {
     const device = host;
-    /** Ends the frame that the screen's building waits for. */
+    /** Continues the building of the screen, as if the device had drawn a frame. */
     let resume: () => void;
     const step = () => new Promise((resolve) => setImmediate(resolve, resume()));
     beforeEach(() => setHost({ ...device, yieldToMain: () => new Promise((resolve) => (resume = resolve)) }));

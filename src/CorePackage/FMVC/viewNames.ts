@@ -15,7 +15,10 @@ declare global {
 
 export type ViewName = keyof Views;
 
-/** Allows only known screens for names written in code. Names from data can't be checked. */
+/**
+ * Type of a parameter with a screen's name. A name written in code must be that of an existing screen; names from data
+ * can't be checked.
+ */
 export type KnownView<Name extends string> = string extends Name ? Name : ViewName;
 
 export type ViewNamed<Name> = Name extends keyof Views ? Views[Name] : View;

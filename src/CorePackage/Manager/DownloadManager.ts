@@ -227,8 +227,8 @@ export class DownloadManager {
   }
 
   /**
-   * Downloads and unpacks a parcel. With `onFiles` it is already unpacked while it arrives, and `onFiles` is called after
-   * each part. Returns whether it succeeded.
+   * Downloads and unpacks a parcel (an archive with many files). With `onFiles` it is already unpacked while it
+   * arrives, and `onFiles` is called after each part. Returns whether it succeeded.
    */
   private static bringParcel(path: string, { tries, onFiles }: { tries?: number; onFiles?(): void }) {
     const reader = parcelReader();

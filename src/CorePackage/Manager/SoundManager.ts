@@ -51,7 +51,7 @@ export class SoundManager {
   static isOpenSound = true;
   /** Volume of the music that the player has set, from 0 to 100. */
   static bgMusicVolume = 100;
-  /** Volume of all other sounds that the player has set, from 0 to 100. */
+  /** Volume of all sounds except the music, as set by the player, from 0 to 100. */
   static soundVolume = 100;
 
   private static music: Music | undefined;

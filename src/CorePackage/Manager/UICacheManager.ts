@@ -66,7 +66,7 @@ export class UICacheManager {
     book.withdrawals.add(stopWaiting);
   }
 
-  /** Keeps an asset, which was loaded in another way, until its owner closes. @published */
+  /** Keeps an asset that other code has loaded, until its owner (such as a screen) closes. @published */
   static addViewLoadData(owner: string, asset: Asset) {
     keepLoaded(UICacheManager.bookOf(owner, asset.address), asset);
   }

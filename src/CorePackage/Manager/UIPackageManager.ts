@@ -65,7 +65,7 @@ export class UIPackageManager {
     UiKitUtil.removePackage(path);
   }
 
-  /** Removes the packages that haven't been used for `idleTime`; with `force`, all unused ones. */
+  /** Removes the UI packages that no screen has used for `idleTime` seconds; with `force`, all unused ones. */
   static clearUnusedAssets(force = false) {
     const { staying, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {

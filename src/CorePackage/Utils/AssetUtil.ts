@@ -33,7 +33,10 @@ export class AssetUtil {
     return name && server + name;
   }
 
-  /** Returns the path of the parcel that contains the file at this address, if there is one. */
+  /**
+   * Returns the path of the parcel (an archive of many small files) that contains the file at this address; undefined
+   * if there is none.
+   */
   static parcelOf(address: string) {
     const { parcels, serverAddress } = AssetUtil;
     return address.startsWith(serverAddress) ? parcels?.get(address.slice(serverAddress.length)) : undefined;

@@ -55,7 +55,7 @@ export class PreloadUtil {
     const start = PreloadUtil.done || reached;
     const end = PreloadUtil.done ? start + 1 : reached + AHEAD;
     PreloadUtil.done = end;
-    // Cancel the preloads of past steps, but not those of the previous one, whose files may still be needed.
+    // Cancel the preloads for past tutorial steps, except the previous one, whose files may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
       for (const withdraw of PreloadUtil.withdrawals.get(past) ?? []) withdraw();
       PreloadUtil.withdrawals.delete(past);

@@ -167,7 +167,7 @@ export class StringUtil {
     return text.replace("\n", "");
   }
 
-  /** Returns the position of `part` in a text, or the whole text if it isn't found. */
+  /** Returns the index of `part` in a text. If it isn't found, returns the text itself. */
   static match(text: string, part: string) {
     const at = text.indexOf(part);
     return at < 0 ? text : at;

@@ -6,7 +6,7 @@ import { Node } from "#engine";
 export type Table<Value = any> = Value[] | Record<string | number, Value>;
 
 export interface SortKey {
-  /** Name of the property by which the table is sorted; with `level` a path such as "data.lv". */
+  /** Name of the property to sort by; with `level` a path such as "data.lv". */
   key: string;
   /**
    * Despite its name, true means descending: larger values first. Only `sortArrayByCondition`, `insertSort` and

@@ -73,8 +73,8 @@ class PackageLoad {
   }
 
   /**
-   * Whether somebody still waits for this UI package's request. It may have been replaced by a new one after all
-   * callers had left.
+   * Whether somebody still waits for this request for the UI package. After all callers had left, a new request may
+   * have replaced it.
    */
   private get isWanted() {
     return loading.get(this.path) === this;

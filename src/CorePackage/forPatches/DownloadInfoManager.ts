@@ -1,4 +1,4 @@
-/** Numbers by name, such as how many callers wait for each group of files. */
+/** Counters by name, such as the number of callers that wait for each group of files. */
 type Counts = Record<string, number>;
 
 /**
@@ -16,7 +16,7 @@ export class DownloadInfoManager {
   readonly infoResGroup: Counts = {};
   /** The files that belong to each group, such as a package or a skeleton. */
   readonly infoResSign: Record<string, Record<string, true>> = {};
-  /** Number of groups (such as packages or skeletons) that still wait for each file. */
+  /** For each file, the number of groups (such as packages or skeletons) that still wait for it. */
   readonly infoResTable: Counts = {};
 
   static Instance() {
@@ -46,7 +46,10 @@ export class DownloadInfoManager {
     take(this.infoResTable, file);
   }
 
-  /** Records that a whole group of files is loaded. */
+  /**
+   * Called when all files of a group, such as a package or a skeleton, are loaded: nothing waits for the group any
+   * more.
+   */
   delToInfoResGroup(group: string) {
     delete this.infoResGroup[group];
     delete this.infoResSign[group];

@@ -16,7 +16,7 @@ export interface GameModels {
     getStatByType(type: number): number;
   };
   RechargeModel: {
-    /** When each product was last bought, as server time in seconds. */
+    /** When the last payment for each product began, in seconds of server time. */
     sdkPayTime: Record<string, number>;
     currencySymbol: string;
     setProductPriceDict(prices: any): void;

@@ -335,7 +335,7 @@ export class SDKUtil {
 
   /** Reports an event of the character, such as a login or a new level, to the SDK's statistics. */
   static recordRoleInfo(operation: SdkOperation, extra: object = {}) {
-    // The player has no character until the game has started.
+    // Before the game has started, there is no character to report about.
     if (!globals.__SDK_LOGIN__ || !SDKUtil.PlayerModel) return;
     runSafely("the role report failed", () => {
       if (!LoginUtil.LoginModel.getUnitServerId()) return console.log(LoginDesc.Collections_desc23);

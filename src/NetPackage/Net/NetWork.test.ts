@@ -243,7 +243,7 @@ describe("limits on repeated requests", () => {
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard.splice(0)).toEqual(["first", "once more", "third"]);
 
-    // If the player queues several choices, the last one counts, even if it is the same as the first.
+    // If the player quickly chooses 1, 2 and 1 again, the second 1 is sent, too: the last choice counts.
     for (const id of [1, 2, 1]) tap(id, `${id}`);
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard).toEqual(["1", "2", "1"]);
@@ -419,7 +419,7 @@ describe("a connection that breaks", () => {
     const report = () => sendReliably("Role_LevelUp", { id: 1 }, earned);
     server.line!.cut();
     report();
-    pass(0.5); // connected again; the report waits for its next try
+    pass(0.5); // connected again, but the report isn't resent yet
     report();
     const isOwed = (id: number) => RPCReq.isPending("Role_LevelUp", { id });
     expect([isOwed(1), isOwed(2)]).toEqual([true, false]);
@@ -461,8 +461,8 @@ describe("a connection that breaks", () => {
     });
 
     /**
-     * From now on the fake server numbers reports: its "SwitchConfirm" contains `words`, the number before the
-     * session's first report.
+     * From now on the fake server sends the field `words` after a login, so that the client numbers its reports. The
+     * session's first report gets the number `words` + 1.
      */
     function numberWords(words = 100) {
       server.rules.ConnectHost = () => {
@@ -531,7 +531,7 @@ describe("a connection that breaks", () => {
     const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
     server.line!.cut();
     sendReliably("Role_LevelUp", { id: 1 });
-    pass(0.5); // connected again; the report waits for its next try
+    pass(0.5); // connected again, but the report isn't resent yet
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
     pass(1);
     expect(begin()).toBe(true);

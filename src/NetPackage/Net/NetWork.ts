@@ -19,8 +19,8 @@ declare global {
     /** Event: the request of this name couldn't be sent to the game server. */
     network_sendmessage_fail: [name: string];
     /**
-     * Event: the server's time has arrived. Arguments: by how many ms its clock is at least ahead of the device's, and
-     * how much more it may be (the round-trip time).
+     * Event: the server's time has arrived. Arguments, in ms: by how much the server's clock is at least ahead of the
+     * device's, and the uncertainty of that (the round-trip time).
      */
     network_serverTime: [ahead: number, doubt: number];
   }
@@ -74,8 +74,8 @@ interface RelinkData {
   secret?: string;
   intUid?: number;
   /**
-   * Number before this session's first report of something that the player has earned. Each report gets the next
-   * number. Not all servers send it.
+   * This session's first report of something that the player has earned gets the number after this one, and each
+   * further report the next. Not all servers send it.
    */
   words?: number;
   /** Number of attempts to reconnect since the server sent this session's data. */
@@ -207,7 +207,7 @@ export class NetWork {
       const remove = () => reportOutbox.remove(number, playerId);
       const word = answeredAt === undefined ? number : -number;
       const request = this.sendMessage(name, body, acknowledge, remove, () => {}, word);
-      // If the report wasn't sent, this version of the client no longer has its message: remove it.
+      // If the report wasn't sent, this version of the client no longer knows its message type: remove the report.
       if (!this.isPending(request)) remove();
     }
   }
@@ -383,8 +383,8 @@ export class NetWork {
   }
 
   /**
-   * Counts the received packets as the server does: all except "SwitchConfirm" and "Heartbeat". If the server doesn't
-   * send `words`, nothing is counted here: the number then only comes from the replies to heartbeats.
+   * Counts the received packets as the server does: all except "SwitchConfirm" and "Heartbeat". If the server's
+   * "SwitchConfirm" had no `words`, nothing is counted here: the number then only comes from the replies to heartbeats.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -517,8 +517,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // Normally the reply to a heartbeat makes those requests fail that were sent before the reconnect and still have no
-    // reply. The first heartbeat gets 0 to prevent that, because the server may still be working on them.
+    // After a reconnect, the reply to a heartbeat fails all older requests that are still unanswered. 0 prevents that
+    // for the first heartbeat, because the server may still be working on them.
     this.sendHeartbeat(0);
   }
 

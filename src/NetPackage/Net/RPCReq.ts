@@ -35,11 +35,11 @@ interface Retry {
 
 /** How an order (a request that changes the player's state) behaves while other orders of its feature are pending. */
 interface OrderRules {
-  /** Whether the order must be the only pending one of its feature. */
+  /** Whether the order can't be pending together with any other order of its feature. */
   isExclusive?: boolean;
   /**
-   * Whether the order waits for pending ones, because it means and costs the same after them. Other orders are refused
-   * with a "one moment" toast.
+   * Whether the order may wait in a queue while others are pending, because it means and costs the same after them.
+   * Other orders are refused with a "one moment" toast.
    */
   canQueue?: boolean;
 }
@@ -55,7 +55,7 @@ interface Order extends OrderRules {
   request(): number;
   /** Number of the order's request to the game server; undefined while the order is queued. */
   number?: number;
-  /** Pending orders of earlier taps that may affect this order. */
+  /** Pending orders (requests that change the player's state) of earlier taps that may affect this order. */
   before: Order[];
   /** If the request has to wait in the queue: resolves when it is sent. */
   turn?: Promise<void>;
@@ -117,9 +117,9 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order that doesn't affect others of its kind, such as claiming one of several rewards: they may be pending
-   * together, but not beside an exclusive order of the feature. `otherwise` as for `sendOrUndo`; if it returns false,
-   * no error toast appears.
+   * Sends an order that doesn't affect others of its kind, such as claiming one of several rewards. Such orders may be
+   * pending together, but not beside an exclusive order of the same feature. `otherwise` is called if the order is
+   * refused, not sent or lost; if it returns false, no error toast appears.
    */
   static sendConcurrently<Name extends OrderName>(
     name: Name,
@@ -201,7 +201,8 @@ export class RPCReq {
   }
 
   /**
-   * Resolves when all orders that are pending now are answered and the models are updated; undefined if there are none.
+   * Resolves when all pending orders (requests that change the player's state) are answered and the models are updated;
+   * undefined if none is pending.
    */
   static get pendingReplies() {
     return RPCReq.answersTo(() => true);
@@ -294,8 +295,8 @@ export class RPCReq {
   }
 
   /**
-   * Starts a fight, unless one is being started or the last fight's `report` is pending: until it arrives, the server
-   * takes that fight to be going on.
+   * Starts a fight. Does nothing while another fight is being started, or while `report` is pending, which tells the
+   * server that the last fight has ended.
    */
   static beginFight<Name extends OrderName>(
     report: ReportName,
@@ -381,7 +382,7 @@ export class RPCReq {
 
 const isSame = (body: unknown, other: unknown) => JSON.stringify(body) === JSON.stringify(other);
 
-/** Whether the order is queued, or waits for the server's reply. */
+/** Whether the order, a request that changes the player's state, is queued or waits for the server's reply. */
 const isOnItsWay = ({ number, before }: Order): boolean =>
   number === undefined ? before.some(isOnItsWay) : NetWork.getInstance.isPending(number);
 

@@ -3,7 +3,10 @@ import { monotonicNow } from "#engine";
 
 /** A report of something the player has earned in a fight, a game or a video. */
 export interface PendingReport {
-  /** Idempotency key: the server counts each number once. The number also shows to which session the report belongs. */
+  /**
+   * Idempotency key: the server counts only one report with this number. The number also tells in which session the
+   * report was made.
+   */
   number: number;
   name: string;
   body: object;
@@ -41,7 +44,10 @@ export class ReportOutbox {
     this.first = first;
   }
 
-  /** Stores a report and returns its number, if the server numbers them. */
+  /**
+   * Stores a report, so that it can be sent again, and returns its number. Does nothing if the server doesn't number
+   * reports.
+   */
   add(name: string, body: object = {}) {
     if (this.last === undefined) return undefined;
     const number = ++this.last;

@@ -15,7 +15,8 @@ export class WebSocketClient {
 
   private socket?: Socket;
   /**
-   * The socket whose close event is passed on to the owner: the current one, or the last one until another is opened.
+   * The socket whose closing is still to be reported with `onClose`: the current one, or after an error the last one,
+   * until another is opened.
    */
   private reporting?: Socket;
   private target: Target = ["", "", "wss"];

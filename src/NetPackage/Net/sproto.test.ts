@@ -313,7 +313,7 @@ test("a packet of deeply nested records doesn't exhaust the stack", () => {
   const nested = new DataView(new ArrayBuffer(levels * 10));
   for (let i = 0; i < levels; i++) {
     nested.setUint16(i * 10, 2, true);
-    nested.setUint16(i * 10 + 2, 39, true); // skips to tag 20, which holds a record of the same type
+    nested.setUint16(i * 10 + 2, 39, true); // skips to the field with tag 20, which holds a nested record of the same type
     nested.setUint32(i * 10 + 6, (levels - i - 1) * 10, true);
   }
   expect(codec.decode("Value", new Uint8Array(nested.buffer))).toBeUndefined();

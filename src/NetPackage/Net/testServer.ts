@@ -100,7 +100,7 @@ export class FakeSocket implements Socket {
     this.server.receive(data);
   }
 
-  /** A frozen server doesn't answer the close, so the browser gives up after a minute. */
+  /** If the server is frozen, it doesn't answer that the socket is closing, and the browser gives up after a minute. */
   close() {
     if (this.readyState >= 2) return;
     this.readyState = 2;

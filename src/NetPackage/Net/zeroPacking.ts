@@ -7,11 +7,11 @@ const MAX_RUN = 256;
 
 export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
   const size = input.length;
-  // Maximum size of the packed bytes, plus a few bytes that the last group may write beyond the end.
+  // Maximum size of the packed data, plus a few bytes that the last group of eight may write beyond the end.
   const output = new Uint8Array(Math.floor((size + 2047) / 2048) * 2 + size + 10);
   let end = 0;
-  let run = 0; // where the current raw (unpacked) run starts in the output
-  let groups = 0; // number of 8-byte groups in the current raw run; 0 outside of one
+  let run = 0; // where the current run of raw (unpacked) bytes starts in the output
+  let groups = 0; // number of 8-byte groups in the current raw (unpacked) run; 0 if there is no such run
   for (let at = 0; at < size; at += 8) {
     let bitmap = 0;
     let next = end + 1;

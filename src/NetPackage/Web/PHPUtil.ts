@@ -214,7 +214,7 @@ export class PHPUtil {
     const { LoginModel, PlayerModel, PlayerRoleModel } = PHPUtil;
     if (!PlayerModel?.userid || !LoginModel.unit_serverIdFromServer) return;
     const combat = PlayerRoleModel?.getShowCombat();
-    if (Number(combat) <= 0) return; // a value with a unit, such as "1.20万", is NaN here and large enough
+    if (Number(combat) <= 0) return; // Large values have a unit, such as "1.20万". They become NaN, which passes this check.
     send(HttpActionType.UPDATE_PLAYER, {
       params: {
         osCode: globals.ENGINE_TARGET_PLATFORM,

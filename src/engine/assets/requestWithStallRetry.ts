@@ -67,7 +67,7 @@ class Transfer {
       this.request.onProgress?.(received, total, body);
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
-      // Accept a late reply to an earlier attempt, too.
+      // Accept the reply to any attempt, not only to the latest one.
       (answer) => this.end(() => this.resolve(answer)),
       (error) => isLast() && this.end(() => this.reject(error)),
     );

@@ -24,7 +24,7 @@ export interface PlayOptions {
   onEnd?(): void;
 }
 
-/** A clip that is being played. */
+/** A sound clip that is being played. */
 export interface Voice {
   /** Current position in the clip, in seconds. */
   readonly position: number;

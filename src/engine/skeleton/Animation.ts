@@ -31,7 +31,7 @@ export interface DeformTrack {
   slot: number;
   mesh: PictureAttachment["source"];
   deforms: readonly Float32Array[];
-  /** Keyframes for the index of the mesh's current deform; 1.5 is halfway between the second and the third. */
+  /** Keyframes for the mesh's position in `deforms`. At 1.5 its shape is halfway between the second and the third. */
   progress: KeyframeTrack;
 }
 

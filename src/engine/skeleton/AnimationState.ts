@@ -34,7 +34,10 @@ export class TrackEntry {
     return this.passes > 0;
   }
 
-  /** Advances the animation's time, and adds the events and ends of passes on the way to `happened`. */
+  /**
+   * Advances the animation's time. Adds the events that it passes to `happened`, and the end of each pass through the
+   * animation.
+   */
   advance(seconds: number, happened: Happening[]) {
     this.time += seconds;
     if (this.time < this.quietUntil) return;

@@ -6,9 +6,9 @@ export class KeyframeTrack {
 
   constructor(
     private readonly times: Float32Array,
-    /** The values of all the track's keyframes, one per channel. */
+    /** The values of all keyframes, one keyframe after the other. Each has one value per channel. */
     private readonly values: Float32Array,
-    /** How much each number changes until the next keyframe; 0 if it stays and then jumps. */
+    /** How much each value changes until the next keyframe; 0 if it stays the same until then, and jumps. */
     private readonly spans: Float32Array,
     /** Easing function of each change between two keyframes; null for a linear one. */
     private readonly eases: readonly (EaseTable | null)[],

@@ -148,7 +148,7 @@ export class SkeletonComponent extends Component {
   override update(dt: number) {
     if (this.paused || !this.state) return;
     this.waited += dt;
-    // Update the pose in the frame that is nearest to the end of the interval, so up to half a frame early.
+    // Update the pose in the frame that is nearest to the end of `updateInterval`, so up to half a frame early.
     if (this.waited + dt / 2 < this.updateInterval) return;
     const seconds = this.waited;
     this.waited = 0;

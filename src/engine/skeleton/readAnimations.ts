@@ -13,7 +13,10 @@ import {
   type SkeletonFile,
 } from "./skeletonFormat";
 
-/** For each kind of a bone's keyframes: where its values are among the numbers of a bone, and their default. */
+/**
+ * For each kind of a bone's keyframes: the index of the first value that they change among the bone's values in a pose,
+ * and the default of these values.
+ */
 const BONE_TRACKS = {
   translate: { at: 0, rest: 0 },
   rotate: { at: 2, rest: 0 },

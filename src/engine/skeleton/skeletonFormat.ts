@@ -38,7 +38,7 @@ export interface SlotEntry {
   attachment?: string | null;
   /** Colour of the slot as "RRGGBBAA". */
   color?: string;
-  /** Dark colour of the slot as "RRGGBB", added where the picture is dark. */
+  /** Second colour of the skeleton's slot, as "RRGGBB": tints the dark parts of its picture. */
   dark?: string;
   blend?: "normal" | "additive" | "multiply" | "screen";
 }

@@ -50,7 +50,7 @@ export class Label extends Node {
   private source?: TextTextureSource;
   /** Position and size of the text's texture, relative to the upper left corner of the text. */
   private textureBox = { x: 0, y: 0, width: 0, height: 0 };
-  /** Pixels per design unit of the painted text; 0 if the text has changed since. */
+  /** Resolution at which the text was last painted, in pixels per design unit; 0 if the text has changed since. */
   private paintedResolution = 0;
 
   constructor(name = "") {

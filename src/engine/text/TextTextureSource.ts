@@ -63,11 +63,12 @@ const uploader: GLTextureUploader = {
   upload(source: TextTextureSource, texture, gl, version) {
     const { pixelWidth: width, pixelHeight: height, visibleRows } = source;
     const { target, internalFormat, format, type } = texture;
-    // Upload all rows of the text again after a change of size or a lost WebGL context.
+    // If the texture's size has changed, or the texture was lost with the WebGL context, upload all its pixel rows
+    // again.
     const from = texture.width === width && texture.height === height ? source.uploadedRows : 0;
     const rows = visibleRows - from;
     if (rows === 0) return;
-    // WebGL 1 can't upload a part of a canvas, so it gets a new canvas of the right size.
+    // WebGL 1 can only upload whole canvases, so create one of the right size for it.
     const canvas = version === 2 ? emptyCanvas(width, rows) : createCanvas(width, rows);
     const context = context2d(canvas);
     context.save();

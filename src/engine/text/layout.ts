@@ -25,9 +25,9 @@ export interface TextRun {
   gap?: {
     width: number;
     height: number;
-    /** Distance by which the gap in the text is moved up. */
+    /** Distance by which the gap is raised from the middle of its line. */
     offset: number;
-    /** Whether the gap in the text may be higher than its line. Otherwise the line becomes higher. */
+    /** Whether the gap may be higher than its line of text. If not, the line becomes higher. */
     mayOverhang?: boolean;
   };
 }
@@ -41,7 +41,10 @@ export interface LayoutOptions {
   singleLine?: boolean;
 }
 
-/** The piece of a styled part of the text (run) that is on one line. y is the baseline; for a gap, its lower edge. */
+/**
+ * The part of a text run (text with one style, or a gap for a picture) that is on one line. `y` is the text's baseline,
+ * or the gap's lower edge.
+ */
 export interface TextFragment {
   run: TextRun;
   text: string;

@@ -33,7 +33,10 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Routine
   };
 }
 
-/** Whether to fight on another floor of the tower: a few floors at a time, and none after the main task is finished. */
+/**
+ * Whether the simulated player fights on another floor of the tower: only a few floors at a time, and none once the
+ * current main task is finished.
+ */
 const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
 
 const copies = [...levelCopies, { id: CopyType.Copy4, module: "Contract" } as const];
@@ -135,8 +138,8 @@ export const fights: Routines = {
       await finger.enter("SceneBossInfo1View", "frame.btnChallenge");
       await finger.wait(8);
       await finger.enter("SceneBossPlayerView", "com3.btnChallenge");
-      // It takes some minutes until all players together have killed the boss. A player who leaves earlier gets the
-      // reward by mail.
+      // Stay in the fight for up to three minutes, because all players together need some minutes to kill the valley
+      // boss. A player who leaves earlier gets the reward by mail.
       for (let waits = 0; waits < 6 && model.battleModel.battleView; waits++) await finger.wait(30);
       if (finger.see("SceneBossBattleView", "com3.btnExitBattle")) {
         await finger.enter("SceneBossBattleView", "com3.btnExitBattle");

@@ -12,7 +12,7 @@ import Yoga, {
 import type { Element } from "../xml";
 
 const config = Yoga.Config.create();
-config.setPointScaleFactor(0); // rounding comes later, because `growthOf` compares exact positions
+config.setPointScaleFactor(0); // positions are rounded later, because `growthOf` compares exact ones
 
 const ACROSS = { left: Align.FlexStart, center: Align.Center, right: Align.FlexEnd, stretch: Align.Stretch };
 const DOWN = { top: Align.FlexStart, middle: Align.Center, bottom: Align.FlexEnd, stretch: Align.Stretch };

@@ -59,12 +59,12 @@ const GROWTH = 400;
 interface Placed {
   box: Box;
   child: ChildData;
-  /** Whether the element is moved by a text before it in the same row when that text grows. */
+  /** Whether the element moves when a text before it in the same row grows. */
   isPushed: boolean;
   finish(rect: Rect): GearData[];
 }
 
-/** Where the component's next element is placed: its box, its group, and its neighbour. */
+/** Where the compiler places the next element of a component: in which box and group, and after which text. */
 interface Surroundings {
   box: Box;
   group?: number;
@@ -111,8 +111,8 @@ export class ComponentCompiler {
 
     const needed = root.layOut(width, height);
     this.isSized = needed.width > 0 && needed.height > 0;
-    // A component without a size of its own is laid out at the size of the screen, so that its edges have room between
-    // them.
+    // A component without a size of its own is laid out at the size of the screen, so that there is room between
+    // elements at opposite edges.
     const designed = root.layOut(needed.width || (width ?? 720), needed.height || (height ?? 1280));
     data.size = [Math.round(designed.width), Math.round(designed.height)];
     const rects = this.placed.map(({ box }) => box.rect);
@@ -278,8 +278,8 @@ export class ComponentCompiler {
       stretch: used.stretch,
     });
     if (!holds) return;
-    // Elements inside another component are placed in that component's free area. In the UI kit they are siblings in
-    // front of it.
+    // If a component's element contains further elements, they are arranged in the component's free area. In the UI kit
+    // they are siblings of the component, in front of it.
     box.arrange(element, false);
     if (element.attributes.padding === undefined) box.pad(used.content ?? [0, 0, 0, 0]);
     this.readChildren(element, { ...surroundings, box });

@@ -103,8 +103,8 @@ export function readWhens(
     });
 
   /**
-   * Returns the object's gears, which change it on certain pages. Needs the object's position and its appearance on all
-   * other pages.
+   * Returns a UI object's gears, which change its properties on certain pages of a controller. `rect` and `base` are
+   * its position and its appearance on all other pages.
    */
   return (rect: Rect, base: { text?: string; color?: string; fontSize?: number; icon?: string }) => {
     const gears: ValueGear[] = [];

@@ -27,7 +27,7 @@ export function growthOf(designed: Rect, wide: Rect, high: Rect, wider: number, 
   };
 }
 
-/** Converts an element's reaction to growth into the relations that the UI kit needs. */
+/** Converts how an element moves and grows with its component into the relations that the UI kit needs. */
 export function relationsOf({ x, y, width, height }: Growth): RelationData[] {
   const sides = [
     ...alongAxis(x, width, ["left", "center", "right", "width"]),

@@ -87,7 +87,8 @@ test("children of a frame are laid out in its free area, and the frame grows wit
         </row>
       </use>
     </component>`);
-  // The frame's height is the sum of 60 above, 200, a gap of 16, a button of 80, and 20 below.
+  // The frame's height is the sum of 60 above its content, 200 for "first", a gap of 16, 80 for the buttons, and 20
+  // below.
   expect(child("frame")).toMatchObject({ size: [600, 376], title: "背包", xy: [60, 452] });
   expect(child("first").xy).toEqual([310, 512]);
   expect([child("btn_sell").xy, child("btn_use").xy]).toEqual([
@@ -95,8 +96,8 @@ test("children of a frame are laid out in its free area, and the frame grows wit
     [380, 728],
   ]);
   expect(component.children[child("btn_use").group!].name).toBe("buttons");
-  // Buttons in a row inside a centred frame: on a taller screen they move with the frame, and not a second time with
-  // their row.
+  // On a taller screen the buttons move with the centred frame around them. Their row has no relations of its own, or
+  // they would move twice.
   expect(child("btn_use").relations?.[0].sides).toContain("middle-middle");
   expect(child("buttons").relations).toBeUndefined();
 });

@@ -203,7 +203,7 @@ export function drift(drawing: string, count: number, width: number, height: num
       at: (share) => {
         const own = (share + start) % 1;
         const sway = 8 * Math.sin(FULL_TURN * (own + start));
-        // Each of the copies that float up jumps back to its start in the end. It is invisible at that moment.
+        // Each copy of the drawing floats up, and then jumps back to its start. It is invisible at that moment.
         const alpha = Math.min(1, swell(own) * 2.5 - 0.7);
         return { x: x + sway + wind * (own - 0.5), y: -height * own, scale: grown, alpha };
       },

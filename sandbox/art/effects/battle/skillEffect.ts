@@ -55,7 +55,7 @@ export interface SkillEffect {
   trail?: Trail;
   /**
    * Where the skill's projectile starts, by default at the caster's chest. `above`: this many units above the origin of
-   * the effect `cast`.
+   * the skill's effect `cast`.
    */
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;

@@ -2,7 +2,7 @@ import type { Animal } from "../animalFigure";
 import { cub } from "./beasts";
 import { face } from "./face";
 
-/** Mythical animals that bring luck. */
+/** Pets that look like mythical animals which bring luck. */
 export const OMENS = {
   lion: {
     colors: { main: "#F6C84A", dark: "#D5452D", mane: "#E8583A" },

@@ -21,8 +21,8 @@ const BONES = { chest: 1, head: 2, feet: 3 };
 /** Offset from the bone of the hidden weapon to the place where the weapon floats. */
 const HIDDEN_WEAPON_PLACE = [98, 0];
 /**
- * Added to the drawing order of the fighter at whom an effect is shown. For effects on the whole field it is the order
- * itself.
+ * Depths of effects in battle. `front` and `behind` are added to the drawing order of the fighter at whom the effect is
+ * shown. The other two are the drawing order of effects on the whole field.
  */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
 /**

@@ -143,8 +143,8 @@ export class Rows {
     const columns = lookColumns(look);
     const each = percent(damage) / columns.hitNum;
     const strikes = damage > 0 && !design.creature;
-    // For a passive rule, choose a moment that it never reaches, because it makes no hits. Otherwise its buffs would be
-    // added a second time if it is also listed among the cast skills.
+    // Passive rules make no hits, so choose the moment "with every hit" for them, which never comes. Otherwise a rule's
+    // buffs would be added a second time if it is also listed among the cast skills.
     const moment =
       type === SkillType.Passive ? BuffMoment.EveryBlow : strikes ? BuffMoment.AfterBlows : BuffMoment.Cast;
     const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);

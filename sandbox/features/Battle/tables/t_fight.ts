@@ -32,7 +32,10 @@ export interface Fight extends Record<string, unknown> {
    */
   attack: number;
   hp: number;
-  /** Idle income of a player whose current chapter has this fight: gold per minute while offline and online. */
+  /**
+   * Idle income of a player whose current chapter has this fight, in gold per minute: `coinIncome` while offline,
+   * `coinIncome1` while online.
+   */
   coinIncome?: number;
   coinIncome1?: number;
   /** Seconds of idle time in which the player earns one point of stamina. */

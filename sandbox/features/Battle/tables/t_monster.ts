@@ -42,7 +42,8 @@ const stoneGuard = {
 };
 
 /**
- * The monsters. Walking speeds, ranges and sizes are in hundredths; attack speeds and shares are in ten-thousandths.
+ * The monsters. Walking speeds, ranges and sizes are in hundredths; attack speeds, coefficients and percentages are in
+ * ten-thousandths.
  */
 export default table({
   key: "monsterId",

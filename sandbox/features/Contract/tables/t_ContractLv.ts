@@ -26,7 +26,10 @@ const POSITIONS = 5;
  */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
-/** The planned steps of the war banner. Spending the price of the next step on draws raises the banner by a level. */
+/**
+ * The upgrade steps of the war banner, one for each level: the chapter in which players normally reach it, and its
+ * price. Players pay the price by drawing attributes.
+ */
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
 /**
@@ -106,7 +109,8 @@ export const t_ContractAttr = table({
     (attrId, i) => ({
       attrId,
       weight: i < 2 ? CONTRACT.bonusWeight : 1,
-      // Two of the war banner's attributes with the highest quality give the whole planned bonus.
+      // At the highest quality, an attribute gives half of the bonus that is planned for the war banner, so two
+      // attributes give all of it.
       maxValue:
         i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
     }),

@@ -31,7 +31,8 @@ export const t_CQPurchase = table({
 /** In every chapter, combat power is about this many times the attack. */
 const POWER = 2.1;
 /**
- * There is one computer opponent for every five chapters, beginning well before the chapter that unlocks the contest.
+ * The positioning matches have one computer opponent for every five chapters, beginning well before the chapter that
+ * unlocks the cross-server contest.
  */
 const EVERY = 5;
 const FIRST = opensAt.crossArena / 2;

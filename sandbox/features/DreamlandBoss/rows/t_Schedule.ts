@@ -7,10 +7,7 @@ const [first, second] = PERIODS.map(({ doors, start }) => ({
   start: start.slice(0, "12:30".length),
 }));
 
-/**
- * The calendar shows from two hours (in seconds) before the entrance opens that players can sign up for the Dreamland
- * boss.
- */
+/** The calendar announces the sign-up for the Dreamland boss this many seconds before the entrance opens. */
 const EARLIER = 2 * 3600;
 
 /** Returns the time of day that is `seconds` after `time`. */

@@ -10,7 +10,7 @@ export default table({
   refers: { itemId: "t_item" },
   rows: pieces.map(({ code, part, quality, name, careerNames }) => {
     const isWeapon = part === EquipType.Attack;
-    // A piece's main value counts only while it is worn; merely owning it gives nothing.
+    // A piece of equipment gives its main attribute only while it is worn; merely owning it gives nothing.
     const effect = pointAttributes(pointsOfPiece(part, quality, 1)).filter(
       ({ id }) => id === (isWeapon ? FightAttrType.attack : FightAttrType.hp),
     );

@@ -13,7 +13,10 @@ export const t_EquipWashPos = table({ key: "id", rows: lines.map((times, i) => (
 
 const price = (code: MoneyType, amount: number) => [{ type: GameResType.Money, code, amount }];
 
-/** Reroll prices: `washCost` by the number of attributes that are rerolled, `lockCost` by the number of locked ones. */
+/**
+ * Prices of rerolling the attributes of an equipment slot: `washCost` by the number of rerolled attributes, `lockCost`
+ * by the number of locked ones.
+ */
 export const t_EquipWashCost = table({
   key: "id",
   rows: lines.map((_, i) => ({
@@ -44,7 +47,10 @@ const {
 const kinds = (attributes: FightAttrType[], step: number, weight = 1) =>
   attributes.map((attrId) => ({ attrId, step, weight }));
 
-/** The attributes that a reroll of an equipment slot can give. The value is the quality times `step`. */
+/**
+ * The attributes that a reroll of an equipment slot can give. An attribute's value is its quality, which is drawn at
+ * random, times `step`.
+ */
 export const t_EquipWashAtt = table({
   key: "attrId",
   rows: [

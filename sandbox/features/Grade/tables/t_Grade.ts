@@ -69,10 +69,11 @@ export const t_Grade = table({
       icon: Math.ceil(realm / 2),
       cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
-      // The total attributes that a grade gives, balanced for the middle of the time that a player spends in it.
+      // The total attributes that a grade gives: as much as is planned for the middle of the time that a player spends
+      // in the grade.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
-      // If the next grade has the same `time`, and so the same realm, the client plays a short animation for it,
-      // otherwise a long one.
+      // `time` is the grade's realm (group of grades). If the next grade belongs to another realm, the client plays a
+      // long animation for it, otherwise a short one.
       time: realm,
     };
   }),

@@ -129,7 +129,7 @@ export function trialGate() {
   return [
     groundShadow(130, 17, 0.3, 0, -4),
     platform(112, 16, 12, "#C9CBC4", "#74868C"),
-    // the room behind the trial's gate, with the monster
+    // the room behind the gate of the guild's trial, with the monster
     solid("M-66 -176H66V-26H-66Z", "#22384A", "#3E6F78", 3),
     glow(0, -84, 82, 88, "#8FE0D0/75"),
     `<g opacity=".92">${scaled(0, -28, 0.72, figureMarkup(guard))}</g>`,

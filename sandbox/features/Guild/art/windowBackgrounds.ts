@@ -150,8 +150,8 @@ export const forge = (width: number, height: number) =>
   ].flat();
 
 /**
- * The figures in the forge with the furnace that they rebuild. They stand to the left of the figure that holds the
- * window's board.
+ * Draws the furnace in the guild's forge, and the two people who rebuild it. They stand to the left of the figure that
+ * holds the window's board.
  */
 export const helpers = (width: number, height: number) =>
   [

@@ -7,7 +7,7 @@ import { gift, openFromChapter } from "../../Gift/giftFormat";
 /** Price of each item in the guild's shop. An item is the amount of a material that a guild pays a player per day. */
 const PRICE = 12;
 const DAYS = 7;
-/** The amounts in the guild's shop are those that a guild pays a player in this chapter. */
+/** Chapter that sets the amounts in the guild's shop: what a guild pays a player per day in this chapter. */
 const CHAPTER = 100;
 
 /** The materials in the guild's shop. Later ones are only sold once the guild has reached a higher level. */

@@ -28,7 +28,7 @@ function ask(template: TaskTemplate, won: number, count = template.target(won)) 
   return { recordType, p1, count, desc, bracket, windowId: ModuleId[module].id, ...(tag && { tag }) };
 }
 
-/** Number of pieces of equipment that the last task to make or sell them asked for. */
+/** Number of pieces in the latest task that asked the player to make or sell equipment. */
 let pieces = 0;
 
 /** The first task of a chapter: try a newly unlocked feature, otherwise make or sell equipment. */

@@ -54,7 +54,10 @@ export const t_MountInfusion = table({
   }),
 });
 
-/** Total attributes that a taming slot gives the mounts' owner at each level. */
+/**
+ * Total attack, HP and defense that the player gets from taming the mounts, by taming level. Each of the three
+ * attributes has a level of its own.
+ */
 export const t_MountInfusionAttr = table({
   key: "level",
   rows: oneTo(TAMING.steps / TAMING.slots).map((level) => {

@@ -5,8 +5,8 @@ import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 export const t_Parking = incomes;
 
 /**
- * Factor on a parked mount's income, by minutes since it was parked. The only row always gives the full income: that it
- * falls after the full-income hours is calculated separately.
+ * Factor on a parked mount's income, by minutes since it was parked. The only row leaves the income unchanged: its
+ * decrease after the hours with full income is calculated from `t_ParkingConst`.
  */
 export const t_ParkingTime = table({
   key: "id",

@@ -11,7 +11,7 @@ import {
 import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 
-/** Names of the stages in a breakthrough cycle: eight ordinary ones, then the breakthrough. */
+/** Names of the steps of a breakthrough cycle: eight meridian points, then the breakthrough. */
 const stages = ["涌泉", "三阴交", "足三里", "气海", "神阙", "膻中", "大椎", "百会", "渡劫"];
 const steps = upgradeSteps("breakthrough", BREAKTHROUGH.cycles * stages.length, "essence", {
   spends: BREAKTHROUGH_SHARE,

@@ -7,7 +7,10 @@ import { boxes, heat, ranks, segments } from "../track";
  */
 export const t_RunChampionshipConfig = table({ key: "dan", rows: ranks });
 
-/** Reward boxes of the run championship: for each rank, those for the places in the ranking, the best first. */
+/**
+ * Reward boxes of the run championship: a list for each rank, with one box for each range of places in the ranking, the
+ * best first.
+ */
 export const t_RunChampionshipReward = byPosition(boxes);
 
 /** Segments of the run championship. Their ids count from 0. Winning a segment's fight leads to its distance mark. */

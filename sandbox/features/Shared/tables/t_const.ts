@@ -30,8 +30,8 @@ export default table<Constant & Record<string, unknown>>({
     { name: "AdvSwitch2", value: 1 },
     // constants for guides
     { name: "guide", value: 5 },
-    // friends: minutes until the player can get new recommendations; game club: its window opens by itself after every
-    // so many days
+    // friends: minutes until the player can get new recommendations; game club: days after which its window opens by
+    // itself again
     { name: "RelationshipRecommendFreeCD", value: 1 },
     { name: "GamingCircles", value: 7 },
     // battle: delays that a player can choose for a skill, in milliseconds

@@ -107,7 +107,10 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
   magicEquipment: [["GodEquip", "仙器"], ["GodEquipBreakDown", "仙器分解"], ["Summon_GodEquip", "仙器召唤"]],
 };
 
-/** Slots for skills and pets are modules too. Their ids are numbered from `firstId`. */
+/**
+ * Slots for skills and pets are unlocked like features, so they have rows in this table too. Their ids are numbered
+ * from `firstId`.
+ */
 const slots = [
   { firstId: 4, name: "法术位", chapters: skillSlotsOpenAt },
   { firstId: 14, name: "同伴位", chapters: petSlotsOpenAt },
@@ -117,8 +120,8 @@ const slots = [
 const closed: [Id, name: string][] = [
   // The summon for equipment is closed because all equipment comes from the furnace.
   ["Summon_Equip", "装备召唤"],
-  // The weekly card and the offer that removes videos are closed, because cards last a month or for ever, and one of
-  // them already removes the videos.
+  // There is no weekly privilege card, because these cards last a month or for ever. The pack that removes videos is
+  // closed, because the ad-free card does the same.
   ["Privilege_Week", "周卡"],
   ["IngoreAdGift", "免广告礼包"],
   // This event with rewards for the total spending is closed, because a newer one of the same name replaces it.
@@ -134,14 +137,15 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   ArenaMainView: { location: 1, iconSort: 2 },
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
-  // The next three buttons and those of the main timed events, such as festivals, share one position in the home
-  // screen's button grid. One of them is shown there, the others on the grid's last page.
+  // The buttons of the chapter event, the master's birthday event and the first purchase share one position in the home
+  // screen's button grid with those of the main timed events, such as festivals. One of them is shown there, the others
+  // on the grid's last page.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
-  // The button of `ActivityInfo` takes the position of the first week's tasks, which are over when it appears.
+  // The first week's tasks are over when the button of `ActivityInfo` appears, so it moves up to their position.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),

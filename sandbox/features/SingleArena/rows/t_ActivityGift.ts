@@ -10,9 +10,9 @@ enum Limit {
 }
 
 /**
- * Items of the arena shop, with prices in arena points. A day's points from the server's own arena buy as many reroll
- * locks (`washLocks`) as players are planned to get here per day, or another item instead. The points from the
- * cross-server arenas are enough for some additional tickets, and after a month for the robe.
+ * Items of the arena shop, with prices in arena points. The points that a player earns per day in the server's own
+ * arena pay for the planned daily number of reroll locks (`washLocks`), or for another item instead. The points from
+ * the cross-server arenas are enough for some additional tickets, and after a month for the robe.
  */
 // biome-ignore format: a table
 const wares = [

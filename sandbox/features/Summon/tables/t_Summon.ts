@@ -26,7 +26,10 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
     KINDS.map((kind) => [kind.type, Object.fromEntries(levels.map((level) => [level, make(kind, level)]))]),
   );
 
-/** The first summon levels have no conditions. The others demand this share of a player's normal progress. */
+/**
+ * Number of summon levels that players reach without conditions. For each further level they must have made this share
+ * of a player's normal progress.
+ */
 const FREE_LEVELS = 3;
 const PROGRESS_DEMANDED = 0.6;
 

@@ -8,8 +8,8 @@ export default [
     desc: "祈愿战魂%s次",
     module: "WarriorSpiritLottery",
     from: opensAt.spirits,
-    // This task asks for only half of the usual number of wishes for spirits: the lanterns for them come per day, and
-    // fast players have had fewer days.
+    // This task asks for only half of the usual number of wishes for spirits: players get the lanterns for them by the
+    // day, and fast players have had fewer days.
     target: (won) =>
       Math.max(1, roundToSignificant((TASK_DEMAND * incomeBetween("wishItems", opensAt.spirits, won)) / 2)),
     firstTry: 1,

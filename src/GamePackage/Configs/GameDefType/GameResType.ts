@@ -1,4 +1,4 @@
-/** Kind of thing in a cost or a reward. */
+/** Kind of resource in a price or a reward. */
 export enum GameResType {
   Money = 2,
   Item = 3,

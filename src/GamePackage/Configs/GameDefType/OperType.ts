@@ -1,4 +1,4 @@
-/** How an entry of a push message changes a bag. */
+/** How a push message changes an entry of a bag. */
 export enum OperType {
   Add = 1,
   Update = 2,

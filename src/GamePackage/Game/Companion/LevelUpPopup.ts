@@ -38,7 +38,7 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
         row.ui.txt_effect.text = attributeText(attribute);
       });
 
-    // Shows the best companion unlocked earlier, because the newly unlocked one is only presented afterwards.
+    // Show the best companion that was unlocked before this level: a new one is presented when this pop-up has closed.
     const best = model.listOf(CompanionTier.Ordinary).findLast(({ lock }) => lock <= level);
     ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
     playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);

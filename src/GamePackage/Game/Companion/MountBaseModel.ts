@@ -39,7 +39,9 @@ export type CompanionRow = Tables["t_MountsModel"] & { scaleAndPos1?: number[]; 
 export type LevelRow = { consum: number; att: Attribute[]; highAtt: Attribute[] };
 export type SeniorStar = Tables["t_BackSeniorAttr"][number] & { modelAnimation?: string };
 
-/** The worn companion, with the skills of a senior one's star level. The id is 0 if none is worn. */
+/**
+ * The worn companion: its tier, its id (0 if none is worn) and, for a senior companion, the skills of its star level.
+ */
 export type WearRecord = [sort: CompanionTier, id: number, skills: readonly number[] | false];
 
 /** Beginning of the red-dot keys of each kind of companion. */

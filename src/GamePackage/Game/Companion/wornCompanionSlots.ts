@@ -65,7 +65,7 @@ export function lastTreasure(worn?: Records["PlayerPanelData"]["collectionEquip"
   return row && { itemId: row.itemId, frame: PathConfiger.getEquipItemFrame(row.MainType + 1) };
 }
 
-/** Returns the best spirit, of the player or of another player's `inlaid` spirits. */
+/** Returns the best warrior spirit in another player's slots (`inlaid`), or by default in the player's own. */
 export function bestSpirit(inlaid?: Records["PlayerPanelData"]["warriorSpiritEquip"]) {
   const { itemId } = ModelManager.WarriorSpiritModel.getPosMaxPos(inlaid);
   return itemId ? { itemId } : undefined;

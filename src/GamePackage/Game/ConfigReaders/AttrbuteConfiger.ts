@@ -121,7 +121,7 @@ function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }
 
-/** Drops this many of the value's last digits and formats the rest in the short form. */
+/** Formats a value in the short form, without its last `digits` digits. */
 function shortWithout(digits: number, value: Amount) {
   return MathUtil.toShortBigStr(BigNumUtil.BitOffset(value, digits, true));
 }

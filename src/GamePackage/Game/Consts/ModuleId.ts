@@ -2,7 +2,7 @@ export interface ModuleEntry {
   id: number;
   /** Name of the view that opens the module; empty if the module only locks or unlocks something. */
   view: string;
-  /** Arguments of the view that opens the module. */
+  /** Arguments with which this view is opened. */
   args?: Record<string, unknown>;
 }
 
@@ -22,8 +22,8 @@ const modules = {
   Copy_2: { id: 21, view: "MainUICopyView", args: { copyId: 2 } },
   Copy_3: { id: 22, view: "MainUICopyView", args: { copyId: 3 } },
   Copy_5: { id: 83, view: "MainUICopyView", args: { copyId: 5 } },
-  // The entrance of the hourly bounty boss must be listed before `Copy_6`, which has the same id: a link to module 90
-  // then opens this view.
+  // The hourly bounty boss must be listed before `Copy_6`, which has the same module id: a link to module 90 opens the
+  // view that is listed first.
   OfferEnterView: { id: 90, view: "OfferEnterView" },
   Copy_6: { id: 90, view: "MainUICopyView", args: { copyId: 6 } },
   Copy_7: { id: 23, view: "MainUICopyView", args: { copyId: 7 } },

@@ -11,7 +11,7 @@ interface Uses {
   model: DiggingModel;
   /** Called while a digging tool is dragged over the screen. Returns whether it can be used at this point. */
   hover(tool: MineItemType, point: Point): boolean;
-  /** Called when a dragged digging tool is released. Returns whether it is over the ground. */
+  /** Called when a dragged digging tool is released. Returns whether this happened over the digging ground. */
   drop(tool: MineItemType, point: Point): boolean;
   /** Called when the dragged digging tool is no longer over the ground. */
   leave(): void;

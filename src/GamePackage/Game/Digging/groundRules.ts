@@ -102,8 +102,8 @@ export function roomAt(ground: Ground, place: number) {
 }
 
 /**
- * Width in cells of each shape that a room in the digging ground can have, and the borders between its slots, in cells
- * from the left edge.
+ * Shapes of rooms in the digging ground: width in cells, and the borders between the room's slots for finds, in cells
+ * from its left edge.
  */
 export const ROOM_SHAPES: Record<number, { width: number; borders: readonly number[] }> = {
   1: { width: 2, borders: [] },

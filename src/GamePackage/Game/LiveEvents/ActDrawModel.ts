@@ -73,7 +73,7 @@ export abstract class ActDrawModel extends ActTaskModel {
     return this.getCostList(this.drawsPerStep);
   }
 
-  /** Draws one prize or ten, when the player has tapped a button. */
+  /** Called when the player has tapped a draw button of the event: draws one prize, or ten. */
   drawReward(isTen: boolean) {
     if (this.mayDraw()) this.drawOnly((failed) => this.sendDraw(isTen, failed));
   }

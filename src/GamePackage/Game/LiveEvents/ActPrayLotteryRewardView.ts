@@ -129,7 +129,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (model?.auto && alwaysClose) this.closeForNext();
   };
 
-  /** Closes the window with the result for a moment: it opens again with the next result. */
+  /** Closes the window with a draw's result. It opens again with the result of the next automatic draw. */
   private closeForNext() {
     this.comesAgain = true;
     this.closeView();

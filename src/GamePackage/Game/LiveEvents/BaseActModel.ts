@@ -121,7 +121,7 @@ export class BaseActModel extends BaseModel {
     return SDKUtil.isIosReview() ? 0 : (this.getActList()[this.getActModuleIdList().indexOf(module)] ?? 0);
   }
 
-  /** Returns the module ids of all activity types of this class that are running and unlocked. @published */
+  /** Returns the module ids of this model's activity types that are running and unlocked. @published */
   getOpenModelId() {
     return this.getActList().flatMap((type) => this.isActOpen(type) || []);
   }

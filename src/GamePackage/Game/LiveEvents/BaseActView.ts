@@ -48,7 +48,10 @@ export class BaseActView extends Window {
     this.model = ModelManager.getActModelByActType(this.activityType);
   }
 
-  /** Whether to look up the activity by the window's name. If false, the window's arguments must contain its entry. */
+  /**
+   * Whether to look up the activity's configuration by the window's name. If false, the window's arguments must contain
+   * it.
+   */
   getUseConfig() {
     return true;
   }

@@ -39,13 +39,14 @@ test("the announcement waits until the player has taken the offline rewards", as
 test("on a slow connection, the announcement doesn't disturb a player who has opened the chat, and comes afterwards", async () => {
   await client.comeBack(DAY);
   await client.until(() => client.isSeen("OfflineHangView"));
-  // Load the chat now, so that it opens before the announcement later. The announcement must not close it.
+  // Open the chat once now, so that it is loaded. Later it must open before the announcement, which then must not close
+  // it.
   await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();
   await client.until(() => ViewManager.getView("ActivityPreviewView"), "the announcement of the event");
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
-  // The chat isn't opened with a tap, because that takes longer: the announcement might be shown by then.
+  // Don't open the chat with a tap: that takes longer, and the announcement might be shown by then.
   await client.open("ChatView");
   await client.wait(5);
   expect(client.visibleViews()).toEqual(["MainUIView", "ChatView"]);

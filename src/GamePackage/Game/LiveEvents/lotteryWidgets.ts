@@ -125,8 +125,8 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
 }
 
 /**
- * Returns how far the progress bar extends beyond the last milestone reached. 1 is the distance between two milestones;
- * the first and the last one are half of that from the bar's ends.
+ * Returns how far the progress bar extends beyond the last milestone reached, as a fraction of the distance between two
+ * milestones. The bar's ends are half that distance away from the first and the last milestone.
  */
 function partWay(done: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;

@@ -18,7 +18,7 @@ export interface Question extends AlertOptions {
   checkTxt?: string;
   /** Key under which "don't ask again today" is stored, when the player ticks the box and confirms. */
   alertType?: string;
-  /** "no" lets touches outside a cost or input alert reach what is behind it. */
+  /** "no": touches outside an alert with a cost or an input field reach the screens behind it. */
   swallow?: "yes" | "no";
   cost?: readonly ResEntry[];
   /** Whether the alert shows the price `cost` below its text. */

@@ -31,7 +31,7 @@ const perBusyTick = 100;
  * their markers show the badge 新 instead, up to the home screen, unless something is also waiting there.
  */
 export class RedManager {
-  /** Whether each red-dot key was published as lit, regardless of whether its module is unlocked. */
+  /** For each red-dot key, whether its feature has last set it to lit, regardless of whether its module is unlocked. */
   static _tipsValue: { [key in RedKey]?: boolean } = {};
   /** Whether a module is unlocked. The red dots of locked modules are never lit. Set at the game's start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;
@@ -80,7 +80,10 @@ export class RedManager {
     RedManager.publish(key, isNew, isNews);
   }
 
-  /** Whether a red-dot key is lit. A parent's state is updated before its marker is. */
+  /**
+   * Whether a red-dot key is lit. When a child changes, its parent's key changes at once, and the parent's marker a
+   * moment later.
+   */
   static getTips(key: RedKey | "") {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);
   }

@@ -2,7 +2,7 @@ import { createObjectFromURL, type UIObject } from "#uikit";
 
 export interface PoolDescription {
   name: string;
-  /** Resource URL of the UI objects in the pool. */
+  /** URL of the UI component from which the pool's objects are created. */
   url: string;
 }
 

@@ -180,7 +180,9 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return Object.values(this.slots).find((entry) => entry.id === id)?.pos;
   }
 
-  /** Returns the first unlocked empty slot, or -1. Pending requests count as if they had succeeded. */
+  /**
+   * Returns the first unlocked empty slot for a skill or pet, or -1. Pending requests count as if they had succeeded.
+   */
   get freePosition() {
     const asked = new Map(RPCReq.pendingBodies(this.settings.place).map(({ id, pos }) => [pos, id]));
     const isTaken = (pos: number) => Boolean(asked.get(pos) ?? this.slots[pos]);
@@ -204,7 +206,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // If the request fails, check the red dot again, because the slot counted as changed while the request was pending.
+    // While the request is pending, the slot counts as changed. So check the red dot again if the request fails.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 

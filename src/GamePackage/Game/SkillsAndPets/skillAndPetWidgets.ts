@@ -36,7 +36,8 @@ export interface RosterArgs {
    */
   keepsChoice?: boolean;
   /**
-   * Only if the slots don't show item cells: name of the UI component used for a slot, and the function that fills it.
+   * Only set if the slots for skills or pets don't show item cells: name of the UI component used for a slot, and the
+   * function that fills it.
    */
   slots?: {
     item: string;

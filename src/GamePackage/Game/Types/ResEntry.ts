@@ -1,7 +1,7 @@
 import { GameResType } from "../../Configs/GameDefType/GameResType";
 import type { CodeType } from "./CodeType";
 
-/** An entry of a cost or a reward. */
+/** One part of a cost or a reward: a currency or item, and its amount. */
 export interface ResEntry {
   type: GameResType | CodeType;
   /** What the cost or reward consists of: a `MoneyType` or an item's code. */

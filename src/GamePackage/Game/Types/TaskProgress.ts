@@ -15,9 +15,9 @@ interface Task {
 export class TaskProgress {
   private records: Partial<Record<number, TaskRecord>> = {};
 
-  /** `onChange` is called with each changed record of a task. */
+  /** Calls `onChange` with each task record that the server has changed. */
   constructor(
-    /** The `GamePlayType` of the tasks. */
+    /** The `GamePlayType` of the tasks whose records are stored here. */
     private readonly family: number,
     private readonly onChange: (record: TaskRecord) => void,
   ) {}
@@ -55,7 +55,7 @@ export class TaskProgress {
     return tasks.toSorted((a, b) => byUrgency(this.stateOf(a), this.stateOf(b)) || a.sort - b.sort);
   }
 
-  /** Returns the progress of a task, up to its count. */
+  /** Returns the player's progress in a task, at most the task's `count`. */
   doneOf({ recordId, count }: Required<Task>) {
     return doneCount(this.records[recordId], count);
   }

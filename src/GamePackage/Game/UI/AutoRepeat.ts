@@ -4,9 +4,9 @@ import type { BindView } from "../FMVC/Core/BindView";
 /** Callbacks of an action that repeats itself, such as drawing prizes, and costs something each time. */
 export interface AutoRepeatOptions {
   /**
-   * The screen or widget that the repetition ends with. Leave it out if several windows show the repetition: then a
-   * model holds this object, the windows call `scheduleNextStep`, and the feature's main window calls `stop` when it
-   * closes.
+   * The screen or widget with which the repetition ends when it closes. Leave it out if several windows show the
+   * repetition: then a model holds this object, the windows call `scheduleNextStep`, and the feature's main window
+   * calls `stop` when it closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
   /** Whether the next step of the repeated action is affordable and needs no confirmation by the player. */
@@ -16,7 +16,7 @@ export interface AutoRepeatOptions {
    * connection.
    */
   step(failed: () => void): void;
-  /** Called when the repetition has started or stopped. */
+  /** Called when the automatic repetition has started or stopped. */
   onToggle(isOn: boolean): void;
   /** Called when the pause before a repeated action begins or ends. */
   onPause?(isWaiting: boolean): void;
@@ -42,8 +42,8 @@ export class AutoRepeat {
   }
 
   /**
-   * Starts the repetition with a first step. Turns itself on before that step, so that an immediate refusal turns it
-   * off again.
+   * Starts the repetition with a first step. It is already switched on before that step, so that an immediate refusal
+   * switches it off again.
    */
   start() {
     ignoreSecondTap();
@@ -68,7 +68,7 @@ export class AutoRepeat {
     this.ways.onToggle(false);
   };
 
-  /** Call this when a step of the repeated action has had a result. */
+  /** Call this when a step of the repeated action has succeeded and its result is being shown. */
   stepSucceeded() {
     if (this.isOn) this.state = "showing";
   }

@@ -18,7 +18,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   private mostOfNow = () => 1;
   private readonly tag = new PriceGuard(this, () => this.draw());
 
-  /** Price of a single purchase in the window. */
+  /** Price of one piece. The player chooses how many to buy. */
   protected abstract get price(): ResEntry;
   protected abstract buy(): void;
 

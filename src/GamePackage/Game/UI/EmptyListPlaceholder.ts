@@ -19,8 +19,8 @@ const WORDS = 268;
 const FRAME = /Frame$|^popup$/;
 
 /**
- * If the design's `marker` (`tooltips` in the code) begins with this word, the button of a pop-up's placeholder closes
- * the pop-up: what the placeholder suggests is done on the screen behind it.
+ * First word of the design's `marker` (`tooltips` in the code) if the button of an empty list's placeholder closes the
+ * pop-up, because what the placeholder suggests is done on the screen behind it.
  */
 const BACK = "back";
 

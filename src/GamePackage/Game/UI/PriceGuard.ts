@@ -23,7 +23,8 @@ export class PriceGuard {
     this.read = this.draw()
       .map(({ type, code, amount }) => `${type}_${code}_${amount}`)
       .join();
-    // Draws the price again after pending replies, because the screen may have opened before them.
+    // Draws the price again after pending replies: the screen may have opened before they arrived, and they may change
+    // the price.
     RPCReq.pendingTapReplies?.then(this.screen.whileOpen(() => this.show()));
   }
 

@@ -62,8 +62,8 @@ export class RollTips {
   static showError(error: ServerError) {
     const words = serverErrorText(error);
     if (words === undefined) console.error(`the server refused a request with error ${error.repError}`);
-    // The source is passed as the toast's offset. Nobody sees these 2 units, but a patch script that replaces `show`
-    // can recognise the server's toasts by them.
+    // The last argument is the toast's offset, here 2 units, which nobody notices. By it, a patch script that replaces
+    // `show` can recognise the server's toasts.
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
 

@@ -28,7 +28,10 @@ type RowName = DesignPath extends infer Row ? (Row extends `Chat/${infer Name}Le
 
 /** How something that players can share is shown in the chat. Sender and time are filled in already. */
 export interface ChatShare<Name extends string, Thing> {
-  /** Name of the chat rows for this kind, which are designed in the feature's folder `screens/Chat`. */
+  /**
+   * Name of the designs of the chat rows that show this kind of shared object. They are in the feature's folder
+   * `screens/Chat`.
+   */
   rows: Name;
   /**
    * Reads the shared object from a message. The data is untrusted: if this returns undefined or throws, the message is

@@ -28,7 +28,7 @@ const hasTabs = (screen: UIComponent) => screen.getChild("frame")?.packageItem?.
 function changesAround(whole: UIComponent, part: UIObject, step: number): Change[] {
   const shift = isScreen(whole) && !hasTabs(whole) ? -step / 2 : 0;
   const [top, foot] = [part.top, part.top + part.height];
-  // Leave out backgrounds, which fill the screen.
+  // Leave out backgrounds: they fill the screen, whatever the window's height is.
   const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
   // When the window's height changes, its currency bar stays at the top of the screen.
   const counters = shift === 0 ? [] : parts.flatMap(moneyOf);
@@ -60,7 +60,9 @@ function change(changes: readonly Change[]) {
   }
 }
 
-/** Functions that restore a window's original height, by the list to whose rows it was fitted. */
+/**
+ * For each list that has determined the height of its window: a function that restores the window's original height.
+ */
 const fitted = new WeakMap<UIList, () => void>();
 
 /**

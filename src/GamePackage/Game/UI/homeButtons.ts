@@ -24,8 +24,8 @@ export interface HomeButton {
   /** Id of the module whose table row gives the home-screen button's position, if it isn't `id`. */
   configId?: number;
   /**
-   * Home-screen buttons with the same place share one position. It shows an urgent one, or else the first by
-   * `iconSort`; the player finds the others on the last page of the button grid. The place "passing" is for events of a
+   * Home-screen buttons with the same place share one position, which shows an urgent button, or else the first by
+   * `iconSort`. The player finds the others on the last page of the button grid. The place "passing" is for events of a
    * few hours or days.
    */
   place?: "weeks" | "races" | "event" | "passing";

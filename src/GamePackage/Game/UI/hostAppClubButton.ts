@@ -6,8 +6,8 @@ import { GlobalUtil } from "../Utils/GlobalUtil";
 export const hasClub = () => host.app?.createGameClubButton !== undefined;
 
 /**
- * Puts an invisible button of the host app over ours, because only the app's own button may open its game club or a
- * post there.
+ * Puts an invisible button of the host app over a button of the game, because only the app's own button may open its
+ * game club or a post there.
  */
 export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, "openlink" | "hasRedDot">) {
   const { display } = GlobalUtil;

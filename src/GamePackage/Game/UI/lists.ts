@@ -7,7 +7,8 @@ import type { TimerOwner } from "../FMVC/Core/BindView";
 const STAGGER = 0.06;
 
 /**
- * Makes a list create all its rows at once, if its height is needed immediately or if it is inside another list's row.
+ * Makes a list create all its rows at once. Needed if its height is used immediately, or if it is inside another list's
+ * row.
  */
 export function withSyncInit<List extends { isAsyncInit: boolean }>(list: List) {
   list.isAsyncInit = false;

@@ -27,7 +27,7 @@ const FIGURE_SCALE = 0.34;
 /** Scale of a standing player relative to a rider, so that their heads have the same size. */
 const ON_FOOT = 0.75;
 
-/** Returns the scale for a figure on a podium; `scale` is the one that fits a rider. */
+/** Returns the scale for a ranked player's figure on a podium: `scale` for riders, less for players on foot. */
 export const podiumScale = (row: Records["RankRow"] | undefined, scale: number) =>
   row?.mount ? scale : ON_FOOT * scale;
 

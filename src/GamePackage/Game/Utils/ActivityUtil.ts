@@ -68,7 +68,7 @@ export class ActivityUtil {
   }
 }
 
-/** Activity type in the templates below: their events have no type yet. */
+/** Value of `activityType` in the templates below, because their events have no activity type yet. */
 const NO_TYPE = -1;
 
 const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
@@ -87,7 +87,10 @@ const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
   config: { t_LinkageDraw: "t_LinkageDraw", t_LinkageReward: "t_LinkageReward", ...config },
 });
 
-/** Templates by event: the draws of two collaborations with other games, and of a new hero. */
+/**
+ * Templates of events that share their code: the draws of two collaborations with other games, and the draws of a new
+ * hero.
+ */
 export const ActivityTemplate: Record<string, ActivityTemplateRow> = {
   LinkageDraw: draw("linkageDraw"),
   LinkageDraw2: draw("linkageDraw2"),

@@ -11,7 +11,7 @@ const hostsThatDecide = ["alipay", "bytedance", "huawei"];
 
 /** Checks every text of a player before it is sent. */
 export class BanTextUtil {
-  /** Distribution channels whose platform's text check is used alone. */
+  /** Distribution channels in which texts are only checked by the platform, not with the game's word list. */
   static channelsThatDecide: string[] = [];
 
   /**

@@ -3,7 +3,7 @@ import { clockText, DAY, HOUR, MINUTE, splitDuration } from "./durations";
 import { OsUtil } from "./OsUtil";
 import { ServerTimeModel } from "./ServerTimeModel";
 
-/** A unit in which durations are shown: the part of the duration that it stands for, and the key of the unit's text. */
+/** A unit in which durations are shown: its field in the result of `splitDuration`, and the key of its text. */
 type Unit = readonly [part: "day" | "hour" | "min" | "sec", word: keyof Texts];
 
 const day: Unit = ["day", "common_day1"];

@@ -26,7 +26,7 @@ export class WordFilter {
     }
     let masked = text;
     for (const { word, at } of found.sort((a, b) => a.rank - b.rank)) {
-      if (!masked.startsWith(word, at)) continue; // skip a word that overlaps one already replaced
+      if (!masked.startsWith(word, at)) continue; // skip a forbidden word that overlaps one already replaced
       masked = masked.slice(0, at) + "*".repeat(word.length) + masked.slice(at + word.length);
     }
     return masked;

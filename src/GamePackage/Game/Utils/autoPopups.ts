@@ -24,8 +24,8 @@ export function autoOpen(name: string, args: object, wait: () => void, greeted?:
 }
 
 /**
- * Whether the player is on the home screen, apart from this window, and neither chats nor trains there. The chat and the
- * training panel aren't on the window layer, so they are checked separately.
+ * Whether the player is on the home screen, and neither chats nor trains there. An open `greeting` window doesn't
+ * count. The chat and the training panel aren't on the window layer, so they are checked separately.
  */
 export function isPlayerFree(greeting?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;

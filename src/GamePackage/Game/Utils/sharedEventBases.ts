@@ -30,7 +30,9 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
       ActivityUtil.sendNet(this.templateData, name, ...rest);
     }
 
-    /** Dispatches a client event under the given name, not under the name in the template of the timed event. */
+    /**
+     * Dispatches a client event under exactly this name, even if the timed event's template has another name for it.
+     */
     sendEvent(name: string, ...news: unknown[]) {
       ActivityUtil.sendEvent(undefined, name, ...news);
     }

@@ -40,7 +40,7 @@ export interface HttpRequestOptions {
   /** Refuses the request while another one to the same URL is running. On by default. */
   filterRepeat?: boolean;
   onSuccess?: (reply: WebReply) => void;
-  /** Called once, after the last try to send the request. */
+  /** Called once, when the last try to send the request has failed. */
   onFailed?: (failure: WebReply) => void;
 }
 

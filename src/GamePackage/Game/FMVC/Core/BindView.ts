@@ -89,7 +89,7 @@ export class BindView {
     this.timers.delete(callback);
   }
 
-  /** Children of the component, as in `UIComponent.ui`. */
+  /** The component's children by name, as in `UIComponent.ui`. */
   get ui(): object {
     return this.view?.ui ?? {};
   }

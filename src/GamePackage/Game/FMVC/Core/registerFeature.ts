@@ -16,7 +16,7 @@ export interface Feature {
   controllers?: Classes<Controller>;
   /** Screens, which are opened by name: `ViewManager.open("EmailView")`. */
   views?: Classes<View>;
-  /** Widgets with a shorthand: `TextInput` is bound by `BindManager.bindTextInput`. */
+  /** Widgets. `BindManager` gets a method for each of them: `bindTextInput` for `TextInput`. */
   binders?: Classes<BindView>;
   /** Activities by the id of their module. */
   activities?: Record<number, ActivityEntry>;

@@ -7,7 +7,10 @@ import { ViewGroup } from "./ViewGroup";
 
 const client = playing("everything");
 
-/** Excludes the guide view, which has no tabs until a guide sets them. */
+/**
+ * Whether the screen is a window with tabs. The guide view doesn't count, because it has no tabs until a guide sets
+ * them.
+ */
 const isTabbed = (name: string) =>
   name !== "GuideView" && ViewGroup.getClass(name)?.prototype instanceof MutiWindow;
 

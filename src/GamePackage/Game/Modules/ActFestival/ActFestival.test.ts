@@ -109,7 +109,7 @@ describe("the egg game", () => {
 test("automatic draws open caskets until the keys are used up", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct3, 2);
-  // One of ten keys is left: it would pay for new caskets, but no key would remain to open one.
+  // Of ten keys, one is left over: it would pay for new caskets, but then no key would remain to open one.
   for (const [keys, left] of [
     [10, 1],
     [6, 0],

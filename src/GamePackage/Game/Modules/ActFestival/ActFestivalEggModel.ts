@@ -182,8 +182,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isTold = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
-    // Of the egg game's floors that were passed before the floors started over, list only the last, and only if the
-    // player has passed none since.
+    // Of the passed floors, list the last two since the egg game's floors last started over. If there are none, list
+    // the last one before that.
     const begun = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(begun, here).slice(-2);
     const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);

@@ -95,7 +95,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
   }
 
-  /** Lights the lamps along the pass's path up to the player's current step, where their portrait stands. */
+  /** Lights the lamps along the festival pass's path up to the player's current step, where their portrait stands. */
   private showWay(reached: number) {
     const { ui } = this.ui.win.ui.way;
     const lamps = [

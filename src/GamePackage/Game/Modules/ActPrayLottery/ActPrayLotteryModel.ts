@@ -67,7 +67,10 @@ const FLIGHT = 0.7;
  * One instance without activity type stores the draws of all trees; the others each handle one tree.
  */
 export class ActPrayLotteryModel extends ActDrawModel {
-  /** The player's draws from all trees, by GamePlayType. Only used in the instance without activity type. */
+  /**
+   * The player's draws from all wishing trees, by `GamePlayType`. Only used in this model's instance without activity
+   * type.
+   */
   private readonly recruit: Record<number, Wishes> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
@@ -94,7 +97,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   Recruit_SendRecruitData(_event: string, { recruitData }: Pushes["Recruit_SendRecruitData"]) {
-    // Only the instance without activity type stores the player's draws from all wishing trees.
+    // Each event has an instance of this model. Only the instance without activity type stores the player's draws from
+    // all wishing trees.
     if (!this.activityType) this.setRecruitData(recruitData);
   }
 
@@ -395,7 +399,11 @@ export class ActPrayLotteryModel extends ActDrawModel {
     return DynamicConfigData.t_PrayLotteryTask[this.getModuleID()] ?? {};
   }
 
-  /** Returns the reward from the server that replaces the one in the data table, if there is one. @published */
+  /**
+   * Returns the server's reward for a number of draws from the wishing tree, which replaces the one in the data table;
+   * undefined if there is none.
+   * @published
+   */
   getTaskReward(id: number) {
     return this.content.taskReward?.find((replaced) => replaced.id === id)?.reward;
   }

@@ -101,7 +101,8 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     btn_one.addClickListener(() => this.mayDraw(false) && model.drawReward(false));
     btn_ten.addClickListener(() => this.mayDraw(true) && model.drawReward(true));
     btn_auto.addClickListener(() => {
-      // If the light is still running to the last draw's prizes, automatic draws start after these were shown.
+      // If the treasure hunt's light is still moving to the last draw's prizes, automatic draws start after these were
+      // shown.
       if (this.isBusy) model.run.startAfterManualStep();
       if (this.mayDraw(true)) model.run.start();
     });

@@ -39,7 +39,9 @@ export class ActivityGrouping extends BaseModel {
   actData: Activity[] = [];
   /** Activities that are hidden on iOS during the app store's review. */
   readonly examMaskActivityIds = [ActivityType.CostItemRank];
-  /** The activities of each group, and the entries of each row in the list. */
+  /**
+   * The activities of each group, and for each row of the list of activities the entries in it. A group has one entry.
+   */
   private showData1 = new Map<number, Activity[]>();
   private showData2 = new Map<number, Activity[]>();
 

@@ -13,7 +13,7 @@ export class AdView extends windowOf("Test/AdView") {
   private sec = globals.__IS_RELEASE__ ? 10 : 1;
   private adEnd = false;
 
-  /** Id of the alert that asks whether to leave before the reading time is up. */
+  /** Id of the alert that asks whether to leave the story before the reward is earned. */
   private question = "";
 
   override _initUI() {

@@ -144,7 +144,7 @@ export class ArenaModel extends BaseModel {
   // Methods about the results of duels that ended while the connection was lost.
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // Skip results that are already waiting to be shown: a new login in the same page sends them again.
+    // Skip the result of a duel that is already waiting to be shown: a new login in the same page sends it again.
     if (!end.id || this.unheard.every(({ id }) => id !== end.id)) this.unheard.push(end);
   }
 

@@ -124,8 +124,8 @@ function drawBand(row: Part<"Arena/RewardBand">, band: RankBand, index: number) 
 }
 
 /**
- * Shows the players who currently have the places for which an arena gives this reward, unless a title takes up the
- * space.
+ * Shows the players who currently hold the places for which an arena gives this reward. If the reward includes a title,
+ * there is no space for them.
  */
 function drawHolders({ ui }: Part<"Arena/RewardBand">, band: RankBand, holders: readonly RankRow[]) {
   const seen = band.titleReward ? [] : holders.slice(0, band.reward.length > 1 ? HEADS.several : HEADS.one);

@@ -43,7 +43,7 @@ abstract class Claiming extends windowOf("Arena/ArenaRewardView") {
   }
 }
 
-/** Reward for the player's place at the end of the last day. */
+/** Pop-up with the ladder's daily reward, for the player's place at the end of the last day. */
 export class ArenaDailyRewardView extends Claiming {
   override _initUI() {
     const { arena_desc5, arena_desc9, arena_desc10 } = DynamicConfigData.Desc;

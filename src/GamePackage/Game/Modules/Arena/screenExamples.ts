@@ -25,7 +25,7 @@ const afterFights = async (client: ClientDriver) => {
   await client.comeBack(DAY);
 };
 
-/** State of a player who has already been shown their rank tier (dan). */
+/** Puts the player into the ladder's fifth rank tier (dan), as if the client had already presented it to them. */
 const known = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;

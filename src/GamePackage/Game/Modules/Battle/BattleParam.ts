@@ -158,7 +158,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
 
   onBattleInit() {}
   onBattleExit() {}
-  /** Called after a reconnect, or when the fight can't continue. The game mode can restart it. */
+  /** Called after a reconnect, or when the fight can't continue. Here the game mode can restart the fight. */
   onBattleExceptional() {}
   /** Called when the player has turned on the option that challenges the chapter's boss automatically. */
   chapterExeAuto?(): void;

@@ -6,9 +6,12 @@ export interface PrizeMilestone {
   text?: string;
 }
 
-/** Maximum number of a fight's milestones shown side by side; further ones are on the next page. */
+/**
+ * Maximum number of milestones that the panel with a fight's prize shows side by side; further ones are on the next
+ * page.
+ */
 const ROOM = 5;
-/** Opacity of a fight's prize before the player has reached the first milestone. */
+/** Opacity of the glow around a fight's prize before the player has reached the first milestone. */
 const DIM = 0.3;
 
 /** Returns the name of the animation and sound that are played when a milestone of the fight is reached. */
@@ -33,12 +36,12 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.setMilestones(foes.map((foe) => ({ foe })));
   }
 
-  /** Marks the first `count` milestones of the fight as reached. */
+  /** In the panel of a fight's prizes: marks the first `count` milestones as reached. */
   reach(count: number) {
     if (count > this.done.size) this.pass(this.marks.slice(0, count));
   }
 
-  /** In the panel of a fight's prizes: marks the next prize for beating this kind of enemy as reached. */
+  /** Marks the next milestone for beating this kind of enemy as reached. */
   strike(foe: number) {
     this.pass(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }

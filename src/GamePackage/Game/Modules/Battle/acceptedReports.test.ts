@@ -19,8 +19,8 @@ const client = playing("everything");
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
 /**
- * Factors for the damage of the best combination of skills and pets. The first can be reached with luck and further
- * upgrades, the second can't.
+ * Damages that the test reports, as multiples of that of the best combination of skills and pets. With luck and further
+ * upgrades a player can reach the first, but never the second.
  */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 

@@ -70,7 +70,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   declare battleConfig: FightRow;
   nowChapterId = 1;
   fightLevel = FightLevel.Monsters;
-  /** Whether the boss has beaten the player and is waiting for a challenge. */
+  /** Whether the chapter's boss has beaten the player, and now waits until the player challenges it again. */
   isBossOver = false;
 
   declare private transitionCom: ChapterTransitionCom;

@@ -141,7 +141,10 @@ export class ChapterModel extends BaseModel {
     else if (!this.showsMap(reached - 1, reached)) GiftModel.checkGiftPanelView(reached);
   }
 
-  /** Whether the world map is shown between two chapters: they are at different points, and the player is watching. */
+  /**
+   * Whether the world map is shown between two chapters: only if they are at different points of the map, and the
+   * player isn't busy with something else.
+   */
   showsMap(from: number, to: number) {
     return this.leadsToNewPoint(from, to) && canAutoOpen();
   }

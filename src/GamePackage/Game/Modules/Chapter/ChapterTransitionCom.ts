@@ -101,8 +101,8 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     const transition = part.getTransition(name);
     if (transition) transition.timeScale = this.speed;
     transition?.play();
-    // Schedule `onCovered` before the callback for the transition's end, which cancels all others: at high speed, both
-    // may be due in the same frame.
+    // Schedule `onCovered` first: the callback for the transition's end cancels all other timers, and at high speed
+    // both may be due in the same frame.
     if (onCovered) this.after(COVERED, onCovered);
     this.after(transition?.totalDuration ?? 0, () => {
       this.stopAllScheduler();

@@ -25,7 +25,10 @@ interface Line {
 /** Maximum number of news texts that wait while another window is open. Older ones are dropped. */
 const HELD = 3;
 
-/** Whether only the home screen is visible. With the chat open, the player reads the news there. */
+/**
+ * Whether the player sees the home screen without any window. The open chat counts as a window, because it shows the
+ * news itself.
+ */
 const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("ChatView");
 
 /**

@@ -304,7 +304,8 @@ export class ChatHistory extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // Forget the chat messages from before the login once they are listed. The server sends more when the chat opens.
+    // Forget the chat messages from before the login: the loop below adds them to the channels' lists. The server sends
+    // more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     for (const { channelType } of this.chanelList) if (hadUnread(channelType)) this.light(channelType, true);

@@ -417,7 +417,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   update_chatFace(_event: string, face: number) {
     if (!this.mayEnter("%s")) return;
     const mark = `{/${face}}`;
-    // While the player is muted, don't send a sticker, because it would use up what the chat was opened to share.
+    // Don't send a muted player's sticker: the attempt would discard what the chat was opened to share.
     if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
@@ -493,7 +493,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.giveWay(view);
   }
 
-  /** Called when a window that was only hidden is opened again, for which the chat may have to close. */
+  /** Called when a hidden window is shown again. The chat may have to close for it. */
   view_restore(_event: string, name: string) {
     const view = ViewManager.getView(name);
     if (view) this.giveWay(view);

@@ -107,8 +107,8 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
   friend_updatList(_event: string, kind: RelationshipType) {
     const { FriendModel } = ModelManager;
     const contacts = FriendModel.getPlayerKeyList(this.contactType);
-    // Until the contact list has been loaded it may contain only a new chat partner, and the other conversations would
-    // be missing.
+    // Request no conversations before the contact list has been loaded: until then it may contain only a new chat
+    // partner, and the other conversations would be missing.
     if (kind === this.contactType && FriendModel.isListKnown(kind) && contacts.length > 0)
       this.model.reqPrivateMsgStr(contacts);
     this.refreshHistory();

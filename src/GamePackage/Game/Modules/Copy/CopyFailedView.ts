@@ -15,7 +15,7 @@ export type Advice = Tables["t_CopyFailed"];
 
 /** Seconds between the appearance of two pieces of advice after a lost fight. */
 const STEP = 0.3;
-/** Key of the hint that points at the furnace, as used by the furnace's task. */
+/** Name of the guide that points at the furnace. The main task to make equipment uses the same guide. */
 const TO_THE_FURNACE = `taskClick${RecordType.FurnaceEquipTimes}_0`;
 
 /** Shown after a lost fight: ways to become stronger. */

@@ -98,8 +98,8 @@ export class CopyModel extends BaseModel {
   }
 
   /**
-   * Returns how many tickets the player has after the daily refill, including those that privilege cards add. The
-   * number of this bonus in `PrivilegeAddType` is the dungeon's id.
+   * Returns how many tickets the player has after the daily refill, including those that privilege cards add. In
+   * `PrivilegeAddType`, the bonus for a dungeon has the dungeon's id as its number.
    */
   allowance(copyId: number) {
     return (

@@ -8,7 +8,7 @@ const PAGE = "CrossQualifyingView";
 const LONGEST = 120;
 const model = () => ModelManager.CrossQualifyingModel;
 
-/** Seconds until `time` after the beginning of this week's Monday. */
+/** Returns how many seconds it is until `time`, which is given in seconds since the beginning of this week's Monday. */
 const timeTo = (time: number) => TimeLib.nextWeekBeginTime() - 7 * DAY + time - serverTime();
 const ended = () =>
   client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", LONGEST);
@@ -19,7 +19,7 @@ test("a new player fights a computer opponent, and a won match is only reported 
   expect(client.text(PAGE, "btn_go.txt_posTimesNum")).toContain("10");
   await client.tap(PAGE, "list_robot.0.btn_fight");
   await client.screen("CrossQualifyingFightView");
-  model().apply = [{ key: 2 }]; // A sign-up during the match doesn't change that it is a positioning match.
+  model().apply = [{ key: 2 }]; // a sign-up for the contest during the fight doesn't change that this is a positioning match
   await client.until(() => client.text().includes("定位赛得胜"), "the word", LONGEST);
   await ended();
   await client.wait(3);

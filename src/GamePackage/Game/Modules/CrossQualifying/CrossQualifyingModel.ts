@@ -53,7 +53,7 @@ export class CrossQualifyingModel extends BaseModel {
   curActIndex = 0;
   status = CrossQualifyingStatus.End;
   hasOpen = false;
-  /** The player's place in the contest group that was loaded last; 0 if they aren't in it. */
+  /** The player's place in the group of the cross-server contest that was loaded last; 0 if they aren't in it. */
   place = 0;
   private challenged = new Set<number>();
   /**
@@ -146,7 +146,7 @@ export class CrossQualifyingModel extends BaseModel {
     return !this.apply && this.status === CrossQualifyingStatus.Apply;
   }
 
-  /** Returns when players can sign up for the contest's next stage, in milliseconds since 1970. */
+  /** Returns when players can sign up for the cross-server contest's next stage, in milliseconds since 1970. */
   get nextApplyTime() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
     const times = this.statusTimestamp.map(({ startApplyTime }) => startApplyTime);
@@ -312,7 +312,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 }
 
-/** The rank tiers that positioning matches can lead to, from the lowest. */
+/** The rank tiers that a player can reach in the cross-server contest's positioning matches, from the lowest. */
 const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
 
 /**

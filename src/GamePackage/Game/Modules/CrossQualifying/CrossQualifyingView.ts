@@ -33,9 +33,9 @@ const ON_STAGE = "UI/Arena/arena_battle2.jpg";
 /** Number of different pictures of masked fighters in the cross-server contest. */
 const MASKS = 5;
 
-/** Height of the landing between two zones (such as promotion and demotion) of the contest's ranking, in pixels. */
+/** Height in px of the heading between two zones (promotion, staying, demotion) of the contest's ranking. */
 const ZONE = 38;
-/** Scale of the fighters' figures on the steps in the contest's background. */
+/** Scale of the fighters' figures on the steps in the background of the cross-server contest. */
 const ON_STEP = 0.215;
 
 /**
@@ -107,8 +107,8 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   }
 
   /**
-   * Returns which page the cross-server contest shows. A player who has signed up sees a group only while its stage is
-   * running.
+   * Returns which page the cross-server contest shows. A player who has signed up sees the page with their group only
+   * while the contest's stage is running.
    */
   private get page() {
     const { apply, status, isPlaced } = this.model;

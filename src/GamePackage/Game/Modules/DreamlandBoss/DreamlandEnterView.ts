@@ -23,8 +23,8 @@ const WAY = 5;
 const PATIENCE = 5;
 
 /**
- * Page of the entrance's button for players who didn't sign up before the fight began. All other pages are values of
- * `FuncState`.
+ * Page of the button `btnjoin` for players who didn't sign up before the Dreamland fight began. All other pages are
+ * values of `FuncState`.
  */
 const MISSED = 5;
 

@@ -119,7 +119,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     const left = this.model.getNextTime() - ModelManager.ServerTimeModel.getTodaySeconds();
     // Enter the Dreamland fight immediately if it has begun while the waiting room was loading.
     if (this.model.secondsLeft > 0) return this.fight();
-    // Close the waiting room if the whole Dreamland fight is over, because the device was asleep.
+    // Close the waiting room if the Dreamland fight is already over: the device may have been asleep.
     if (left <= 0 || this.model.getTimeState() !== this.time) return this.closeView();
     const { time_bar, txtremain, btn_fight } = this.ui;
     const { dream_opens, Dreamland_Btn4 } = DynamicConfigData.Desc;

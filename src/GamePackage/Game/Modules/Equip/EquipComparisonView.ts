@@ -58,8 +58,8 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   }
 
   /**
-   * Redraws the estimated power of both pieces: it depends on the player's attributes, which arrive after the
-   * equipment.
+   * Redraws the estimated power of the new and the worn piece of equipment: it depends on the player's attributes,
+   * which arrive after the equipment.
    */
   roleAttrs_change() {
     const piece = this.curEquipTempData;

@@ -49,7 +49,10 @@ export interface BatchSplit {
 
 /** Id of the furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
-/** Bonuses grow with the level, but each level up to this one also reduces them by a fixed percentage. */
+/**
+ * Attribute bonuses of equipment grow with its level, but each level up to this one also reduces them by a fixed
+ * percentage.
+ */
 const LAST_WEAKENING = 100;
 
 /** Value of `type` for weapons, in requests that choose equipment by its code. */
@@ -240,7 +243,7 @@ export class EquipModel extends BaseModel {
     else otherwise?.();
   }
 
-  /** Sells one piece of equipment. For a button that stays visible until the reply arrives. */
+  /** Sells one piece of equipment. Use this for a button that stays visible until the reply arrives. */
   reqSellOne(uuid: string, onSold: () => void) {
     if (!this.isSoldOrWorn(uuid))
       RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, showingGains(onSold));

@@ -4,8 +4,8 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Seconds without a tap after which the player's series of taps on the furnace has ended, so that the next tap is meant
- * for this window: `toDecide` for its buttons, `toLeave` for closing it. The window also can't be closed within
+ * Players tap quickly on the furnace. Seconds without a tap after which the next tap is meant for the window with the
+ * new equipment instead: `toDecide` for its buttons, `toLeave` for closing it. The window also can't be closed within
  * `toLeave` seconds of opening.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };

@@ -70,8 +70,8 @@ test("merging gems is suggested only once all holes for their type are filled, a
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
-    // Simulates a reward from the fight that continues behind the window: its update must not change the displayed
-    // price.
+    // The fight that continues behind the window may pay a reward at any time. Simulate one: it must not change the
+    // displayed price.
     await client.give("Gold", 1);
     await client.wait(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);

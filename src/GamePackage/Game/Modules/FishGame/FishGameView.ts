@@ -319,7 +319,10 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.scheduleOnce(this.showLevel, DELAY.coins);
   }
 
-  /** Updates the progress bar for the rod's next level: a fish that is kept pays coins, too. */
+  /**
+   * Called when the player has kept a fish. This pays coins too, so the progress bar for the rod's next level is
+   * updated.
+   */
   Fish_Kept() {
     this.showLevel();
   }

@@ -48,7 +48,10 @@ export class FishModel extends BaseModel {
   readonly fishingState = new FishingState();
   /** Stored on the device: the current fishing place, and unlocked places that haven't been visited yet. */
   cacheData = { placeId: FishData.defaultPlaceId, redClickTime: 0, newPlaceRed: {} as Record<number, true> };
-  /** Fishing places that were locked when the rod's level was last received, and haven't been visited since. */
+  /**
+   * Ids of the fishing places to mark as new once the rod's level unlocks them. A place is added while it is locked,
+   * and removed when the player first visits it.
+   */
   unlockPlaceIdArr: number[] = [];
   /** Item codes of the baits that were last listed, and the index of the one that is selected at first. */
   itemIds: number[] = [];

@@ -9,7 +9,10 @@ declare global {
 
 export type FishRecord = Records["FishRecord"];
 
-/** A newly caught fish whose window will open later, with the best fish of its kind before it. */
+/**
+ * A newly caught fish whose window will open later (`newInfo`), and the player's best fish of its kind until then
+ * (`oldInfo`).
+ */
 interface Catch {
   oldInfo?: FishRecord;
   newInfo: FishRecord;

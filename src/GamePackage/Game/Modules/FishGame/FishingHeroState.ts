@@ -104,7 +104,7 @@ export class FishingHeroState {
     this.spineHero.setAnimation(0, name, loop);
   }
 
-  /** Calls `then` after a delay. Replaces the timer that was set for the same moment of the cast. */
+  /** Calls `then` after a delay. Replaces the timer that was set for the same moment of the fishing line's cast. */
   private after(moment: Moment, seconds: number, then: () => void) {
     this.forget(moment);
     this.timers.set(

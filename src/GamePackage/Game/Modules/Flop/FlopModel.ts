@@ -144,7 +144,7 @@ export class FlopModel extends BaseModel {
     return Object.values(DynamicConfigData.t_FlopReward[this.getModuleId()] ?? {});
   }
 
-  /** Returns the first reward for turned cards that the player hasn't claimed. */
+  /** Returns the first unclaimed reward for the number of turned cards. */
   get nextStage() {
     return this.stages.find(({ times }) => times > (this.taskData?.reward ?? 0));
   }

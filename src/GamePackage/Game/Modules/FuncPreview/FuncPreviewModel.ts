@@ -93,7 +93,7 @@ export class FuncPreviewModel extends BaseModel {
     return StringUtil.format(words, value - conditionProgress(Condition.MainTask));
   }
 
-  /** Collects the rewards of all unlocked features, whichever the player has tapped. */
+  /** Collects the rewards of all unlocked features at once, not only of the one that the player has tapped. */
   reqGetReward(_id?: number, onDone?: () => void) {
     RPCReq.send("Preview_BatchGetReward", {}, ({ state }) => {
       this.mark(state);

@@ -144,7 +144,7 @@ export class GameClubModel extends BaseModel {
     return settings.clubAppId;
   }
 
-  /** Asks the platform what the player has done in the club, and reports it to the server. */
+  /** Asks the platform what the player has done in its game club, and reports it to the server. */
   getGameClubData(isRetry = false) {
     if (!host.app?.getGameClubData || !this.mayAsk(isRetry)) return;
     const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];

@@ -39,7 +39,7 @@ declare global {
   }
 }
 
-/** Table row of an offer. An offer without price and cost is free. */
+/** Table row of a gift that can be bought. A gift without price and cost is free. */
 interface Offer extends OfferRow {
   cost?: readonly ResEntry[];
   reward?: readonly ResEntry[];

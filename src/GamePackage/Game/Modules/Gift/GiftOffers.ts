@@ -46,8 +46,8 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
 /**
- * Stored on the device in place of the day since which a resident gift is available: the gift is locked or sold out, or
- * wasn't checked yet.
+ * Value stored on the device for a resident gift (a gift without time limit) that is locked or sold out, or wasn't
+ * checked yet. For other resident gifts it is the day since which they are available.
  */
 const UNSEEN = -1;
 const FIRST_RECHARGE_DAYS = 3;

@@ -52,7 +52,8 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this.activityType;
   }
 
-  // Returns the first-purchase pack on offer. Overridden by the window that offers a resident gift.
+  // Returns the first-purchase pack on offer. Overridden by the window that offers a resident gift (a gift without time
+  // limit).
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
     return ModelManager.GiftModel.getFirstRechargeData();

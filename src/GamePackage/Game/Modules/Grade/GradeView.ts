@@ -69,7 +69,9 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     this.Grade_updateExp();
   }
 
-  /** Draws the grades again after the player got a new one, also if another window requested it. */
+  /**
+   * Draws the grades again when the player has reached a new one, even if another window has sent the request for it.
+   */
   Grade_updateData() {
     this.drawGrades();
   }

@@ -71,7 +71,8 @@ export class GuideController extends Controller {
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     const canStart = !model.isBusy;
-    // Repeated hints aren't remembered as requested, because some are requested with every change of the bag.
+    // Ignore further requests for this guide: some hints are requested with every change of the bag, and each request
+    // would ask the server whether the player has seen the hint. Repeated hints don't ask the server.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
     // A running repeated hint is replaced by a guide that runs only once.
@@ -115,8 +116,8 @@ export class GuideController extends Controller {
 }
 
 /**
- * Whether the player has already done what a guide shows. The guide is dropped then, because the furnace's next upgrade
- * would be too expensive.
+ * By guide: whether the player has already done what the guide shows. `taskGot15` shows the furnace's first upgrade. It
+ * is dropped after that, because the next upgrade would be too expensive.
  */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,

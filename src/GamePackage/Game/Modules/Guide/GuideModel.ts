@@ -55,7 +55,10 @@ export class GuideModel extends BaseModel {
   index = 0;
   /** The highest index of a guide's record that was saved before this login. */
   indexTop = 0;
-  /** When a guide is resumed, its records with a lower level than this are skipped. */
+  /**
+   * When a guide's step is resumed, its records (actions) with a lower `level` than this are skipped, because they come
+   * before the last checkpoint that the player has passed.
+   */
   level = 1;
   /** Guides that run one after another, including the current one. */
   guideGroup: string[] = [];
@@ -179,7 +182,7 @@ export class GuideModel extends BaseModel {
     if (request) this.startGuideByInfo(request);
   }
 
-  /** Closes a repeated hint. It can be requested again later. */
+  /** Closes the running guide if it is a repeated hint. The hint can be requested again later. */
   endHint() {
     const running = ViewManager.getView("GuideView") || undefined;
     if (running?._args.gRepeat && this.curData?.isWeak) running.closeView();

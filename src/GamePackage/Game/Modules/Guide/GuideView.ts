@@ -43,8 +43,8 @@ const SKIPPED_FIRST_GUIDE = 19_999;
 const DRAGGED = "playerSeatLatout";
 
 /**
- * Runs a guide step by step and record by record, above all other windows. Without a request it resumes the saved
- * guide.
+ * Runs a guide above all other windows: its steps one after the other, and in each step its records (single actions).
+ * Without a request it resumes the saved guide.
  */
 export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   declare _args: TabArgs & Partial<GuideRequest>;

@@ -10,8 +10,8 @@ export type GuideRecord = { type: number } & Fields<{
   funcDesc: string;
   soundSrc: string;
   /**
-   * Decides which records run again when a step is resumed, for example after a reload: those with a higher level than
-   * the last checkpoint that the player has passed. 1 if not set.
+   * Decides which of the guide's records run again when a step is resumed, for example after a reload: those with a
+   * higher level than the last checkpoint that the player has passed. 1 if not set.
    */
   level: number;
   /** 1: the guide's record is a checkpoint (see `level`). */
@@ -99,8 +99,9 @@ export type GuideRecord = { type: number } & Fields<{
   lockTime: number;
   lock: number;
   /**
-   * When the guide gives up the search for its target: "1,seconds" after this time; "2,limit,a,b,…" after this many
-   * attempts while none of these windows is on top, "3,limit,a,b,…" while one of them is.
+   * When the guide gives up the search for its target. "1,seconds": after this time. "2,limit,a,b,…": after `limit`
+   * attempts while none of the windows a, b, … is on top. "3,limit,a,b,…": after `limit` attempts while one of them is
+   * on top.
    */
   checkNext: string;
   /** If set, the search for the guide's target doesn't make its first attempt at once, but after the first pause. */

@@ -285,8 +285,8 @@ test("a hint leads from the home screen to the card flip game, and ends where to
   vi.spyOn(ModelManager.SevenDayTaskModel, "isOpen").mockReturnValue(false);
   await client.command("Activity", ActivityType.Flop, 2);
   await client.goHome();
-  // The start of the card flip game's event has already requested this hint. Request it again, because for this player
-  // all guides count as seen.
+  // The card flip game has already requested its guide when the event started, but for this player all guides count as
+  // seen. Request it again as a repeated guide, which runs nevertheless.
   await client.wait(1);
   Dispatcher.dispatchEvent("guide_open", { guideName: "Flop", gRepeat: true });
   expect(await followGuides(client)).toHaveLength(6);

@@ -14,7 +14,7 @@ const after = (taps: number): Examples["GuideView"] => ({
   },
 });
 
-/** Example: a player in a later guide, after this many taps. */
+/** Example of a guide that starts later in the game, after the player has followed it for this many taps. */
 const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;

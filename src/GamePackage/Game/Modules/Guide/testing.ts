@@ -19,7 +19,7 @@ export async function followHand(client: ClientDriver, patience = 10) {
   return at;
 }
 
-/** Follows the hand until no guide is running or waiting. Returns the descriptions of all targets. */
+/** Taps where the guides' hand points until no guide is running or waiting. Returns the descriptions of all targets. */
 export async function followGuides(client: ClientDriver) {
   const { GuideModel } = ModelManager;
   const isOver = () => !GuideModel.isBusy;

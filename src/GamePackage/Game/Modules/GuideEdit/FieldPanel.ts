@@ -5,7 +5,8 @@ import { type GuideRecord, parseList } from "../Guide/guideTableTypes";
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
 /**
- * Fields of a guide's record that the editor removes when their input is empty; the number fields also when it is 0.
+ * In the guide editor: fields that are removed from a guide's record when their input is empty. Number fields are also
+ * removed when it is 0.
  */
 const TEXTS = [
   "desc",

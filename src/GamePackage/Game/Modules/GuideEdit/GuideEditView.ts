@@ -9,8 +9,8 @@ import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./
 type Row = Part<"GuideEdit/TreeRow">;
 
 /**
- * Names of the tables with the first guide and with the named guides, which are also the names of the exported files.
- * The window's argument `role` selects the second pair.
+ * Tables that the editor can edit: the first guide, and the guides that are started by name. Exported files have the
+ * same names. The window's argument `role` selects the second pair.
  */
 const TABLES = {
   usual: ["GuideConfig", "GuideConfig_module"],
@@ -113,7 +113,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
         if (text && !textRect) RollTips.show(DynamicConfigData.Desc.descAuto148 + index);
   }
 
-  /** Changes the guide and closes the input panel, because its record may have moved. */
+  /** Changes the guide. Closes the panel with the input fields, because the record that it shows may have moved. */
   private change(how: () => unknown) {
     how();
     this.fields?.hide();
@@ -195,8 +195,8 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     const { descAuto152: wrongPlace, descAuto153: added } = DynamicConfigData.Desc;
     if (!record || !fields.readInto(record) || !step) return;
     const [records, place] = [this.guide[step], Number(fields.get("index"))];
-    // Records are numbered from 1. Inserting at 0 would move record 1 to 2, and a guide's step ends at the first
-    // missing number.
+    // The records of a guide's step are numbered from 1. Inserting one at 0 would move record 1 to 2, and the step ends
+    // at the first missing number.
     if (!Number.isInteger(place) || place < 1 || place > countOf(records) + 1)
       return RollTips.show(wrongPlace);
     this.addsTo = undefined;

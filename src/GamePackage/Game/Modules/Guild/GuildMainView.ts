@@ -87,7 +87,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.ui.cmp.play("GuildMain_show");
   }
 
-  /** While the court is visible, the chat strip above the bottom bar shows the guild's channel. */
+  /** While the guild's court is visible, the chat strip above the bottom bar shows the guild's channel. */
   override _onActived() {
     Dispatcher.dispatchEvent("chat_showChannel", ChatTypeI.Guild);
   }

@@ -70,9 +70,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
-  /**
-   * The window with the list of guilds is a page above the home screen's bottom bar, so all other windows are closed.
-   */
+  /** Closes all other windows, because the list of guilds is a page above the home screen's bottom bar. */
   override onUILoaded() {
     ViewManager.backToMainView({ [this._viewName]: true });
   }

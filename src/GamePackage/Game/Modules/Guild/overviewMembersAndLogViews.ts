@@ -327,8 +327,8 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
   /**
-   * Gives the joining conditions their room in the window back. Set while they are hidden, because the player may not
-   * change them.
+   * Restores the height of the joining conditions in the window. Only set while they are hidden from a player who may
+   * not change them.
    */
   private reopen?: () => void;
   /**

@@ -31,7 +31,7 @@ export class GuildBossModel extends BaseModel {
   nBoxRewardTimes = 0;
   hBoxRewardTimes = 0;
   boxNumDic: Records["TrialBoxCount"][] = [];
-  /** Fights that have won boxes for the guild, newest first. */
+  /** Fights in the guild's trial that have won boxes for the guild, newest first. */
   boxRecordList: Records["TrialBoxRecord"][] = [];
   /** Name of the guild member who has won the newest high box in the guild's trial. */
   fromName = "";

@@ -8,7 +8,10 @@ declare global {
     GuildScienceModel: GuildScienceModel;
   }
   interface RedDots {
-    /** Red dots of the guild's talents. The numbers are the id of the tree and that of the talent. */
+    /**
+     * Red dots of the guild's talents: of a talent tree (with the tree's id), and of a single talent (with the ids of
+     * tree and talent).
+     */
     [talent: `V_GuildScience_upgrade_${number}` | `V_GuildScience_upgrade_${number}_${number}`]: true;
   }
 }

@@ -10,7 +10,10 @@ import {
   windowOf,
 } from "#game";
 
-/** Returns the model of the mounts, hidden weapons or back decorations, whichever has a senior one for this item. */
+/**
+ * Returns the model of the senior companion that this item unlocks: that of the mounts, the hidden weapons or the back
+ * decorations.
+ */
 export function companionModelOf(code: number): MountBaseModel | undefined {
   const { HiddenWeaponsModel, BackDecorationModel, MountModel } = ModelManager;
   return [HiddenWeaponsModel, BackDecorationModel, MountModel].find((model) => model.getId(code));

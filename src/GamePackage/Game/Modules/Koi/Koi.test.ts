@@ -60,7 +60,7 @@ test("starting a new round of the lamp pond pays the unclaimed rewards", async (
   const before = client.money("Diamond");
   await client.tap(VIEW, "btn_open_new_round");
   await client.takeReward();
-  // The grand prize is paid too: this player has chosen diamonds.
+  // This includes the lamp pond's grand prize, for which the player has chosen diamonds.
   expect(client.money("Diamond") - before).toBe(60);
   const { allClear, bigRewardIndex, totalLineCnt } = KoiModel.model;
   expect([allClear, bigRewardIndex, totalLineCnt, shownLines()]).toEqual([false, 0, 0, 0]);

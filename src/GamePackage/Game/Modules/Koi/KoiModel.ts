@@ -134,8 +134,8 @@ export class KoiModel extends ActTaskModel {
   }
 
   /**
-   * Number of the grand prize that the player has chosen in the lamp pond, from 1. Counts from the tap on, before the
-   * server replies.
+   * Number of the grand prize that the player has chosen in the lamp pond, from 1. Includes a choice to which the
+   * server hasn't replied yet.
    */
   get bigRewardIndex() {
     return RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.chosenReward;

@@ -223,7 +223,7 @@ test("the worn sword can advance with an identical one, but can't be used up as 
   await client.tap(ADVANCING, "btn_up");
   client.sandbox.setFaults({ slow: 400 }, 3000);
   await client.wait(0.8);
-  // Tap a second time while the request to advance the sword is still pending.
+  // Tap again while the request that advances the sword (a piece of magic equipment) is still pending.
   await client.tap(ADVANCING, "btn_up");
   await client.wait(2);
   expect(client.text()).not.toContain("道具不存在");

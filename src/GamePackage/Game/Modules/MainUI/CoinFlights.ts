@@ -12,7 +12,10 @@ const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
 /** Distance above the furnace at which the currencies' icons start to fly if no monster has died yet, in UI units. */
 const ABOVE = 500;
-/** Windows through which the main screen stays visible, so the icons fly while these are open too. */
+/**
+ * Windows through which the main screen stays visible. The icons of gained gold and stamina fly while these are open
+ * too.
+ */
 const IDLE_REWARDS = [ModuleId.OfflineHang.view, ModuleId.HangUp.view];
 
 /** Lets the gold and stamina dropped by monsters fly to where they are counted. */

@@ -55,8 +55,8 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   }
 
   /**
-   * Shows only the messages of this message's chat channel, starting with it. Without a message, shows those of the
-   * world channel.
+   * Shows only one chat channel in the home screen's chat strip: that of this message, or the world channel if there is
+   * none. Begins with the channel's latest messages.
    */
   setShowChatType(record?: ChatMessage) {
     this.channel = record?.chatType ?? ChatTypeI.World;

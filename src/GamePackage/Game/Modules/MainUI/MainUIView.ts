@@ -94,8 +94,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   override _defaultBg = "Bg/MainUI.jpg";
   protected override isLarge = true;
   /**
-   * Milliseconds that may pass without a frame: the home screen is built behind the loading screen, whose progress bar
-   * is full by then.
+   * Maximum milliseconds without a frame while the home screen is built. Nobody notices, because it is built behind the
+   * loading screen, whose progress bar is full by then.
    */
   protected override unseenFor = 200;
   /**
@@ -131,7 +131,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: ScreenPrebuilder): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    // Unpack the tables that the home screen needs: if the player is quick, it hasn't been done yet.
+    // Unpack the large tables that the home screen needs. A timer does that after the start, but the player may enter
+    // the game before it has finished.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
@@ -285,7 +286,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ViewManager.closeTopView(DynamicConfigData.t_ViewBack);
   }
 
-  // Handlers on the home screen of newly unlocked features
+  // Handlers that show newly unlocked features on the home screen
 
   ModuleOpen_CheckFinish() {
     this.module_open();
@@ -322,8 +323,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { BattleScene: stage, MainUIChapter, MainUIMutual, mist } = this.ui;
     this.battleObj = BindManager.bindBattle(stage);
     this.battleObj.setData(new BattleChapter(this.battleObj, MainUIChapter, mist));
-    // Waits for the battle's background: otherwise its downloads would be cancelled, while the loading screen waits for
-    // them.
+    // Release the battle's background only when it has loaded. Earlier, that would cancel downloads for which the
+    // loading screen waits.
     void this.landscape.then(() => UICacheManager.clearViewLoadData(FIRST_LANDSCAPE));
     for (const part of [MainUIMutual.ui.list_btns, stage])
       part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
@@ -458,7 +459,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   // Handlers of test commands for developers
 
-  /** "0" hides the home screen's buttons, for screenshots of the battle. */
+  /** Shows the home screen's buttons, or hides them if the value is "0", for screenshots of the battle. */
   MainUI_ViewHideBtn(_event: string, value: string) {
     const isShown = Boolean(Number.parseInt(value, 10));
     this.ui.btn_openTest.visible = isShown;

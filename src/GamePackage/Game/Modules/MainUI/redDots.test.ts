@@ -7,7 +7,10 @@ import { routines } from "../../../../../tests/player/routines";
 
 const client = playing("oneHour");
 
-/** What the simulated player does to turn red dots off, and the number of rounds after which all savings are spent. */
+/**
+ * Names of the simulated player's routines that turn red dots off, and the maximum number of rounds in which all of
+ * them run. After so many rounds the player has spent all savings.
+ */
 const DEEDS =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
 const MOST_ROUNDS = 30;

@@ -4,8 +4,8 @@ import type { Part } from "#uikit";
 const SHARES = [1, 2, 3, 4, 5] as const;
 
 /**
- * Returns the part of the experience or gold for sold equipment that one of the five labels shows. The remainder is
- * spread over the first ones.
+ * Divides the experience or gold for sold equipment among five labels, and returns the part of label `share`. The
+ * remainder is spread over the first labels.
  */
 function shareOf(amount: number | string, share: number) {
   const [whole, count] = [BigInt(amount), BigInt(SHARES.length)];

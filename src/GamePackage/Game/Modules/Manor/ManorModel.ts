@@ -344,7 +344,7 @@ export class ManorModel extends BaseModel {
       if (this.drugManor) this.drugManor.level = level;
       for (const one of land) this.takeLand(one);
       this.changed();
-      // The player may have gained enough experience for another manor level meanwhile.
+      // The player may already have enough experience for yet another manor level.
       this.checkUpdateLevel();
     });
   }

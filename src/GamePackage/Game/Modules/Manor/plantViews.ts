@@ -224,7 +224,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
       const isRipe = (landInfo.sec ?? 0) < serverTime();
-      // The thief of these herbs may be this player, whose request was still pending when they tapped again.
+      // The player may have robbed this garden bed themselves: the request was still pending when they tapped the bed
+      // again.
       const isRobbed = landInfo.playerInfo !== undefined;
       ui.btn_steal.visible = isRipe && !isRobbed;
       ui.txt_wait.visible = !ui.btn_steal.visible;

@@ -78,7 +78,7 @@ const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealS
 const Asked = { Others: 2, All: 3 };
 /** Minimum seconds between two requests for a new list of gardens to steal from. */
 const PAUSE = 2;
-/** Layout of the gates in the list of gardens to steal from, below the heading of their group. */
+/** Layout of the list of gardens to steal from, in which each garden is shown as a gate. */
 const GATES = { perLine: 2, height: 280, gap: 12 };
 const HEAD = 72;
 const NOBODY = 132;
@@ -208,7 +208,9 @@ export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
   }
 }
 
-/** Reports the result of the fight with a herb thief, and shows it. Continues after the window has closed. */
+/**
+ * Reports the result of the fight with a herb thief, and shows it as a toast, even if the window has closed meanwhile.
+ */
 function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed, manor_late } = DynamicConfigData.Desc;
   const lost = win ? manor_late : manor_fightfailed;

@@ -29,7 +29,10 @@ const bagKinds = {
   [BagType.GodEquipEquiped]: bags.GodEquipmentEquipedPackModel,
 };
 
-/** TypeScript type of the model for the bag with this `BagType`. For any other number the bag may be missing. */
+/**
+ * TypeScript type of the model for the bag with this `BagType`. If the type is only known to be a number, the bag may
+ * be missing.
+ */
 type BagOf<Type> = 0 extends Type
   ? PackBaseModel | undefined
   : Type extends BagType

@@ -28,7 +28,7 @@ const events: Record<BagType, BagEvent> = {
   [BagType.GodEquipEquiped]: "pack_GodEquipEquiped_change",
 };
 
-/** Creates the records of bag changes for event listeners. */
+/** Creates the data of the events that report changes in the player's bags. */
 export class PackUpdater {
   /** Returns the record of an item's change in a bag; undefined for items that aren't in the tables. */
   static itemChange(

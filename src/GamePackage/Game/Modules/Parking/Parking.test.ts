@@ -136,7 +136,8 @@ test("a player is told when the mount that they are looking at is robbed, and fi
   await client.tap(VIEW, "tab_1");
   await client.tap("ParkingMsgView", "tab_2");
   await client.close("ParkingMsgView");
-  // Let the model check for unseen fights and messages again, as it does whenever a mount arrives or leaves.
+  // Let the model of the yards check again for unseen fights and messages, as it does whenever a mount arrives or
+  // leaves.
   model().redCheck();
   await client.wait(1);
   expect(client.isSeen(VIEW, "tab_1.img_red")).toBe(false);
@@ -157,8 +158,8 @@ test("a stay ends by itself after a day, and the client requests the yard once p
 test("a mount that comes back while the player is on another screen has brought its income, and can be parked again", async () => {
   await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
-  // The confirmation before parking only appears if the mount has already earned its full income today, which it hasn't
-  // if it was robbed before.
+  // The client asks for a confirmation if the mount has already earned its full income today. A mount that was robbed
+  // before that hasn't.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.wait(1);
   await client.goHome();
@@ -185,7 +186,7 @@ test("a place that another mount has just taken is shown as taken", async () => 
   expect(client.visibleViews()).not.toContain("ParkingMyManageView");
   expect(client.find(VIEW, `mapComp.cell${pos}`).pageOf("state")).not.toBe("free");
 
-  // The yard's log already includes the guest who has just left.
+  // When the yard's log is opened, it already includes the guest who has just left.
   await client.skip(HOUR);
   await client.wait(2);
   const guest = (await rival.ask("Parking_Info"))!.body.parkingInfo.playerId;

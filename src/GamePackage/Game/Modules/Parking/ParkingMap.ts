@@ -70,7 +70,10 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
   private looks = "";
   private fire = -1;
   private direction = 1;
-  /** Start of the last stay whose end was handled, so that the yard is requested only once after it. */
+  /**
+   * Start time of the mount's last stay in the yard whose end was noticed. The yard is requested again only once after
+   * each stay.
+   */
   private ended?: number;
 
   override _initOnce() {

@@ -20,7 +20,10 @@ import { TOWER_GIFT } from "../Gift/GiftModel";
 
 type Floor = Tables["t_Pata"];
 
-/** Scales of the guard at the tower's gate. A boss's figure is larger anyway. */
+/**
+ * Scales of the figure of the guard at the tower's gate: of a usual monster, and of a boss, whose figure is larger
+ * anyway.
+ */
 const GUARD_SCALE = { usual: 0.56, chief: 0.42 };
 
 /** The tower: the next floor with its guard and rewards, and the button to fight. */

@@ -107,7 +107,7 @@ test('"place all" chooses by quality, then by level; if the server refuses one p
   await client.wait(0.3);
   expect(placed()).toEqual(["tiger", "crab", "panda"]);
 
-  // This pet exists only in the client, so the server refuses to place it.
+  // Only the client's data contain this pet, so the server refuses it in the squad.
   PetModel.updatePetInfo(pet("dragon").id, { id: pet("dragon").id, level: 1 });
   await client.tap("PetMainView", "btn_equipAll");
   await client.wait(0.3);

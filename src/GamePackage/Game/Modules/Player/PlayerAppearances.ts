@@ -19,7 +19,10 @@ declare global {
     Appearance_UpdateView: [kind?: AppearanceType];
   }
   interface RedDots {
-    /** Red dots of outfits. The first number is the outfit's id, the second a kind of appearance. */
+    /**
+     * Red dots of outfits (`V_Fashion_` and the outfit's id), and of kinds of appearance (`V_Fashion_ACTIVE_` and the
+     * kind).
+     */
     [look: `V_Fashion_${number}` | `V_Fashion_ACTIVE_${number}`]: true;
   }
 }

@@ -132,7 +132,10 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("player_updateRoleInfo", { level, exp, beforeLevel, isUpgrade });
   }
 
-  /** Push: the player has got a reward that should be shown. It waits while a promotion is being celebrated. */
+  /**
+   * Push: the player has got a reward that should be shown. It waits while the window with the player's new grade is
+   * open.
+   */
   Agent_PostGameRewardRes(_event: string, push: Pushes["Agent_PostGameRewardRes"]) {
     const { type, show, reward } = push;
     if (show === Show.Later || ViewManager.isOpenView("MainTaskUpgradeView")) {

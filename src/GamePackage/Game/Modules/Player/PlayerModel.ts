@@ -70,7 +70,7 @@ export class PlayerModel extends PlayerAppearances {
   /** Id of the title that the player wears next to their name. */
   designation = 0;
   career?: Records["CareerRecord"];
-  /** The window that shows the server's last notice; false if there is none. */
+  /** The open alert with the server's last notice; false if there is none. */
   TipsNotifyId: AlertHandle | false = false;
   /** Whether a tester wants frames around figures; used by patch scripts. */
   lihuiDebugMode = false;
@@ -269,8 +269,7 @@ export class PlayerModel extends PlayerAppearances {
   }
 
   /**
-   * Holds a reward back, to be shown later. If `push` is `false`, deletes the held-back rewards that belong to no game
-   * mode.
+   * Holds a reward back, to be shown later. With `false`, deletes the held-back rewards that belong to no game mode.
    */
   set_awardData(push: RewardPush | false) {
     if (push) this.heldRewards.push({ ...push, type: push.type || ANY_SENDER });

@@ -3,7 +3,7 @@ import { PHPUtil, RPCReq } from "#net";
 
 type Home = Requests["Player_SetCityInfo"]["request"];
 
-/** Default for players whose address belongs to no city that the game knows. */
+/** Sent for players whose location (looked up by IP address) contains no city that the game knows. */
 const NOWHERE: Home = { cityId: 1, province: 35 };
 
 /**

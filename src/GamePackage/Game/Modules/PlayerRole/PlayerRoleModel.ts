@@ -49,7 +49,9 @@ export class PlayerRoleModel extends BaseModel {
   combat = "0";
   /** The combat power shown by the last popup. */
   private oldCombat = "0";
-  /** Each step above `GATE_OPEN` suppresses the popup about the combat power for one push. */
+  /**
+   * While this is above `GATE_OPEN`, a server push about the combat power shows no popup, but lowers this value by 1.
+   */
   private showCombat = GATE_OPEN;
   private readonly bannerHolders = new Set<unknown>();
   /** Number of digits of the combat power that was last reported to the backend. */

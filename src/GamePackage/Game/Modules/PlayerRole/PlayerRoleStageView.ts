@@ -8,7 +8,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly tag = new PriceGuard(this, () => this.draw());
-  /** Height of the section that shows the skill of a hero's stage. */
+  /** Height by which the pop-up shrinks if the hero's next stage (promotion) has no skill to show. */
   private skillRoom = 0;
 
   override _initUI() {

@@ -13,14 +13,14 @@ import type { UIEvent, UIObject } from "#uikit";
 import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroStages";
 import { openSkills, showStage } from "./heroWidgets";
 
-/** Minimum distance of the speech bubble about a hero's bonus from the sides. */
+/** Minimum distance between the speech bubble about a hero's bonus and the left and right edge of this block. */
 const MARGIN = 4;
 
 /** Shows a hero's own skill and level bonuses. A tap on a bonus explains it. */
 export class RoleSkillBlock extends binderOf("PlayerRole/RoleSkillBlock") {
   /**
-   * Shows this hero's skill and bonuses. `withStage` adds the bonus of the hero's stage, and a button to the skills of
-   * the stages.
+   * Shows this hero's skill and bonuses. `withStage` adds the bonus of the hero's current stage, and a button that
+   * shows the skills of all stages.
    */
   setData(hero: Hero, withStage: boolean) {
     const { ui } = this;

@@ -3,11 +3,11 @@ import { type AttributeValue, DynamicConfigData, itemEntry, type ResEntry } from
 export type Hero = Tables["t_Hero"];
 
 export enum RoleStatus {
-  /** Pills can raise the hero's level. Also used for a hero that the player doesn't own. */
+  /** Pills can raise the hero's level. Heroes that the player doesn't own have this status, too. */
   Growing = 1,
-  /** The hero needs the next stage before pills work again. */
+  /** The hero has reached the maximum level of its stage. Pills work again after it has advanced to the next stage. */
   AtCap = 2,
-  /** The hero has reached the maximum level of the last stage. */
+  /** The hero has reached the last stage and its maximum level. */
   Complete = 3,
 }
 
@@ -40,8 +40,8 @@ export function stagePrice(hero: Hero, stage: number): ResEntry[] {
 }
 
 /**
- * Reads a column of a hero's table row that contains a list, and returns the first entry. A row has one such column per
- * stage, with the stage's number at its end.
+ * Returns the first entry of a list in a hero's table row. `column` ends with a stage's number, because the row has one
+ * such column per stage.
  */
 function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | undefined {
   const list = hero[column];
@@ -51,7 +51,7 @@ function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | 
 /** A bonus that a hero gives from a certain level on. */
 export type LevelBonus = Hero["ownSkill"][number];
 
-/** The level shown for the bonus of the hero's stage in the list of level bonuses. */
+/** In the list of a hero's level bonuses, the level shown beside the bonus of the hero's stage. */
 const STAGE_BONUS_LEVEL = 100;
 
 /**

@@ -102,8 +102,8 @@ export class PrivilegeModel extends BaseModel {
   /** Maps the id of each privilege card's grade to all grades of that card. Created when first needed. */
   private chains?: Map<number, number[]>;
   /**
-   * Privilege cards reported to the platform's analytics that the player didn't own at the last check; undefined before
-   * the first check.
+   * Privilege cards that the player didn't own at the last check, of those whose purchase is reported to the platform's
+   * analytics; undefined before the first check.
    */
   private lacking?: Card[];
 

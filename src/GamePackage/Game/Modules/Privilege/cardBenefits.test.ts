@@ -54,8 +54,8 @@ test("the month card speeds up the furnace and adds a dungeon ticket, from the f
   await client.skip(DAY);
   expect(await day()).toEqual(withCard);
   await client.skip(DynamicConfigData.t_Privilege[Card.k_Monthly].time);
-  // On the first day after the card's end the player still has tickets from its last day, so this test checks the
-  // benefits a day later.
+  // On the first day after the privilege card's end the player still has tickets from the card's last day, so this test
+  // checks the benefits a day later.
   await day();
   await client.skip(DAY);
   expect(await day()).toEqual([1, ticket]);

@@ -47,7 +47,7 @@ function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) 
 export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
   declare _args: { id: PrivilegeCardType };
   override _rootDepth = LayerDepth.PopWindow;
-  /** Id of the privilege card's grade that is shown. */
+  /** Id of the privilege card's grade that the window shows: the owned one or the next one. */
   private previewPrivilegeId = 0;
 
   override _initUI() {

@@ -90,8 +90,8 @@ export class PullThroughModel extends BaseModel {
   }
 
   /**
-   * Tries the breakthrough. Further taps are ignored until the result arrives, because a failure costs, too. Call
-   * `resumePowerNotice` when the result has been shown.
+   * Tries the breakthrough that ends a cycle of stages. Further taps are ignored until the result arrives, because a
+   * failed attempt costs, too. Call `resumePowerNotice` when the result has been shown.
    */
   reqPullThrough(done: (succ: boolean) => void) {
     if (RPCReq.isPending("PullThrough_PullThrough")) return;

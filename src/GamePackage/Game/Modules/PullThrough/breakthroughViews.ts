@@ -72,7 +72,10 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
   }
 }
 
-/** The result of a breakthrough: what the new cycle of stages gives, or a consolation after a failure. */
+/**
+ * The result of a breakthrough at the end of a cycle of stages: what the next cycle gives, or a consolation after a
+ * failure.
+ */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;
   override _rootDepth = LayerDepth.PopWindow;

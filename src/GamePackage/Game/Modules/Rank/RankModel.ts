@@ -40,7 +40,10 @@ const MIDNIGHT_MARGIN = 2;
 /** Key of the tap listener on a row of a ranking, used to replace it. */
 const ROW_TAP = 99;
 
-/** The rankings as they were last loaded. Its static functions build players' figures with `PlayerFigure`. */
+/**
+ * The leaderboards as they were last loaded. The static functions, which build players' figures, are those of
+ * `PlayerFigure`.
+ */
 export class RankModel extends BaseModel {
   static readonly getSpineName = PlayerFigure.getSpineName;
   static readonly getAppearanceId = PlayerFigure.getAppearanceId;

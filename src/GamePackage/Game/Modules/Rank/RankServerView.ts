@@ -35,9 +35,7 @@ function isOpen(tab: number, tellsLock = false) {
  * below.
  */
 export class RankServerView extends tabPageOf("Rank/RankServerView") {
-  /**
-   * Arguments of the rankings' window. `subType` is the ranking to open; it is only used if `page` is this page's name.
-   */
+  /** Arguments of the rankings' window. `subType` is the ranking to open; it only counts if `page` names this page. */
   declare _args: { page?: string | number; subType?: RankType };
   private lastIndex = 0;
   /** The ranking that the list shows. On a slow connection this may still be that of the previous tab. */

@@ -22,7 +22,10 @@ export interface RaceArgs extends TabArgs {
 export const activityTypeOf = ({ actData, activityType = ActivityType.SummonRank }: RaceArgs): ActivityType =>
   actData?.type ?? activityType;
 
-/** Whether this is the fishing contest and none is running. Its window can be opened all the same. */
+/**
+ * Whether this activity type is the fishing contest, and no fishing contest is running. Its window can also be opened
+ * between two contests.
+ */
 export const isBetweenRaces = (type: ActivityType) =>
   type === ActivityType.FishGameRank && !ModelManager.ActivityModel.getActityByType(type);
 

@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** Tells the server which offer is paid for: these values, joined with "_". Empty for diamonds. */
+/** Values that tell the server which offer is paid for, sent as one text joined with "_". Empty for diamonds. */
 export type DirectBuyParams = (string | number)[];
 
 type Payment = [
@@ -47,8 +47,8 @@ const REFUSED = 1;
  */
 export class Payments extends StoreProducts {
   /**
-   * When the last payment for each product began, in seconds of server time. `SDKUtil` starts no second one for some
-   * seconds.
+   * When the last payment for each product began, in seconds of server time. `SDKUtil` refuses another one for the same
+   * product for some seconds.
    */
   sdkPayTime: Record<string, number> = {};
 

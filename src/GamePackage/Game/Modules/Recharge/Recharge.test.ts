@@ -272,7 +272,8 @@ describe("purchases through a platform", () => {
     ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     await client.command("Recharge", 0, 6);
     Object.assign(setting, { officialAccountTotalPayNum: 6 });
-    // The second tap to pay also asks for the coin balance: nothing is refused before that is known.
+    // Both taps to pay request the player's coins on the platform: only this reply tells whether the payment is
+    // refused.
     for (const _tap of [1, 2]) ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     const checks = () => client.sandbox.calls.filter(({ action }) => action === "getCoinInfo");
     await client.until(() => checks().length === 2);

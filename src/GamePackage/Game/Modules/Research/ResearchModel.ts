@@ -303,7 +303,8 @@ export class ResearchModel extends BaseModel {
   }
 
   /**
-   * Returns the total of an effect of all finished research, or of an attribute whose number isn't used by an effect.
+   * Returns the total bonus of all finished research for an effect (`ResearchEffectType`) or, if no effect has this
+   * number, for an attribute.
    */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;

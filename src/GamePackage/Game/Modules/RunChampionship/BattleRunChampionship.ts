@@ -17,8 +17,8 @@ export interface RunResult {
 }
 
 /**
- * `STEPS`: steps in which the metres of the run championship are counted up while the hero runs. `RUNS`: how often the
- * hero runs on in a segment of the track.
+ * `STEPS`: number of steps in which the displayed metres rise while the hero runs to the next wave. `RUNS`: number of
+ * such runs in a segment of the run championship's track.
  */
 const [STEPS, RUNS] = [10, 5];
 /**
@@ -79,7 +79,10 @@ export class BattleRunChampionship extends SingleFightBattle<
     if (hero?.isAlive) this.showHeat(battleUtil.getRunTime() - hero.birthTime);
   }
 
-  /** Shows the hero's temperature. It follows the same clock as the HP loss, at any battle speed. */
+  /**
+   * Shows the hero's body temperature, which rises during a run. It follows the battle's clock, like the HP loss from
+   * the heat, so both match at any battle speed.
+   */
   private showHeat(seconds: number) {
     const { huo, txt_wendu } = this.uiCom.ui;
     const degrees = Math.floor((100 * seconds) / (100 + LocalPlayer.chaseGrace));

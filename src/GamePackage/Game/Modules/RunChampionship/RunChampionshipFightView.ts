@@ -21,7 +21,9 @@ export class RunChampionshipFightView extends fightWindowOf("RunChampionship/Run
     if (!this.battleObj?.battleUtil.isGameEnd) super.leave();
   }
 
-  /** Closes the fight at once when the run has ended; the result opens when the server has replied. */
+  /**
+   * Closes the run championship's fight at once when the run has ended. The result opens when the server has replied.
+   */
   battle_onRunChampionshipBattleWin(_event: string, { meter, win }: RunResult) {
     const { battleTime } = this;
     this.closeView();

@@ -87,8 +87,8 @@ export class RunChampionshipModel extends BaseModel {
   }
 
   private checkDay() {
-    // During the break between two seasons the run championship can't be opened, so the player couldn't clear the red
-    // dot.
+    // No red dot during the break between two seasons: the run championship can't be opened then, so the player
+    // couldn't clear the dot.
     if (this.status === RunChampionshipStatus.Rest) RedManager.updateValue(DAILY, false);
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }
@@ -99,7 +99,10 @@ export class RunChampionshipModel extends BaseModel {
     RPCReq.beginFight("RunChampionship_EndChallenge", "RunChampionship_SetTeamData", { teamData }, onDone);
   }
 
-  /** Reports a run's end to the server. `battleTime` is its duration in whole milliseconds. */
+  /**
+   * Reports the end of a fight in the run championship to the server. `battleTime` is the fight's duration in whole
+   * milliseconds.
+   */
   reqEndChallenge(value: number, battleTime: number, onDone: (reward: Reward) => void) {
     RPCReq.sendReliably("RunChampionship_EndChallenge", { value, battleTime }, ({ reward }) => {
       const maxValue = Math.max(this.playerInfo?.maxValue ?? 0, value);

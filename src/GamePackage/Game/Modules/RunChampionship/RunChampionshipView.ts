@@ -117,8 +117,8 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 
   /**
-   * Returns how many metres the player needs for the next rank in the run championship. After the season: what the
-   * player can do.
+   * Returns a text about the player's rank in the run championship: how many metres are missing to the next rank, or
+   * after the season whether a reward box is waiting.
    */
   private get wayAhead() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;

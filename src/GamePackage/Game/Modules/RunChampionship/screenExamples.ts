@@ -11,7 +11,10 @@ async function run(client: ClientDriver) {
   await client.request("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND });
 }
 
-/** Ends the season of the run championship and skips to its break, on Sunday evening. All examples share one clock. */
+/**
+ * Ends the season of the run championship and skips to its break, on Sunday evening. The time to skip varies, because
+ * earlier examples have moved the same clock.
+ */
 async function rest(client: ClientDriver) {
   await client.command("RunChampionship", 1);
   await run(client);

@@ -31,7 +31,7 @@ export class SceneBossBattleModel extends BaseModel {
   enterBattleBossHp?: number;
   /** When the valley boss's shield ends, in milliseconds. */
   protectedTime = NONE;
-  /** When the player may rob another player's damage score again, in seconds of server time. */
+  /** When the player may fight the next duel for another player's damage score, in seconds of server time. */
   plunderCD = 0;
   inspireNum = 0;
   /** The player's damage in this fight against the valley boss, as counted by the server. */

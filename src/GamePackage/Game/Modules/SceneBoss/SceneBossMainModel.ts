@@ -230,8 +230,8 @@ export class SceneBossMainModel extends BaseModel {
       this.autoFighting = false;
       return true;
     };
-    // If the connection is lost, the request is only repeated for screens, which need the data. With `onKnown`, as in
-    // the auto-fight, it isn't: the auto-fight ends instead.
+    // If the connection is lost, requests for screens are repeated, because the screens need the data. Requests with
+    // `onKnown`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
     if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
     else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }

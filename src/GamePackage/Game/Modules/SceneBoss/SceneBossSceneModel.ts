@@ -76,8 +76,8 @@ export class SceneBossSceneModel extends BaseModel {
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
     };
-    // Don't send the request to leave the boss valley again if the player is on a map again: entering that has left the
-    // last valley.
+    // If the request to leave the boss valley is lost, don't send it again once the player is on a map again: by
+    // entering that, the player has left the previous valley.
     RPCReq.sendQuery("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
   }
 

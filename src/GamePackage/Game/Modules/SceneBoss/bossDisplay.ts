@@ -28,7 +28,7 @@ export function showRewards(
   list: ListOf<"SceneBoss/RewardCell"> | ListOf<"SceneBoss/SmallReward">,
   codes: readonly number[],
 ) {
-  // The cast is safe, because both types of cells for rewards have the same children.
+  // The type cast is safe, because both types of reward cells have the same children.
   (list as ListOf<"SceneBoss/RewardCell">).fill(codes, (row, code) => {
     const cell = BindManager.bindItemCell(row.ui.itemCell);
     cell.setData(code);

@@ -36,7 +36,7 @@ export interface GameSetting {
   blink?: number;
   /** Frame rate: 0 for 30 frames per second, otherwise 60. */
   zl?: number;
-  /** 0 if the power-saving screen opens when the player is inactive. */
+  /** Power saving. 0: the power-saving screen opens when the player is inactive; 1: it doesn't. */
   sd?: number;
   sp?: number;
 }
@@ -130,7 +130,10 @@ export class SettingModel extends BaseModel {
     RedManager.updateValue("V_MAINUIROLE", false);
   }
 
-  /** @published Asks the player for the scene mode, once per account, if the current mode is 0. */
+  /**
+   * Asks the player once per account for the scene mode (evening or morning), if the current mode is 0 (evening).
+   * @published
+   */
   openSceneSetting() {
     const { userid } = ModelManager.PlayerModel;
     if (ModelManager.GuideModel.IsGuiding()) return;

@@ -16,7 +16,7 @@ const sound = (kind: SoundKind): Setting => ({
   turn: (_model, isOn) => setVolume(kind, isOn ? FULL_VOLUME : 0),
 });
 
-/** Settings by the name of their switch. */
+/** For each switch in the settings windows, by its name: the setting that it shows and changes. */
 const SETTINGS = {
   switch_sound: sound(SoundKind.Music),
   switch_soundEff: sound(SoundKind.Effects),

@@ -108,7 +108,7 @@ function showMaterial(cell: Cell, { activityType, id, name, bgIcon, reward, cost
   cell.ui.txt_desc.text = name;
   cell.grayed = unmetRequirementText(lock) !== null;
   cell.addClickListener(() => {
-    // Check again what the goods require: it may have been unlocked while the shop was open.
+    // Check the goods' requirement again: the player may have met it while the shop was open.
     const missing = unmetRequirementText(lock);
     cell.grayed = missing !== null;
     if (missing !== null) return RollTips.show(missing + DynamicConfigData.Desc.moduleOpen_tips0 + name);

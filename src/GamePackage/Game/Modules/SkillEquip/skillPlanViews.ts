@@ -86,7 +86,10 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
     this.ui.btn_2.addClickListener(() => this.save());
   }
 
-  /** Returns the skill for a key of the casting delays: 0 is the career skill, the others are the slots. */
+  /**
+   * Returns the id of the skill to which a casting delay belongs. Key 0 is the career skill, the others are the
+   * loadout's slots.
+   */
   private skillAt(key: number) {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;
     if (key === 0) return careerSkill(PlayerModel.getCareerId())?.skillId;

@@ -49,7 +49,10 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     model.showGained();
   }
 
-  /** In the trial game the player's data may arrive after the level selection has opened, so show the levels again. */
+  /**
+   * In the trial game, which some new players play before the main game, the player's data may arrive after the level
+   * selection has opened. So show the levels again.
+   */
   ModuleOpen_CheckFinish() {
     this.smallGame_Passed();
   }

@@ -179,7 +179,9 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 }
 
-/** Background and river picture of each type of tile in the river puzzle. All others are ordinary river tiles. */
+/**
+ * Background and river picture of the river puzzle's special types of tiles. All other types are ordinary river tiles.
+ */
 const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.Empty]: ["meadow"],
   [_blockType.Mountain]: ["mountain"],

@@ -60,8 +60,8 @@ export class SpeedPrivilegeModel extends BaseModel {
   }
 
   /**
-   * Sets the speed of battles. `forceOn` is set if the server has confirmed a speed-up whose end time hasn't arrived
-   * yet.
+   * Sets the speed of battles. `forceOn`: the server has confirmed a speed-up, but the client hasn't received its end
+   * time yet.
    */
   checkSpeedOpen(forceOn = false) {
     if (!this.speedPrivilege) return;

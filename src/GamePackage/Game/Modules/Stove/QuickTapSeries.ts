@@ -6,8 +6,8 @@ const SAME_PLACE = 50;
 /** After a pause of this many seconds, taps on the furnace begin a new series. */
 const PAUSE = 0.6;
 /**
- * Seconds after which a player who keeps tapping has noticed the window that opened meanwhile: one whose finger has
- * moved to another place, and one who still taps where the furnace was.
+ * Seconds after which taps are meant for the window that has opened above the furnace, even if the player has kept
+ * tapping. `samePlace`: for taps where the player tapped the furnace; `elsewhere`: for all others.
  */
 const NOTICED = { elsewhere: 0.4, samePlace: 2 };
 
@@ -17,7 +17,10 @@ const NOTICED = { elsewhere: 0.4, samePlace: 2 };
  */
 export class QuickTapSeries {
   private lastAt = Number.NEGATIVE_INFINITY;
-  /** Where the series has tapped: several places, because some players use two thumbs. */
+  /**
+   * Points that the player has tapped in the current series of quick taps. There may be several places, because some
+   * players use two thumbs.
+   */
   private places: Point[] = [];
 
   /** Adds a tap on the furnace to the series of quick taps. */
@@ -28,8 +31,8 @@ export class QuickTapSeries {
   }
 
   /**
-   * Whether the current tap on a window that opened at `openedAt` continues the series, and wasn't meant for the window.
-   * A pause of `pause` seconds ends the series.
+   * Whether the current tap continues the series of quick taps on the furnace, and so wasn't meant for the window that
+   * opened at `openedAt`. A pause of `pause` seconds ends the series.
    */
   continuesAt(openedAt: number, pause: number) {
     const now = Clock.now();

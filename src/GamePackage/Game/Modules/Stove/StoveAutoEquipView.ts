@@ -41,7 +41,7 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.StoveModel;
   private readonly settings = this.model.getAutoStoveInfo();
-  /** Batch size of automatic refining that the refining card unlocks. */
+  /** Batch size of the furnace's automatic mode that the refining card (a privilege card) unlocks. */
   private readonly byCard =
     ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceThirty) || CARD_BATCH;
   private readonly counts = SDKUtil.isIosReview() ? BATCHES : [...BATCHES, this.byCard];

@@ -124,7 +124,7 @@ export class StoveModel extends BaseModel {
     return this.refining === AutoRefineState.Running;
   }
 
-  /** Whether automatic refining is paused until no pieces are waiting for a decision. */
+  /** Whether automatic refining is paused until no new equipment is waiting for the player's decision. */
   get isOnHold() {
     return this.refining === AutoRefineState.Waiting;
   }

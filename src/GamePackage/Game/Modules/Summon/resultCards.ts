@@ -9,14 +9,17 @@ type Card = Part<"Summon/ResultCard">;
 const FRAMES = "Spine/UI/kuang_texiao";
 /**
  * Durations in the animation of a summoned card, in seconds. A rare card first grows in the middle, stays for a moment,
- * and then flies to its cell. All that takes less than the pause after it.
+ * and then flies to its cell. Together that takes less time than passes until the next card appears.
  */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
 /** Seconds from the appearance of a rare summoned card until it reaches its cell. */
 export const LANDING = TIME.grow + TIME.hold + TIME.home;
 /** Additional seconds of a summoned card's flight per pixel of distance. */
 const DELAY = 0.0004;
-/** Scales at which summoned cards appear, relative to a cell in the largest result. */
+/**
+ * Scales at which summoned cards appear. `small` is relative to the card's cell; `rare` is relative to a cell in a list
+ * that isn't scaled.
+ */
 const SIZE = { small: 0.3, rare: 2.6 };
 /** Degrees by which a summoned card turns during its flight. */
 const SPIN = 50;

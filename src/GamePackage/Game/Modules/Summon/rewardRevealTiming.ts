@@ -1,8 +1,8 @@
 import { ItemConfiger, ModelManager, type ResEntry } from "#game";
 
 /**
- * Timing of a summon's rewards in seconds: `pause` before and after a rare one, `step` between two others, `all` the
- * maximum for all of those together.
+ * Timing of a summon's rewards in seconds. `pause`: before and after a rare reward. `step`: between two common ones.
+ * `all`: maximum for all common ones together.
  */
 const TIME = { pause: 0.5, step: 0.01, all: 0.05 };
 /**

@@ -25,7 +25,8 @@ interface Lane {
   /** Scale of the figures in the team dungeon; lanes farther back are smaller. */
   size: number;
   /**
-   * Points of the curve in which an outer lane of the team dungeon bends towards the gate: at `x` it runs `up` higher.
+   * The curve in which an outer lane of the team dungeon bends towards the gate: for some x positions, how much higher
+   * the lane is there.
    */
   turns: readonly (readonly [x: number, up: number])[];
 }
@@ -304,7 +305,10 @@ function turnAt(turns: Lane["turns"], x: number) {
   return from + ((to - from) * (fromX - x)) / (fromX - toX);
 }
 
-/** Returns where a lane's monsters end in a wave's list for the team dungeon: at the next lane's marker. */
+/**
+ * Returns the index at which a lane's monsters end in a wave's list for the team dungeon: that of the next lane's
+ * marker, or the list's end.
+ */
 function endOf(ids: readonly number[], lane: number) {
   const end = ids.indexOf(lane + 1);
   return end < 0 ? ids.length : end;

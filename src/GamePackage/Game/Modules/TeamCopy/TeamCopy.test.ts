@@ -90,7 +90,7 @@ test("the team dungeon's fight has exactly the same course on three devices with
     model().Team_NotifyStartFight("", start);
     const window = await client.screen("TeamCopyFightView");
     if (isHidden) window.view!.visible = false;
-    // Changes that one player makes during the team dungeon's fight don't affect it.
+    // If a player's attributes or pets change during the team dungeon's fight, the fight stays the same.
     if (seat === 1)
       for (const change of ["Attr_Update", "Battle_Change_Pet"] as const) Dispatcher.dispatchEvent(change);
     const outcomes = recordEvents("battle_onCopyBattleWin", () => "won");

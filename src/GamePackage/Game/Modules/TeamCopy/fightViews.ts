@@ -30,8 +30,8 @@ const FADE = 26;
 /** Number of cracks in the beam of the team dungeon's gate when its defence is used up. */
 const CRACKS = 4;
 /**
- * Seconds between two updates of the light on the team dungeon's lanes. With each update it covers this share of the
- * way to its new length.
+ * The light on the team dungeon's lanes: seconds between two updates, and the share of the way to its new length that
+ * it covers with each.
  */
 const [LOOK, EASE] = [0.05, 0.2];
 
@@ -149,7 +149,10 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     this.playOutcome(frame);
   }
 
-  /** The player is shown in the middle, where a crown covers the "add friend" button. */
+  /**
+   * Returns the team's members with the player first, who is shown in the middle. There a crown covers the "add friend"
+   * button, which the player doesn't need for themselves.
+   */
   private get victors() {
     const { userid } = ModelManager.PlayerModel;
     const isOther = (member?: Member) => Number(member?.miniPlayer.playerId !== userid);

@@ -163,7 +163,7 @@ test("a player without bombs in the den can watch a video to get some", async ()
   await client.watchVideo();
   await client.wait(0.5);
   expect(client.ownedAmount(itemCode)).toBe(2);
-  // The mine counts the same videos as the den.
+  // Videos for digging tools have one limit for the den and the mine together.
   await client.setAmount(itemCode, 0);
   await client.open("MineView");
   await client.wait(0.1);

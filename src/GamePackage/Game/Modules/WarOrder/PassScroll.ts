@@ -31,7 +31,9 @@ export interface ShownPass {
 
 const ROW = 110;
 const EXTRA_ROW = 132;
-/** Height of the battle pass's scroll above its rows, and height that the roll covers below them, in pixels. */
+/**
+ * Heights of two parts of the battle pass's scroll in pixels: the head above the rows, and the roll at the lower end.
+ */
 const HEAD = 48;
 const ROLL = 94;
 /** Minimum number of the battle pass's thresholds shown beyond the player's progress. */
@@ -77,7 +79,8 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.shown = shown;
     const { rewardList, btn_lock } = this.ui;
     const { steps, pass, reached, extra } = shown;
-    // Less progress than before means that a new period of the battle pass has begun: unroll from the start.
+    // Less progress than before means that a new period of the battle pass has begun: roll the scroll up, so that it
+    // unrolls from the start.
     if (reached < this.reached) this.rollUp();
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;

@@ -121,7 +121,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return StringUtil.format(textOf(this.standing), this.getBaseLv());
   }
 
-  /** Share of the thresholds of all editions of the battle pass that are reached. */
+  /** Returns which share of the thresholds of all the battle pass's editions the player has reached, from 0 to 1. */
   getShare() {
     const reached = this.getBaseLv();
     const all = this.getActList().flatMap((type) => this.getMo(type)?.getLevelConfigs() ?? []);
@@ -223,8 +223,8 @@ export class WarOrderActivityModel extends BaseActModel {
   }
 
   /**
-   * Updates the red dots of all editions of the battle pass. Every instance gets the events, but only the one without
-   * type handles them.
+   * Updates the red dots of all editions of the battle pass. Every instance of this model gets the events, but only the
+   * one without `activityType` handles them.
    */
   refreshAllRed() {
     if (this.activityType) return;
@@ -265,7 +265,7 @@ export class WarOrderActivityModel extends BaseActModel {
 
 export type PassTab = ReturnType<WarOrderActivityModel["getTabs"]>[number];
 
-/** Entries for the editions of a battle pass, by module id. */
+/** Returns an activity entry for each edition of a battle pass, by module id. */
 export const editionsOf = (
   view: string,
   model: new () => WarOrderActivityModel,

@@ -39,7 +39,10 @@ declare global {
   interface Views extends Instances<typeof views> {}
 }
 
-/** Each edition of a battle pass has its own module id. The first edition's is that of the battle pass. */
+/**
+ * Activity types of the battle passes, one per edition. Each edition also has its own module id; the first edition has
+ * that of the battle pass itself.
+ */
 const { ChapterWarOrder, ChapterWarOrder2, ChapterWarOrder3 } = ActivityType;
 const { LevelWarOrder, LevelWarOrder2, LevelWarOrder3, LevelWarOrder4 } = ActivityType;
 const { FurnaceWarOrder, FurnaceWarOrder2, FurnaceWarOrder3 } = ActivityType;

@@ -27,7 +27,10 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   /** The pack that the birthday event's window has last offered. */
   private gift?: number;
   private isGiftNew = false;
-  /** Restores the space for the claim button, after it was removed from the birthday event's window. */
+  /**
+   * Gives the area of the claim button in the birthday event's window its height back. Only set while that area is
+   * collapsed.
+   */
   private reopen?: () => void;
 
   override init() {

@@ -35,7 +35,10 @@ const TYPE = ActivityType.WiveTask;
 const FOR_GOOD = 1000;
 /** Seconds until the birthday event's window opens by itself, after a chapter was won or another window closed. */
 const PAUSE = 1;
-/** Windows of the privilege cards that are also offered after some chapters. */
+/**
+ * Windows of privilege cards, which are also offered after some chapters. The birthday event's window waits until they
+ * are closed.
+ */
 const CARDS = ["LianQiCardView", "FightCardView"] as const;
 
 /** The master's birthday: an event in stages, each with a dialogue and tasks. */

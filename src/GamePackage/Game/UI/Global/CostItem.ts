@@ -22,7 +22,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   _noColorChange = false;
   _txtType = CostText.NeedFirst;
   _isNoTips = false;
-  /** Returns the amount that the player has. Only set if other items also count as payment. */
+  /** Returns how much the player has for paying this cost. Only set if other items than the displayed one count too. */
   countHeld?: () => BigNumLike;
   /** Text colours of a cost, instead of the design's: for a sufficient and for an insufficient amount. */
   colors: { enough?: string; short?: string } = {};
@@ -57,7 +57,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     this.setData(type, code, amount, false, false, false, CostText.HeldFirst);
   }
 
-  /** Shows the cost. `amount` replaces the amount that the player has. */
+  /** Updates the displayed cost. `amount` is shown instead of the amount that the player owns. */
   updateNum(amount?: BigNumLike) {
     if (!this.thing?.code) return;
     const held = amount || this.held;
@@ -98,8 +98,8 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   }
 
   /**
-   * Shows the item that the cost consists of in another icon instead of the cost's own, in a frame of its quality's
-   * colour. @published
+   * Shows the cost's item in this icon instead of the widget's own, and in a frame of its quality's colour.
+   * @published
    */
   setFrameItem(icon: UILoader, frame: UILoader) {
     this.framed = { icon, frame };

@@ -22,7 +22,9 @@ export interface Exhibit {
   icon?: string;
 }
 
-/** Scale of a hero on a stage of the height `TALL_STAGE`. */
+/**
+ * Scale of a hero if the `FigureStage` has the height `TALL_STAGE`. At other heights the scale changes in proportion.
+ */
 const HERO_SCALE = 0.57;
 const TALL_STAGE = 446;
 
@@ -36,7 +38,7 @@ export class FigureStage extends Widget<Screens["UIPublic/FigureStage"]> {
     return this.ui.figure;
   }
 
-  /** The scale at which a hero fits this stage. */
+  /** The scale at which a hero's figure fits the height of this component. */
   get heroScale() {
     return (HERO_SCALE * this.view.height) / TALL_STAGE;
   }

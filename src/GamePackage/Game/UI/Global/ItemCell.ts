@@ -38,7 +38,7 @@ const MOUNT_FEET = 0.38;
 
 /** Shows an item, a currency or a reward in the frame of its quality. */
 export class ItemCell extends QualityCell<Children> {
-  /** Code of the item in the cell; 0 if the cell is empty. */
+  /** Code of the item that this item cell shows; 0 if it is empty. */
   itemCode = 0;
   codeType?: ResEntry["type"];
   /** Size of the cell's frame: "S" for the small one, empty for the normal one. */

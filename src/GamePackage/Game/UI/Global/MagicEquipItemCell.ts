@@ -14,8 +14,8 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
   /** Whether the player can only look at the piece of magic equipment, but not change it. */
   isCantOperate = false;
   /**
-   * Whether to show only the table's values of the magic equipment, because this piece has no random attributes yet.
-   * Never reset once it is set.
+   * Whether to show the values from the table of magic equipment, because this piece has no random attributes yet. Once
+   * true, it stays true.
    */
   isItemPreview = false;
 

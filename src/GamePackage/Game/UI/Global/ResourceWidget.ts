@@ -19,7 +19,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     if (changes.some(({ itemCode }) => itemCode === this.thing?.code)) this.updateNum();
   }
 
-  /** Updates the player's amount when the server has sent all amounts again, as after a reconnect. */
+  /** Updates the shown amount of the currency or item when the server has sent all bags again, as after a reconnect. */
   Event_Bag_PostFinish() {
     this.updateNum();
   }
@@ -28,7 +28,10 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
     return this.thing ? ItemsUtil.spendableAmount(this.thing) : 0;
   }
 
-  /** Returns whether the player has too little of the currency or item, and sets the design's colour accordingly. */
+  /**
+   * Returns whether the player has too little of the currency or item. If so, the widget's colour shows it, unless
+   * `isColored` is false.
+   */
   protected colorIfShort(needed: BigNumLike, held: BigNumLike, isColored = true) {
     const isShort = MathUtil.isBigger(needed, held);
     this.setPage("colorCtrl", isShort && isColored);

@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 import { displayName } from "../players";
 
-/** Says which player has received which hero. */
+/** An entry of the ticker that shows which players have received which heroes. */
 export interface HeroRecord {
   playerName: string;
   code: number;
@@ -41,7 +41,11 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
     if (this.listRecordData.length > this.showRow) this.timer ??= Scheduler.schedule(() => this.roll(), PACE);
   }
 
-  /** Removes all records from the ticker. The visible lines stay until new records are added. @published */
+  /**
+   * Removes all records (which player has received which hero) from the ticker. The visible lines stay until new
+   * records are added.
+   * @published
+   */
   clearAllRecord() {
     this.listRecordData = [];
     this.showDataIndex = 0;

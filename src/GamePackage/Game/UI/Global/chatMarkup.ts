@@ -41,7 +41,7 @@ interface Reading {
 
 type ItemLine = Records["ChatItem"];
 
-/** Qualities whose colours are used for links in chat texts: to players, and to everything else. */
+/** Qualities whose colours the links in chat texts have: links to players, and all other links. */
 const [PLAYERS, OTHERS] = [3, 7];
 const AMOUNT_COLOR = "#119717";
 const MODULE_COLOR = "#ffa443";

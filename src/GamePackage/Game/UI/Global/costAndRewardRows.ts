@@ -65,7 +65,8 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
       this.ui.list,
       lines.toSorted((a, b) => quality(b) - quality(a)),
     );
-    // If all reward cells fit, the row doesn't scroll, so that the player can drag the list around it here.
+    // Let the row of rewards scroll only if its cells don't all fit. Otherwise a drag that starts on the row moves the
+    // list that contains it.
     this.ui.list.ensureBoundsCorrect();
     const pane = this.ui.list.scrollPane;
     if (pane) pane.touchEnabled = pane.contentWidth > pane.viewWidth;

@@ -37,7 +37,7 @@ const GAP = 14;
 /** Width of a task's progress bar if there is a text beside it, in UI units. */
 const BAR = 196;
 
-/** A row for a task of any feature. */
+/** A list row that shows a task of any feature. */
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
   setData({ task, records, words, note = "", claim, go, goTitle, watch, locked }: ShownTask) {
     const { Desc } = DynamicConfigData;
@@ -113,8 +113,8 @@ export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
 /** The server's record of a battle pass. */
 interface Pass {
   /**
-   * Threshold of the last step whose free rewards the player has claimed. `seniorLevel` is the same for the premium
-   * rewards.
+   * Threshold of the last step of the battle pass whose free rewards the player has claimed. `seniorLevel` is the same
+   * for the premium rewards.
    */
   commonLevel?: number;
   seniorLevel?: number;

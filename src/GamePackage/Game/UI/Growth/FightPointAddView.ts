@@ -41,8 +41,8 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
     this.unscheduleAllCallbacks();
     this.scheduleOnce(() => this.closeView(), AT_MOST);
-    // Keep adjusting this view's position to the screen behind it, because the window that caused the change often
-    // closes at the same time.
+    // The view's position depends on whether a window or the home screen is behind it. Check that repeatedly, because
+    // the window in which the combat power has changed often closes at the same time.
     this.keepOutOfTheWay();
     this.schedule(() => this.keepOutOfTheWay(), LOOK_EVERY);
     if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);

@@ -5,7 +5,7 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "./rewardEntries";
 
-/** Names of two consecutive levels, and the rewards that each gives per minute. */
+/** Two consecutive levels to compare: their names, and the rewards that each gives per minute. */
 export interface LevelRewards {
   leftLevelName?: string;
   rightLevelName?: string;
@@ -19,7 +19,10 @@ const MOST_LINES = 3;
  */
 const TIME = { come: 0.2, stay: 1.6, go: 0.3 };
 
-/** Briefly compares the rewards per minute of two consecutive levels. */
+/**
+ * Briefly shows the rewards per minute of a level beside those of the next level. The caller passes the names of both
+ * levels.
+ */
 export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
   declare _args: { reward: LevelRewards };
   override _rootDepth = LayerDepth.Message;

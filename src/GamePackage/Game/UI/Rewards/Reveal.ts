@@ -2,8 +2,8 @@ import { later } from "#engine";
 import type { UIList, UIObject } from "#uikit";
 
 /**
- * Maximum seconds between the appearance of two reward cells, and until the last one appears, unless `turn` lets some
- * wait longer.
+ * `step`: maximum seconds between the appearance of two reward cells. `all`: maximum seconds until the last cell
+ * appears, unless the caller gives some cells a later `turn`.
  */
 const TIME = { step: 0.1, all: 1 };
 

@@ -29,7 +29,7 @@ export interface RewardExtra {
 
 export interface RewardList {
   reward: readonly RewardEntry[];
-  /** Called after the last pop-up of the reward. */
+  /** Called when the reward's last pop-up has closed. */
   closeCallBack?: (() => void) | null;
   autoCloseTime?: number | null;
   isShow?: boolean | null;

@@ -7,7 +7,7 @@ import { type Anchor, anchorOf } from "./positionBubble";
 
 /** An item that the player has tapped, and its position on the screen if known. */
 export interface TappedItem extends Pick<ResEntry, "type" | "code">, Partial<Anchor> {
-  /** The tapped item as the caller has passed it. */
+  /** The item's entry as it was passed to `ItemTips.show`, for example with an amount. */
   data: Pick<ResEntry, "type" | "code"> & Partial<ResEntry>;
 }
 

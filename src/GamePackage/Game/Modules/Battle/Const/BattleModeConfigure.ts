@@ -41,7 +41,7 @@ const numbered = (count: number, name: (place: number) => string) =>
 const petSlots = (count: number) => numbered(count, (place) => `loader_pet_${place}`);
 const crowdSlots = (count: number) => numbered(count, (place) => `loader_player_${place}_left`);
 
-/** Components that every hero in a fight has after those for attacking and moving. */
+/** Components that every hero in a fight has. They are added after those for attacking and moving. */
 const HERO = [
   "PlayerAIComponent",
   "FaceComponent",
@@ -127,7 +127,8 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
     Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
     petPosKeyListLeft: petSlots(3),
-    // In a team fight, changes that the player makes meanwhile are ignored, because team mates don't receive them.
+    // Changes to the player's data, such as new equipment, are ignored during a team fight, because the team mates
+    // don't receive them.
     isBanDataUpdate: true,
   },
   BattleType12: {

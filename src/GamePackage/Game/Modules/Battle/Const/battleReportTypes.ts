@@ -23,7 +23,7 @@ export interface ReportRole {
   level: number;
   stage?: number;
   exp?: number;
-  /** The mount and the hidden weapon that the hero uses, as keys of the side's `mount` and `hiddenWeapons`. */
+  /** The hero's mount and hidden weapon, as keys of `mount` and `hiddenWeapons` in the player's `ReportSide`. */
   mount?: number;
   hiddenWeapon?: number;
   career?: { careerId: number };

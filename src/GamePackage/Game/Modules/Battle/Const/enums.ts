@@ -62,7 +62,7 @@ export enum DamageType {
   Ordinary = 0,
   /** Damage of a skill that was cast. */
   Use = 1,
-  /** Damage of a skill that casts itself. */
+  /** Damage of a skill that the fighter casts automatically after each cooldown. */
   Automatic = 2,
   /** Damage of a further hit in a combo. */
   Pelt = 3,

@@ -101,8 +101,8 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
   }
 
   /**
-   * Returns the seconds for which the players still face each other after the duel's intro. The inherited value
-   * includes the intro.
+   * Returns the seconds for which the players still face each other after the duel's intro: the usual time minus the
+   * intro's duration.
    */
   override get stareSeconds() {
     return super.stareSeconds - this.intro.seconds;

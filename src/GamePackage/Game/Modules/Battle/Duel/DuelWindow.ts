@@ -59,8 +59,8 @@ export class DuelWindow extends Window {
   }
 
   /**
-   * Whether the player can leave the duel. They can't leave a duel of their own, because its result is only known and
-   * reported at the end.
+   * Whether the player can leave the duel. They can leave a replay, but not a duel of their own, because its result is
+   * only known and reported at the end.
    */
   private get mayLeave() {
     return !!this.paramObj?.isPlayback() || ModelManager.ArenaModel.isArenaTest;

@@ -303,7 +303,10 @@ export class Entity extends ComponentNode {
     return this.attributeManager.getTemporaryAttr(attribute, skill);
   }
 
-  /** Draws whether something about the fighter happens that has this chance, in ten-thousandths. */
+  /**
+   * Draws a random number for something that may happen to the fighter. Returns true with this chance, in
+   * ten-thousandths.
+   */
   rollChance(chance: number, type: BattleRecordMarkType, skillId: number) {
     return this.battleUtil.proxyIsLottery(chance, WHOLE, { target: this, type, skillId }) === 1;
   }
@@ -370,8 +373,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Creates the fighter's health bar, or reuses the one of the object's earlier life if it is on the same field. A new
-   * bar stays hidden until it is positioned.
+   * Creates the fighter's health bar. Fighter objects are reused: if the object still has a health bar on the same
+   * field, that is kept. A new bar stays hidden until it is positioned.
    */
   addHpEntity() {
     const { entityParent } = this.battleUtil;

@@ -12,7 +12,10 @@ import { EntityBomb } from "./EntityBomb";
 /** A table row in which some columns have the names of attributes, such as a monster's. */
 type Columns = Readonly<Record<string, unknown>>;
 
-/** The chapter table contains final values for attack and HP, so these columns set the final attributes. */
+/**
+ * The table of the chapters' monsters (`t_ChapterAttr`) contains final values for attack and HP, so its columns set the
+ * final attributes.
+ */
 const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
   [FightAttrType.attack]: FightAttrType.finalAttack,
   [FightAttrType.hp]: FightAttrType.finalHp,

@@ -13,8 +13,8 @@ declare global {
 export type BossStage = readonly [hpMark: string | number, attack: string | number];
 
 /**
- * The boss of a mode that counts only the damage dealt to it. Its attack grows with each stage. The mode shows its hit
- * points.
+ * A boss for game modes that count the damage dealt to it. Its attack grows with each stage. It has no health bar of
+ * its own: the game mode shows its hit points.
  */
 export class MultipleMonster extends Monster {
   /** Index of the boss's current stage. */

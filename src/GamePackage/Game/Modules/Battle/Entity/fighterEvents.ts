@@ -5,7 +5,7 @@ export interface HarmedEvent {
   /** The damage of the hit; empty if only a word such as "dodged" is shown. */
   amount: string;
   kind: FlyTextKind;
-  /** Whether the event only shows a word, and no hit points have changed. */
+  /** Whether the event only shows a word above the fighter, such as "dodged", and no hit points have changed. */
   isNotice: boolean;
   attackerId?: number;
 }

@@ -75,7 +75,8 @@ export class ActiveBuffs {
     if (known && row.sameBuffCd > 0 && now - known.startTime <= row.sameBuffCd) return;
     const buff = known ?? newBuff(id, row, level, origin, extra, now, duration);
     if (!known) this.gain(buff);
-    // Show no effect if the buff that was just added has already ended: a skill that it has cast may have removed it.
+    // Show no effect if the new buff has already ended: a skill that was cast in reaction to the buff may have removed
+    // it.
     if (!this.buffs.includes(buff)) return;
     if (buff.effectObj.length === 0) buff.effectObj = BuffUtil.addBuffEffect(holder, row.buffEffect) ?? [];
     if (repeatBuff(buff, now, duration + (extra?.stunDizzinessAdd ?? 0))) {
@@ -124,8 +125,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Sums up the fighter's own buffs and those of its side. Most buffs of a side are also given to each of its fighters,
-   * and count once. Those of the kind `Add_Attr` are only in the side's list.
+   * Sums up the buffs of the fighter and of its side. Each fighter also has most buffs of its side itself; these count
+   * once. Those of the kind `Add_Attr` are only in the side's list.
    */
   evaluate() {
     const { holder } = this;

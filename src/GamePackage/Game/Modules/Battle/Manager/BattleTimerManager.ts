@@ -29,7 +29,7 @@ export class BattleTimerManager {
   private isRunning = false;
   /** Seconds of real time that no battle step has used yet. */
   private time = 0;
-  /** Battle steps that are due. Has a fraction at speeds such as 1.5. */
+  /** Number of battle steps that are due. Has a fraction at speeds such as 1.5. */
   private due = 0;
   private mainScheduler?: ScheduleHandle;
 

@@ -11,7 +11,7 @@ export interface BuffExtra {
   lossHp?: string;
   /** By how much the buff lasts longer than usual, in ten-thousandths of its duration. */
   buffTimeAddPercent?: number;
-  /** Milliseconds by which a stacking buff lasts longer than usual. */
+  /** Milliseconds that are added to the buff's duration, if it is a buff that stacks. */
   stunDizzinessAdd?: number;
 }
 

@@ -53,13 +53,13 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   declare collectionSkillUtil: CollectionSkillUtil;
   declare rollBgCom: RollBgCom;
   declare skillPanelCom: ActiveSkillPanelCom;
-  /** Skill panels that cast automatically for the heroes of a battle report, who have no buttons. */
+  /** Skill panels without buttons, which automatically cast the skills of the heroes from a battle report. */
   virtualPanels: VirtualSkillPanelCom[] = [];
   declare flyTexts: FlyTexts;
   /** The running fight's row in `t_fight`. Set by `setBattleConfig`. */
   declare battleConfig: FightRow;
   modeConfigure = BattleModeConfigure.default;
-  /** Passive rules that the player has chosen during this fight. */
+  /** Skills that the player has chosen during this fight, and that act as passive rules until its end. */
   learnedRules: SkillRow[] = [];
   /** Number of the fight's current wave, from 1. */
   triggerLevel = 1;
@@ -301,7 +301,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.countdown.clear();
   }
 
-  // Methods that clear the field.
+  // Methods that clear the battlefield.
 
   clearAllEntity() {
     const { battleUtil } = this;
@@ -605,7 +605,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.refreshAllCollectionData(CollectionSkillUpdateType.Update);
   }
 
-  /** Updates the heroes, because some passive rules cast the equipped skills. */
+  /**
+   * Called when the equipped skills have changed. Updates the heroes, because some of their passive rules cast these
+   * skills.
+   */
   Battle_Change_Skill() {
     if (this.isLive) this.lineUp.updateAttributes();
   }

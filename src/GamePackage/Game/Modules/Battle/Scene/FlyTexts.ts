@@ -131,8 +131,8 @@ export class FlyTexts {
   }
 
   /**
-   * Returns the other floating texts that this one would overlap in a line: those that started there, or have risen
-   * into it. Newest first.
+   * Returns the other floating texts that this one would overlap at height `y`: those that started there, or have risen
+   * there from the line below. Newest first.
    */
   private covered({ text, x, since }: Flight, y: number) {
     const { width, height } = text;
@@ -162,8 +162,7 @@ function placesOf(fighter: Entity, kind: FlyTextKind) {
     return isWound ? { x, lines: [above] } : { x: x + BEHIND_OFFSET, lines: [bar - LINE, bar - 2 * LINE] };
   }
   const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
-  // Use the lines over the fighter's body only if there is no room above it, because floating texts there hide the
-  // fighter.
+  // Place floating texts over the fighter's body only if there is no room above it, because they hide the fighter.
   return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
 }
 

@@ -14,8 +14,8 @@ import type { BattleScene } from "./BattleScene";
  */
 export class Referee {
   /**
-   * A passive rule resets the cooldowns of a party (a side, or one player of a team) when it takes its first damage.
-   * These parties have already used it in this fight.
+   * Parties (a side, or one player of a team) whose cooldowns were already reset in this fight. A passive rule does
+   * this once, when the party takes its first damage.
    */
   private readonly resetParties = new Set<number>();
 

@@ -17,8 +17,8 @@ import { LocalPlayer } from "../Tools/LocalPlayer";
 import { BattleScene } from "./BattleScene";
 
 /**
- * Distance between the player's health bar and the marker above it. It is drawn in front of fighters, behind damage
- * numbers.
+ * The marker above the player's own hero: its distance from the health bar, and its drawing order (in front of
+ * fighters, behind damage numbers).
  */
 const MARKER = { lift: 30, order: BattleEntityZIndex.FlyText };
 /** Distance by which the boss stops inside the attack range of all heroes, so that everybody can hit it. */
@@ -34,7 +34,7 @@ const GUEST_GAP = 0.035;
  * are simulated on this device, and only the player's own hits are displayed.
  */
 export class SharedBossScene extends BattleScene {
-  /** Index of the player's slot in the list of slots for this type of battle. */
+  /** Index of the player's slot in `heroPosKeyListLeft`, the list of the heroes' slots in this type of battle. */
   usedPosIndex = 0;
   /** The marker that shows which hero is the player's own. The window provides it. */
   playerIcon?: UIObject;
@@ -42,7 +42,10 @@ export class SharedBossScene extends BattleScene {
    * Scale of the heroes: smaller than in other fights, and the player's own is the largest, to be found in the crowd.
    */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
-  /** Whether the damage of the other players is added to the number of the player's next hit, or not shown at all. */
+  /**
+   * Whether the damage that the other players deal to the boss is added to the number shown at this player's next hit.
+   * Otherwise it isn't shown at all.
+   */
   protected readonly gathersBlows: boolean = false;
   private otherHurt = "0";
 
@@ -53,7 +56,7 @@ export class SharedBossScene extends BattleScene {
 
   // Methods that place the player and the guests.
 
-  /** Places the player in a random slot, without pets. The hero's id is the player's. */
+  /** Places the player's hero in a random slot, without pets. Its `entityId` becomes the player's id. */
   override updatePlayer(type = BattleRestartType.Start) {
     const { lineUp } = this;
     const slots = this.modeConfigure.heroPosKeyListLeft;
@@ -120,7 +123,7 @@ export class SharedBossScene extends BattleScene {
     return this.slotOf("loader_bornBox").x;
   }
 
-  /** Makes the boss stop in front of the crowd, in whichever slot the player is. */
+  /** Makes the boss stop in front of all players' heroes, whichever slot the player's own hero has. */
   override _putMonster(ids: readonly number[]) {
     super._putMonster(ids);
     const { playerleader: leader, playerIcon } = this;
@@ -140,7 +143,10 @@ export class SharedBossScene extends BattleScene {
     if (fighter.isInSight && this.isWorthShowing(fighter, harm)) this.showFlyText(fighter, harm);
   }
 
-  /** Whether to display a hit: on the boss only the player's own, on guests no words such as "combo" or "parry". */
+  /**
+   * Whether to display a hit: on the boss only the player's own hits, on the other players' heroes ("guests") no words
+   * such as "combo" or "parry".
+   */
   protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
     if (attackerId === ModelManager.PlayerModel.userid) return true;

@@ -20,7 +20,10 @@ const RUNNING_OFF = "300";
 export class WaveTransition {
   /** Number of runs between waves that have ended in this fight. */
   playNextAniCount = 0;
-  /** Keys of the runs that the fight's table row lists. If there are none, the default run is used between waves. */
+  /**
+   * Keys in `t_NextAnimation` of the hero's runs between the waves of this fight. If there are none, the default run is
+   * used.
+   */
   private nextAniConfig: readonly number[] = [];
   private nextSchedulerList: ScheduleHandle[] = [];
   private speedLines?: SpineObj;
@@ -33,7 +36,7 @@ export class WaveTransition {
     this.playNextAniCount = 0;
   }
 
-  /** Whether the fight's table row lists a further run between waves. */
+  /** Whether the fight's table row lists more runs between waves than have ended in this fight. */
   get isPlanned() {
     return this.playNextAniCount < this.nextAniConfig.length;
   }
@@ -155,8 +158,9 @@ export class WaveTransition {
   }
 
   /**
-   * Called when a run ends after the fight was decided. If the time was up during the run, the heroes just run on.
-   * Otherwise they have beaten the last wave, and the win, which had to wait for the end of this run, is reported now.
+   * Called when the heroes' run to the next wave ends, but the fight is already decided. If the time was up during the
+   * run, the heroes just run on. Otherwise they have beaten the last wave, and the win, which had to wait for the end
+   * of this run, is reported now.
    */
   runOut() {
     const { scene } = this;

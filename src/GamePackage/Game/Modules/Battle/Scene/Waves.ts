@@ -31,9 +31,9 @@ const RANK_DEPTH = 70;
 /** Types of battles whose boss can have stages: its attack then grows with the damage that it has taken. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
 
-/** A wave of monsters, from its request until that of the next one. */
+/** A wave of monsters. It is the current one from its own request until the request for the next wave. */
 interface Wave {
-  /** Distance that the leading hero had run beyond its slot when the wave was requested. */
+  /** Distance that the leading hero had run beyond its slot in the line-up when the wave was requested. */
   readonly moveDis: number;
   /** Whether the wave was requested, but its monsters haven't appeared yet. */
   isAwaited: boolean;

@@ -40,8 +40,8 @@ export class EffectSkill extends SkillEntity {
   }
 
   /**
-   * Counts a battle step. Returns false while the skill waits for its first animation to load. In a fight that other
-   * players see too, it never waits.
+   * Advances the skill by one battle step. Returns false while the skill still waits for its first animation to load.
+   * In a fight that other players see too, it never waits.
    */
   protected advance(dt: number) {
     this.nowFrameIndex++;
@@ -97,8 +97,8 @@ export class EffectSkill extends SkillEntity {
   }
 
   /**
-   * Ends the skill's effect. A normal attack makes a last hit now. It is the only one if the effect sets no times for
-   * hits.
+   * Ends the skill's effect. A normal attack makes a last hit now, which is its only one if the effect sets no times
+   * for hits.
    */
   private end() {
     const { hitTarget } = this;

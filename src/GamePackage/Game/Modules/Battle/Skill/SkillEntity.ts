@@ -31,7 +31,7 @@ export interface Launch {
   hitPoint: Point;
   /** Position of the skill's first animation, even if the animation isn't shown. */
   origin?: AnchoredPoint;
-  /** Position of the skill's first animation, but only set if the hits start from there. */
+  /** Position of the skill's first animation if the hits start from there, otherwise undefined. */
   startTarget?: AnchoredPoint;
   skillEffectObjList: readonly BattleSpine[];
   /** Data of the skill's cast, which all projectiles and effects of this cast share. */
@@ -74,7 +74,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   private casterIfThere = inThisLife(undefined);
   private targetIfThere = inThisLife(undefined);
 
-  /** The target of the cast while it is on the field, dead or alive. */
+  /** Target of the skill's cast, dead or alive; undefined once it has left the field. */
   get hitTarget() {
     return this.targetIfThere();
   }

@@ -51,7 +51,9 @@ interface Carrier {
   start?: AnchoredPoint;
 }
 
-/** Carries out the casts of one battle: plays the animations and creates what makes the hits. */
+/**
+ * Carries out the skill casts of one battle: plays their animations, and creates the projectiles and effects that hit.
+ */
 export class SkillUtil {
   /** Pool of single straight projectiles, shared by all battles. */
   static readonly bulletPool = new Map<BulletType, BulletSkill[]>([[BulletType.Straight, []]]);
@@ -216,7 +218,10 @@ function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType
   return effectOf(AppearanceType.Fashion) ?? effectOf(AppearanceType.Weapon);
 }
 
-/** Returns the first row of a skill's effect with a start position that is available now. */
+/**
+ * Returns the first row of a skill's effect whose projectile or hit effect has a place to start from (`bulletBegin`),
+ * and that place.
+ */
 function carrierOf(
   rows: readonly EffectRow[],
   target: Entity | undefined,

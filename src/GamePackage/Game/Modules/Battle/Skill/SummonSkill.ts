@@ -7,7 +7,7 @@ import { EffectSkill } from "./EffectSkill";
 
 const DRAW_ORDER = 500;
 
-/** Summons a creature at each of the effect's set times. */
+/** Summons a creature at each of the times at which the skill's effect would otherwise hit. */
 export class SummonSkill extends EffectSkill {
   /** The caster's attributes at the time of the cast. */
   declare private attrTable: ReturnType<Entity["getAllAttr"]>;

@@ -35,7 +35,7 @@ export const isOnField = (fighter: Entity | undefined): fighter is Entity =>
 
 export const hasLife = (fighter: Entity | undefined) => isOnField(fighter) && fighter.getRecordHp() !== "0";
 
-/** Parses a point from a table's text. If `way` is -1, the point is mirrored. */
+/** Parses a point from a table's text. If `way` is -1, the point is mirrored horizontally. */
 export function offsetOf(text: string, way = 1): Point {
   const [x = 0, y = 0] = parseNumbers(text);
   return { x: x * way, y };
@@ -70,7 +70,10 @@ export function chooseTarget(caster: Entity, { skillTargetType }: SkillRow): Ent
   }
 }
 
-/** Returns where a hit lands on a fighter, relative to its feet. `rows` may require the feet themselves. */
+/**
+ * Returns where a skill's hit lands on a fighter, relative to the fighter's feet. If the skill's first effect row has
+ * `bulletHitPoint` 1, the hit lands at the feet themselves.
+ */
 export function getTargetHitPoint(
   fighter: Entity | undefined,
   { hitType }: SkillRow,

@@ -23,7 +23,7 @@ const client = playing("everything");
 
 const SECONDS = 12;
 const MOST_FIGHTS = 40;
-/** Number of passive rules, and of skills that weren't cast yet, that a side gets in each fight. */
+/** In each fight, a side gets this many passive rules, and this many skills that weren't cast in earlier fights. */
 const HAND = 36;
 
 /** Attributes with a small chance of everything, so that every skill that depends on a chance is triggered. */
@@ -78,7 +78,10 @@ const belongsInBattle = (id: number) => !isRule(id) || DynamicConfigData.t_skill
 const inSlots = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 10 }));
 
 class Run {
-  /** Skills that were neither cast nor applied, and monsters and pets that weren't on the field. */
+  /**
+   * What the test's fights haven't used yet: skills that were neither cast nor applied, and monsters and pets that
+   * weren't on the field.
+   */
   readonly waiting = {
     skills: new Set(idsOf(DynamicConfigData.t_skill).filter(belongsInBattle)),
     monsters: new Set(idsOf(ConfigManager.get("t_monster"))),
@@ -126,7 +129,7 @@ class Run {
     vi.spyOn(LocalPlayer, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
     vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue(skills);
     vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(pets);
-    // The second wave may not be reached, so monsters that weren't seen yet go into the first.
+    // Monsters that no fight has shown yet go into the first wave, because the second one may not be reached.
     const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
     const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
     const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];
@@ -176,8 +179,8 @@ class Run {
   }
 
   /**
-   * Returns a random side. The hero itself gets skills that otherwise only rules or pets cast, if they weren't cast
-   * yet.
+   * Returns a random side for a fight. Its hero also gets some passive rules, and some of the skills that no fight has
+   * cast yet, even if normally only rules or pets cast them.
    */
   private side(): ReportSide {
     const { decks } = this;

@@ -15,7 +15,10 @@ import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 
-/** Stands for the skill's id in records of random draws that are about an attribute, not a skill. */
+/**
+ * Battle records store random draws by skill id. This number replaces it for draws that depend on an attribute, not on
+ * a skill.
+ */
 const NO_SKILL = -1;
 /** Minimum and maximum milliseconds between two counter-attacks of one fighter. */
 const COUNTER_PAUSE = { least: 10, most: 1000 };
@@ -126,8 +129,8 @@ function pressOn(
 }
 
 /**
- * Returns the damage on which a splash is based, if it takes a share of a normal attack without certain bonuses;
- * undefined for other splashes.
+ * Returns the damage of a normal attack without certain bonuses, if the splash takes a share of that; undefined for
+ * splashes that take a share of the hit that caused them.
  */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);

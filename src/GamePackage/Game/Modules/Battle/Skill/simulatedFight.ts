@@ -51,17 +51,17 @@ export class FightStats {
   taken = 0;
   healed = 0;
   /**
-   * Casts by button, and automatic casts. Each adds the seconds that were left in the fight, so earlier casts count
-   * more.
+   * For skills cast by button, and for those cast automatically: the sum of the seconds that were left in the fight at
+   * each cast. So earlier casts count more.
    */
   buttons = 0;
   ownCasts = 0;
-  /** Sum of the enemies' x positions, added up every second. */
+  /** Sum of the enemies' x positions, added up every second. Shows whether the tested skill changes their speed. */
   distance = 0;
-  /** Seconds in which enemies were stunned, frozen or knocked up. */
+  /** Seconds for which enemies were stunned, frozen or knocked up, added up for all enemies. */
   held = 0;
   limit = 0;
-  /** Enemies that were killed. Each adds the seconds that were left in the fight, so earlier kills count more. */
+  /** Score for killed enemies: each adds the seconds that were left in the fight, so earlier kills count more. */
   kills = 0;
   /**
    * For each skill id the number of hits, or of casts if it deals no damage. For each buff id how often it was added.

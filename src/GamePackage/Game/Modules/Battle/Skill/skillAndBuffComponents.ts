@@ -39,7 +39,7 @@ export class SkillAIComponent extends BaseComponent {
     }
   }
 
-  /** Reports to the game mode how far a clone is with an automatic skill. */
+  /** Tells the game mode whether a clone's automatic skill is in use, on cooldown or ready. */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;
     if (typeof speakType !== "number") return;

@@ -119,7 +119,7 @@ export const KNOCK_UP_BUFF = 900001;
 export const STUN_BUFF = 900002;
 
 export enum CollectionSkillUpdateType {
-  /** Refreshes the passive rules, and also resets their cooldowns and their limits such as "once per fight". */
+  /** Refreshes a fighter's passive rules, and also resets their cooldowns and their limits such as "once per fight". */
   Init = 0,
   Update = 1,
 }

@@ -46,7 +46,10 @@ export type SkillRow = {
   effectMoveSpeed: number;
   /** Strength with which the skill shakes the screen, 0 to 3. */
   isShock: number;
-  /** If it is a number, the skill's name is shown in a speech bubble. 1 has its own bubble design. */
+  /**
+   * If it is a number, a speech bubble shows the skill's name when the skill is cast. 1 selects a special bubble
+   * design.
+   */
   speakType: number | string;
   /** Sounds of the skill: keys of `t_SoundSkill`; 0 for none. */
   castSound: number;
@@ -102,7 +105,7 @@ export type EffectRow = {
   bulletLayer: number;
   /** List with a number, or with minimum and maximum: the launch angle. For a beam: the milliseconds that it stays. */
   emitAngle: string;
-  /** Rotation or turning speed in degrees per second. For a beam: the length of its picture in hundredths. */
+  /** Rotation or turning speed in degrees per second. For a beam: the length of its picture in hundredths of a unit. */
   rotationSpeed: number;
   /** Sparks and trail behind the projectile: key of `t_extraEffect`. */
   extraEffectId: number;
@@ -123,7 +126,7 @@ export type BuffRow = {
   probability: number;
   /** Which side gets the buff. 1: the caster's, 2: the target's. */
   buffTarget: number;
-  /** 3: the buff belongs to the whole side, not to single fighters. */
+  /** Who has the buff. 3: the whole side together, instead of single fighters. */
   buffTargetType: number;
   /** Maximum number of heroes on the caster's side who get the buff. */
   skillTargetNum: number;
@@ -148,7 +151,7 @@ export type BuffRow = {
 /** A row of `t_SkillTrigger`: a special property of the skills that refer to it. */
 export type TriggerRow = {
   id: number;
-  /** Kind of property: a value of `SkillTrigger`. */
+  /** Kind of the skill's special property: a value of `SkillTrigger`. */
   trigger2: number;
   triggerPara: number;
   triggerPara2: (number | string)[];

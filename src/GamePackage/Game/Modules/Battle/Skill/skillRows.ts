@@ -12,7 +12,7 @@ export const buffRow = (id: number): BuffRow | undefined => DynamicConfigData.t_
 
 const NONE: readonly never[] = [];
 
-/** Returns the rows of a skill's effect. The table holds a single row or a list. */
+/** Returns the rows of a skill's effect. For each id, `t_effect` contains either a single row or a list of rows. */
 export function effectRows(id: number): readonly EffectRow[] {
   const rows: EffectRow | EffectRow[] | undefined = DynamicConfigData.t_effect[id];
   return Array.isArray(rows) ? rows : rows ? [rows] : NONE;

@@ -134,8 +134,8 @@ const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
 };
 
 /**
- * In `RULES`: the rule casts a skill or adds a buff, whose id is the last one among the rule's parameters. The test
- * checks that the fight uses it.
+ * Marks the rules in `RULES` that cast a skill or add a buff. The last one of such a rule's parameters is the id of
+ * that skill or buff, and the test checks that the fight uses it.
  */
 const NAMED = Symbol("the skill or buff that it names");
 type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
@@ -231,7 +231,7 @@ const SPECIALS: Record<Special, Promised> = {
   [Special.Cleanse]: [spared, ailing],
 };
 
-// Splits a skill into its rule, buffs and special effects. This test checks each of them on its own.
+// Functions that split a skill into its rule, buffs and special effects. This test checks each of them on its own.
 
 interface Part {
   name: string;
@@ -282,7 +282,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
 }
 
 const testedSkills = (source: SkillSource, found: [skillId: number, id?: number][]): TestedSkill[] => [
-  // Table rows with the same name differ only in their stars: use the one with the most.
+  // Skills with the same name differ only in their stars: test the one with the most.
   ...new Map(
     found.map(([skillId, id]) => [skills()[skillId].skillName, { source, id, skill: skills()[skillId] }]),
   ).values(),
@@ -395,8 +395,8 @@ test("every chance in a skill's text is the real one: a draw just below it succe
     for (const { promised: [gain, setting] = [() => 0] } of partsOf(tested)) {
       const at = (draw: number) => simulateFight(client, tested, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
-      // If a rule always tries to add its buff, `gain` counts every attempt. Only the damage taken (`spared`) then
-      // shows whether the buff's own chance succeeded.
+      // For a rule that always tries to add its buff, `gain` also counts the failed attempts. Only the damage taken
+      // (`spared`) then shows whether the buff's own chance succeeded.
       if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
     }
   };
@@ -411,7 +411,7 @@ test("a spell draws the chance in its text once per cast, not with every hit", a
   const tries = [];
   for (const tested of spells())
     for (const [, percent] of tested.skill.skillDesc.matchAll(CHANCE)) {
-      // The fight ends before a spell can be cast again.
+      // The simulated fight is too short for a second cast of the spell.
       const { draws } = await simulateFight(client, tested, { draw: 0.999 });
       tries.push([tested.skill.skillName, draws.get(100 * Number(percent))]);
     }

@@ -70,7 +70,10 @@ export class SkillTestBattle extends TestBattle {
     return JSON.stringify(rows.map(({ buffId }) => buffId));
   }
 
-  /** Adds a special property to `t_SkillTrigger`, and returns the text for a skill's `triggerId`. */
+  /**
+   * Adds a row to `t_SkillTrigger`, which gives a skill a special property. Returns the text for the skill's
+   * `triggerId`.
+   */
   special(trigger2: number, ...triggerPara2: (number | string)[]) {
     const id = ++this.lastId;
     Object.assign(DynamicConfigData.t_SkillTrigger, { [id]: { id, trigger2, triggerPara: 0, triggerPara2 } });

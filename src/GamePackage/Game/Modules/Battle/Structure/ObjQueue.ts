@@ -20,7 +20,7 @@ export class ObjQueue<Member extends { isValid: boolean }> {
     return this.queueData.filter((member) => member.isValid);
   }
 
-  /** Returns a copy that includes destroyed fighters. */
+  /** Returns a copy of the list that includes destroyed fighters. */
   get members() {
     return [...this.queueData];
   }

@@ -36,7 +36,7 @@ export class StateMachine {
     if (next !== undefined) this.setState(next);
   }
 
-  /** Sets the state to dead for good, without calling the handler, so that others ignore the removed fighter. */
+  /** Sets the state to dead for good, so that others ignore the removed fighter. The handler for dying isn't called. */
   end() {
     this.isOver = true;
     this.currentState = CharacterState.Dead;

@@ -88,7 +88,7 @@ export class BattleUtil extends Battlefield {
   private randomIndex = 0;
   private randomIndex2 = 0;
   private delayClearObjList: Lingering[] = [];
-  /** Cooldowns of the skill panels in seconds, by party and skill. */
+  /** Cooldowns of the skill panels in seconds, by skill and party (a whole side, or one player in a team). */
   private readonly commonSkillCDTable = new Map<number, Cooldown>();
   private readonly passing = new Set<() => void>();
   private readonly campBuffs = new CampBuffs(this);
@@ -220,8 +220,8 @@ export class BattleUtil extends Battlefield {
   }
 
   /**
-   * Returns the data of the fighter's player; undefined for the player of this device. A monster in a shared fight owns
-   * nothing.
+   * Returns the battle report's data about the fighter's player; undefined for the player of this device. In a fight
+   * that others see too, a monster belongs to no player, so its data are empty.
    */
   private recordOf({ master }: Entity): Partial<ReportSide> | undefined {
     return master.record ?? (this.isShared ? {} : undefined);
@@ -269,7 +269,7 @@ export class BattleUtil extends Battlefield {
     return within(low, high, randomNums[this.randomIndex2++ % randomNums.length] / WHOLE);
   }
 
-  // Methods about buffs of a whole side.
+  // Methods about buffs that apply to a whole side of the fight.
 
   addBuff(
     camp: BattleCampType,

@@ -36,7 +36,7 @@ export class Battlefield {
     this.heroRightCampQueue,
     this.assistHeroQueue,
   ];
-  /** Pets of both sides. */
+  /** The pets in the battle, of both sides. */
   petList: Pet[] = [];
   pokemonList: Pokemon[] = [];
   /** Invisible target for skills that are cast when there is no enemy. */

@@ -34,9 +34,7 @@ export class FormulaUtil {
     return recorded(key, low, high, (fraction) => within(low, high, fraction));
   }
 
-  /**
-   * Draws whether something with this chance happens: returns 1 or 0. A certain result is neither drawn nor recorded.
-   */
+  /** Returns 1 with this chance, otherwise 0. If the result is certain, no random number is drawn or recorded. */
   static isLottery(chance: number, outOf: number, key?: RecordKey) {
     if (!(chance > 0)) return 0;
     if (chance >= outOf) return 1;

@@ -10,7 +10,7 @@ export const decimal = (value: number) => (Math.abs(value) < 1e21 ? String(value
 export const share = (amount: BigNumLike, tenThousandths: BigNumLike, digits = WHOLE_DIGITS) =>
   BigNumUtil.BitOffset(BigNumUtil.BigNumMul(amount, tenThousandths), digits).toString();
 
-/** Returns an amount with a bonus (or a reduction, if negative) in ten-thousandths. */
+/** Returns an amount raised by a bonus, which is given in ten-thousandths. A negative bonus lowers the amount. */
 export const raised = (amount: BigNumLike, bonus: number) =>
   bonus === 0 ? BigNumUtil.strToBig(amount).toString() : share(amount, WHOLE + bonus);
 

@@ -15,7 +15,9 @@ import { EntryWindow } from "./entryWindowBases";
 /** The level that the client reports for each fight of the trial, which has no levels. */
 const LEVEL = 20;
 
-/** The trial's entry window: shows the record, and lets the player fight or get the record's reward again. */
+/**
+ * The trial dungeon's entry window: shows the player's record, and lets them fight or get the record's reward again.
+ */
 export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialEnterView") {
   override _initUI() {
     const { copyId, copyConfig } = this;

@@ -42,8 +42,8 @@ const trial: CopyEntry = {
 };
 
 /**
- * Returns the entry for a feature with windows of its own: the row shows the player's best result, and opens the
- * feature.
+ * Returns the entry in the list of dungeons for a feature with windows of its own: the row shows the player's best
+ * result, and its button opens the feature.
  */
 export const entryOfModule = (best: () => number | string): CopyEntry => ({
   draw(row) {
@@ -55,6 +55,7 @@ export const entryOfModule = (best: () => number | string): CopyEntry => ({
 });
 
 /**
- * Rows for dungeons that aren't played level by level. A feature that adds a row to `t_CopyConst` adds its entry here.
+ * How the rows of dungeons that aren't played level by level are drawn and opened, by the dungeon's id. A feature that
+ * adds a row to `t_CopyConst` adds its entry here.
  */
 export const copyEntries: Partial<Record<number, CopyEntry>> = { [CopyType.Copy4]: trial };

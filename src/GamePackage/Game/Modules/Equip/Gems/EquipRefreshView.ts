@@ -34,7 +34,8 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
   }
 
   /**
-   * Returns the price of rerolling the slot's attributes, plus the price of keeping the locked ones if there are any.
+   * Returns the price of rerolling the attributes of an equipment slot, plus the price of keeping the locked ones if
+   * there are any.
    */
   private get costs() {
     const { t_EquipWashCost } = DynamicConfigData;

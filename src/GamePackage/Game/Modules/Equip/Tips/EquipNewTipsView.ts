@@ -39,7 +39,7 @@ const FOOT = 32;
  * Shows all details of one piece of equipment. For the player's own, buttons open its gems, rerolling and appearances.
  */
 export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
-  /** The piece of equipment to show. With `jump` it is the player's own weapon. */
+  /** `data`: the piece of equipment to show. With `jump`, the player's own weapon is shown instead. */
   declare _args: { isMe?: boolean; data?: ShownPiece; careerId?: number; jump?: boolean };
   override _rootDepth = LayerDepth.Tips;
   protected override isLarge = true;
@@ -87,7 +87,8 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const hasWashing = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
-    // A piece of another loadout may belong to an empty slot, which can't take gems or be rerolled.
+    // The piece may be part of another loadout, while its slot is empty in the current one. An empty slot can't take
+    // gems or be rerolled.
     const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
     buttons.visible = isSlotTaken && (hasGems || hasWashing);
     buttons.setPages({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });

@@ -57,7 +57,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private target?: Target;
   private viewChangeNum = 0;
   /**
-   * Whether a touch continues the guide when it begins or when it ends. Undefined if touches go to the target as usual.
+   * The moment of a touch at which the guide continues: its beginning or its end. Undefined if touches go to the target
+   * as usual.
    */
   private movesOnAt?: "begin" | "end";
   private hearsScreen = false;
@@ -269,7 +270,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   guideType2_checkNext(_event: string, step?: number | string, index?: number) {
-    // Ignore events for other steps of the guide: the current record isn't done yet.
+    // An event for another step of the guide doesn't end the current record (one action of the guide).
     if (!Number(step) || Number(step) === this.model.step) this.runNext(step, index);
   }
 

@@ -12,7 +12,7 @@ import {
 import { listedAttributes } from "../../Equip/equipmentTexts";
 import { pieceCode, pieceRow, pieceValues } from "../magicEquipmentInfo";
 
-/** Stands for all slots of magic equipment in a request to strengthen one. */
+/** Slot number that stands for all slots, in a request to strengthen magic equipment. */
 const ALL = 0;
 
 /** Strengthens the ten slots of magic equipment, shown in a circle. Each level costs dust. */

@@ -65,7 +65,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
           ViewManager.openByName(companion.view ?? ModuleId[companion.module].view),
       );
     }
-    // Fill the panel at once: the login data may have arrived before the main screen was built.
+    // Fill the equipment panel at once: the login data may have arrived before the main screen was built.
     if (ModelManager.EquipGemModel.equipHole) this.refresh();
     this.Login_PlayerDataFinished();
   }

@@ -59,7 +59,9 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   private fire = Fire.Out;
   /** Timer that ends the current state of the furnace. */
   private timer?: ScheduleHandle;
-  /** The piece of equipment that is shown for a whole batch. */
+  /**
+   * The finest piece of an automatically made batch of equipment. The furnace shows only this one for the whole batch.
+   */
   private sellInfo?: ShownPiece;
   private figure?: FurnaceFigure;
   private cardPlace?: { x: number; y: number };
@@ -111,7 +113,10 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.timer = after && Scheduler.scheduleOnce(seconds, after);
   }
 
-  /** Moves the furnace off the screen while a window covers it, because hidden components don't run. */
+  /**
+   * Moves the furnace off the screen while a window covers it. If it were hidden with the home screen, it would stop,
+   * because hidden components don't run.
+   */
   onHide() {
     const { view } = this;
     if (this.home || !view.parent) return;
@@ -249,7 +254,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * Shows the button for equipment that waits for a decision, if another window has replaced the one that offered it.
+   * Called when a window closes. If new equipment still waits for a decision and no open window asks for it, shows the
+   * button that leads to it.
    */
   view_close() {
     if (ModelManager.StoveModel.isOnHold && this.fire === Fire.Out && !this.isDeciding)

@@ -68,8 +68,8 @@ export class FurnaceFigure {
   }
 
   /**
-   * Attaches the level button, the ball and the new piece to slots of the furnace's skeleton. The piece comes last, so
-   * that it is in front.
+   * Attaches the level button, the light that shows a new piece's quality, and the new piece itself to slots of the
+   * furnace's skeleton. The piece comes last, so that it is in front.
    */
   private furnish() {
     const { pot, levelButton } = this;

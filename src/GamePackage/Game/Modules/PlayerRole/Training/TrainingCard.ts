@@ -96,8 +96,8 @@ export class TrainingCard {
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
-    // If the first step buys nothing, play no sound yet: when the finger lifts, this touch counts as a tap, which plays
-    // it and tells the player why.
+    // If the touch buys no training level at first, play no sound yet: when the finger lifts, the touch counts as a
+    // tap, which plays the sound and tells the player why.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
     const bought = () => {

@@ -7,7 +7,10 @@ interface Band {
   costGoldParam: number;
 }
 
-/** A range of training levels that begins with exactly this price has the same price on all its levels. */
+/**
+ * If a range of training levels begins with exactly this price in gold, all its levels have the same price. Otherwise
+ * the price grows with each level.
+ */
 export const FIXED_PRICE = 10_000n;
 
 /**

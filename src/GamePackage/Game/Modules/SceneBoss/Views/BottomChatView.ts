@@ -36,7 +36,8 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   }
 
   /**
-   * Also handles chat messages from before the player entered the valley, which aren't in the list of latest messages.
+   * Called for every added chat message. For older ones, such as those from before the player entered the valley, there
+   * may be no `chat_newMsg`.
    */
   update_chat_addMsg(_event: string, channel: ChatTypeI) {
     if (channel !== ChatTypeI.SceneBoss || this.isWaiting) return;

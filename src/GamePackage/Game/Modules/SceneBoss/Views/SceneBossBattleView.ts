@@ -249,8 +249,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { battleModel } = this.hub;
     this.mode?.stop();
     closeBeside();
-    // Don't end the fight on the server if another one against a valley boss has replaced it. If the window closes
-    // before it was built, `battleView` is missing, but the fight must be ended.
+    // If another fight against a valley boss has replaced this one, don't end it on the server. If this window closes
+    // before it was built, `battleView` is missing, but the fight must still be ended.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

@@ -77,7 +77,8 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { ui } = this;
     const { miniPlayer, rank = 0, value } = this._args;
     const { serverId = 0, combat, guildName, head } = miniPlayer;
-    // Soon after a fight has begun the server hasn't calculated everybody's combat power yet.
+    // Show "…" as long as the server hasn't calculated the player's combat power, which can be soon after a fight has
+    // begun.
     const power = combat ? BigNumUtil.bigStrToChinese(combat) : "…";
     this.view.setPages({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;

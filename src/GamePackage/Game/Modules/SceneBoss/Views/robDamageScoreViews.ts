@@ -18,7 +18,7 @@ interface Party {
 
 type Parties = Record<1 | 2, Party>;
 
-/** Seconds between the end of a duel for damage scores and its result. */
+/** Seconds between the end of a duel for a damage score and the display of its result. */
 const RESULT = 2;
 
 /**
@@ -72,7 +72,7 @@ function settle({ 1: own, 2: other }: Parties, win: boolean) {
   );
 }
 
-/** The result of a duel for damage scores: how much has changed hands. */
+/** The result of a duel for damage scores: how much of the score one player has taken from the other. */
 export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneBossPlunderResultView") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: { hurt: number; win: boolean; players: Parties };

@@ -47,7 +47,7 @@ export class AirborneBulletSkill extends BulletSkill {
     if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** Ends the strike from above. If it has already hit, only the animation is removed. */
+  /** Removes the strike from above. If it has already hit, the caster isn't healed a second time. */
   override onClear(skipsHealing = false) {
     super.onClear(skipsHealing || this.isHitOver);
   }

@@ -20,8 +20,8 @@ export const RADIANS_PER_DEGREE = Math.PI / 180;
 /** Returns the suffix of the next shot's animation name, for effects whose shots use several animations in turn. */
 export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
   if (!bulletNum) return "";
-  // Start with the first animation again if the counter is too high: it may come from another skill with more
-  // animations.
+  // Start with the first animation again if `bulletTimes` is too high: the last shot may have been that of another
+  // skill with more animations.
   const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
   shooter.bulletTimes = (turn % bulletNum) + 1;
   return `_${turn}`;

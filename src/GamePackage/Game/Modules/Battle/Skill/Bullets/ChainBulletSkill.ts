@@ -4,7 +4,10 @@ import { BulletSkill } from "./BulletSkill";
 
 /** A skill's beam: extends from its caster to its target, hits once, and stays for a moment. */
 export class ChainBulletSkill extends BulletSkill {
-  /** Seconds until the beam is fully extended: the time in which its speed covers the whole field. */
+  /**
+   * Seconds that the beam takes to reach its target, at any distance: the time in which its speed would cover the whole
+   * field.
+   */
   private flexibleTime = 0;
   private updateTotalTime = 0;
   private waitTime = 0;

@@ -8,7 +8,7 @@ enum HitStage {
   CoolingDown = -1,
 }
 
-/** Battle seconds for which the weapon flies back after a hit, even if its cooldown is shorter. */
+/** Battle seconds for which a flying magic weapon flies back after a hit, even if its cooldown is shorter. */
 const RETURN_SECONDS = 1;
 /** Turning speed, in degrees per second, of a magic weapon that normally flies straight but has left the field. */
 const WAY_BACK = 360;
@@ -65,7 +65,7 @@ export class GodBulletSkill extends TrackBulletSkill {
   }
 
   /**
-   * Whether this weapon replaces another one. After a long time without enemies the skill is cast again, and the
+   * Whether this magic weapon replaces `other`. After a long time without enemies the skill is cast again, and the
    * weapons of the earlier cast are removed.
    */
   private replaces(other: GodBulletSkill) {

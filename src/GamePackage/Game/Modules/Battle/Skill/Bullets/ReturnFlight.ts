@@ -4,7 +4,10 @@ import { RADIANS_PER_DEGREE } from "./BulletSkill";
 
 /** The circle above the caster on which a projectile waits for a target. */
 const CIRCLE = { height: 220, radius: 100 };
-/** Distance ahead in which a projectile without a target looks for the circle above its caster. */
+/**
+ * A projectile without a target flies towards the circle above its caster once its course crosses the circle within
+ * this distance.
+ */
 const SIGHT = 1000;
 
 enum Stage {
@@ -62,8 +65,8 @@ export class ReturnFlight {
   }
 
   /**
-   * Chooses where the projectile enters the circle above its caster: of the circle's left and right edge, as seen from
-   * the projectile, the one that needs the smaller turn.
+   * Chooses the point at which the projectile enters the circle above its caster: the left or the right edge of the
+   * circle, as seen from the projectile, whichever needs the smaller turn.
    */
   private choose(centre: Point) {
     const { shot } = this;

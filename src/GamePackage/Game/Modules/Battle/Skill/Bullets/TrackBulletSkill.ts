@@ -25,7 +25,10 @@ const { FrameDuration, SceneLength } = BattleConfigure;
 
 /** Seconds in which a homing projectile doubles its speed. */
 const SPEEDING_UP = 0.5;
-/** x positions at the field's edges: a homing projectile that was further out comes back in from here. */
+/**
+ * x positions just outside the field. A homing projectile that is further out when it gets a new target continues from
+ * here.
+ */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
 /** Distance at which the target counts as hit, in addition to the distance of one step. */
 const REACH = 3;
@@ -38,8 +41,8 @@ export class TrackBulletSkill extends BulletSkill {
   /** Turning speed in degrees per second. At 0 the projectile flies straight at its target. */
   rotationSpeed = 0;
   /**
-   * To which side the projectile turns. Adding 360 degrees to the target's angle gives the same direction, but the
-   * projectile reaches it by turning the other way.
+   * Chooses between two numbers for the target's angle, 360 degrees apart. Both mean the same direction, but the
+   * projectile turns towards them in opposite ways.
    */
   protected rotationDirection = true;
   protected returnFlight?: ReturnFlight = undefined;

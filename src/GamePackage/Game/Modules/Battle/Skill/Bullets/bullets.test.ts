@@ -217,7 +217,8 @@ describe("skills that strike from above", () => {
   }
 
   test("a strike from above lands after a delay, and hits whoever stands there at that moment", () => {
-    // Don't let the strike from above wait for an animation, so that it lands after battle time alone.
+    // With reduced effects, the strike from above doesn't wait for an animation: only battle time decides when it
+    // lands.
     SpineObj.startCutEffect = true;
     onTestFinished(() => void (SpineObj.startCutEffect = false));
     const field = new SkillTestBattle();

@@ -65,7 +65,7 @@ class CollectionRules {
    * of the skill that is cast.
    */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
-  /** The rule that the first damage resets all cooldowns: -1 if there is none, 0 if it hasn't been used yet. */
+  /** 0 if the fighter has the passive rule that the first damage resets all cooldowns of its side; otherwise -1. */
   triggerSubHpResetSkillCDNum = -1;
 
   // Passive rules that change attributes.
@@ -82,7 +82,7 @@ class CollectionRules {
   addAttackTimes = 0;
   /** Extra damage of active skills against targets whose share of hit points is at or below the threshold. */
   triggerDataByHurt?: HpBonus = undefined;
-  /** Extra damage of all kinds against targets whose share of hit points is at or above the threshold. */
+  /** Extra damage of all attacks and skills against targets whose share of hit points is at or above a threshold. */
   increaseDamageList: HpBonus[] = [];
   /**
    * Chance that a normal attack also casts one of the player's skills of a certain rank, equipped or not. The key is
@@ -129,10 +129,16 @@ class CollectionRules {
   hurtParry = new Map<number, number>();
   /** Maximum damage that the fighter takes from a single hit, as a big number. */
   hurtLimit?: string = undefined;
-  /** For the passive rules about few hit points, `share` is a share of the hit points as a fraction from 0 to 1. */
+  /**
+   * Passive rules that take effect when the fighter has few hit points: at most `share` of all its hit points, a
+   * fraction from 0 to 1.
+   */
   roleReduceHpPerAddBuff: { share: number; buffs: string; coolDown: number; row: SkillRow }[] = [];
   triggerInbornSkillList: { skillId: number; share: number; coolDown: number }[] = [];
-  /** Two buffs: for enemies with a smaller share of hit points than the fighter, and for those with a larger one. */
+  /**
+   * Ids of two buffs that the fighter gives to enemies: the first to those with a smaller share of hit points than its
+   * own, the second to those with a larger one.
+   */
   hpChangeUseBuff: readonly number[] = [];
 
   // Passive rules about buffs.

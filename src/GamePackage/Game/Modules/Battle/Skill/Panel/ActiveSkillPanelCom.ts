@@ -18,8 +18,8 @@ declare global {
 }
 
 /**
- * Whether skills are cast automatically (`isOn`, otherwise the player's stored choice), and whether the player can't
- * change it. The index is the fight's `autoUseSkill`.
+ * Whether skills are cast automatically, by the fight's `autoUseSkill`. `isOn`: the setting at the start; if it is
+ * missing, the player's stored choice. `isLocked`: the player can't change it.
  */
 const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   {},
@@ -32,12 +32,15 @@ const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
 /** Id of the module that unlocks the first skill slot; the next ids unlock the others. */
 const FIRST_SLOT_MODULE = 4;
 const TAP_KEY = 110;
-/** Battle records store random draws by skill id. This number replaces it for draws of the panel with skill buttons. */
+/**
+ * Battle records store random draws by skill id. Draws that the panel with the skill buttons makes are stored under
+ * this number instead.
+ */
 const MARK = -1;
 
 /**
- * Seconds between two automatic casts. The next skill waits for the last hit of the previous one, within these limits,
- * so that the player can tell them apart.
+ * Minimum and maximum seconds between two automatic casts. Within these limits, the next skill waits for the last hit
+ * of the previous one, so that the player can tell them apart.
  */
 export const CAST_GAP = { least: 0.35, most: 1.5 };
 
@@ -49,11 +52,11 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   declare battleUtil: BattleUtil;
   useSkillTarget?: Entity;
   isAutoUseSkill = true;
-  /** Battle seconds until the panel begins to cast skills automatically. */
+  /** Battle seconds until the skill panel begins to cast skills automatically. */
   waitAutoTime = 0;
   /** Seconds for which the hero has been able to cast skills. */
   runTime = 0;
-  /** Delay before each button's skill is first cast automatically. */
+  /** Seconds before each skill is first cast automatically, by skill button. */
   preinstallList?: StartDelays;
 
   /** The skill buttons. The first one is for the career's skill. */

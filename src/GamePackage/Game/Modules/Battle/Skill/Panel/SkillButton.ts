@@ -42,8 +42,8 @@ export class SkillButton {
   }
 
   /**
-   * Starts showing another phase of the skill. The cooldown ring keeps its scale if the cooldown is shortened later, so
-   * that the player sees it jump.
+   * Shows the next phase of the skill: ready, in use or cooling down. The cooldown ring keeps its scale if the cooldown
+   * is shortened later, so that the player sees it jump.
    */
   private enter(phase: SkillPhase, [, useTime, coolDown]: readonly number[]) {
     const { part } = this;

@@ -13,7 +13,10 @@ import {
 } from "./HeroSkillState";
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
-/** Battle records store random draws by skill id. This number replaces it for draws of the panel without buttons. */
+/**
+ * Battle records store random draws by skill id. This number replaces it for draws of a skill panel without buttons
+ * (`VirtualSkillPanelCom`).
+ */
 const MARK = -2;
 
 /** A skill panel without buttons, for heroes that no player controls: it casts each skill as soon as it is ready. */
@@ -21,7 +24,9 @@ export class VirtualSkillPanelCom {
   useSkillTarget?: Entity;
   /** Battle seconds before the panel casts the first skill. */
   waitAutoTime = 0;
-  /** Seconds for which the hero has been able to cast skills. */
+  /**
+   * Battle seconds in which the hero could cast skills so far. A skill is first cast when its start delay has passed.
+   */
   runTime = 0;
   preinstallList?: StartDelays;
   private useSkillCB?: CastCallback;

@@ -90,7 +90,8 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   /**
-   * Decides the colour of the player's name. Guild mates need none of their own: they are always of the same server.
+   * Returns which colour the player's name has. Guild mates need no colour of their own: they are always of the same
+   * server.
    */
   private get kinship(): keyof typeof NAMES {
     if (this.isOwn) return "own";

@@ -367,7 +367,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.refreshViewInfo();
   }
 
-  /** Updates the panel, because the privilege card adds rewarded kills of valley bosses, and the auto-fight. */
+  /**
+   * Called when purchases have changed: a privilege card adds rewarded kills of valley bosses, and allows the
+   * auto-fight.
+   */
   gift_change() {
     this.refreshViewInfo();
   }
