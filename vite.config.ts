@@ -22,7 +22,10 @@ const WEB_START = /\/NetPackage\/Web\/start\//;
 const UNUSED =
   /pixi\.js\/lib\/(accessibility\/|dom\/|events\/|filters\/(init|\w*FilterSystem)|rendering\/renderers\/canvas\/|environment-\w+\/\w+All)/;
 
-/** PixiJS modules that register or call its features, and the features that are removed there: the game never uses them. */
+/**
+ * PixiJS modules that register or call features of PixiJS, and the features that are removed from these modules because
+ * the game never uses them.
+ */
 const STARTERS =
   /pixi\.js\/lib\/((rendering|spritesheet|scene\/graphics)\/init|scene\/graphics\/shared\/(GraphicsContext|path\/GraphicsPath)\.)/;
 const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource", "SVGParser", "parseSVGPath"];

@@ -56,7 +56,8 @@ export default defineConfig({
     ],
     globalSetup: ["tests/folder.setup.ts", "tests/content.setup.ts"],
     setupFiles: ["tests/log.setup.ts", "tests/setup.ts"],
-    // A test that starts the whole client first loads all of its code, which is slow on a busy machine.
+    // These timeouts are long because a test that starts the whole client first loads all of its code, which is slow on
+    // a busy machine.
     testTimeout: 420_000,
     hookTimeout: 420_000,
     // Every test file loads PixiJS, and a single bundled file loads several times faster.

@@ -6,7 +6,7 @@ import type { Page } from "playwright-core";
  * shortest of several counts.
  */
 
-/** Milliseconds that the yardstick, a fixed piece of work, takes on the slow phone. */
+/** Milliseconds that a typical slow phone needs for the yardstick, a fixed piece of work. */
 const PHONE_YARDSTICK_MS = 40;
 const MAX_TRIES = 4;
 const PARTS = 100;
@@ -27,9 +27,10 @@ export async function leastOfRetries(limit: number, measure: () => Promise<numbe
 }
 
 /**
- * Measures how fast the machine is now: returns the times in ms that the yardstick, a fixed piece of work, takes in a
- * browser page where nothing else runs. Compare `shortest` with the shortest of several short measurements. Compare
- * `median` with a measurement that takes seconds, because other work on the machine slows down both.
+ * Measures how fast the machine is now: runs the yardstick, a fixed piece of work, several times in a browser page
+ * where nothing else runs, and returns its CPU times in ms. Use `shortest` to judge the shortest of several short
+ * measurements. Use `median` to judge a measurement that takes seconds, because other work on the machine slows down
+ * both.
  */
 export async function timeYardstick(page: Page, runs: number) {
   const workedSeconds = await cpuTimeOf(page);
@@ -57,9 +58,9 @@ export async function cpuTimeOf(page: Page) {
 }
 
 /**
- * Returns the code of the yardstick, a fixed piece of work: it creates small objects and looks them up in code that has
- * never run. Most of the work at the start of a page or the first opening of a window is like that. Each run gets new
- * code, because the browser remembers code that has run before.
+ * Returns the code of the yardstick, a fixed piece of work that creates and uses small objects. None of this code has
+ * run before, as is usual at the start of a page or the first opening of a window. So each run gets new code, because
+ * the browser remembers code that has run.
  */
 function yardstick() {
   const run = ++made;

@@ -12,7 +12,7 @@ import { FONT_FILES } from "../tools/content/gameFont";
 import type { Report } from "./Report";
 import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
 
-/** Number of downloads that the report lists, largest first. */
+/** Number of downloads that the benchmark's report lists, largest first. */
 const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
 
 /** Simulated connection of a cheap phone: bytes per second, and latency in ms. */
@@ -101,7 +101,7 @@ export default async function (report: Report) {
       50,
       `${weigh(downloads).toFixed(0)} KB in all`,
     );
-    // Marks the notices as read. They might open just before the tap on "enter" and block it.
+    // Marks the operators' notices as read: their window might open just before the tap on "enter" and block it.
     const remembered = await page.evaluate(() => {
       localStorage.setItem("notice", String((globalThis as any).LoginUtil.today()));
       return JSON.stringify(localStorage);

@@ -87,8 +87,8 @@ const direct = [
     drops("offerBoss", chapter, [...firstReward, ...milestones.flatMap(({ reward }) => reward)]),
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
-  // Sign-in and seven-day rewards begin in earlier chapters. But those for features that are still locked are held
-  // back, and research is the last of these features to unlock.
+  // Count sign-in and seven-day rewards from the chapter that unlocks research. They begin earlier, but rewards for
+  // locked features are held back, and research is the last of these features to unlock.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),

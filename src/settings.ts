@@ -18,7 +18,7 @@ export const settings = {
   /** Web page with news for players outside China. */
   overseasSocialPage: "https://www.furnace-and-heroes.example/news.html",
 
-  /** Web page that players outside China share, and exceptions by channel. */
+  /** Web page that players outside China share. `agentSharedPages` has other pages for some channels. */
   sharedPage: "https://www.furnace-and-heroes.example/",
   agentSharedPages: {} as Record<string, string>,
   /** Store page on which players are asked to rate the game, by language. */
@@ -108,7 +108,10 @@ export const settings = {
    * accepted the agreements.
    */
   carefulAgents: ["wddouyinxiaogame", "p7tessaromt"],
-  /** Whether a channel has a button for the host app's game club. Other channels only have it in development builds. */
+  /**
+   * Store channels, and whether each has a button for the host app's game club. Channels that aren't listed have it
+   * only in development builds.
+   */
   gameClubs: { tessarowechat: true, wddouyinxiaogame: true, p7tessarofenwa: false } as Record<
     string,
     boolean

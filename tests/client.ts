@@ -27,7 +27,10 @@ export interface ClientOptions extends SandboxOptions {
   tolerated?: Pattern[];
   /** The device's date when the client starts, in ms since 1970; a Wednesday morning by default. */
   date?: number;
-  /** Function that starts the servers. Needed if the test has loaded the client's modules again. */
+  /**
+   * Function that starts the servers. A test that has loaded the client's modules again passes the one that it imported
+   * before, so that the servers keep their modules.
+   */
   servers?: typeof startSandbox;
 }
 

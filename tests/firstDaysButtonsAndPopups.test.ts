@@ -15,7 +15,7 @@ const client = playing("fresh");
  */
 const DOORS = 6;
 const PASSING = ["货郎", "惊喜", "累充返礼", "宗务"];
-/** First and last day on which each event's button is shown, for a player on schedule. */
+/** First and last day on which each event's button is shown, for a player with normal progress. */
 const EVENTS: Record<string, [first: number, last: number]> = {
   首礼: [1, 3],
   七日: [1, 7],

@@ -662,7 +662,7 @@ test("after another account was typed, its own server is found", async () => {
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   await client.until(() => txt_chosenName.text === "19服-烟波");
   await client.wait(1);
-  expect(client.visibleViews()).not.toContain("TransitionView"); // nobody has tapped "enter"
+  expect(client.visibleViews()).not.toContain("TransitionView"); // without a tap on "enter", the game isn't entered
 });
 
 test("after another account was typed, the first one's problem reports are hidden", async () => {
@@ -756,8 +756,8 @@ test("if the connection ends just before the main screen opens, the player sees 
 const HOUR = 3600;
 
 /**
- * On the way into the game: confirms alerts, closes the notices and taps "enter" until the home screen is open. Returns
- * the messages that appeared.
+ * Enters the game: confirms alerts, closes the notices and taps "enter" until the home screen is open. Returns the
+ * messages that appeared.
  */
 async function readOnTheWayIn(taps: number) {
   const { ViewManager } = await import("#core");

@@ -25,7 +25,7 @@ import type { ReadyPlayer } from "./driver/ClientDriver";
 const client = playing("everything", { tolerated: [/onError/] });
 
 interface Earning {
-  /** Name of the request that reports the win to the server. */
+  /** Name of the request that reports the won fight or game, or the watched video, to the server. */
   report: keyof Requests;
   /** Prepares a fight, a game or a video. Returns a function that wins it, or watches the video to its end. */
   begin: () => Promise<() => unknown>;

@@ -19,7 +19,10 @@ const client = playing("oneHour");
 
 /** Delays the servers' replies, so that the player's next taps come before them. */
 const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
-/** Delays of the servers' replies in ms: one for which screens wait, and one that is too long for that. */
+/**
+ * Delays of the servers' replies in ms. A window that opens meanwhile waits for a reply that takes the first one, but
+ * not for one that takes the second.
+ */
 const DELAYS = [1500, 5000];
 async function settle() {
   await client.wait(6);
@@ -132,7 +135,7 @@ const WASHING = "EquipRefreshView";
 test("locking an attribute of a piece of equipment and re-rolling the others at once costs what the window shows", async () => {
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
   await client.open(WASHING, weapon());
-  // Gives all attributes so low a quality that the game shows no warning about losing a good one.
+  // Give all attributes a low quality, so that the game doesn't warn of losing a good one.
   for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1;
   slow();
   await client.tap(WASHING, "refreshlist.0.lock");
@@ -148,7 +151,10 @@ const rubies = (level: number) =>
     .getGems(SLOT, 1)
     .find((gem) => gem.getItemCode() === RUBY + level);
 
-/** Replaces a gem of level 1 by one of level 6, and opens its upgrade window before the reply arrives. */
+/**
+ * Replaces a gem of level 1 by one of level 6 while the server replies slowly, and opens the gem's upgrade window
+ * before the reply arrives.
+ */
 async function replaceGem() {
   await client.request("Equip_DressGem", { type: SLOT, pos: 1 });
   for (let level = 1; DynamicConfigData.t_item[RUBY + level]; level++)

@@ -39,7 +39,7 @@ const everything: Step[][] = [
   ],
 ];
 
-/** Returns the steps of the checks for a single feature. */
+/** Returns the checks to run for a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)
@@ -71,8 +71,8 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Finds tests for a feature that has none of its own, or none in `src` or in `sandbox`: other features' tests that
- * mention one of its windows, and tests of the feature that contains the code of its screens.
+ * Finds more tests for a feature that has no tests of its own in `src`, in `sandbox` or in both (`halves`): tests that
+ * mention one of the feature's windows, and tests of the feature whose folder contains the code of its screens.
  */
 function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];
@@ -140,7 +140,7 @@ const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
 for (const group of groups) await runTogether(group);
 const steps = groups.flat();
-// A feature may have no tests in `src`, or none in `sandbox`, but not none at all.
+// A feature may lack tests in `src` or in `sandbox`, but not in both.
 if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(([name]) => !failures.includes(name) && !empty.includes(name));

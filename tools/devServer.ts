@@ -36,8 +36,8 @@ export async function devServerPage(stateFile: string): Promise<Page> {
         middlewareMode: true,
         hmr: { server },
         watch: { ignored: ["**/build/**"] },
-        // These files are never served. Vite serves all other files of the project, but the state file contains the
-        // secret that signs logins.
+        // Vite serves all files of the project except these. The state file must stay secret, because it contains the
+        // key that signs logins.
         fs: {
           deny: [`${resolve(stateFile)}*`, "state.json*", ".env", ".env.*", "*.{crt,pem}", "**/.git/**"],
         },
@@ -46,7 +46,7 @@ export async function devServerPage(stateFile: string): Promise<Page> {
     page.close = () => vite.close();
     const renew = watchContent(vite);
     await watching;
-    // A source of the content may have been saved while the content was being built.
+    // Build the content again if a source was saved while it was being built.
     if (!isUpToDate()) renew();
     return vite.middlewares;
   };

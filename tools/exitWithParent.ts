@@ -47,8 +47,8 @@ export function exitBySignal(signal: NodeJS.Signals) {
 }
 
 /**
- * Returns the process id of the program that started this shell, in a list. The list is empty if the process is no
- * shell, or if that can't be found out.
+ * If the process `pid` is a shell, returns the id of the process that started it, as a list with one entry. Otherwise,
+ * or if that can't be found out, the list is empty.
  */
 function behindShell(pid: number) {
   const [, parent, name] = /^\s*(\d+) (.+)/.exec(aboutProcess(pid)) ?? [];

@@ -33,8 +33,8 @@ try {
   const tester = new MonkeyTester(client, Number(seed), Number(seed) % 2 === 0 && taps !== "slow");
   if (taps === "slow") {
     await makeRich();
-    // On a slow connection the next taps come before the replies. Players must not pay anything that they weren't
-    // shown.
+    // On a slow connection the player taps again before the server has replied. Check that such taps cost nothing that
+    // the player wasn't shown.
     const receipts = new UnseenCharges(client);
     const end = Clock.now() + SLOW_LINE.play;
     client.sandbox.setFaults({ slow: SLOW_LINE.delay });

@@ -7,7 +7,10 @@ import type { Answer, Question } from "./startWorker";
 
 // A process of the benchmark "screens", with its own browser and servers. It runs the tasks that `startWorker` sends.
 
-/** How often the yardstick, a fixed piece of work, runs before each opening of a screen. The shortest run counts. */
+/**
+ * How many times the yardstick, a fixed piece of work that shows the machine's current speed, runs before each opening
+ * of a screen. The shortest run counts.
+ */
 const YARDSTICKS = 10;
 
 const browser = await launchBrowser();
@@ -47,8 +50,8 @@ const works = {
     const left = screenshotPage;
     try {
       const held = rounds > 0 ? await left?.reopen(rounds) : undefined;
-      // The home screen behind the measured screen sometimes creates objects too. Only a leak grows again in a second
-      // run.
+      // If the number of objects has grown, measure again: the home screen behind the measured screen sometimes creates
+      // objects too, but only a leak grows in the second run as well.
       return held && hasGrown(held) ? await left?.reopen(rounds) : held;
     } finally {
       await left?.close();

@@ -17,10 +17,7 @@ export class HeadlessPlayer {
   private source = "";
   private hero;
 
-  /**
-   * Players with different texts as `luck` have different random results. Without `joinsIn` the player skips optional
-   * features.
-   */
+  /** `luck` is the seed of all random results. Without `joinsIn` the player skips optional features. */
   constructor(
     luck = "",
     readonly joinsIn = true,
@@ -56,7 +53,7 @@ export class HeadlessPlayer {
 
   /**
    * Logs the simulated player in while `chore` runs, for features that require it. At other times the player is
-   * offline, because nobody reads the messages that the server sends to players who are online.
+   * offline, so that the server doesn't send messages that nobody reads.
    */
   whileOnline<Result>(chore: (hero: TestPlayer) => Result) {
     this.hero = this.world.enter("fresh");

@@ -121,8 +121,8 @@ export function visit(me: HeadlessPlayer, isBetween: boolean, isLeaving: boolean
 }
 
 /**
- * Uses up the dungeons' tickets. If a dungeon's next level isn't due yet, its tickets are kept until the end of the
- * session.
+ * Uses the dungeons' tickets for new levels, up to the level that the balance plan expects in this chapter. The
+ * remaining tickets are kept until the end of the session, and then used for the last level that was won.
  */
 function clearCopies(me: HeadlessPlayer, isLeaving: boolean) {
   const { chapter, player } = me;

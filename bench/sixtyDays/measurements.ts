@@ -15,20 +15,20 @@ const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
 /** Days after which the report lists how much each feature gives of the player's strength. Day 0 is the first day. */
 const SHOWN = [0, 1, 7, 30, DAYS];
 /**
- * Day by which each feature must be fully upgraded, and the same for a player who skips optional features. Both are
- * later than planned (`DAYS`), because the rarest items depend on luck. No feature may be finished before `DAYS`
- * either. `EARLIER_ENDS` and `LUCK_DEPENDENT` list the exceptions.
+ * Last day by which each feature must be fully upgraded, and the same for players who skip optional features. Both are
+ * later than the planned day (`DAYS`), because the rarest items depend on luck. No feature may be fully upgraded before
+ * `DAYS`. `EARLIER_ENDS` and `LUCK_DEPENDENT` list the exceptions.
  */
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
- * Features that may be fully upgraded up to `sooner` days before the planned day, because no material piles up
- * afterwards: they need no material of their own, or a later feature uses it too.
+ * Features that may be fully upgraded up to `sooner` days early. No material piles up afterwards, because they need
+ * none of their own, or a later feature uses it too.
  */
 const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
- * Features that players fully upgrade weeks earlier or later than planned, depending on luck. They are judged by their
- * progress on the last day: at most `lacks` percent may be missing.
+ * Features that players fully upgrade weeks earlier or later than planned, depending on luck. So only their progress on
+ * the last day is checked: at most `lacks` percent may be missing.
  */
 const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
@@ -37,7 +37,10 @@ const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks:
  * deviation of the diamonds per day, as a fraction of the planned ones.
  */
 const TOLERANCES = { chapters: 5, share: 8, diamonds: 0.1 };
-/** Maximum number of diamonds per day that players may get from optional features, in addition to the planned ones. */
+/**
+ * Maximum number of diamonds per day that players may get from optional features. The balance plan's income doesn't
+ * include them.
+ */
 const MAX_OPTIONAL_DIAMONDS = 200;
 /**
  * A feature that has opened recently may give up to `lacks` percent less strength than planned. Luck matters much at
@@ -55,8 +58,8 @@ const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
   washing: 60,
 };
 /**
- * Players may save materials for the next upgrade. But if they always own more than `most` days' income of a material
- * during the last days, it has piled up: there is nothing to spend it on.
+ * Checks whether players can spend their materials: during the last `lastDays` days they mustn't always own more than
+ * `most` days' income of one. Smaller amounts may be savings for the next upgrade.
  */
 const PILE_LIMIT = { lastDays: 10, most: 1.5 };
 /** Maximum size in MB of the file in which the sandbox saves its state, with one player and all bots. */
@@ -134,7 +137,8 @@ class Climb {
   ) {}
 
   /**
-   * Lets the simulated player play until all features are fully upgraded, or until the last day on which they may be.
+   * Lets the simulated player play all planned days, and then go on until all features are fully upgraded, but not
+   * beyond the day `latestEnd`.
    */
   *days() {
     for (const { day } of days(this.me)) {

@@ -1,4 +1,7 @@
-/** Features that players may skip without getting stuck. Add new ones here. */
+/**
+ * How simulated players use the features that players may skip without getting stuck. Add new features of this kind
+ * here.
+ */
 import {
   ActivityType,
   ModuleId,
@@ -102,8 +105,8 @@ function mine(me: HeadlessPlayer) {
 }
 
 /**
- * Fights the weakest opponents in the arena. Spends the points on locks, which keep an attribute of a piece of
- * equipment while its others are re-rolled.
+ * Fights the weakest opponents in the arena, and spends the arena points on reroll locks. A lock keeps an attribute of
+ * an equipment slot while the others are rerolled.
  */
 function contend(me: HeadlessPlayer) {
   const isWeaker = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
@@ -123,8 +126,8 @@ function contend(me: HeadlessPlayer) {
 }
 
 /**
- * Plays the cross-server contest: the placement matches, the registration, then the opponents in the player's room, the
- * weakest first.
+ * Plays the cross-server contest: the positioning matches, the sign-up, then the duels against the opponents in the
+ * player's room, the weakest first.
  */
 function rise(me: HeadlessPlayer) {
   const won = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;

@@ -159,7 +159,10 @@ export function careerFigure(name: string, isWoman = false): Figure {
   return hero({ style, isWoman, weapon, robe, sash, metal, hair, ...worn, behind: floating + behind });
 }
 
-/** The weapon shown while the player has no weapon skin. Later stages tint the blade more strongly. */
+/**
+ * Draws the weapon that a career shows while the player has no weapon skin. Careers of a later stage have a more
+ * strongly tinted blade.
+ */
 export function careerWeapon(name: string) {
   const { stage, weapon, colors } = DRESSES[name];
   const [, sash, metal] = colors.split(" ");

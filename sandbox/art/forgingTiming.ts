@@ -14,8 +14,8 @@ export const settling = (force: number) => 0.35 + 0.1 * force;
 export const BREATH = 0.13;
 
 /**
- * Returns the moments at which the furnace shakes before the new piece of equipment flies out. They follow each other
- * faster and faster.
+ * Returns the times, in seconds since the furnace has started, at which the furnace shakes before the new piece of
+ * equipment flies out. They follow each other faster and faster.
  */
 export function rattles(force: number) {
   const count = [2, 4, 8, 14][force - 1];

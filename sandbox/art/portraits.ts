@@ -25,7 +25,7 @@ function whole(figure: Figure) {
 
 const heroes = Object.keys(HEROES);
 
-/** Profile pictures of heroes in a ring, and icons of all figures for cells, by the skeleton's name. */
+/** Round profile pictures of heroes, and icons of all figures for cells. Their names end with the figure's name. */
 export const portraits: Record<string, SvgPicture> = {
   ...picturesByKey("portrait", heroes, (name) =>
     sharpPicture(88, 88, () => {

@@ -70,8 +70,8 @@ export const pictures: Record<string, SvgPicture> = {
   boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT)),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
-  // The picture of the home screen's wall is low enough for all screens. If a screen had to shrink it, the graphics
-  // card would use a reduced copy (mipmap), whose edges mix with neighbouring pictures.
+  // The picture of the home screen's wall is lower than the wall on any screen, so that it is never shrunk. To shrink
+  // it, the graphics card would use a reduced copy (mipmap), whose edges mix with neighbouring pictures.
   wall: wide(16, 240, 2, () => frames.wall(16, 240)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
   foot: sharpPicture(16, 160, frames.foot, [2, 8, 2, 2]),

@@ -15,8 +15,8 @@ export const BOTS_PER_REALM = 40;
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
 /**
- * Chapter of the strongest bot in a realm that is `age` minutes old. It goes beyond the last chapter, so that the other
- * bots keep growing.
+ * Chapter that the strongest bot has reached `age` minutes after its realm (game server or league) was created. It goes
+ * beyond the last chapter, so that the other bots keep growing.
  */
 export const bestBotChapter = (age: number) =>
   chapterAtMinute(STRONGEST_BOT.headStart + STRONGEST_BOT.pace * age);

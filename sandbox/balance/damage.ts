@@ -32,8 +32,8 @@ export const SECONDARY_ATTRIBUTES = {
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
   /**
-   * Critical hit chance per level of a gem, and value per quality step of an attribute ("line") that a piece of
-   * equipment got by re-rolling.
+   * Critical hit chance that each gem level adds. `washedLine`: what each quality step adds to an attribute that a
+   * piece of equipment got by re-rolling.
    */
   gem: 6,
   washedLine: 30,
@@ -60,8 +60,8 @@ const blowsAt = piecewiseLinear([
 ]);
 
 /**
- * Damage that all equipped skills add, and that all pets add, as shares of the hero's own damage. Reached once three
- * slots are open.
+ * Damage that all equipped skills add, and that all pets add, as shares of the hero's own damage. With fewer than three
+ * open slots they add less.
  */
 export const SKILL_DAMAGE = 0.25;
 export const PET_DAMAGE = 0.25;

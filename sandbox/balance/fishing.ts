@@ -48,7 +48,7 @@ const kingChance = (rod: number) => 50 * 8 ** ((rod - 1) / (ROD_LEVELS - 1));
 
 /**
  * For each number of stars, the chance that a caught fish has it, in units of 1/10,000. With a grasshopper as bait,
- * fish have one star more on average, and kings are 1.5 times as frequent.
+ * fish have one star more on average, and kings (fish with all stars) are 1.5 times as frequent.
  */
 export function starChances(rod: number, withHopper = false) {
   const usual = usualStars(rod) + (withHopper ? 1 : 0);
@@ -85,7 +85,7 @@ export function fishBonus(stars: number, kinds: number) {
   return due * (0.22 + (0.78 * stars) / 11.5);
 }
 
-/** Median number of stars of the best of `catches` fish. */
+/** Returns the median number of stars of the best fish among `catches` caught ones. */
 function bestOf(catches: number, rod: number) {
   const chances = starChances(rod);
   let sum = 0;
@@ -103,9 +103,9 @@ export const rodLevelAt = (chapter: number) =>
 export function bestStarsAt(chapter: number, fromRod: number, kinds: number) {
   const from = chapterOfStep("fishing", ROD_LEVELS)(fromRod);
   const days = (minutesUntil(chapter) - minutesUntil(from)) / MINUTES_A_DAY;
-  // Two days are added, because on the first evening the player gets bait for two days (`firstWorms`).
+  // Two days of fishing are added, because on the first evening the player gets bait for two days (`firstWorms`).
   const catches = (CATCHES.all * (days + 2)) / kinds;
-  // Average level of the fishing rod in this time. The current level counts most, because most of the best fish are
-  // caught late.
+  // Average level of the fishing rod since this kind of fish could first be caught. The current level counts most,
+  // because most of the best fish are caught late.
   return bestOf(Math.max(1, catches), Math.round((fromRod + 3 * rodLevelAt(chapter)) / 4));
 }

@@ -33,8 +33,8 @@ export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter)
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
 /**
- * Factors that add the gold from other sources: the idle chest, the tower and the flying chests. The gold from monsters
- * is multiplied by `playing`, the idle gold of a night by `away`.
+ * Factors that include the gold from the idle chest, the tower and the flying chests in a player's income: the gold
+ * from monsters is multiplied by `playing`, the idle gold of a night by `away`.
  */
 const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
 
@@ -84,7 +84,7 @@ const daily = {
   petTickets: { opens: "pets", first: 60, last: 120, from: { bossCopy: 0.5, dailyTasks: 0.5 } },
   heroPills: { opens: "roles", first: 60, last: 300, from: { idle: 1 } },
   furnaceHaste: { opens: "dailyTasks", first: 6, last: 6, from: { dailyTasks: 1 } },
-  /** Ten fragments make an item that resets the career, so sixty days are enough to try every career. */
+  /** One fragment per day. Ten make an item that resets the career, so sixty days are enough to try every career. */
   resetFragments: { opens: "dailyTasks", first: 1, last: 1, from: { dailyTasks: 1 } },
   oldCoins: { opens: "treasures", first: 200, last: 600, from: { treasures: 1 } },
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
@@ -126,8 +126,8 @@ interface Daily {
   first: number;
   last: number;
   /**
-   * The features that a material comes from, and the share that each pays. The source may be the feature's dungeon, its
-   * trial, or what players dismantle there.
+   * The share of the material's daily income that each feature pays, for example in its dungeon or trial, or for items
+   * that players dismantle there.
    */
   from: Partial<Record<Unlockable, number>>;
 }
@@ -171,8 +171,8 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
  */
 const EVENTS_ADD = 0.04;
 /**
- * Resources that events don't pay. Players have no use for more of some of them, and the upgrades for the others are
- * planned to the day.
+ * Resources that events don't pay: players have no use for more of them, or would finish the upgrades that they pay for
+ * earlier than planned.
  */
 const NOT_BY_EVENTS: Income[] = [
   "diamonds",
@@ -217,8 +217,8 @@ export const DIAMONDS = {
 };
 
 /**
- * Rewards of the tower and of the spirits' trial. `first`: share of a day's materials that the first win of each floor
- * pays. `daily`: share that therefore remains for the daily reward.
+ * Rewards of the tower and of the spirits' trial, as shares of a day's materials. `first`: for the first win of each
+ * floor. `daily`: the daily reward; the first wins pay the rest of the materials.
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
@@ -235,8 +235,8 @@ export const MERIT_FOR_SCIENCE = 0.7;
 export const BREAKTHROUGH_SHARE = 0.6;
 
 /**
- * Sources that pay a day's materials all at once. Players who have already claimed them when a feature unlocks get none
- * of the feature's materials from them on that day.
+ * Sources that pay a day's materials all at once. Players who have already claimed such a source when a feature unlocks
+ * get none of the feature's materials from it on that day.
  */
 const ONCE_A_DAY = ["dailyTasks", "tower"] as const;
 
@@ -256,7 +256,7 @@ const staminaOf = (played: number, away: number, chapter: number) =>
 
 /**
  * When a feature unlocks, players get a full day's amount of its materials, however late in the day that is. Returns
- * which share of this first income the player has spent by a chapter.
+ * the share of this amount that a player has spent by a chapter.
  */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
@@ -293,7 +293,10 @@ export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   });
 }
 
-/** Income of a resource while a typical player advances by at most one chapter. */
+/**
+ * Returns a typical player's income of a resource between two points of the game. `from` and `to` are chapters, which
+ * may have fractions, and are at most one chapter apart.
+ */
 function during(thing: Income, from: number, to: number) {
   const middle = (from + to) / 2;
   const [before, after] = [timeUntil(from), timeUntil(to)];
@@ -338,8 +341,8 @@ export const goldBetween = (from: number, to: number) => incomeBetween("gold", f
 const REFINING = { byHand: 7, automatic: 22 };
 
 /**
- * Number of pieces of equipment that a typical player has made by a chapter. Each costs stamina. At first the player
- * has more stamina than time to spend it.
+ * Number of pieces of equipment that a typical player has made by a chapter. It is limited by the stamina that they
+ * cost and, at first, by the player's time.
  */
 export function piecesUntil(chapter: number) {
   const stamina =
@@ -351,7 +354,8 @@ export function piecesUntil(chapter: number) {
 }
 
 /**
- * Factor by which flying chests, and better pieces of equipment, which sell for more, raise the player's experience.
+ * Factor by which players get more experience than for selling pieces of the usual quality: flying chests give some,
+ * and better pieces sell for more.
  */
 const EXPERIENCE_BESIDES = 1.07;
 
@@ -360,9 +364,9 @@ export const experienceUntil = (chapter: number) =>
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
 /**
- * Materials that main tasks pay in small amounts, chapter by chapter. A whole day's amount at once would put a new
- * player ten chapters ahead. Feathers are included, because the chapters in which they are needed most, for the back
- * decoration, are won in one session.
+ * Materials that main tasks pay in small amounts, chapter by chapter, because a whole day's amount at once would put a
+ * new player ten chapters ahead. Feathers are included, because the back decoration needs most of them in a few
+ * chapters that players win in one session: the tasks of each chapter pay what it needs.
  */
 const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /**
@@ -372,13 +376,13 @@ const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Materials that main tasks pay after a feature has unlocked. Some are paid in small amounts, chapter by chapter. The
- * others replace what the daily tasks and the tower would have paid on that day, because the player may have claimed
- * these rewards already.
+ * Materials that main tasks pay after a feature has unlocked. Those in `DOLED_OUT` are paid in small amounts, chapter
+ * by chapter. The others are paid once, in place of that day's amounts from the daily tasks and the tower, whose
+ * rewards the player may have claimed before the unlock.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {
-    // Players get gems and elixirs continuously from idle time, so main tasks needn't pay them.
+    // Gems and elixirs need no such replacement, because players get them continuously from idle time.
     if (material === "gems" || material === "elixirs") return [];
     const { first, from }: Daily = daily[material];
     const opening = firstDropChapter(material);

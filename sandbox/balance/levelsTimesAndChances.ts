@@ -10,8 +10,8 @@ import { CHAPTERS, TASK_DEMAND } from "./progressSpeed";
 import { FURNACE_LEVELS, furnaceChapter } from "./upgradeSteps";
 
 /**
- * Gold that upgrading the furnace from a level costs. It is less than the gold that players have for the furnace,
- * because main tasks require these levels; for the last level it is more.
+ * Gold that upgrading the furnace from this level costs. It is less than players normally have for it by then, because
+ * main tasks require the upgrade; only the last upgrade costs more.
  */
 export const furnacePrice = (level: number) =>
   (level < FURNACE_LEVELS - 1 ? TASK_DEMAND : 1.8) *
@@ -63,8 +63,8 @@ export const CONTRACT = {
 };
 
 /**
- * Opening meridian points: each cycle ends with a breakthrough, which may fail. `chance` is the chance of success in
- * units of 1/10,000, and `lesson` is added to it after each failure.
+ * Meridian points are opened in cycles. Each cycle ends with a breakthrough, which may fail. `chance` is the chance of
+ * success in units of 1/10,000, and `lesson` is added to it after each failure.
  */
 export const BREAKTHROUGH = { cycles: 10, chance: 6000, lesson: 2000 };
 
@@ -127,8 +127,8 @@ export const WASHING = {
 };
 
 /**
- * Magic equipment: number of upgrade levels, and the part of the feature's total strength that comes from the pieces
- * themselves, which have twelve ranks.
+ * Magic equipment: number of upgrade levels; share of the feature's strength that the pieces give without upgrades; and
+ * magic dust for dismantling a piece, per rank (there are twelve).
  */
 export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
 

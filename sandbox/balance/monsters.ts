@@ -6,13 +6,13 @@ import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
 /**
- * Number of monsters in each wave of a chapter. The boss that follows has this many times the attack of a normal
- * monster and up to this many times its HP, and must be beaten within `seconds`.
+ * `WAVES`: number of monsters in each wave of a chapter. `BOSS`: how many times the attack of a normal monster the
+ * chapter's boss has, up to how many times its HP, and the seconds in which the player must beat it.
  */
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
 const MONSTERS = WAVES.reduce((sum, count) => sum + count);
-/** Seconds in each chapter in which the hero walks and doesn't fight. */
+/** Seconds per chapter for which the hero walks instead of fighting. */
 const MARCH = 8;
 
 /**
@@ -73,8 +73,9 @@ export const bossHp = (chapter: number) =>
   );
 
 /**
- * Total time for which the monsters of a chapter attack, as a multiple of the time in which the player kills one. In a
- * wave of n monsters, the last one lives n times as long as the first. Each attacks once per second.
+ * For how long the monsters of a chapter attack, added up over all monsters, as a multiple of the time that the player
+ * needs to kill one. The player kills the n monsters of a wave one after the other, so the last one lives n times as
+ * long as the first. Each attacks once per second.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
 /** Share of the player's HP that the waves of a chapter cost, after regeneration. */
@@ -91,8 +92,8 @@ export function monsterAttack(chapter: number, lasting = 1) {
 }
 
 /**
- * Monsters in waves count as living at least this many times as long as normal ones, which keeps their attack low. So
- * players who are too weak fail at the boss and not at the waves.
+ * For their attack, monsters in waves are assumed to live at least this many times as long as normal ones. This keeps
+ * their attack low, so that players who are too weak fail at the boss and not at the waves.
  */
 const LEAST_LASTING = 2.2;
 export const waveAttack = (chapter: number) =>

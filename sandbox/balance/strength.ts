@@ -8,7 +8,8 @@ import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./progressSpeed";
 export const GROWTH = 1.05;
 
 /**
- * Returns a function that grows fast from `first` in chapter `from` to `afterAnHour`, and then by `GROWTH` per chapter.
+ * Returns a function that calculates a value by chapter: it grows fast from `first` in chapter `from` to `afterAnHour`
+ * in chapter `FIRST_HOUR`, and then by the factor `GROWTH` per chapter.
  */
 export function growing(first: number, afterAnHour: number, from: number) {
   return (chapter: number) =>
@@ -130,7 +131,7 @@ export const pointsOf = (system: PointSystem, chapter: number) => ({
   defense: defensePoints(system, chapter),
 });
 
-/** Bonus on attack, and equally on HP, that a feature gives a typical player in a chapter, in units of 1/10,000. */
+/** Bonus that a feature gives a typical player in a chapter, the same on attack and on HP, in units of 1/10,000. */
 export const bonusOf = (system: BonusSystem, chapter: number) =>
   Math.round(10_000 * bonuses(system, chapter));
 

@@ -23,8 +23,8 @@ export const SUMMON_BATCHES = {
 const TICKETS_PER_CHAPTER = 1.25;
 
 /**
- * Number of skills, pets or magic pieces that a typical player has drawn by a chapter. The task that unlocks a summon
- * pays for a first batch.
+ * Returns how many skills, pets or magic pieces a typical player has drawn by a chapter. This includes the first batch,
+ * for which the task that unlocks the summon pays.
  */
 export function drawsUntil(ticket: SummonTicket, chapter: number) {
   const from = firstDropChapter(ticket);
@@ -56,7 +56,10 @@ export function drawsOfLevel(ticket: SummonTicket, level: number) {
   return all[level - 1];
 }
 
-/** Level of the summon after a total number of draws, and the draws within that level. */
+/**
+ * Returns the summon's level after a total number of draws, and how many of these draws already count towards the next
+ * level.
+ */
 export function summonLevelAfter(ticket: SummonTicket, draws: number) {
   let [level, exp] = [1, Math.floor(draws)];
   while (level < SUMMON_LEVELS && exp >= drawsOfLevel(ticket, level)) exp -= drawsOfLevel(ticket, level++);
@@ -78,7 +81,7 @@ const magicOdds = piecewiseLinear([
   [1, 0.25],
   [SUMMON_LEVELS, 0.45],
 ]);
-/** Share of all qualities, from the lowest up, that can be drawn at a summon level. */
+/** Returns the share of all qualities that can be drawn at a summon level, counted from the lowest quality. */
 const reachAt = piecewiseLinear([
   [1, 0.5],
   [12, 1],
@@ -130,8 +133,8 @@ export const ownedBonus = {
 };
 
 /**
- * Sets of skills or pets in the handbook have the level of their weakest member. They raise attack or HP; the
- * handbook's overall level, "resonance", gives the rest of its bonus.
+ * In the handbook, a set of skills or pets has the level of its weakest member, and raises attack or HP. The handbook's
+ * overall level, "resonance", gives the share `resonanceShare` of the handbook's whole bonus.
  */
 export const HANDBOOK = {
   setLevels: 45,

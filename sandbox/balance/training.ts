@@ -12,8 +12,8 @@ export const TRAINING_LEVELS = { long: 3000, short: 300 };
 type Length = keyof typeof TRAINING_LEVELS;
 
 /**
- * Points of the curves that give the training level by chapter. Attack, HP and regeneration are trained faster while
- * strength grows fast, so that no level gives less than the one before.
+ * Points of the curves that give the training level by chapter. Attack, HP and regeneration get more levels per chapter
+ * while strength grows fast. Otherwise a level there would give more than a later one.
  */
 const milestones: Record<Length, [chapter: number, level: number][]> = {
   long: [
@@ -71,14 +71,15 @@ const BANDS = { long: 20, short: 5 };
 /** Lowest price of a training level, chosen so that a new player can pay for two levels. */
 const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
 /**
- * Maximum factor between the training prices of one band and the next. If income jumps, as after the first night,
- * prices follow later.
+ * Maximum factor by which the training price grows within one price band. If income jumps, as after the first night,
+ * the price follows in later bands.
  */
 const STEEPEST = { long: 2, short: 3 };
 
 /**
  * Price bands of an attribute's training. Within a band the price grows by the same factor with each level, from
- * `price` to `nextPrice`. Each level adds `gain` to the attribute and `qi` to the grade's experience.
+ * `price` to `nextPrice`. Each level adds `gain` to the attribute, and `qi` to the experience for the player's
+ * cultivation grade.
  */
 export function trainingBands(attribute: TrainedAttribute) {
   const { length, share, total } = courses[attribute];
@@ -88,8 +89,8 @@ export function trainingBands(attribute: TrainedAttribute) {
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
   return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
-    // The training price at the end of the band follows from the gold that is planned for the levels around it, and
-    // from half of what earlier bands have left unspent (`owed`).
+    // The training price at the end of this band of levels follows from the gold that is planned for the levels around
+    // that end, and from half of the planned gold that earlier bands have left unspent (`owed`).
     const owed = goldBy(minLevel) - paid;
     const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;

@@ -55,8 +55,8 @@ export const towerChapter = piecewiseLinear([
 ]);
 
 /**
- * The most frequent quality that a furnace level produces. `wornQuality` is what a player has who keeps the best
- * pieces.
+ * Returns the most frequent quality of the equipment that the furnace makes at a level. `wornQuality` returns the
+ * higher quality that players wear, because they keep the best pieces.
  */
 export const usualQuality = piecewiseLinear([
   [1, 0.8],
@@ -91,7 +91,10 @@ export function chapterOfStep(opening: Unlockable, steps: number) {
   ]);
 }
 
-/** Number of the last upgrade step that a typical player has taken by a chapter; 0 before the first. */
+/**
+ * Returns the number of the last upgrade step that a typical player has taken when reaching a chapter; 0 before the
+ * first step.
+ */
 export function stepAt(chapterOf: (step: number) => number, steps: number, chapter: number) {
   return oneTo(steps).findLast((step) => chapterOf(step) <= chapter + 1e-9) ?? 0;
 }

@@ -60,7 +60,7 @@ test.each([
   async (_case, lines, text) => {
     const before = bytesHeld();
     const sockets = Array.from({ length: lines }, () => shout(text));
-    // Waits until the test's requests have left this process, so that their own buffers aren't measured.
+    // Wait until the test's requests have been sent: until then, their buffers in this process would be measured, too.
     await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
     await pause(700);
     const headers = { "x-forwarded-for": "192.168.1.2" };

@@ -91,7 +91,7 @@ export class DeviceQuotas {
     return true;
   }
 
-  /** Handles the next queued packet, then lets Node handle network events before the one after it. */
+  /** Handles one queued packet. Between two packets Node can handle network events. */
   private next() {
     const [address, queue] = takeFirst(this.waiting);
     const [line, deeds] = takeFirst(queue.lines);

@@ -68,15 +68,15 @@ export class OriginCheck {
   }
 
   /**
-   * Finds out who sends a request. Behind a proxy every connection comes from this machine, so no request counts as
-   * sent on the server's own machine; nor does one whose headers say that it was forwarded.
+   * Finds out who sends a request. Behind a proxy every connection comes from this machine. So a request only counts as
+   * sent on the server's own machine if no proxy is configured, and no header says that the request was forwarded.
    */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;
     const connected = request.socket.remoteAddress ?? "";
     const isBehindProxy = this.proxies.length > 0;
     const isLocal = FROM_LOOPBACK.test(connected);
-    // Each proxy appends the address of its client, so only the last entry can be trusted.
+    // Each proxy appends the address of its client to this header, so only the last entry can be trusted.
     const asker = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
     const page = origin ?? referer;
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);

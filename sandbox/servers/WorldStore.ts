@@ -21,8 +21,8 @@ import { StartupError, withStateFile } from "./StartupError";
 import type { PlayerRecord, WorldState } from "./worldState";
 
 /**
- * Earliest date on which a new world may begin. An earlier one means that the machine's clock was reset; once it is
- * corrected, the world would be years old.
+ * Earliest date on which a new world may be created. If the machine's clock shows an earlier one, it has been reset: as
+ * soon as it is corrected, the world would be years old.
  */
 const EARLIEST_DATE = Date.UTC(2023, 0);
 const SAVE_DELAY_MS = 500;
@@ -151,7 +151,7 @@ export class WorldStore {
   /** Saves the world a last time and unlocks the state file. Fails if some progress couldn't be saved. */
   async close() {
     const { file } = this;
-    // From now on only the final save below writes the state file.
+    // Without `this.file`, no save writes the state file any more, except the final one below.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;

@@ -29,8 +29,8 @@ import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 /** Number of rounds in the test of cheating clients. In each round every request is sent once. */
 const ROUNDS = 20;
 /**
- * How often in a row a request may bring the player a gain without costs. Some do: fights, for example, cost only time,
- * which passes between the test's rounds.
+ * Maximum number of times in a row that the same request may bring the player a gain without costs. Some requests may
+ * do so because they cost only time, such as fights; time passes only between the test's rounds.
  */
 const MOST_FREE = 12;
 /** Requests of features that are open from the start, by name. No other request may change what a new player owns. */
@@ -52,7 +52,10 @@ const TEXTS = [
   "__proto__",
   "[b]名",
 ];
-/** For some fields of requests: the fields of records from which the test's cheating client takes their values. */
+/**
+ * For some fields of requests: names of fields in other records, whose values the test's cheating client sends in the
+ * request.
+ */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
   itemId: ["id"],

@@ -21,7 +21,7 @@ export const machineClock: ServerClock = {
   now: () => Date.now(),
   uptime() {
     const missing = SECOND_MS * uptime() - performance.now();
-    // Ignore an increase of up to two seconds, because some systems report their uptime in whole seconds.
+    // Ignore a difference that has grown by up to two seconds: some systems report their uptime in whole seconds only.
     if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
     return performance.now() + uncounted;
   },

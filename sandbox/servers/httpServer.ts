@@ -23,8 +23,8 @@ const MAX_BODY_BYTES = 20_000_000;
  */
 const MAX_CHUNKS = { free: 100, bytes: 200 };
 /**
- * Number of bytes of a request's body that are kept. That is enough for any form; of an uploaded file only the type is
- * needed.
+ * Number of bytes of a request's body that are kept: enough for any form, and for the beginning of an uploaded file,
+ * which shows the file's type.
  */
 const KEPT_BODY_BYTES = 64_000;
 const MAX_PACKET_BYTES = 65_536;
@@ -75,7 +75,7 @@ export interface NetworkOptions {
   /** Further host names under which players reach the servers, for example those of a proxy. */
   names?: readonly string[];
   page?: Page;
-  /** Handles an HTTP request. Fails if it simulates a server that can't be reached. */
+  /** Handles an HTTP request. The promise is rejected to simulate a server that can't be reached. */
   answer(ask: WebRequest): Promise<WebResponse>;
   game: GameServer;
 }

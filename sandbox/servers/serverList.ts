@@ -21,7 +21,7 @@ const HEALTH: Record<number, ServerStatus> = {
   20: ServerStatus.OpeningSoon,
 };
 
-/** Ids of the game servers that were merged into the first, as happens when servers have few players. */
+/** Ids of the game servers that were merged into server 1, as happens when servers have few players. */
 const MERGED = [2, 3];
 
 export const gameServers: ServerEntry[] = NAMES.map((name, index) => ({

@@ -51,7 +51,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await before.close();
 
   writeFileSync(`${state}.lock`, `${spawnSync("true").pid}`); // lock file of a sandbox that was killed
-  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // State file as an older version wrote it, without orders.
+  writeFileSync(state, JSON.stringify({ ...stored, orders: undefined })); // The state file of an older version, which has no list of payment orders.
   const after = await startSandbox({ schema, state });
   expect((await new GameClient(after).authenticate("yun"))!.body.isNew).toBe(false);
   await after.close();
@@ -336,7 +336,8 @@ test("behind a proxy no request counts as the host's, and each device keeps its 
 
 test("actions that change something need POST, or a request from the game's own page", async () => {
   const sandbox = await startSandbox({ schema, port: 0 });
-  // The sandbox's address in the local network, without https. There browsers don't say which site sends a request.
+  // The sandbox's address in the local network, without https. For such addresses, browsers don't send the header that
+  // says which site a request comes from.
   const host = "192.168.1.2:4080";
   const own = { host, referer: `http://${host}/` };
   const status = (action: string, headers: object, method?: string) =>

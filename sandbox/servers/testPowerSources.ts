@@ -6,7 +6,7 @@ import { wornPieces } from "../features/Equip/ownedEquipment";
 
 type Giver = (player: Player) => { id: number; value: number | bigint }[];
 
-/** Returns a function that lists the attributes which these features give to a player. */
+/** Returns a function that lists the attributes that a player gets from these features. */
 const by =
   (...features: string[]): Giver =>
   (player) =>

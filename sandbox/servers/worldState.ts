@@ -63,9 +63,15 @@ export interface WorldState {
   openedAt: number;
   /** Milliseconds by which test commands have moved the world's clock forward. */
   ahead: number;
-  /** When something last happened in the world, in ms since 1970. The world's clock never goes back behind that. */
+  /**
+   * When something last happened in the world, in ms since 1970. The world's clock never shows an earlier time than
+   * this.
+   */
   latest: number;
-  /** The machine's date at the moment `latest`, plus `ahead`; missing in data of older versions. */
+  /**
+   * The machine's date when `latest` was recorded, plus `ahead`, in ms since 1970; missing in state files of older
+   * versions.
+   */
   latestDate?: number;
   /** Seed from which all random numbers in the world are derived. */
   seed: string;

@@ -27,7 +27,7 @@ export class ClickRecorder {
    * sent.
    */
   private caseName?: string;
-  /** Number of remaining attempts to connect to the recording server. */
+  /** Number of remaining attempts to connect to the tester's machine, which records the taps. */
   private attempts = 2;
 
   private readonly rpc_dispacher = new Map<string, (...params: any[]) => unknown>([

@@ -37,7 +37,8 @@ export class TestManager {
   }
 
   /**
-   * Sorts how often each file name was looked up, and how often each UI component was built; the lowest count first.
+   * Sorts two lists of counts, the lowest first: how often each file name was looked up, and how often each UI
+   * component was built.
    */
   static sortList() {
     TestManager.SortFileMap = sorted(TestManager.FileTimeMap);

@@ -113,8 +113,8 @@ export class GameMain extends BasePackage {
     publish({ Desc: DynamicConfigData.Desc });
     if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
     else FlowManager.enterGameScene();
-    // Replays the recorded events to listeners that were created after them. Waits for the main screen, which takes the
-    // longest to build, and one more frame.
+    // Replays the recorded events to listeners that were created after the events. Waits until the home screen is
+    // built, which takes the longest, and for one more frame.
     const discharge = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
     if (home) home.whenBuilt(discharge);
@@ -147,7 +147,7 @@ export class GameMain extends BasePackage {
   }
 }
 
-/** Gives the bundles that were loaded earlier access to some of the game's models. */
+/** Passes some of the game's models to classes in the bundles that were loaded before the game. */
 function handDownModels() {
   const { PlayerModel, PlayerRoleModel, BlessModel, GuildModel, ServerTimeModel } = ModelManager;
   const { ChapterModel, RechargeModel, LoginModel } = ModelManager;

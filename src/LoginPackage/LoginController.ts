@@ -94,7 +94,10 @@ export class LoginController extends Controller {
     this.model.openLoginView(args);
   }
 
-  /** Asks the backend for a recommended server until it replies. The login screen shows the search. */
+  /**
+   * Asks the backend for a recommended server, and repeats this until it replies. Meanwhile the login screen says that
+   * it is searching.
+   */
   findServer() {
     this.search ??= this.searchServer();
     return this.search;
@@ -143,8 +146,8 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Event: another game server was chosen, or recommended by the backend. A recommendation carries the server's record;
-   * then the operators' notices are fetched.
+   * Event: another game server was chosen, or the backend has recommended one. Only a recommendation carries the
+   * server's record; then the operators' notices are fetched.
    */
   login_chooseServer(_event: string, data?: { serverInfo: ServerRecord } | number) {
     if (typeof data !== "object" || !data) return;
@@ -303,7 +306,7 @@ export class LoginController extends Controller {
       ViewManager.open("TransitionView");
       Dispatcher.collection();
       if (this.model.accessToken) void connect();
-      // Without an access token, the typed account hasn't been checked by the backend yet.
+      // Without an access token the backend hasn't checked the typed account yet, so let it do that first.
       else
         this.check(
           () => void connect(),

@@ -92,7 +92,10 @@ export class LoginMain extends BasePackage {
     UICacheManager.clearViewLoadData(this.atPackage);
   }
 
-  /** Loads a picture in advance, so that the whole screen appears at once. The screen then takes over the picture. */
+  /**
+   * Loads a picture of the login screen in advance, so that the whole screen appears at once. The picture stays loaded
+   * until the screen itself uses it.
+   */
   private loadPicture(path: string) {
     UICacheManager.initViewLoadData(this.atPackage);
     return new Promise<void>((resolve) =>

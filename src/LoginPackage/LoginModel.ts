@@ -28,7 +28,7 @@ export interface Notice {
   image_name?: string;
 }
 
-/** Where a notice of the operators appears. Notices with other numbers appear at the login. */
+/** Where a notice of the operators appears, by its `status`. Notices with any other number also appear at the login. */
 export enum NoticeBoard {
   Login = 6,
   Game = 10,
@@ -214,7 +214,10 @@ export class LoginModel extends BaseModel {
     return server ? serverNameOf(server) : "";
   }
 
-  /** Stores the game server that was chosen. Without a record, the choice is deleted. */
+  /**
+   * Sets the game server that the player has chosen, and stores it for the next start. With null or false, only clears
+   * the current choice.
+   */
   updateSelectedServer(server: ServerRecord | null | false) {
     this.chosenServer = server || null;
     if (!server) return;
@@ -363,8 +366,8 @@ export class LoginModel extends BaseModel {
 
   openLoginView(args?: object) {
     this.unit_serverIdFromServer = 0;
-    // The access token may be days old. For a typed account a new one can be requested at any time, but an SDK provides
-    // one only when the client starts.
+    // Delete the access token, which may be days old: for a typed account a new one can be requested at any time. Keep
+    // the token of an SDK, which provides one only when the client starts.
     if (!globals.__SDK_LOGIN__) this.accessToken = "";
     ViewManager.open("LoginView", args);
   }

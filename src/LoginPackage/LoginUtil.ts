@@ -53,7 +53,10 @@ export class LoginUtil {
   static LoginModel: LoginModel;
   static LoginController: LoginController;
   static ServiceCommitModel: ServiceCommitModel;
-  /** Number of "ready" events received so far: one comes from the main screen, one from the guide. */
+  /**
+   * Number of "ready" events received so far: one comes from the main screen, one from the guide. After both, the
+   * login's screens close.
+   */
   static timeNum = 0;
   private static isLoading = false;
 
@@ -144,7 +147,7 @@ export class LoginUtil {
     );
   }
 
-  // The following settings of this store channel are part of the version record, which the backend sends at the start.
+  // Methods that read the store channel's settings from the version record, which the backend sends at the start.
 
   private static get extend() {
     return LoadingConfig.getVerData?.extend;

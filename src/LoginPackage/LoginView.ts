@@ -40,7 +40,7 @@ interface SideButton {
 
 /** Seconds after which the game starts loading behind the login screen. */
 const GAME_DELAY = 0.2;
-/** Volume of the login's music. All music has this volume in the sound table, which is not loaded yet. */
+/** Volume of the login's music: the same as that of all music in the sound table, which isn't loaded yet. */
 const MUSIC_VOLUME = 75;
 
 /** Number of quick taps on the version text that open the log in a release build, for customer service. */
@@ -296,8 +296,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Opens the panel in which players type an account name. With `wantsIn`, the client then enters the game once a new
-   * name is confirmed.
+   * Opens the panel in which players type an account name. With `wantsIn`, the client enters the game as soon as the
+   * player has confirmed a new name.
    */
   showAccount(wantsIn = false) {
     const { accountPanel } = this.ui;

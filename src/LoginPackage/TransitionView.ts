@@ -9,8 +9,8 @@ import { LoginDesc } from "./LoginDesc";
 import { LoginUtil } from "./LoginUtil";
 
 /**
- * Seconds in which the progress bar catches up with the loading progress, and in which it fills up at the end. The game
- * waits for the latter.
+ * Seconds in which the progress bar catches up with the loading progress, and seconds in which it fills up at the end.
+ * The game only waits for the filling at the end.
  */
 const BAR_SECONDS = 1;
 const LAST_BAR_SECONDS = 0.15;
@@ -34,8 +34,8 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   }
 
   /**
-   * Shows the landscape behind the progress screen: the loading screen's picture, or after a restart of the game, which
-   * has freed it, the same picture loaded again.
+   * Shows the landscape behind the progress screen. It is the loading screen's picture, which is loaded again if a
+   * restart of the game has freed it.
    */
   private showLandscape() {
     const { loader_bg } = this.ui;

@@ -8,7 +8,7 @@ import { LoginUtil } from "./LoginUtil";
 export enum Consent {
   /** The player has already accepted the agreements, or needn't. */
   Given,
-  /** The player has to tick the checkbox below the "enter" button. */
+  /** The player has to accept the agreements with the checkbox below the "enter" button. */
   ByBox,
   /** The player has to accept the agreements in a dialog. */
   ByQuestion,

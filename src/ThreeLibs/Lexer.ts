@@ -194,7 +194,7 @@ export class Lexer {
     this.tokens.push(new Token(type, lexeme, this.line, this.offset + lookAhead - this.lineStart));
   }
 
-  /** Finds the line of a later position in the script: updates its number and start. */
+  /** Moves on to the line of the script that contains this offset, and updates the line's number, start and end. */
   private moveTo(offset: number) {
     while (this.lineEnd !== -1 && this.lineEnd < offset) {
       this.line++;

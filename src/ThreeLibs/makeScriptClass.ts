@@ -37,7 +37,7 @@ function construct(code: CodeClass, home: ClassContext, target: HostClass, args:
     const inside = new Scope(home, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) {
       if (value) object[name] = value.evaluate(inside);
-      // A field of a script's class without a value keeps what the base class has assigned to it.
+      // If a field of a script's class has no initial value, it keeps what the base class has assigned to it.
       else if (object[name] === undefined) object[name] = null;
     }
     return object;

@@ -87,7 +87,7 @@ describe("expressions in a script", () => {
     ["0 || 'a'", "a"],
     ["0 && log()", 0],
     ["false ? 1 : true ? 2 : 3", 2],
-    ["typeof 1 == 'number'", "boolean"], // scripts read this as `typeof (1 == 'number')`
+    ["typeof 1 == 'number'", "boolean"], // in scripts, `==` binds more tightly than `typeof`: `typeof (1 == 'number')`
     ["(typeof 1) == 'number'", true],
     ["[1, 'b', [3],].length", 3],
     ["'abc'[1].length", 1],

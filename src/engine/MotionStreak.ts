@@ -4,13 +4,13 @@ import type { Point } from "./Node";
 import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
-/** A point of the ribbon: an earlier position of the node that leaves it as a trail. */
+/** A point of the ribbon that a moving node leaves as a trail: an earlier position of the node. */
 interface Place extends Point {
-  /** Unit vector from the ribbon's previous position to this one. */
+  /** Direction from the ribbon's previous point to this one, as a unit vector. */
   towards: Point;
-  /** Distance from the ribbon's previous position. */
+  /** Distance between the ribbon's previous point and this one. */
   distance: number;
-  /** Seconds until this position is removed from the ribbon. */
+  /** Seconds until this point of the ribbon is removed. */
   time: number;
 }
 
@@ -26,12 +26,12 @@ export class MotionStreak extends Component {
   width = 1;
   /** Seconds after which a part of the ribbon has disappeared. */
   fadeTime = 1;
-  /** Minimum distance between two points of the ribbon, in design units. */
+  /** Minimum distance between two points of the streak's ribbon, in design units. */
   minSeg = 1;
   color: ColorSource = 0xffffff;
 
   private readonly view = new TrianglesView((mesh) => this.draw(mesh));
-  /** Positions of the ribbon from its head to its tail: none, or at least two. */
+  /** Points of the ribbon from its head to its tail: none, or at least two. */
   private places: Place[] = [];
   private last?: Point;
   /** Seconds that the ribbon's last point takes to reach the point before it. So the tail shrinks smoothly. */

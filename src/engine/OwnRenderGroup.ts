@@ -2,7 +2,7 @@ import { Component } from "./Component";
 
 /**
  * Gives a node its own PixiJS render group. For nodes whose children change in every frame: the rest of the screen then
- * needn't be batched again each time. Does nothing without a screen.
+ * needn't be batched again each time. Does nothing if there is no renderer.
  */
 export class OwnRenderGroup extends Component {
   override onEnable() {

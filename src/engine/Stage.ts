@@ -51,7 +51,7 @@ export class Stage {
   /** Root of the UI. Its origin is the upper left corner of the design area, which is centred horizontally. */
   readonly root = this.scene.addChild(new Node("root"));
   readonly touches = new Touches(this.scene);
-  /** Size of the canvas in device pixels; missing without a screen. */
+  /** Size of the canvas in device pixels; undefined if there is no canvas. */
   canvasSize?: { width: number; height: number };
   /** Size of the visible area in design units. */
   width: number;
@@ -122,8 +122,8 @@ export class Stage {
     batchEverythingWithSkeletons(renderer);
     this.renderer = renderer;
     setUploadQueue(this.uploadQueue);
-    // Enable this only with a screen: a render group collects every changed view until the next drawing, so without
-    // drawing it would grow forever.
+    // Enable this only if there is a renderer: a render group collects every changed view until the next drawing, so
+    // without drawing it would grow forever.
     this.view.enableRenderGroup();
     for (const { view } of this.renderGroupNodes) view.enableRenderGroup();
     canvas.style.touchAction = "none";

@@ -88,9 +88,14 @@ interface Finger {
  * is there now.
  */
 const REPEATED_TAP = { seconds: 0.4, distance: 50 };
-/** Maximum seconds for which repeated taps are ignored. A player who still taps after that means what is there now. */
+/**
+ * Maximum seconds for which repeated taps are ignored. After that, the player has seen what the first tap changed, and
+ * means the later ones.
+ */
 const LONGEST_SERIES = 1;
-/** A repeated tap that was ignored counts as a drag once the finger has moved this far, in design units. */
+/**
+ * If a repeated tap was ignored, its touch still becomes a drag once the finger has moved this far, in design units.
+ */
 const DRAG_DISTANCE = 20;
 
 /**
@@ -126,8 +131,8 @@ export class Touches {
   private start(finger: Finger, touch: Touch) {
     const { path } = finger;
     const heard = this.bubble("begin", touch, path);
-    // If a node has stopped the start of the touch, its further events only go to the nodes that got the start, and to
-    // those that `capture` added.
+    // If a node has stopped the touch's "begin" event, later events of this touch only go to the nodes that got
+    // "begin", and to those that `capture` added.
     if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
   }
 
@@ -252,7 +257,7 @@ export class Touches {
     this.ignored = { since, until: since + seconds };
   }
 
-  /** Ignores the next quick tap at the same place, too. Called after a tap there that was ignored or hit nothing. */
+  /** Called after a tap that was ignored or hit nothing. Ignores the next quick tap at the same place, too. */
   private ignoreNextTap() {
     const { since, until } = this.ignored;
     const now = Clock.now();

@@ -29,7 +29,7 @@ export function addGreyToShader(maxTextures: number) {
   fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${GREY_GLSL}, vGrey);\n`;
 }
 
-/** Draws a view in grey, or in its colours again. This doesn't break up batches. */
+/** Draws a view in grey, or in its colours again. Grey views are drawn in the same batches as others. */
 export function paintGrey(view: Container, grey: boolean) {
   if (!(view instanceof ViewContainer)) return;
   (view as { _roundPixels: number })._roundPixels = grey ? GREY : 0;

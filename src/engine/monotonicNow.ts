@@ -1,4 +1,7 @@
-/** Milliseconds by which the device's clock was set back since the start, and the latest time that was returned. */
+/**
+ * Milliseconds by which the device's clock was set back since the start, and the latest time that `monotonicNow` has
+ * returned.
+ */
 let [setBack, latest] = [0, Number.NEGATIVE_INFINITY];
 
 /**

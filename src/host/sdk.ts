@@ -8,7 +8,7 @@ export interface SdkFunctions {
   sdkLogout(): void;
   sdkPay(order: SdkPayRecord): void;
   extraAPI(operation: SdkOperation, data?: any): void;
-  /** Called by the SDK with results; the client implements it. */
+  /** The SDK calls this function to report results. The client implements it. */
   onSDKCallback(type: SdkCallbackType, data?: any): void;
 }
 
@@ -88,7 +88,7 @@ export interface SdkLoginRecord {
   time?: number | string;
   /** The publisher's id of the game, if it differs from the build's. */
   gid?: string;
-  /** True until the client has processed this login record. */
+  /** True until the client has processed this record of a login with the SDK. */
   noRead?: boolean;
   [more: string]: unknown;
 }

@@ -13,7 +13,10 @@ import { RetryPanel } from "./RetryPanel";
 import { stage } from "./stage";
 import { startupTexts } from "./startupTexts";
 
-/** Path of the background picture on the page's own server, the only one that is known so early. */
+/**
+ * Path of the background picture. It lies on the page's own server, because the content server's address isn't known
+ * yet.
+ */
 const PICTURE = "loading/loading_bg.webp";
 /** Seconds between two changes of the waiting dots, which light up one after the other. */
 const DOT_INTERVAL = 0.5;

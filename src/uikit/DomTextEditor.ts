@@ -88,7 +88,7 @@ export class DomTextEditor implements TextEditor {
     const end = input.localToGlobal(input.width, input.height);
     const scale = (unit * (end.y - start.y)) / input.height;
     const { size, color, weight } = input.letterStyle;
-    // Browsers centre the text of single-line fields vertically by themselves.
+    // Single-line fields need no offset, because browsers centre their text vertically.
     const share = isLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
     const room = share * Math.max(0, input.height - size * font.leading);
     const type = `${weight} ${size * scale}px/${font.leading} ${font.family}`;

@@ -41,7 +41,8 @@ export class UIButton extends UILabel {
   }
 
   /**
-   * Whether the mouse pointer becomes a hand over the button. Always, because the button's list may handle the click.
+   * Whether the mouse pointer becomes a hand over the button. Always true: even if the button has no click listener,
+   * the list that contains it may have one.
    */
   override get hasHandCursor() {
     return true;

@@ -56,8 +56,8 @@ export abstract class UIEventTarget extends EventEmitter {
   }
 
   /**
-   * A click listener that ignores the second of two quick taps. For buttons where it would undo the first one, or hit
-   * something that has moved there.
+   * Adds a click listener that ignores the second of two quick taps. For buttons where the second tap would undo the
+   * first, or hit something that has moved to that place.
    */
   addSingleTapListener(callback: Listener, key: ListenerKey = 0) {
     this.listen(KitEvent.Click, callback, key, (...event) => {

@@ -7,7 +7,7 @@ type Shape = NonNullable<ChildData["graph"]>;
 
 /** A UI object that draws a simple shape. It may be invisible, to mark a position or block touches. */
 export class UIGraph extends UIObject {
-  /** Views that draw the shape. Each is created when it is first needed. */
+  /** PixiJS views that draw the shape. Each is created when it is first needed. */
   private drawing?: Graphics;
   private box?: RoundedBox;
   private shape: Shape = { shape: "rect" };

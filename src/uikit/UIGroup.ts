@@ -18,7 +18,7 @@ export class UIGroup extends UIObject {
     this.members.delete(member);
   }
 
-  /** Called when a member of the group has changed its position, size or visibility. */
+  /** Called when an object that belongs to this group has changed its position, size or visibility. */
   memberChanged() {
     if (this.quiet || this.members.size === 0) return;
     this.quiet = true;

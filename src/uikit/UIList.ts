@@ -67,7 +67,10 @@ export class UIList extends ItemSelection {
   /** Scrolling, selecting and resizing that was requested before the list's items existed, and has to wait for them. */
   private wanted: { scroll?: ScrollWish; selectedIndex?: number; fit?: FitWish } = {};
   private refreshing = false;
-  /** Index of the list's first item with an object, and the index after the last one. */
+  /**
+   * Index of the first list item that has a UI object, and the index after the last one. Items outside the visible part
+   * have none.
+   */
   private inView: [first: number, end: number] = [0, 0];
 
   // Methods that fill the list with items
@@ -165,7 +168,10 @@ export class UIList extends ItemSelection {
     this.refreshVirtualList(true);
   }
 
-  /** Adds or removes objects of a plain list to reach this number, one per frame if it is filled slowly. */
+  /**
+   * Adds or removes rows of a list that isn't virtual until it has `count`. With `asyncInit`, an empty list gets one
+   * row per frame.
+   */
   refreshNumItemsByList(count: number) {
     this.endFilling();
     const slowly = this.asyncInit && this.numChildren === 0 && count > 0;
@@ -398,7 +404,7 @@ export class UIList extends ItemSelection {
     this.stopFilling = stop;
   }
 
-  /** Stops filling the list over several frames. Returns whether that was still in progress. */
+  /** If the list is being filled over several frames, stops that. Returns whether it was. */
   private endFilling() {
     const { stopFilling } = this;
     stopFilling?.();
@@ -514,8 +520,8 @@ export class UIList extends ItemSelection {
       if (child) this.scrollPane.scrollToView(child, animated, setFirst);
       return;
     }
-    // Rows get their real size only when they become visible, which moves the row to scroll to. So repeat until its
-    // position is stable.
+    // List items get their real size only when they become visible, which can move the item to scroll to. So repeat
+    // until that item's position no longer changes.
     for (let pass = 0, before = ""; pass < MOST_PASSES; pass++) {
       const { width, height } = this.items[at]!;
       const area = { ...this.arrangement.place(at), width, height };

@@ -74,8 +74,8 @@ export class UILoader extends UIObject {
         return;
       }
       if (!texture) {
-        // After a failure, clear the path, so that the picture can be requested again. But only if no other one was
-        // requested meanwhile.
+        // After a failure, clear the path, so that the same picture can be requested again. Keep it if another picture
+        // was requested meanwhile.
         console.error(`注意：资源:${path}不存在`);
         if (this.tempLoadUrl !== path) return;
         this.tempLoadUrl = undefined;

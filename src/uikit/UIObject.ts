@@ -105,8 +105,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   /**
-   * Owner of the assets that are loaded for this object, such as a screen's id. When the owner closes, they are freed.
-   * By default it is the parent's.
+   * Id of the owner, such as a screen, of the assets that are loaded for this object. The assets are freed when the
+   * owner closes. By default the owner is that of the object's parent.
    */
   get belong(): string | undefined {
     return this._belong ?? this.parent?.belong ?? factory.owner;
@@ -302,7 +302,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.VisibleChanged)) this.emit(KitEvent.VisibleChanged, this, value);
   }
 
-  /** Hides the object for a reason besides its own `visible`, or removes that reason. */
+  /**
+   * Hides the object for `reason`, or removes this reason. The object is visible only if `visible` is true and no
+   * reason is left.
+   */
   hideBy(reason: HiddenBy, hide: boolean) {
     if (hide === this.hidden.includes(reason)) return;
     this.hidden = hide ? [...this.hidden, reason] : this.hidden.filter((other) => other !== reason);

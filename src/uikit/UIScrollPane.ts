@@ -9,8 +9,8 @@ import { fingerOwners, followFinger, screenPoint } from "./uiContext";
 /** Minimum distance that a finger must move before the content scrolls. */
 const START_DISTANCE = 10;
 /**
- * Beyond the edge, the content moves only this fraction of the finger's way. If the finger has moved further than
- * `PULL_DISTANCE` there when it is lifted, that counts as a pull (such as pull to refresh).
+ * Beyond the edge, the content moves only by this fraction of the finger's movement. If the finger is lifted after
+ * moving more than `PULL_DISTANCE` beyond the edge, that counts as a pull (such as pull to refresh).
  */
 const RUBBER = 0.4;
 const PULL_DISTANCE = 60;
@@ -54,7 +54,8 @@ export class UIScrollPane {
   /** Returns where the running scroll movement ends, adjusted to changes of the content. */
   private endOfGlide?: () => Point;
   /**
-   * End position of the running scroll movement, if a touch may stop it: it was caused by a flick or the mouse wheel.
+   * End position of a scroll movement that a touch may stop, such as after a flick or a turn of the mouse wheel;
+   * undefined during other movements.
    */
   private goal?: Point;
   private stopFinger?: () => void;
@@ -211,7 +212,7 @@ export class UIScrollPane {
     const axis = this.vertical && this.maxY > 0 ? "y" : "x";
     const from = this.goal ?? this.pos;
     const goal = { ...this.pos, [axis]: clamp(from[axis] + touch.wheelDelta, this.maxOf(axis)) };
-    // At the end of the content, the wheel scrolls the parent instead.
+    // At the end of the content, the mouse wheel scrolls the parent instead.
     if (goal[axis] === from[axis]) return;
     touch.stopPropagation();
     this.halt();
@@ -232,8 +233,8 @@ export class UIScrollPane {
     let start = screenPoint(touch);
     const speed = new FingerSpeed();
     /**
-     * Called if the finger didn't scroll. If the touch has stopped a movement of the content, or the content is beyond
-     * an edge, it moves to its resting position.
+     * Called if the finger didn't scroll. Moves the content to its resting position if the touch has stopped it while
+     * it was moving, or if it is beyond an edge.
      */
     const settle = () => {
       const isBeyond = pos.x !== clamp(pos.x, this.maxX) || pos.y !== clamp(pos.y, this.maxY);
@@ -249,7 +250,8 @@ export class UIScrollPane {
         }
         if (!this.followsFingers) return;
         if (!owner && this.isDragged) {
-          // Another finger is already scrolling the content. Both had touched it before one of them started to drag.
+          // Ignore this finger: another one is already scrolling the content. Both had touched it before one of them
+          // started to drag.
           moved.cancelClick();
           return stop();
         }
@@ -284,8 +286,8 @@ export class UIScrollPane {
   }
 
   /**
-   * Whether this scroll pane should handle a drag along its axis: if it can scroll further, or if no outer pane can and
-   * its own content may be pulled beyond the edge.
+   * Whether this scroll pane should handle a drag along its axis: yes if it can scroll further. If neither this pane
+   * nor an outer one can, yes if its content may be pulled beyond the edge.
    */
   private wants(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;

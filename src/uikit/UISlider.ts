@@ -44,7 +44,10 @@ export class UISlider extends UIProgressBar {
     super.emit(KitEvent.StatusChanged, this);
   }
 
-  /** Called when the slider's value has changed. Moves the grip, and sends no event, unlike a progress bar. */
+  /**
+   * Called when the slider's value has changed. Moves the grip. Doesn't send the progress bar's event, because a slider
+   * only sends it for changes by touch.
+   */
   protected override changed() {
     if (this.grip) this.grip.x = this.room * this.share;
   }

@@ -1,6 +1,6 @@
 /**
- * For each alignment of content in a larger area: the fraction of the free space that is left of (or above) the
- * content.
+ * For each alignment of content in a larger area: which fraction of the free space lies on the left of the content, or
+ * above it.
  */
 export const ALIGNMENT_FRACTION = { left: 0, center: 0.5, right: 1, top: 0, middle: 0.5, bottom: 1 };
 

@@ -79,7 +79,8 @@ class Lines implements ListLayout {
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number] {
     const down = this.across === "width";
     const [from, to] = down ? [y, y + viewHeight] : [x, x + viewWidth];
-    // A line of items ends one gap before the next one begins. If the gap is negative, lines overlap.
+    // Find the first visible line of items. A line ends one gap before the next one begins, or overlaps it if the gap
+    // is negative.
     const first = Math.max(0, this.linesBefore(from + 1 + this.gap[down ? 1 : 0]) - 1);
     const end = this.linesBefore(to);
     return [first * this.perLine, Math.min(end * this.perLine, this.places.length)];

@@ -145,7 +145,10 @@ function attribute(attributes: string, name: string) {
   return match ? (match[1] ?? match[2] ?? match[3]) : undefined;
 }
 
-/** A picture in a text with an `offset` is moved up by the offset plus this many units. */
+/**
+ * Units by which a picture in a text is moved up in addition to its `offset`. Pictures without an `offset` aren't
+ * moved.
+ */
 const RAISED = 5;
 
 function imageOf(attributes: string): InlineImage {

@@ -52,7 +52,7 @@ test.each<
     text: { size: 20, color: "#000000", autoSize: "none" },
     gears: [{ kind, controller: "state", values: { there }, base } as GearData],
   });
-  // If the layout changes the object before the page changes, this change is kept.
+  // Simulates a layout that resizes the object before the page changes. The object must keep the new width.
   label.width += 5;
   state.selectedPage = "there";
   expect(read(label)).toEqual(seen);

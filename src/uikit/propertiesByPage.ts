@@ -7,7 +7,10 @@ import type { UIObject } from "./UIObject";
 /** Connects a property of an object to a controller: its value depends on the selected page. */
 export class Gear {
   readonly controller: string;
-  /** Last value to which this gear has set the object's property; during an animation an intermediate one. */
+  /**
+   * Last value to which this gear has set the object's property. While the property is animated, it is an intermediate
+   * value.
+   */
   private reached: unknown;
   private stop?: () => void;
 
@@ -57,8 +60,8 @@ export class Gear {
 }
 
 /**
- * Changes an object's property from one page's value to another's. Positions and sizes are changed by the difference,
- * so that changes by the layout are kept.
+ * Changes an object's property from its value on one page of a controller to its value on another. Positions and sizes
+ * are changed by the difference, so that changes by the layout are kept.
  */
 function write(object: UIObject, kind: GearData["kind"], before: any, value: any) {
   if (kind === "xy") object.setPosition(object.x + value[0] - before[0], object.y + value[1] - before[1]);

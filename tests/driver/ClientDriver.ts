@@ -61,10 +61,7 @@ const keyboard = {
   },
 };
 
-/**
- * Account name of a ready-made player. The sandbox recognizes the beginning of the name, and creates the player with
- * that much progress.
- */
+/** Account name of a ready-made test player. Its beginning tells the sandbox how much progress the new player gets. */
 export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}${string}`;
 
 /** The servers to which a simulated client is connected. Their clock only advances when the client driver says so. */

@@ -90,7 +90,7 @@ export class ExampleTour {
       if (index === first || !tab || typeof tapPointOf(tab) === "string") continue;
       await this.client.tap(tab);
       await this.client.wait(OPENING_SECONDS);
-      // Tapping a locked tab doesn't show another page.
+      // Skip a locked tab: tapping it doesn't show another page.
       if (view._tabBar.selectedIndex === index) yield pageOf(view) ?? `${view._viewName}:tab${index}`;
     }
   }

@@ -75,7 +75,10 @@ export function tapPointOf(object: UIObject): Point | string {
   return `the finger meets ${names.filter(Boolean).reverse().slice(1).join(" > ") || "nothing"}`;
 }
 
-/** Whether an object fills the whole screen, so that other elements may be in front of its middle. */
+/**
+ * Whether an object fills the whole screen. Tests try several points to tap such an object, because other elements may
+ * cover its middle.
+ */
 export const fillsScreen = ({ width, height }: UIObject) =>
   width >= stage.root.width && height >= stage.root.height;
 

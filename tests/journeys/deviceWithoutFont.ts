@@ -8,7 +8,8 @@ import type { JourneyContext } from "./JourneyContext";
 
 /** End-to-end test: a device that has no Chinese font and blocks site data loads the game's font, and can play. */
 export default async function deviceWithoutFont(context: JourneyContext) {
-  // The browser's fonts can only be removed on Linux.
+  // The test can hide the system's fonts from the browser only on Linux. So only there the browser must load the game's
+  // fonts.
   const isBare = process.platform === "linux";
   const folder = mkdtempSync(join(tmpdir(), "fonts-"));
   try {

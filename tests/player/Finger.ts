@@ -27,8 +27,8 @@ export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop:
 export class TapBlocked extends Error {}
 
 /**
- * Name of the window that the player sees on top. The advice after a lost boss fight is checked first, because it lies
- * above all windows that the guides know.
+ * Name of the window that the player sees on top. The advice after a lost boss fight is checked first: it lies above
+ * all other windows, and guides ignore it.
  */
 export const topWindow = () =>
   (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";

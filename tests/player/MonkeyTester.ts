@@ -69,7 +69,7 @@ export class MonkeyTester {
         await (this.chance() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
         await this.client.wait(this.pick(PAUSES));
         await this.enterAgain();
-        // Texts that the player has typed may have been cut, so they may show parts of markup.
+        // Ignore the markup that this tester has typed itself, even if the game has cut it.
         const raw = rawTexts().filter((text) => !text.includes(MARKUP) && !MARKUP.startsWith(text));
         if (raw.length > 0) throw new Error(`texts that are not meant for players: ${raw.join(", ")}`);
       }

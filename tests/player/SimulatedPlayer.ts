@@ -66,8 +66,8 @@ export class SimulatedPlayer {
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
   /**
-   * When each routine away from the home screen was last run. It is kept after a break, so that the one that has waited
-   * longest comes first the next day.
+   * When the simulated player last ran each routine away from the home screen. Kept when a new day's session begins, so
+   * that the routine that has waited longest comes first.
    */
   private readonly lastOccasional = new Map<string, number>();
   private task = { id: 0, since: 0 };
@@ -140,7 +140,10 @@ export class SimulatedPlayer {
     return this.goOnErrand();
   }
 
-  /** Logs in again after the connection was lost. It may be lost during that too, which opens another alert. */
+  /**
+   * Logs in again after the connection was lost. Waits for the main screen or, if the connection is lost again, for the
+   * next alert.
+   */
   private async enterAgain() {
     const { client } = this;
     this.note("enters again");
@@ -193,9 +196,9 @@ export class SimulatedPlayer {
   }
 
   /**
-   * Returns the player's routines in order of priority. Routines for the main task come first if they haven't run for
-   * `TASK_FIRST_SECONDS`. All others keep the order of `routines`. Only the `occasionalRoutines` are sorted among
-   * themselves: first the ones for the main task, then the one that has waited longest.
+   * Returns the simulated player's routines in order of priority. First come those for the main task that haven't run
+   * for `TASK_FIRST_SECONDS`, then all others in the order of `routines`. Only the `occasionalRoutines` are sorted
+   * among themselves: those for the main task first, then the one that has waited longest.
    */
   private inOrder() {
     const waitsSince = ([name, routine]: [string, Routine]) =>

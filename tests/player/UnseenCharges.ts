@@ -37,7 +37,10 @@ interface Sight {
  */
 export class UnseenCharges {
   private seen: Sight = { texts: [], button: "" };
-  /** For each request's name: the texts that were visible when a tap last sent the request. */
+  /**
+   * For each request's name: the texts that were visible at the last tap that sent such a request. They are compared
+   * with what the sandbox charges.
+   */
   private readonly orders = new Map<string, Sight>();
   private readonly unread = new Set<string>();
   private readonly fights: Fight[] = [];
@@ -99,8 +102,8 @@ export class UnseenCharges {
       // If only one piece of an item is charged, the window needs no number: the item's picture is enough.
       if (loss <= 1n) continue;
       const isRead = (number: bigint) => texts.some((text) => names(text, number));
-      // A button such as "upgrade all" spends until too little is left, so it can't show a price. It is enough that the
-      // player sees how much they have.
+      // A button such as "upgrade all" spends until too little is left, so it can't show a price. For such a button it
+      // is enough that the player sees how much they have.
       const isForAll = button.startsWith("一键") && isRead(amount);
       if (!isRead(loss) && !isForAll)
         this.unread.add(`${request} took ${loss} ${what}, which stood nowhere, for "${button}"`);

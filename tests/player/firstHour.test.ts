@@ -21,7 +21,7 @@ test.each([10, 25, 40, 60])(
 );
 
 test("the simulated player has used every feature that the first hour has opened", async () => {
-  // The player gets a few more minutes to use features that have just opened.
+  // Give the player up to five more minutes to use features that opened at the end of the hour.
   for (let minutes = 0; minutes < 5 && player.unused.length > 0; minutes++) await player.play(MINUTE);
   expect(player.unused).toEqual([]);
   expect([...player.done]).toEqual(

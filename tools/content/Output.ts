@@ -82,8 +82,8 @@ export class Output {
   }
 
   /**
-   * Draws a file that was added with `addLater`. With `folder`, it is also written there at once, for clients that have
-   * the current file list.
+   * Draws a file that was added with `addLater`. With `folder`, it is also written there at once, under the temporary
+   * path that the current file list contains.
    */
   async draw(path: string, folder?: string) {
     const drawn = await this.later.get(path)?.();

@@ -80,15 +80,15 @@ async function build(options: ContentOptions) {
     const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
     const art = artOf(sandbox, files, skeletons, painter);
-    // Draws the loading picture while the screens are read, because the first drawing takes a second. If it fails, the
-    // call of `output.draw` below throws the error again.
+    // Starts to draw the loading picture while the screens are read, because the first drawing takes a second. An error
+    // is ignored here: `output.draw` below then tries again, and throws it.
     if (options.onPlayable) art.draw(LOADING_PICTURE).catch(() => {});
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
     const patches = readPatches(sandbox, mistakes);
-    // If there are errors, an older build without them is kept, even if it was interrupted while drawing pictures: the
-    // game can be played with it.
+    // If the sources have errors, the build only continues if the game can be played with an older build, even one that
+    // was interrupted while drawing pictures. Otherwise it fails here.
     if (!options.onPlayable || !hasLists(out)) mistakes.check();
 
     const output = new Output();
@@ -99,8 +99,8 @@ async function build(options: ContentOptions) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
-      // The source files have errors, so only the missing pictures of the older build are drawn. The next build without
-      // errors gives all files their final names.
+      // The source files have errors, so the older build stays in use, and only the pictures that it lacks are drawn.
+      // The next build without errors gives all files their final names.
       await drawInBackground(output, out);
       return [];
     }
@@ -118,7 +118,7 @@ async function build(options: ContentOptions) {
     await writeChanged(join(types, "tables.d.ts"), tableTypes(tables));
     await writeChanged(join(types, "protocol.d.ts"), protocol.declarations);
     if (options.onPlayable) {
-      // This picture is drawn at once, because the build of the client copies it.
+      // Draw the loading picture before all others, because the build of the client copies it.
       await output.draw(LOADING_PICTURE);
       output.write(out);
       options.onPlayable();
@@ -136,8 +136,8 @@ async function build(options: ContentOptions) {
 }
 
 /**
- * Pictures that code loads, skeletons and sounds, by sandbox folder. They are kept between builds on this thread:
- * modules create them, and modules can't change while the thread runs.
+ * Pictures that code loads, skeletons and sounds, by sandbox folder. Later builds on the same thread use them again:
+ * they only depend on modules, which can't change while the thread runs.
  */
 const art = new Map<string, Output>();
 

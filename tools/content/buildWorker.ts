@@ -2,8 +2,8 @@ import { parentPort, workerData } from "node:worker_threads";
 import { Mistakes } from "./Mistake";
 
 try {
-  // The build is imported within `try`, so that an error while loading a module is reported like an error in a source
-  // file.
+  // Import the build within `try`, so that an error while one of its modules loads is also reported to the parent
+  // thread, like an error in a source file.
   const { buildContent } = await import("./build");
   parentPort!.postMessage({ changed: await buildContent(workerData) });
 } catch (error) {

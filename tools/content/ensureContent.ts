@@ -18,7 +18,10 @@ const STAMP_FILE = "built-from";
 export const OLD_VERSION_HINT = "Until you fix this, the game runs the last version that could be built.";
 /** Command line argument that tells the content build that somebody is waiting to play. */
 export const FOR_PLAYERS = "--for-players";
-/** Matches the paths of files that the first build has listed but not drawn yet: see `addLater` in Output. */
+/**
+ * Matches the paths of files that take long to draw. The first content build only lists them; they are drawn later (see
+ * `addLater` in Output).
+ */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
 let underWay: Promise<void> | undefined;

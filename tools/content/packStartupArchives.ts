@@ -6,7 +6,7 @@ interface Parcel {
   files?: RegExp;
   /** UI packages that the archive contains, without the atlas pages that are loaded later. */
   packages?: string[];
-  /** Files that come after the UI packages in the archive, because they are needed later. */
+  /** Files that the archive contains after the UI packages, because they are needed later. */
   lastFiles?: RegExp;
 }
 

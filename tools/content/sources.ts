@@ -56,8 +56,8 @@ export function findSources(sandbox: string): SourceFile[] {
 }
 
 /**
- * Matches the features' modules that the content build runs itself. A feature's other modules count as sources only if
- * one of these imports them.
+ * Matches the paths of the features' modules that the content build runs itself. A feature's other modules count as
+ * sources only if one of these imports them.
  */
 export const RUN_MODULES = /[\\/](tables[\\/].*|rows[\\/].*|pictures|skeletons)(?<!\.test)\.ts$/;
 

@@ -175,8 +175,8 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
 }
 
 /**
- * Returns the table of files that the client preloads. Replaces the packages, skeletons and pictures of each tutorial
- * step by the names of their files.
+ * Returns the table of files that the client preloads, in which the packages, skeletons and pictures of each tutorial
+ * step are replaced by the names of their files.
  */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {

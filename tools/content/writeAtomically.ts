@@ -22,7 +22,10 @@ export const isDiskFull = (error: unknown) => (error as NodeJS.ErrnoException).c
 
 let isToldOfFullDisk = false;
 
-/** Repeats a file operation until the disk has room for it, because somebody may already be playing. */
+/**
+ * Repeats a file operation until the disk has room for it. The build uses this once the game can be played, so that a
+ * full disk doesn't make the build fail.
+ */
 export async function retryWhileDiskFull<Result>(write: () => Result | Promise<Result>): Promise<Result> {
   for (;;)
     try {

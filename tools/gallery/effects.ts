@@ -15,7 +15,7 @@ export function effectsOf(paths: string[]) {
     .sort();
 }
 
-/** Shows a skeleton or particle effect in the gallery. Returns null if the address belongs to neither. */
+/** Shows the skeleton or particle effect with this path in the gallery. Returns null for other paths. */
 export function showEffect(address: string, controls: HTMLElement, paths: string[]) {
   if (/^particle\//i.test(address)) return showParticles(address.replace(/@.*/, ""), controls);
   return /^spine\//i.test(address) ? showSkeleton(address, controls, paths) : null;

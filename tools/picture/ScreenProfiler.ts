@@ -27,8 +27,8 @@ const WEAK_FRAME = 1000 / 60 / PHONE_SLOWDOWN;
 /** Seconds after the login until the home screen has loaded everything. */
 const LOGIN_SECONDS = 1.5;
 /**
- * Seconds that a screen stays open each time when it is opened and closed repeatedly. By then its lists have begun to
- * fill.
+ * When the profiler opens and closes a screen many times to find leaks: seconds for which the screen stays open each
+ * time. By then its lists have begun to fill.
  */
 const OPEN_SECONDS = 0.2;
 /** Seconds after which a closed screen must have freed all its objects. */
@@ -56,7 +56,7 @@ export class ScreenProfiler {
    */
   async approach(stop: ScreenExample) {
     this.bypassGraphicsCard();
-    // A debugger is attached here, with which each log line would cost a stack trace. So nothing is logged.
+    // Log nothing: a debugger is attached to this page, so each log line would cost a stack trace.
     console.log = console.debug = console.info = () => {};
     if (stop.screen === HOME) {
       const { player = "oneHour" } = stop.example;
@@ -130,8 +130,8 @@ export class ScreenProfiler {
     Clock.tick = (seconds) => {
       console.timeStamp(MARKS.frameBegins);
       const begun = performance.now();
-      // Some of the client's work per frame stops when its time is used up. Multiply the time, so that this work stops
-      // as early as on a slow phone.
+      // Some of the client's work in a frame stops after a number of milliseconds. Multiply the time worked, so that
+      // this work stops as early as on a slow phone.
       this.time.worked = () => (performance.now() - begun) * PHONE_SLOWDOWN;
       tick(seconds);
       this.time.worked = () => 0;
@@ -140,7 +140,8 @@ export class ScreenProfiler {
       drawnAt = performance.now();
       for (const goOn of waiting.splice(0)) goOn();
     };
-    // Frames are triggered by hand here. On a device, the browser would draw a due frame whenever work pauses.
+    // On a device, the browser draws a due frame whenever the client's work pauses. The profiler triggers the frames
+    // itself, so if one is due, the pause has to last until it is drawn.
     const yieldToMain = async () => {
       if (performance.now() - drawnAt > WEAK_FRAME) await new Promise<void>((goOn) => waiting.push(goOn));
       await device.yieldToMain?.();
@@ -155,14 +156,17 @@ export class ScreenProfiler {
     }
   }
 
-  /** Turns off drawing with WebGL: the browser does it in software here, and would count it as the script's time. */
+  /**
+   * Replaces WebGL's drawing functions by empty ones: the browser draws in software here, and that time would count as
+   * the script's.
+   */
   private bypassGraphicsCard() {
     const gl = this.canvas.getContext("webgl2");
     if (!gl) throw new Error("the canvas has no WebGL 2");
     gl.drawElements = gl.drawArrays = gl.clear = () => {};
     gl.generateMipmap = () => {};
-    // Pictures aren't sent to the graphics card. Canvases are, because only then does the browser paint the texts on
-    // them.
+    // Don't send pictures to the graphics card. Canvases are still sent, because only then does the browser paint the
+    // texts on them.
     for (const name of ["texImage2D", "texSubImage2D"] as const)
       gl[name] = (...parts: unknown[]) => {
         if (!(parts.at(-1) instanceof ImageBitmap))

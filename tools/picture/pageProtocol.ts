@@ -2,7 +2,7 @@ import type { Example } from "../../tests/driver/screenExampleFormat";
 
 // Interface between the command line and the page in the browser.
 
-/** What to take a screenshot of, according to the command line. These options override those of the example. */
+/** What to take a screenshot of, according to the command line. Replaces the same options of the screen's example. */
 export interface ScreenshotRequest extends Pick<Example, "player" | "strip" | "area"> {
   name: string;
   args?: object;
@@ -50,7 +50,10 @@ export interface FrameTime {
 export interface ScreenshotPage {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(order: ScreenshotRequest): Promise<{ shots: Screenshot[]; complaints: string[] }>;
-  /** Opens an example's screen, then draws and marks every frame for some seconds. Returns the draw calls per frame. */
+  /**
+   * Opens an example's screen, then draws every frame for some seconds and marks it in the browser's trace. Returns the
+   * draw calls per frame.
+   */
   measure(name: string, seconds: number): Promise<number[]>;
   /**
    * Runs an example up to the point where its screen would open, and waits until the game is idle. No pictures can be

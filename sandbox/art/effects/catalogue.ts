@@ -35,7 +35,7 @@ const FIRE = "#FF9A4A";
 const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
-/** Adds an event to an effect's animation. The client waits for this event before it continues. */
+/** Adds an event to an effect's animation: the moment at which the client shows what follows the effect. */
 const telling = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({
   ...shown,
   events: [{ at, name }],

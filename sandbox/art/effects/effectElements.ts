@@ -28,7 +28,7 @@ export const during = (from: number, to: number, lights: Light[]): Light[] =>
     },
   }));
 
-/** Moves lights of an effect to another place. */
+/** Shifts the lights of an effect by (x, y). */
 export const moved = (x: number, y: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,

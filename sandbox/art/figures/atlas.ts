@@ -6,7 +6,7 @@ import type { Image } from "./figure";
 export interface Region extends Pick<Image, "width" | "height" | "svg"> {
   name: string;
   density: number;
-  /** Size of the drawing together with empty space around it. That space isn't stored on the atlas page. */
+  /** Size of the drawing including the empty space around it, which isn't stored on the atlas page. */
   room?: { left: number; bottom: number; width: number; height: number };
 }
 

@@ -45,8 +45,8 @@ export interface Motion {
 }
 
 /**
- * Position of a bone in a pose: its rotation, x, y, scaleX and scaleY. Later values can be omitted. With `Value` as a
- * function they change over time.
+ * Rotation, x, y, scaleX and scaleY of a bone in a pose. Later values can be omitted. If `Value` is a function, they
+ * change over time.
  */
 type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;

@@ -10,11 +10,16 @@ import { POTS } from "./furnaceBodies";
 export type FurnaceKind = keyof typeof POTS;
 export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
 
-/** Scale at which the client gets the furnaces. Their drawings are larger than their place on the home screen. */
+/**
+ * Scale of the furnace in the client, relative to its drawing here, which is larger than its place on the home screen.
+ */
 const SIZE = 0.82;
 /** y at which a new piece of equipment floats above the furnace's feet, in units of the drawing. */
 const PIECE = -226;
-/** The height at which a new piece of equipment floats, in client units, for the light effects. */
+/**
+ * Height above the furnace's feet at which a new piece of equipment floats, in client units. The light effects are
+ * placed there.
+ */
 export const PIECE_HEIGHT = -PIECE * SIZE;
 
 const tongue = (color: string, width: number, height: number) => `

@@ -19,7 +19,10 @@ export interface SkeletonAssets {
 
 /** Factor by which the client enlarges a weapon's picture before it attaches it to a character's hand. */
 const WEAPON_ZOOM = 4;
-/** Maximum number of pixels on the longer side of a drawing that is only soft light, by the name of its gradient. */
+/**
+ * Drawings that consist only of soft light need few pixels. Maximum number on their longer side, by the name of their
+ * gradient.
+ */
 const SOFT_PIXELS = { glow: 128, rays: 402 };
 
 export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
@@ -27,8 +30,8 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
   const regions = new Map<string, Region>();
 
   const attach = (path: string, image: Image): AttachmentEntry => {
-    // A weapon's drawing keeps its colours. With a tint instead, a weapon skin that the client puts there would be
-    // tinted too.
+    // A weapon keeps its drawing's colours. Other drawings of a single colour are stored in white with a tint, but a
+    // weapon's tint would also colour the weapon skin that the client puts in its place.
     const { svg, color } = path === "wuqi" ? { svg: image.svg } : whitened(image.svg);
     const region = regions.get(svg) ?? {
       ...image,
@@ -85,8 +88,8 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
 }
 
 /**
- * Makes a drawing of a single colour white, and returns the colour as a tint. Drawings that differ only in colour then
- * share one place on the page.
+ * If a drawing has only one colour, makes it white and returns the colour as a tint. So drawings that differ only in
+ * colour share one place on the skeleton's atlas page.
  */
 function whitened(svg: string): { svg: string; color?: string } {
   const paints = [...svg.matchAll(/(?:fill|stroke|stop-color)="(?!none|url)([^"]+)"/g)];

@@ -36,7 +36,7 @@ export interface Mood {
   wayside?: string;
   boulder?: string;
   fliers?: string;
-  /** Whether the sky above the landscape shows no mountain tops. */
+  /** Whether no mountain tops are drawn in the high sky above a dungeon's landscape. */
   isOpen?: boolean;
   /** Whether the landscape has no grass. */
   bare?: boolean;

@@ -7,8 +7,8 @@ import { glow, gradientShape, mountainRange, stars, times } from "./landscapePai
 import { pine } from "./props";
 
 /**
- * Colour of the wall in the background of full-screen windows, between the mountains and the floor. The game's window
- * covers it.
+ * Colour of the wall in the hall that is the background of full-screen windows. The wall is between mountains and
+ * floor, and mostly covered by the window's content.
  */
 const LACQUER = "#1D1216";
 const WIDTH = 720;

@@ -66,7 +66,7 @@ const TEETH = {
     "M-10 -420H730V-120L682 -88L640 -138L572 -96L520 -146L452 -112L392 -152L330 -116L284 -148L214 -94L160 -140L98 -90L52 -134L-10 -104Z",
 };
 
-/** The cave, 720 × 1280, with more rock above for tall screens. */
+/** Draws the cave in which mounts are parked, 720 × 1280, with more rock above for tall screens. */
 export function grotto() {
   const chance = seededRandom(9);
   return [

@@ -9,7 +9,7 @@ import { glow, gradientShape, times } from "./landscapePainting";
 const WIDTH = 664;
 /** Colour of the notice board's lower end, into which long lists fade. */
 export const BOARD_FOOT = "#6A3E28";
-/** The notice board's upper edge: y at which it begins and y at which it ends. */
+/** The wooden strip at the top of the notice board: y of its upper and its lower edge. */
 export const [EDGE, FOOT] = [232, 264];
 
 /** Look of the character who holds the notice board, and the character's position. */
@@ -109,7 +109,7 @@ export const stepLamp = (isLit: boolean) =>
       oval #A8A0AC 0 -56 4`),
   );
 
-/** Drawing of a cushion on the notice board's edge. It presents what the player gets. */
+/** Drawing of a cushion on a notice board's upper edge. The player's rewards are shown on it. */
 export const cushion = draw(`
   shape #8A5230 M30 66L390 66L380 90L40 90Z
   line #E8B878 3 M40 73L380 73

@@ -6,7 +6,7 @@ import { glow, gradientShape, mountainRange, parseRows, scatter, stars, times } 
 import { crane, house, lanternPost, pine } from "./props";
 import { skyLantern } from "./screenBackgrounds";
 
-/** Width and height of the landscape on one side of the game. */
+/** Width and height of the landscape that wide screens show on each side of the game. */
 const [SIDE, HEIGHT] = [1200, 1280];
 
 const FAR = { color: "#3B6172", haze: "#5F8790" };
@@ -70,7 +70,9 @@ function monasterySide() {
   ].flat();
 }
 
-/** The landscape on the other side of the game: a waterfall, a lake, and a house with light in its windows. */
+/**
+ * The landscape to the right of the game on wide screens: a waterfall, a lake, and a house with light in its windows.
+ */
 function waterfallSide() {
   const water = (y: number, x: number, half: number) => `M${x - half} ${y}h${2 * half}`;
   const ripples = parseRows("420 1010 70, 396 1034 46, 430 1058 60, 408 1082 30, 690 1040 40, 800 1070 50");

@@ -151,7 +151,7 @@ export const portraitRing = () =>
 
 export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2", "#4F8F8A"));
 
-/** The plate below a profile picture that shows the level, 26 high. */
+/** The plate with the player's level below a profile picture, 26 px high. */
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
 
 /** The medal for a rank, 56 x 56: gold, silver, bronze, or a plain disc for all others. */

@@ -10,7 +10,10 @@ export type Strain = Partial<Record<InstrumentName, string>>;
 export interface Score {
   /** Duration of each symbol in the instruments' notes, in seconds. */
   pace: number;
-  /** Which symbols of each bar are on a beat, as indexes from 0; by default every second one. */
+  /**
+   * Positions of the beats in a bar, as indexes of the notes' symbols from 0; by default every second symbol. Notes on
+   * a beat are louder.
+   */
   beats?: readonly number[];
   /** The sections of which the piece of music consists. After the last it begins again with the first. */
   strains: Strain[];

@@ -5,7 +5,10 @@ import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 interface Material {
-  /** `instrument`: plays the notes of skills of this material. `gap`: seconds from one note to the next. */
+  /**
+   * `instrument` plays the notes in the sounds of all skills of this material, such as fire or steel. `gap`: seconds
+   * from one note to the next.
+   */
   instrument: Instrument;
   gap: number;
   /** Returns a quiet background sound, which is the same for all skills of this material. */

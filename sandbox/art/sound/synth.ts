@@ -31,8 +31,8 @@ export const pluck: Instrument = (frequency, seconds) => {
   const string = new Float32Array(Math.round(seconds * RATE));
   let noise = 0;
   const blow = Float32Array.from({ length: whole + 2 }, () => (noise = (noise + chance() * 2 - 1) / 2));
-  // Subtracts the average of the plucked string's noise. It would be inaudible, but continue after the note and use up
-  // volume.
+  // Subtract the average of the noise that plucks the string. This constant part is inaudible, but would last longer
+  // than the note and use up volume.
   const lean = blow.reduce((sum, value) => sum + value) / blow.length;
   for (let i = 0; i < string.length; i++) {
     const past = i - whole - 2;

@@ -27,12 +27,12 @@ export interface Clutch {
 
 /** From this floor of the egg game on, the player can smash all eggs of a floor at once. */
 export const ONE_KEY_FLOOR = 4;
-/** The floor that follows the last floor, so that the egg game never ends. */
+/** The floor with which the egg game continues after its last floor, so that it never ends. */
 export const LOOP_FLOOR = ONE_KEY_FLOOR;
 
 /**
- * Returns the prize of an ordinary egg: a third of the usual event prize, because on average half the eggs of a floor
- * open for free.
+ * Returns the prize of an ordinary egg. It is only a third of the usual event prize, because a player who finds a
+ * floor's grand prize gets the remaining eggs for free: on average half the eggs of the floor.
  */
 const egg = (material: EventPrizeGood): ResourceAmount => {
   const line = eventPrizes(material);

@@ -1,4 +1,7 @@
-/** A festival's daily login rewards. They can be claimed twice for days with a purchase, and later for missed days. */
+/**
+ * A festival's daily login rewards. If the player pays for something on a day, that day's reward can be claimed twice.
+ * Rewards of past days can still be claimed during the event.
+ */
 import {
   ActivityType,
   dayNumber,

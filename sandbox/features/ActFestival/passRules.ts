@@ -33,7 +33,7 @@ interface Way {
   held: number[];
   /** Number of the last claimed step of the festival pass, for each track. */
   claimed: Record<number, number>;
-  /** Claimed extra rewards of the festival pass, which don't belong to steps. */
+  /** Ids of the claimed extra rewards of the festival pass, which aren't part of its steps. */
   thanked: number[];
 }
 

@@ -48,7 +48,7 @@ const progressOf = (player: Player, type: Lottery) =>
 const pondRecord = (player: Player, type: Lottery, id: number) =>
   (progressOf(player, type).ponds[id] ??= { id, score: 0, count: 0 });
 
-/** Returns the prize pools (ponds) in use: for each type, the first one that isn't used up. */
+/** Returns the wishing tree's current prize pools (ponds): for each type of pool, the first one that isn't used up. */
 function activePonds(player: Player, type: Lottery) {
   const all = Object.values(player.row("t_Recruit", GamePlayType[type])).map((pond): Pond => {
     return { ...player.row("t_RecruitPond", pond.id), ...pond };

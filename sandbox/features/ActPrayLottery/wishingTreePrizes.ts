@@ -22,11 +22,11 @@ interface Pond {
   weight: number;
   /** The prizes of the wishing tree's pool, which all have the same chance. */
   items: ResourceAmount[];
-  /** Whether the wishing tree's pool gives an item that the player has chosen. */
+  /** Whether this pool of the wishing tree gives the item that the player has wished for. */
   isWish?: boolean;
   /** Number of draws after which a prize of this wishing tree pool is guaranteed. */
   certainAfter?: number;
-  /** Maximum number of prizes that the wishing tree's pool gives. */
+  /** Maximum number of prizes that a player can get from this pool of the wishing tree. Unlimited if not set. */
   most?: number;
 }
 

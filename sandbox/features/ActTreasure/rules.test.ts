@@ -4,7 +4,10 @@ import { TestWorld } from "../../servers/testWorld";
 
 const activityType = ActivityType.Dunhuang;
 
-/** A player with a running treasure hunt and this many of its tokens, and a function that counts those. */
+/**
+ * Returns a player with a running treasure hunt and this many of its tokens, and a function that returns how many
+ * tokens are left.
+ */
 function hunter(tokens: number) {
   const hero = new TestWorld().enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });

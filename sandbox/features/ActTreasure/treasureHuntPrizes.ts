@@ -30,7 +30,7 @@ export interface Board {
   stages: Record<number, ResourceAmount[]>;
 }
 
-/** The treasure hunt gives another grand prize at most this many draws after the last one. */
+/** Maximum number of draws in the treasure hunt from one grand prize to the next. */
 export const CERTAIN_AFTER = 70;
 
 const board = (

@@ -5,8 +5,8 @@ import type { ActivityTypeName, EventSchedule, TimedEvent } from "./event";
 const WEEK = 7;
 const MAIN_EVENTS = 7;
 /**
- * Each side event runs beside a main event, which lasts a week: it begins on day `first` of that week, and lasts `days`
- * days. The server's first week has no side event.
+ * Side events run in the same weeks as main events: from day `first` of a week, for `days` days. The server's first
+ * week has no side event.
  */
 const SIDE = { first: 4, days: 3 };
 

@@ -36,8 +36,8 @@ export interface TimedEvent {
   /** For side events, which run for three days beside a main event: the event's position in their rotation. */
   side?: number;
   /**
-   * Days on which an event runs that is neither a main nor a side event. Without `week`, `side` and `when` an event
-   * always runs.
+   * For events that are neither main nor side events: the days on which the event runs. Without `week`, `side` and
+   * `when` an event always runs.
    */
   when?: EventSchedule;
 }

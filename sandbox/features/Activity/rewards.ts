@@ -46,7 +46,10 @@ export function unclaimedRewards(player: Player, family: GoalGroup, rows: readon
   return reached(player, family, rows).flatMap(({ reward }) => reward);
 }
 
-/** Takes back items that are useless after the event, and returns the refund: `price` for each `bundle`. */
+/**
+ * Takes back all items of the kind in `bundle`, because they are useless after the event. Returns the refund: `price`
+ * for each complete `bundle`.
+ */
 export function buyBack(player: Player, bundle: ResourceAmount, price: ResourceAmount, reason: Reason) {
   const left = Number(ownedAmount(player, bundle));
   pay(player, [{ ...bundle, amount: left }], reason);

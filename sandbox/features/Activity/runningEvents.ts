@@ -38,7 +38,7 @@ interface Round {
 }
 
 const life = storedState("Activity", () => ({
-  /** The current runs of events, by the first activity type of each event. */
+  /** The current run of each event. The key is the first of the event's activity types. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
   /** Day numbers on which the player unlocked modules, for events whose days are counted from then. */
   openings: {} as { [Module in ModuleName]?: number },
@@ -170,7 +170,10 @@ function roundToday(player: Player, event: TimedEvent): Round | undefined {
   return { start, end: start + when.days * DAY_MS };
 }
 
-/** Returns the number of the day before day 1 of an event's schedule. `since` says what day 1 is. */
+/**
+ * Returns the number of the day before day 1 of an event's schedule. Depending on `since`, day 1 is the day on which
+ * the world opened, the Monday of that week, or the day on which the player unlocked a module.
+ */
 function dayBefore(player: Player, since: EventSchedule["since"] = "world") {
   const world = Math.min(dayNumber(player.now()), dayNumber(player.world.openedAt));
   if (since === "world") return world - 1;
@@ -188,8 +191,8 @@ function begin(player: Player, event: TimedEvent, round: Round) {
 }
 
 /**
- * Ends an event. One mail brings the unclaimed rewards of all its types, if the player had unlocked it. Rewards that
- * the player can't use yet are kept for later.
+ * Ends an event. One mail brings the unclaimed rewards of all activity types that belong to the event, if the player
+ * had unlocked it. Rewards that the player can't use yet are kept for later.
  */
 function end(player: Player, event: TimedEvent) {
   const types = typesOf(event);
@@ -198,7 +201,8 @@ function end(player: Player, event: TimedEvent) {
       isOpen(player, event.module)
         ? types.flatMap((type) => lifecycleOf(player, type)?.[hook]?.(player) ?? [])
         : [];
-    // Unclaimed event rewards may also be items that are useless after the event.
+    // Unclaimed event rewards may include items that are useless after the event. The player gets their refund price
+    // instead.
     const [useless, unclaimed] = partition(settle("end"), ({ code }) => refundPrices.has(code));
     const refunds = [
       ...settle("refund"),
@@ -212,7 +216,9 @@ function end(player: Player, event: TimedEvent) {
   });
 }
 
-/** For testers: starts the event of a type, and ends those that share types with it. */
+/**
+ * For testers: starts the event with this activity type, and ends running events that share an activity type with it.
+ */
 export function forceBeginning(player: Player, type: ActivityTypeName) {
   const event =
     calendar.find((one) => typesOf(one)[0] === type) ?? calendar.find(({ members }) => type in members);

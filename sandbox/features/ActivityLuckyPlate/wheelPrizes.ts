@@ -15,7 +15,10 @@ const [ORDINARY, GREAT] = [1 / 40, 1 / 8];
  */
 export const MONEYBAG = { code: 70_021, minutes: 15 };
 
-/** Converts a money bag to gold, for a player who has won this chapter. */
+/**
+ * Converts money bags to the gold that they contain for a player who has won this chapter. Returns other prizes
+ * unchanged.
+ */
 export const contentsAt = (chapter: number, prize: ResourceAmount) =>
   prize.code === MONEYBAG.code
     ? amountOf("gold", Number(prize.amount) * MONEYBAG.minutes * goldPerMinute(chapter))

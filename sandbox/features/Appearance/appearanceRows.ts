@@ -15,7 +15,7 @@ export interface AppearanceRow {
   itemId?: number;
   /** 1 if only players who own the appearance see it in the appearance window. */
   IsActivationShow?: number;
-  /** For weapon appearances: icons and pictures by career. */
+  /** For weapon appearances, by career: the icon, and the picture of the weapon in the figure's hand. */
   icons?: Record<number, string>;
   spines?: Record<number, string>;
   ownAttr?: { id: FightAttrType; value: number }[];

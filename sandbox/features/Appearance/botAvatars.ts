@@ -6,7 +6,7 @@ import { sharpPicture } from "../../art/SvgPicture";
 import { disc, mix, scaled, verticalGradient } from "../../art/svg";
 import { BOTS_PER_REALM, oneTo } from "../../balance";
 
-/** Returns a bot avatar's id. They follow the ids of the players' avatars. */
+/** Returns the id of a bot's avatar. The ids of the bots' avatars follow those of the players' avatars. */
 export const botAvatarId = (place: number) => 100 + place;
 
 export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({

@@ -21,7 +21,7 @@ import {
 
 const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
-/** Kinds of appearances that belong to no other feature. */
+/** Kinds of decorations: avatar frames, titles, chat bubbles and avatars (`HairColor`). */
 const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 
@@ -34,7 +34,9 @@ const levelsOf = (player: Player) => Object.values(outfits(player));
 
 const rowsOf = (player: Player, kind: AppearanceType) => player.row("t_AppearanceActive", kind);
 
-/** Gives the player the decorations that everyone owns, and those that the tasks before a chapter give. */
+/**
+ * Gives the player the decorations that everyone owns, and those that main tasks give in the chapters below `before`.
+ */
 function gainOrnaments(player: Player, before = 1) {
   for (const { kind, id, chapter = 0 } of cardDecorations)
     if (chapter < before) gainAppearance(player, kind, id, { silently: true });

@@ -16,9 +16,9 @@ import { GROUP_SIZE } from "./rankTiers";
 
 const FIRST_SCORE = 1000;
 /**
- * How far the scores of an arena group's bots are from the average at the end of the period, in points: up to `spread`
- * depending on the bot's strength, and up to `form` at random, which is too little to change their order. At the
- * beginning these distances are only `head` times as large.
+ * Scores of an arena group's bots, in points. At the end of the period they differ from the average by up to `spread`,
+ * depending on the bot's strength, and by up to `form` at random, which is too little to change their order. At the
+ * beginning the differences are only `head` times as large.
  */
 const BOT_SCORES = { spread: 150, form: 7, head: 0.25 };
 
@@ -29,8 +29,8 @@ export interface GroupPeriod {
 }
 
 /**
- * Creates an empty arena group. Its bots (`fellows`) are sorted from weakest to strongest, except for those that
- * `byClothes` moves. `won` is the balance of points that each member has won and lost.
+ * Creates an empty arena group. `fellows`: ids of its bots, roughly from weakest to strongest; `byClothes` moves some
+ * of them. `won`: the points that each member has won, minus the lost ones.
  */
 const newRoom = () => ({
   dan: 1,
@@ -74,8 +74,8 @@ export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: nu
 /** Ids of the bots closest to the player's combat power. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
-  // The bots are sorted by strength. A binary search is used because asking for a bot's strength brings the bot up to
-  // date, which takes time.
+  // The bots are sorted by strength, so a binary search can be used. It asks only a few of them for their strength,
+  // which first brings a bot up to date and takes time.
   const own = power(player);
   let [weaker, stronger] = [0, bots.length];
   while (weaker < stronger) {
@@ -147,7 +147,7 @@ export function groupRanking(league: Realm, group: ContestGroup, term: GroupPeri
     .map((standing, place) => ({ ...standing, rank: place + 1 }));
 }
 
-/** Result of a duel whose group no longer exists when it ends: the scores don't change. */
+/** Result of a duel in a contest group that no longer exists when the duel ends: no score changes. */
 export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined };
 
 /** Moves points from a duel's loser to its winner. Returns the challenger's change, and both new scores. */

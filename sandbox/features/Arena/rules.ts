@@ -82,7 +82,7 @@ const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
 /**
- * Returns a player as one side of a ladder duel. They have only as many helpers as the challenger's rank tier allows.
+ * Returns a player as one side of a ladder duel, with as many assisting heroes as the challenger's rank tier allows.
  */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
@@ -182,7 +182,7 @@ function abandon(player: Player) {
 }
 
 export default rules({
-  /** After a new login the ladder duel that was running is lost. */
+  /** A ladder duel that is in progress counts as lost after a new login. */
   Login_PlayerDataFinished(player) {
     book.tellEnd(player, abandon(player));
     welcome(player);
@@ -204,7 +204,8 @@ export default rules({
   realmAlarms: {
     "Arena.settle"(league) {
       endLadderDay(league);
-      // The ladder's last day is settled after the players' new day has begun, so send them its results now.
+      // For players who are online, the new day has begun before yesterday's ladder results were known, so send the
+      // results now.
       for (const player of league.players) if (player.hasSession) welcome(player);
     },
   },

@@ -116,8 +116,9 @@ function endDay(player: Player, rank: number, dan: number) {
   if (state.today > 0) {
     mailUnclaimed(player, Claim.Day);
     state.place = { rank, dan };
-    // Until the season's reward is claimed, the client shows the day's reward of that season's rank tier. If the day's
-    // reward was earned in another tier, send the season's reward by mail, so that the client shows the right one.
+    // While the reward for a past season is unclaimed, the client shows the day's reward of that season's rank tier. If
+    // the player has earned the day's reward in another tier, that would be the wrong one. So send the season's reward
+    // by mail.
     if (state.lastDan !== dan) mailUnclaimed(player, Claim.Season);
   }
   state.today = 0;

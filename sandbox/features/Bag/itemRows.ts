@@ -18,7 +18,10 @@ export interface Item extends Record<string, unknown> {
   descStr: string;
   /** 1: the item is listed in the bag window. */
   isShow: number;
-  /** Depends on the item's type: a level, or the key of its contents. */
+  /**
+   * The meaning depends on the item's type: for example a gem's level, the key of a box's contents, or the minutes that
+   * manure saves.
+   */
   effect?: number;
   effectStr?: string;
   /** Items with higher values are listed first. */

@@ -14,7 +14,7 @@ import {
   takeFromBag,
 } from "#rules";
 
-/** Number of the hero's pieces that the player gets for each surplus copy of a hero's card. */
+/** Number of hero pieces that the player gets in exchange for each surplus card of the hero. */
 const PIECES_PER_CARD = 10;
 
 /** Items that a ready-made test player owns: some boxes of each kind, and fragments of outfits, enough for two. */

@@ -30,7 +30,10 @@ export function ongoingFights<Fight extends object>(name: string) {
   const state = storedState(`${name}.fight`, () => ({
     now: undefined as (Fight & { at: number }) | undefined,
   }));
-  /** Returns the fight in progress, unless the current report is from before the last login. */
+  /**
+   * Returns the player's fight in progress. Returns undefined for a report from an earlier session, because the login
+   * has ended the fight that it is about.
+   */
   const underWay = (player: Player) => (isStaleReport(player) ? undefined : state(player).now);
 
   return {
@@ -73,8 +76,8 @@ export function ongoingDuels(contest: string) {
   const bouts = ongoingFights<OngoingDuel>(contest);
 
   /**
-   * How far the player's wins in this week's duels are above the number expected from the odds, and that number's
-   * variance.
+   * `surplus`: the player's wins in this week's duels minus the number expected from the odds. `variance`: the variance
+   * of the number of wins.
    */
   const luck = storedState(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
@@ -213,8 +216,8 @@ export function duelHistory(contest: string) {
 }
 
 /**
- * Returns the points that a duel's winner gains. The higher the winner's lead in the score, the fewer; players with
- * equal scores win half of the stake.
+ * Returns the points that a duel's winner gains: half of `stake` if both players had the same score, and fewer the
+ * higher the winner's score was above the loser's (`lead`).
  */
 export function eloGain(lead: number, stake = 32) {
   return Math.max(1, Math.round(stake / (1 + 10 ** (lead / 400))));

@@ -19,15 +19,15 @@ const { finalAttack, finalHp, finalDefense, pvpReduce } = FightAttrType;
 
 /**
  * Damage is balanced for fights against monsters. Duels reduce it so that equal players fight for `DUEL_SECONDS`, but
- * leave at least `LEAST_DAMAGE` (ten-thousandths).
+ * never below `LEAST_DAMAGE` (ten-thousandths of the normal damage).
  */
 const LEAST_DAMAGE = 100;
 const DUEL_SECONDS = 20;
 /** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
 /**
- * With the best luck, a player in a duel takes this many times the expected share of the opponent's hit points.
- * `evened`: if the duel brings the players' strengths closer together.
+ * With the best luck, a player in a duel takes this many times the share of the opponent's hit points that their
+ * strengths suggest. `evened`: for duels in which the weaker player's attributes are raised towards the stronger one's.
  */
 const LUCK = { usual: 10, evened: 3.5 };
 
@@ -73,7 +73,10 @@ export function sideOf(player: Player): Side {
 const botStrengthFactor = (other: Player, player: Player) =>
   other.isBot ? attackAt(chapterOfBotAgainst(player, other)) / attackAt(chapterOfBot(other)) : 1;
 
-/** Returns the combat power of `other` as an opponent of this player in a contest. */
+/**
+ * Returns the combat power of `other` as this player's opponent in a contest. It includes the factor by which a bot is
+ * strengthened against this player.
+ */
 export function opponentPower(player: Player, other: Player) {
   const zeal = botStrengthFactor(other, player);
   return zeal === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * zeal));
@@ -87,7 +90,10 @@ export const withOpponentPower = (player: Player, rows: readonly Records["RankRo
     return { ...row, miniPlayer: { ...row.miniPlayer, combat: `${opponentPower(player, other)}` } };
   });
 
-/** Returns the data of `other` as an opponent of this player in a contest. */
+/**
+ * Returns the data of `other` as this player's opponent in a duel. Bots are strengthened if the player is a ready-made
+ * test player.
+ */
 export const opponentSide = (player: Player, other: Player): Side => ({
   ...timesAsStrong(sideOf(other), botStrengthFactor(other, player)),
   combat: `${opponentPower(player, other)}`,
@@ -163,7 +169,7 @@ function raisedTowards(side: Side, opponent: Side, id: FightAttrType) {
 function strengthAgainst(own: number | bigint, other: number | bigint, isEvened: boolean) {
   const ratio = Number(own) / Number(other);
   if (!isEvened) return ratio;
-  // `isEvened` raises only the weaker player's strength, halfway to the stronger one's.
+  // With `isEvened`, the weaker player's strength is raised halfway to the stronger one's.
   return ratio < 1 ? (1 + ratio) / 2 : 2 / (1 + 1 / ratio);
 }
 
@@ -175,7 +181,8 @@ export const winChance = (own: number | bigint, other: number | bigint, isEvened
   1 / (1 + strengthAgainst(own, other, isEvened) ** -STEEPNESS);
 
 /**
- * Returns the maximum share of the opponent's hit points that a player can take. A win always takes all that was left.
+ * Returns the maximum share of the opponent's hit points that a player of this strength can plausibly take in a duel. A
+ * win takes all hit points that were left, so it is only believed if this share covers them.
  */
 export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
   Math.min(1, LUCK[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

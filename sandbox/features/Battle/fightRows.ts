@@ -33,7 +33,8 @@ const DUEL_LIMIT = 90;
 export const ALWAYS_AUTO_CAST = 3;
 
 /**
- * Returns a row of `t_fight` for a duel. The window provides the background. Without `isRecorded` there is no replay.
+ * Returns a row of `t_fight` for a duel. It has no background, because the window provides one. If `isRecorded` is
+ * false, the duel has no replay.
  */
 export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
   fightId,

@@ -21,8 +21,9 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
 }
 
 /**
- * Simulates a player who loses the connection, and returns after `away` ms on a new page, which resends the report of a
- * fight before the login. The result's `reasons` say why duels don't count, as the player reads after the login.
+ * Simulates a player who loses the connection and returns after `away` ms on a new page, which first resends the report
+ * of a fight and then logs in. `reasons` in the result: why duels don't count, as the server tells the player after the
+ * login.
  */
 async function reportAfter(away: number, hero: GameClient, name: string, body: object) {
   const { words } = hero.last("SwitchConfirm");

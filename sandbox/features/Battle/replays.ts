@@ -68,7 +68,7 @@ export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
     duel.recordId && !placeOf(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
   );
 
-/** Returns what the chat sends about a shared replay, in the order that the client expects. */
+/** Returns the values that describe a shared replay in a chat message, in the order that the client expects. */
 export function shareOf(player: Player, recordId: string) {
   const { battleInfo, handicap } = kept(player, recordId);
   const { battleInfos, result } = battleInfo;

@@ -18,9 +18,9 @@ export function tellDuelResult(player: Player, end: Omit<End, "id">) {
 }
 
 /**
- * Called when a player reports a result too late to count. If the client has resent the report before login, the player
- * doesn't see the reply to it: then sends the reason after the login, and returns true. Otherwise returns false, and
- * the reply must contain the reason.
+ * Called when a player's report of a result arrives too late to count. If the client has resent the report before the
+ * login, the player doesn't see the reply: then this function sends the reason after the login, and returns true.
+ * Otherwise it returns false, and the reply must contain the reason.
  */
 export function explainLateReport(player: Player, reason: keyof Texts) {
   const isResent = isResentReport(player);
@@ -28,7 +28,7 @@ export function explainLateReport(player: Player, reason: keyof Texts) {
   return isResent;
 }
 
-/** Sends all unseen duel results that weren't sent since this login. */
+/** Sends the player the duel results that they haven't seen yet, except those already sent since this login. */
 export function tellUnreadDuelResults(player: Player) {
   const { last, ends } = unread(player);
   for (const end of ends) if ((end.id ?? 0) > known(player).last) player.push("Battle_DuelEnded", end);

@@ -13,6 +13,8 @@ export function bodyOf(player: Player) {
   return isWoman ? { type, useId: career(player).careerId, level: 1 } : { type };
 }
 
-/** Sends the hero's body. Call it when the career or the sex has changed. */
+/**
+ * Sends the client the look of the hero's body, which depends on career and sex. Call it when one of them has changed.
+ */
 export const showBody = (player: Player) =>
   player.push("Appearance_UpdateUseAppearance", { useAppearance: bodyOf(player) });

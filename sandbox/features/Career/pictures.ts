@@ -12,7 +12,10 @@ import { COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradien
 import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
 
-/** Colours of the rim of a career's portrait: one before the careers split into branches, then two for each type. */
+/**
+ * Rim colours of the careers' portraits: one for careers before they branch, then one for each branch: two of fists,
+ * two of swords, two of sabres.
+ */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
 const WAYS = { plain: "#8A8478", lit: "#E8862A" };
 

@@ -14,8 +14,8 @@ const COOL_DOWN = 15;
 const MASTERIES = ["", "·精", "·绝", "·极"];
 
 /**
- * The skills up to the stage at which the careers split into branches. Later stages strengthen the skill of their
- * branch.
+ * The careers' skills, up to the stage at which the careers split into branches. Careers of later stages strengthen the
+ * skill of their branch.
  */
 const WAYS: Record<number, { attack: SkillEffectName; own: Design }> = {
   1001: {

@@ -37,9 +37,9 @@ const OFFLINE_AFTER_MS = 6 * MINUTE_MS;
 const nothing = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
 
 /**
- * Unpaid idle time in milliseconds, the time of the player's last request, and fractions of items that aren't paid yet.
- * `brought` is the unclaimed income of offline times. It depends on the chapter at that time, not on when it is
- * claimed.
+ * State of the idle income. `online`, `offline`: idle milliseconds that aren't paid yet. `seenAt`: time of the player's
+ * last request. `spareMinutes`, `owed`: minutes and fractions of items that are too small to be paid yet. `brought`:
+ * unclaimed income of offline times; it depends on the chapter at that time, not on when it is claimed.
  */
 export const idleState = storedState("Chapter.idle", () => ({
   online: 0,
@@ -50,7 +50,7 @@ export const idleState = storedState("Chapter.idle", () => ({
   brought: nothing(),
 }));
 
-/** Adds the idle time since the player's last request. */
+/** Adds the time since the player's last request to the idle time for which they get income. */
 export function countTime(player: Player) {
   const state = idleState(player);
   const passed = player.now() - (state.seenAt || player.now());
@@ -97,7 +97,10 @@ function limited(player: Player, milliseconds: number) {
 export const spareSeconds = (player: Player) =>
   Math.floor((idleState(player).online % MINUTE_MS) / SECOND_MS);
 
-/** Returns the idle income of this many minutes in the current chapter, and the fractions that remain. */
+/**
+ * Returns the idle income of this many minutes in the current chapter in whole amounts, and the fractions that are left
+ * for the next time.
+ */
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);

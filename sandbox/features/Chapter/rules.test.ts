@@ -6,7 +6,7 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { startResearch } from "../Research/researchState";
 import { currentChapterFight } from "./progress";
 
-/** The current chapter of the ready-made player "oneHour". */
+/** The current chapter of the ready-made test player "oneHour". */
 const NOW = 29;
 const fightOf = (chapter: number) => 1000 + chapter;
 const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT_ID_OFFSET;

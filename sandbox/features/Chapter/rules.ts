@@ -31,7 +31,7 @@ const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
  * pays for.
  */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
-/** Battle time whose gold and stamina the first kill after a login pays. */
+/** Milliseconds of battle time for which the first kill after a login pays gold and stamina. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
 /**
@@ -84,7 +84,8 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
-    // Logging in repeatedly must not pay the battle income of the same seconds twice.
+    // The first kill after a login also pays for the last seconds before the login, but not for seconds that were paid
+    // already. Otherwise players could earn more by logging in repeatedly.
     killPayments(player).paidAt = Math.max(killPayments(player).paidAt, player.now() - FIRST_KILL_TIME_MS);
     return { chapter: infoOf(player) };
   },
@@ -157,8 +158,8 @@ export default rules({
   },
 
   Chapter_ReceiveAdvertReward(player) {
-    // Check whether the window for offline income is unlocked, not the one for online income: it is unlocked first, and
-    // offers the video too.
+    // Check whether the window for offline income is unlocked, not the one for online income: both offer the video that
+    // pays idle income, and the offline one is unlocked first.
     requireOpen(player, "OfflineHang");
     const { maxVideo, videoCd } = player.row("t_ChapterConst", 0);
     const state = videos(player);

@@ -3,7 +3,10 @@ import { TaskList } from "../Activity/rewards";
 import { isRunning, tellActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-/** A milestone of the chapter event is reached with its chapter, that is when the chapter before it is won. */
+/**
+ * A milestone of the chapter event is reached when the player arrives at its chapter, so when the previous chapter is
+ * won.
+ */
 const milestones = new TaskList(
   "ChapterTask",
   "ChapterTask",

@@ -72,8 +72,8 @@ const all: [line: string, about?: Report][] = [
  */
 const STRIDE = 47;
 /**
- * Each chat channel uses its own part of the bots' texts of the day: `first` is the index of its first text, and every
- * `every` ms the next text is used.
+ * Which of the bots' chat texts each channel uses, so that no text appears in two channels on one day. `first`: index
+ * of the channel's first text of the day. `every`: milliseconds until it is the next text's turn.
  */
 const SHARES = {
   World: { first: 0, every: BEATS.World.every },
@@ -120,7 +120,7 @@ export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
 /**
- * From one chat message to the next, the writer moves on by this share of the list of bots. The number (the golden
+ * Share of the list of bots by which the writer moves on from one chat message to the next. The number (the golden
  * ratio) spreads the messages evenly over all bots.
  */
 const LEAP = 0.618;
@@ -187,7 +187,7 @@ export function recentBotMessages(place: Realm, channel: Channel, time: number) 
   return lines.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
-/** Sends the bots' messages of a server while players are online. */
+/** Sends the bots' chat messages on a server while players are online. */
 const speak = onlineJob("Chat.speak", (place: Realm, channel: Channel, beat: number, part: number) => {
   const { [part]: line, [part + 1]: next } = linesAt(place, channel, beat);
   // Don't deliver messages that are over a minute old: players who have just logged in get them with the history.
@@ -255,8 +255,8 @@ const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boole
 });
 
 /**
- * The notice which says that a bot answers gets a time this many ms ago. So it is listed above the player's first
- * message, whose time the client has set before sending it.
+ * The notice that a bot answers is dated back by this many ms. So it is listed above the player's first message, whose
+ * time the client has set before sending it.
  */
 const BEFORE_LETTER = 20 * SECOND_MS;
 
@@ -281,8 +281,8 @@ export const resetBotReplies = (player: Player) => {
 // Announcements of players' milestones
 
 /**
- * Milestones of a player that the chat announces: every so many chapters and tower floors, and each piece of equipment
- * from this quality on.
+ * Milestones of a player that the chat announces: every so many chapters and floors of the tower, and a higher quality
+ * of equipment than ever before, from this quality on.
  */
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;

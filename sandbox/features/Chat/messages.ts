@@ -112,7 +112,9 @@ export const haveChatted = (player: Player, partner: Player) => letters.has(play
 /** Ids of the players with whom this player has exchanged private messages. */
 export const partnersOf = (player: Player) => letters.ids(player).map(Number);
 
-/** The private messages exchanged with these players. An empty list means all. */
+/**
+ * Returns the private messages that the player has exchanged with `partners`, or with everybody if that list is empty.
+ */
 export function privateMessages(player: Player, partners: readonly number[]) {
   const known = letters.ids(player);
   const asked = partners.length > 0 ? partners.map(String).filter((id) => known.includes(id)) : known;
@@ -162,7 +164,7 @@ export function beginToListen({ login }: Player) {
   if (login) listening.add(login);
 }
 
-/** Sends messages from before the login. They are listed in the chat without red dots. */
+/** Sends the player the chat messages from before the login. The client lists them without red dots. */
 export function tellHistory(player: Player, infos: Message[]) {
   if (infos.length > 0 && hearsChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }

@@ -1,8 +1,9 @@
 import { WELCOME_NEWS_ID } from "../../../src/GamePackage/Game/Modules/Chat/sharedWithServer";
 
 /**
- * Templates of the server's chat messages. Each "%s" is replaced by a value, but never by a player:
- * "<MsgObj>PLAYER,1</MsgObj>" is the first player given to `announce`, and "<MsgObj>ITEMLIST</MsgObj>" its items.
+ * Templates of the server's chat messages. Each "%s" is replaced by a value. Players and items have placeholders of
+ * their own: "<MsgObj>PLAYER,1</MsgObj>" is the first player given to `announce`, and "<MsgObj>ITEMLIST</MsgObj>" the
+ * items given to it.
  */
 interface News extends Record<string, unknown> {
   id: number;

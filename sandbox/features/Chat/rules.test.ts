@@ -187,7 +187,7 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(found.length).toBeGreaterThan(10);
   const told = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
   expect(live.slice(-found.length).map(told)).toEqual(found.map(told));
-  // The same bot sends the second part of a joke.
+  // Two messages within a minute are the two parts of a joke, which the same bot sends.
   const following = live.slice(1).map((line, i) => ({ line, before: live[i] }));
   const within = (minutes: number) =>
     following.filter(

@@ -85,7 +85,10 @@ function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]
   return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
 }
 
-/** Sends a private message. The receiver may have blocked the player. */
+/**
+ * Sends a private message. Only the sender gets to see it if the receiver doesn't want it, for example because they
+ * have blocked the player.
+ */
 function sendLetter(player: Player, partnerId: number, saying: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
@@ -128,7 +131,10 @@ function tellHistory(player: Player, most: number) {
   player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
 }
 
-/** The player receives chat messages from now on. They are also told if private messages have arrived since `since`. */
+/**
+ * Sends the player chat messages from now on, beginning with the latest ones. Also tells the player if private messages
+ * have arrived after the time `since`.
+ */
 function open(player: Player, most: number, since = 0) {
   beginToListen(player);
   tellHistory(player, most);

@@ -23,8 +23,8 @@ const FIRST_PLAN = 1;
 const RARER = 3;
 
 /**
- * The player's treasures and loadouts. All loadouts exist from the start, because the client can't request the number
- * of a new one.
+ * The player's treasures and loadouts. All loadouts exist from the start, because the client's request for a new
+ * loadout doesn't say which number it has.
  */
 const cabinet = storedState("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,

@@ -52,7 +52,7 @@ const firstDay = incomePerDay("oldCoins", opensAt.treasures);
 const allCoins = incomeBetween("oldCoins", opensAt.treasures, CHAPTERS);
 
 export const findPrices = prices(treasures.length, firstDay / 17, FIND_SHARE * allCoins);
-/** Price of each level of a treasure above the first. */
+/** Prices of a treasure's levels, from level 2 on. */
 export const levelPrices = prices(
   LEVELS - 1,
   firstDay / 50,

@@ -36,7 +36,7 @@ interface Names {
 }
 
 /**
- * Number of chapters after unlocking a kind of companion until a player with normal progress has the first senior one.
+ * A player with normal progress gets the first senior companion of a kind this many chapters after unlocking that kind.
  */
 const FIRST_SENIOR_AFTER = 12;
 

@@ -41,7 +41,7 @@ export interface CompanionKind<Figure extends string = string> {
    * companions.
    */
   levelShare: number;
-  /** Attribute that this kind of companion raises with every class. A class has ten levels. */
+  /** Attribute that this kind of companion raises with every ten levels (a class). */
   trait: FightAttrType;
   /** Attribute that owning a senior companion raises. */
   ownBonus: FightAttrType;
@@ -109,7 +109,10 @@ export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
   }));
 }
 
-/** Returns table rows by senior companion and star, with the price of the star and its total attributes. */
+/**
+ * Returns the table rows for the stars of senior companions, by companion id and number of stars: the price of the
+ * star, and the total attributes with it.
+ */
 export function starRows<More>(kind: CompanionKind, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
     oneTo(MOST_STARS).map((star) => ({

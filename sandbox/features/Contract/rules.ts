@@ -61,8 +61,8 @@ function drawEntry(player: Player, pos: number) {
 }
 
 /**
- * Counts the points spent on drawing the war banner's attributes, which raise its level. Draws cost more while
- * attributes are locked, so locking them doesn't slow the level down.
+ * Counts what the player has paid for drawing the war banner's attributes, which raises the banner's level. Draws with
+ * locked attributes cost more and count for more, so locking doesn't slow the level down.
  */
 function countSigning(player: Player, points: number) {
   const state = banner(player);

@@ -170,7 +170,8 @@ export const levelCopies: (Copy & { pays?(chapter: number): Reward })[] = [
     ticket: "mountCopyTickets",
     prize: "mountFeed",
     chief: "ram",
-    // `seconds` is planned without the skills that the player chooses during the fight, so real players finish sooner.
+    // `seconds`, the planned duration of the fight, ignores the skills that the player chooses during the fight, so
+    // real players finish sooner.
     encounter: {
       battleType: BattleType.Mount,
       landscape: "pasture",

@@ -66,8 +66,8 @@ function setRecord(player: Player, damage: string) {
 }
 
 /**
- * Takes the dungeon's ticket and pays the reward. Tickets and record are pushed before the reply, because the client
- * reads them then.
+ * Takes one of the dungeon's tickets and pays the reward. The new number of tickets and the player's dungeon record are
+ * pushed before the reply, because the client reads both when the reply arrives.
  */
 function payReward(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
   pay(player, [itemAmount(opened(player, id).itemId)], reason);
@@ -140,7 +140,8 @@ export default rules({
   Copy_SetFlag(player, { id, flag }) {
     if (id !== CopyType.MountCopy || (flag !== 0 && flag !== 1)) refuse("ParamError");
     recordOf(player, id).flag = flag;
-    // Push the whole record of the dungeon: before the first win the client has none that it could change.
+    // Push the whole record of the dungeon, not only the changed flag: before the first win the client has no record to
+    // update.
     tellOf(player, id);
     return {};
   },

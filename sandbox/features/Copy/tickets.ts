@@ -9,8 +9,8 @@ const refills = storedState("Copy.refills", (): Record<number, number> => ({}));
 const withTickets = (player: Player) => player.rows("t_CopyConst").filter(({ itemId }) => itemId);
 
 /**
- * Returns how many tickets for a dungeon the player gets each day. Privilege cards can add some: the number of this
- * bonus in `PrivilegeAddType` is the dungeon's id.
+ * Returns how many tickets for a dungeon the player gets each day. Privilege cards can add some: the bonus for a
+ * dungeon has the dungeon's id in `PrivilegeAddType`.
  */
 function allowance(player: Player, { id, ticket }: Copy) {
   const privilege = PrivilegeAddType[id] as keyof typeof PrivilegeAddType | undefined;

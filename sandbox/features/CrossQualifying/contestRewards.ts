@@ -10,7 +10,7 @@ export const POSITIONING_MATCHES = 10;
 /** Reward of each duel in the cross-server contest, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** Template of the mail with the reward for a stage of the contest. */
+/** Template of the mail with the cross-server contest's reward for a stage. */
 export const STAGE_MAIL = 821;
 
 const NOBODY = [-1, -1];
@@ -28,7 +28,7 @@ export const dans = DANS.map((danName, i) => ({
 }));
 
 /**
- * The rank tier in which a player begins, by the number of won positioning matches. Higher ones than the fifth can only
- * be reached in the contest's stages.
+ * The rank tier in which a player begins the contest, by the number of won positioning matches. Tiers above the fifth
+ * can only be reached in the contest's stages.
  */
 export const positions = [0, 2, 4, 7, 10].map((winCount, i) => ({ id: i, dan: i + 1, winCount }));

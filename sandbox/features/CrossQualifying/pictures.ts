@@ -123,7 +123,10 @@ const summit = () =>
     .flat()
     .join("");
 
-/** Background while the player waits for the contest to continue: the view from its platform. */
+/**
+ * The view from the cross-server contest's platform: background of the contest's duels, and of its screen while the
+ * player waits for the next stage.
+ */
 const heights = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {

@@ -118,8 +118,8 @@ function miniOf(fighter: Player) {
 }
 
 /**
- * Returns the contest group that the player sees: their own while its stage is running, otherwise one that they can
- * only look at.
+ * Returns the group of the cross-server contest that the player sees: their own while its stage is running, otherwise
+ * one that they can only look at.
  */
 function roomSeenBy(player: Player) {
   const stage = stageOf(player);

@@ -18,7 +18,7 @@ const STAGES = [
   { startApplyTime: 73, endApplyTime: 97, startGameTime: 102, endGameTime: 168 },
 ];
 
-/** No fight of the contest can begin this shortly before the end of a stage, in ms. */
+/** Milliseconds before the end of a contest stage in which no new fight can begin. */
 const LAST_CALL = 2 * MINUTE_MS;
 
 type Times = Records["StageTimesRecord"];
@@ -57,7 +57,7 @@ export function statusOf({ startApplyTime, endApplyTime, startGameTime, endGameT
 
 export const isLastCall = ({ endGameTime }: Stage, now: number) => now >= endGameTime - LAST_CALL;
 
-/** When the phase of any of the contest's stages changes next. */
+/** Returns when the next phase begins in any of the stages of the cross-server contest. */
 export const nextChange = (now: number) =>
   Math.min(
     ...stagesAt(now)
@@ -66,8 +66,8 @@ export const nextChange = (now: number) =>
   );
 
 /**
- * Returns the number of a stage of the contest, and how much of the stage is over (0 to 1). The bots' scores in a group
- * depend on both.
+ * Returns the number of a stage of the cross-server contest, and which part of the stage is over (0 to 1). The bots'
+ * scores in a group depend on both.
  */
 export const termOf = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,

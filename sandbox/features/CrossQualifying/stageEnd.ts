@@ -58,8 +58,8 @@ function danAfter(dan: number, rank: number) {
 }
 
 /**
- * Ends the contest's stage for a player. They are rewarded if they have fought, and signed up for the next stage unless
- * they have missed too many in a row.
+ * Ends a stage of the cross-server contest for a player. Players who have fought are rewarded. All are signed up for
+ * the next stage, except those who have missed too many stages in a row.
  */
 function conclude(player: Player) {
   const state = contestState(player);
@@ -76,8 +76,8 @@ function conclude(player: Player) {
 }
 
 /**
- * Returns the contest's results of all groups, highest rank tier first. A bot that was in several groups is listed only
- * once, in the highest.
+ * Returns the cross-server contest's results of all groups, highest rank tier first. A bot that was in several groups
+ * is listed only once, in the highest.
  */
 function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
   const rows = tables

@@ -2,12 +2,12 @@
 import { type Player, storedState } from "#rules";
 import { contestGroups, createGroup } from "../Arena/contestGroups";
 
-/** Maximum number of real players in a group of the contest. The others are bots. */
+/** Maximum number of real players in a group of the cross-server contest. The others are bots. */
 const MOST_REAL = 10;
 
 /** A player's state in the cross-server contest, kept from stage to stage. */
 export const contestState = storedState("CrossQualifying.career", () => ({
-  /** The player's rank tier in the contest; 0 until they have signed up for the first time. */
+  /** The player's rank tier in the cross-server contest; 0 until they have signed up for the first time. */
   dan: 0,
   lastDan: 0,
   /** The contest's stage that the player has signed up for, and their group in it; 0 and "" if there is none. */
@@ -23,7 +23,7 @@ export const contestState = storedState("CrossQualifying.career", () => ({
 
 export const stageGroups = contestGroups("CrossQualifying");
 
-/** Returns the player's group in the contest. It is created when its first member needs it. */
+/** Returns the player's group in the cross-server contest. The group is created when its first member needs it. */
 export function stageGroupOf(player: Player) {
   const { league } = player.world;
   return stageGroups(league, contestState(player).room || found(player));

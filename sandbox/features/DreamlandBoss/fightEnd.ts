@@ -22,7 +22,8 @@ import { botParticipants, dreams, nextPeriod, type Period, periodId, type Score 
 import { DREAM_MAIL } from "./rows/t_Mail";
 
 /**
- * Number of rankings of Dreamland fights that are kept per guild: two for each day on which a mail can still open them.
+ * Number of rankings of Dreamland fights that are kept per guild: two per day, for the thirty days in which a mail can
+ * open them.
  */
 const KEPT = 60;
 
@@ -60,7 +61,10 @@ export function dreamOf(realm: Realm, guildId: number): Dream {
 
 const healthOf = ({ hardLv }: Dream) => levels[hardLv - 1].healthValue;
 
-/** Returns the share of the Dreamland boss's HP that the real members have removed so far, in ten-thousandths. */
+/**
+ * Returns the share of the Dreamland boss's HP that the guild's real players, without its bots, have removed so far, in
+ * ten-thousandths.
+ */
 export const brokenBy = (state: Dream) =>
   Math.floor((10_000 * Object.values(state.scores).reduce((sum, score) => sum + score, 0)) / healthOf(state));
 

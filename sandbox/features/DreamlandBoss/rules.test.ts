@@ -125,7 +125,7 @@ test("a player who leaves the guild during the Dreamland fight is paid for all d
   skipTo(NOON + 45 * MINUTE_MS);
   const [letter] = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(letter.gameRes?.[0].amount).toBeGreaterThan(4);
-  // The mail opens the ranking of the guild for which the player has fought.
+  // The mail's parameters lead to the ranking of the guild for which the player has fought, although they have left it.
   const [week, bossLimitStatus] = (letter.contentParam ?? []).map(Number);
   const board = hero.ask("Guild_BossLimitBattleRankData", { week, bossLimitStatus });
   expect(board.myRankData?.value).toBe(score);

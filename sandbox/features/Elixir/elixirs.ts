@@ -55,8 +55,8 @@ export function foundBetween(from: number, to: number) {
 }
 
 /**
- * Returns the attribute value of an elixir, by grade. All grades together give the planned strength whenever the next
- * grade begins.
+ * Returns how much one elixir of each grade adds to the attribute. Whenever players reach a new grade, all elixirs that
+ * they have found until then add up to the planned strength.
  */
 function worthsOf(points: (typeof KINDS)[number]["points"]) {
   const worths: number[] = [];

@@ -48,7 +48,10 @@ export type MailContent = (
   gathers?: boolean;
 };
 
-/** A stored mail. Without `expireSec` it is kept until the player returns. */
+/**
+ * A stored mail. A mail to an offline player gets its expiry date (`expireSec`) at the next login, so it can't expire
+ * before.
+ */
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: number; reason: Reason };
 
 /** The player's mails, newest first. */
@@ -206,7 +209,7 @@ function claim(player: Player, mails: Mail[]) {
   showReward(player, arrived, "Mail");
 }
 
-/** Shows the mailbox's red dots in a client that hasn't loaded these mails yet. */
+/** Lights the mailbox's red dots for mails that the client hasn't loaded yet. */
 function notify(player: Player, mails: Mail[]) {
   if (mails.some(({ hasRead }) => !hasRead)) player.push("Mail_HasNewMail", {});
   if (mails.some(isWaiting)) player.push("Mail_HasMailItemNotGet", { hasItem: true });

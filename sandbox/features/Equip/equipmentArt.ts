@@ -37,10 +37,10 @@ const FITTINGS: [light: string, deep: string, gem: string, cloth?: string, feath
 ];
 
 /**
- * Four designs of a piece of equipment, each for three qualities (the last for four, which also have their own colours
- * for cloth and feathers), and an angle in degrees by which all are rotated. A line of a drawing that begins with 2, 3
- * or 4 is only drawn from the second, third or fourth quality of its design on. A line with "both" is also drawn as its
- * mirror image.
+ * Four designs of a piece of equipment, and the angle in degrees by which all are rotated. Each design is for three
+ * qualities; the last is for four, which also have their own colours for cloth and feathers. In a drawing, a line that
+ * begins with 2, 3 or 4 is only drawn from the second, third or fourth quality of its design on, and a line with "both"
+ * is also drawn as its mirror image.
  */
 type Series = [plain: string, sound: string, fine: string, peerless: string, turn?: number];
 

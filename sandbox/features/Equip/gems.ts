@@ -13,8 +13,8 @@ import {
 const { attack, hp, defense, crit } = FightAttrType;
 
 /**
- * Chapter for which a gem level is balanced. Players use first-level gems while their strength grows fastest, so these
- * are balanced for the end of that time.
+ * Returns the chapter for which gems of this level are balanced. For first-level gems it is the end of the first hour,
+ * because players use them while their strength grows fastest.
  */
 const madeFor = (level: number) => Math.max(FIRST_HOUR, gemChapter(level));
 

@@ -61,7 +61,10 @@ export function keepWaiting(player: Player, pieces: readonly Piece[]) {
   if (waitingPieces(player).length > MOST_WAITING) refuse("NotEnoughSpace");
 }
 
-/** Removes a piece of equipment from the waiting ones and returns it. Fails if a loadout keeps the piece. */
+/**
+ * Removes a piece of equipment from those that wait to be worn or sold, and returns it. Refuses if it isn't one of
+ * them, for example because a loadout contains it.
+ */
 export function takeWaiting(player: Player, uuid: string) {
   const { waiting, plans } = armoury(player);
   if (!Object.hasOwn(waiting, uuid)) {

@@ -26,7 +26,10 @@ const MAX_LEVELS_BEHIND = 4;
 
 const worn = (player: Player) => Object.values(wornPieces(player));
 
-/** Returns the uuid of the first waiting piece of equipment with this code, or else of a worn one. */
+/**
+ * Returns the uuid of the first piece of equipment with this code: one that waits to be worn or sold, or else a worn
+ * one.
+ */
 function uuidOfCode(player: Player, code?: number) {
   const piece = [...waitingPieces(player), ...worn(player)].find(({ id }) => id === code);
   return piece?.uuid ?? refuse("Equip_EquipNotGet");
@@ -110,7 +113,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: adds a piece of equipment with this code to the waiting ones. */
+    /** Test command: creates a piece of equipment with this code, which waits to be worn or sold. */
     Equip(player, { value2: code }) {
       const { part, quality } = player.row("t_Equip", code);
       const piece = withUuid(

@@ -5,8 +5,8 @@ import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../.
 import { gift, openFromChapter } from "../Gift/giftFormat";
 
 /**
- * Goods of an event's own shop: price, limit, and number of prizes per purchase, by currency. Festivals (`fortune`)
- * have more other rewards, so their shop gives less.
+ * Goods that an event's own shop sells: price, limit, and number of prizes per purchase, by the event's currency.
+ * Festivals (`fortune`) also give many other rewards, so their shop gives less.
  */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
 const COUPON = { price: 200, devotion: 2, fortune: 1 };

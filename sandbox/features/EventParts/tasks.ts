@@ -18,8 +18,8 @@ export interface EventTask {
 }
 
 /**
- * The tasks of an event. Only use record types that count single actions: one that grows every second would send an
- * update every second.
+ * The tasks of an event: what is counted, how often, and the task's text. Don't count anything that grows every second:
+ * the server would send an update every second.
  */
 // biome-ignore format: a table
 const deeds: [RecordType, count: number, name: string][] = [

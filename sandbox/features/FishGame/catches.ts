@@ -39,10 +39,7 @@ export function rollFish(player: Player, luck: Dice, place: number, bait: number
   );
 }
 
-/**
- * Creates a fish. `share` (0 to 1) is where it lies between the worst and the best fish of its star level; better ones
- * are heavier.
- */
+/** Creates a fish. `share` is its value within its star level, from 0 (worst) to 1 (best). Better fish are heavier. */
 export function fishOf(player: Player, fishId: number, star: number, share: number): Fish {
   const [least, most] = allFish.find(({ code }) => code === fishId)?.kilos ?? [1, 1];
   const [, from, to] = player.row("t_Fish", fishId)[star].attMax;

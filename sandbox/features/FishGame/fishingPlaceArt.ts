@@ -21,7 +21,10 @@ export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 
 /** Y coordinate of the horizon in the pictures of the sea. */
 const HORIZON = 470;
-/** Y coordinate of the highest point of the objects in the pictures of the sea, if the island has the size `SMALL`. */
+/**
+ * Y coordinate of the highest point of the objects in the pictures of the sea, if the island is drawn at the scale
+ * `SMALL`.
+ */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
 

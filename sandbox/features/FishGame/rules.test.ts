@@ -19,7 +19,10 @@ const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) =>
 const query = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_QueryFishInfo", { result });
 const hold = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_GetHighFish", { result });
 
-/** Casts until a fish bites that must be won with the gauge (`fights`), or one that needn't be. */
+/**
+ * Casts the fishing line until a fish bites that must be won with the tension gauge; with `fights` = false, until one
+ * bites that needn't be.
+ */
 function hook(hero: TestPlayer, fights: boolean) {
   for (;;) {
     if (cast(hero).result === SUCCESS && query(hero).isQte === fights) return;

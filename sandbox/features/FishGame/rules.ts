@@ -46,8 +46,8 @@ const angler = storedState("FishGame", () => ({
 }));
 
 /**
- * Returns the current cast of the fishing line. A report from before the last login refers to a cast that no longer
- * exists.
+ * Returns the current cast of the fishing line. Returns undefined for a report from before the last login, because its
+ * cast no longer exists.
  */
 const castOf = (player: Player) => (isStaleReport(player) ? undefined : angler(player).cast);
 

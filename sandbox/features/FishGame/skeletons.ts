@@ -1,4 +1,7 @@
-/** Effects of the fishing screen: the water, the fish under it, and the clouds between two places. */
+/**
+ * Effects of the fishing screen: the water, the fish under it, and the clouds that cover the change to another fishing
+ * place.
+ */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {

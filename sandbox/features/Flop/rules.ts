@@ -22,7 +22,10 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const game = storedState("Flop", () => ({
   layer: 1,
-  /** The grand prize chosen for this layer of cards, and the position of the card that hides it. */
+  /**
+   * The grand prize that the player has chosen for the current layer of the card flip game, and the position of the
+   * card that hides this prize.
+   */
   id: 0,
   place: 0,
   open: [] as number[],
@@ -75,8 +78,8 @@ export default rules({
   },
 
   /**
-   * The player can change the chosen grand prize until they have found it. The first choice also determines which card
-   * hides it.
+   * The player can change the chosen grand prize until they have found it. The card that hides it is drawn at the first
+   * choice, and stays the same.
    */
   Activity_Flop_ChooseBigReward(player, { id }) {
     requireRunning(player);

@@ -2,7 +2,10 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { TOKEN } from "../EventParts/drawTokens";
 import { packsOf } from "../EventParts/packs";
 
-/** Card flip tokens in the free pack. With the daily tasks that makes 16, a whole layer, on the first day. */
+/**
+ * Number of card flip tokens in the free pack. With those from the daily tasks, the player gets 16 on the first day:
+ * enough for a whole layer of cards.
+ */
 const FREE = 4;
 
 export const packs = packsOf(ActivityType.Flop, TOKEN.flip, { free: FREE });

@@ -42,7 +42,8 @@ function requireSky(player: Player) {
 
 function open(player: Player, id: number) {
   const [amount] = player.row("t_FlyBox", id).effect;
-  // The client shows the diamonds of a flying chest itself; the contents of other chests are sent.
+  // The client shows the diamonds from a flying chest by itself. For other chests, the server tells the client which
+  // reward to show.
   if (id === DIAMONDS) grant(player, [amountOf("diamonds", amount)], "FlyBox_Reward");
   else {
     const gold = amount * goldPerMinute(measure(player, "ChapterPass"));

@@ -20,7 +20,9 @@ import {
 } from "./friendLists";
 
 const FIRST_HEART = [1, 5] as const;
-/** How often the client gets changes of the friends and blocked players in its lists, in ms. */
+/**
+ * Interval, in ms, at which the client gets changed data of the players in its lists of friends and blocked players.
+ */
 const LOOK = 5 * MINUTE_MS;
 
 export const botFriendsOf = (player: Player) =>

@@ -30,7 +30,9 @@ test("two players who apply to each other at the same time become friends, and a
 test("each collected heart gives gold, up to a daily number that depends on the player's level", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  /** Lets this many friends send a heart, and returns the gold for all that can be collected. */
+  /**
+   * Lets `count` friends send the player a heart, collects as many hearts as possible, and returns the gold for them.
+   */
   const collect = (count: number) => {
     hero.inTransaction((player) => {
       const friends = player.realm.players.filter(({ isBot }) => isBot).map(({ id }) => id);

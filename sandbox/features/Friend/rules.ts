@@ -58,7 +58,8 @@ function stateOf(player: Player) {
 /** Seconds until the player can get new recommended friends. */
 function restOf(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
-  // One second less, because the client rounds its countdown differently, which may therefore have ended already.
+  // Subtract a second: the client rounds its countdown differently, so it may end up to a second early, and the
+  // player's request must not be refused then.
   return Math.ceil((friendState(player).proposedAt + minutes * MINUTE_MS - player.now()) / SECOND_MS) - 1;
 }
 
@@ -263,8 +264,8 @@ export default rules({
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;
     if (friendState(to).blacklist.includes(from.id)) return false;
-    // The two players may have written to each other before, but if the receiver had blocked the sender, those messages
-    // never arrived.
+    // Check separately whether the receiver has had messages from the sender: if the receiver had blocked the sender,
+    // the earlier ones never arrived.
     if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

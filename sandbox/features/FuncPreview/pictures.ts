@@ -5,7 +5,7 @@ import { disc, line, scaled } from "../../art/svg";
 
 const [WIDTH, HEIGHT] = [616, 196];
 
-/** Colour of the window's paper, into which the picture above the previews of features fades at the bottom. */
+/** Colour of the paper in the window with the previews of features. The picture at the window's top fades into it. */
 const PAPER = "#F8EDD7";
 const [SAND, EDGE] = ["#F1DBA8", "#C9AB7B"];
 

@@ -38,8 +38,8 @@ export function openGift(player: Player, type: TypeName, id: number) {
 }
 
 /**
- * The gifts of one activity type. `news` says how the client learns the purchase counts: in this field of
- * `Activity_UpdateData`, or by this function. Without `news` they aren't sent.
+ * The gifts of one activity type. `news` says how the client gets the numbers of purchases: in this field of
+ * `Activity_UpdateData`, or in the message that this function sends. Without `news` it doesn't get them.
  */
 export class ActivityGiftOffers {
   constructor(

@@ -106,8 +106,8 @@ export const passing = (place: Place, more: More) =>
   });
 
 /**
- * Marks a guide's record as a checkpoint: once the player has passed it, a reload continues the step with the records
- * whose `level` is higher than the checkpoint's.
+ * Marks a guide's record as a checkpoint. If the game is reloaded after the player has passed it, the step continues
+ * with the records that have a higher `level` than the checkpoint.
  */
 export const DONE = { ed: 1 };
 
@@ -115,8 +115,8 @@ export const DONE = { ed: 1 };
 export const WEAK = { isWeak: 1, tounchDelegate: "0" };
 
 /**
- * Creates a guide from its steps. After a reload the current step starts again, without the records that the player has
- * passed up to a checkpoint (`DONE`). So every step must begin on the home screen.
+ * Creates a guide from its steps, each a list of records. After a reload of the page, the current step starts again, or
+ * continues after the last checkpoint (`DONE`) that the player has passed. So every step must begin on the home screen.
  */
 export const guide = (...steps: GuideRecord[][]): Guide => byPosition(steps.map(byPosition));
 

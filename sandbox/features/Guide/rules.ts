@@ -22,7 +22,7 @@ export default rules({
 
   Attr_UpdateGuideMap(player, { id }) {
     const { seen, knowsAll } = guide(player);
-    // Only names of existing guides are stored.
+    // Stores only names of existing guides. Any other name counts as already seen.
     if (knowsAll || seen.includes(id) || !Object.hasOwn(player.tables.GuideConfig_module, id))
       return { state: SEEN };
     seen.push(id);

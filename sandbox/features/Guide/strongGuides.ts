@@ -32,8 +32,8 @@ const ATTACK = at(HOME, "trainPanel/training/attUpItem_1/btn_upgrade", {
 });
 
 /**
- * Options of a guide's record about the result of a summon: the pointing hand waits until the animation is over, and
- * the screen isn't darkened.
+ * Options for the guide's record that points at a button in the result of a summon: the pointing hand waits until the
+ * animation is over, and the screen isn't darkened.
  */
 const UNFOLDING = {
   waitView: 1.5,
@@ -54,7 +54,7 @@ const summoned = tap(
  */
 const AFTER_A_LOOK = { waitView: 5 };
 
-/** A guide's record that closes the reward pop-up. Skipped if there was no reward. */
+/** A guide's record (one action) that lets the player close the reward pop-up. Skipped if there was no reward. */
 const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
   waitView: 2,
   viewAlpha: 0,
@@ -132,7 +132,8 @@ export const strongGuides = {
     }),
   ]),
 
-  // This guide shows automatic refining, which the last chapter has unlocked, right after the furnace's upgrade.
+  // Guide to automatic refining, which the chapter won last has unlocked. It starts when the reward of main task 16 is
+  // claimed, right after the guide to the furnace's upgrade.
   taskGot16: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),

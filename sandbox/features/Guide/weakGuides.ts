@@ -27,7 +27,7 @@ import {
   WEAPON,
 } from "./guideTargets";
 
-/** Used instead of an attribute: stands for the basic attribute with the lowest training level. */
+/** Stands for the basic attribute with the lowest training level, where a guide's record expects an attribute. */
 const LAGGARD = 0;
 
 /** A guide's record that opens the training panel, which then shows a hint of its own. */

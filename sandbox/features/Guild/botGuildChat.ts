@@ -28,14 +28,14 @@ import { botTrialFights, boxInfo } from "./trialBoxes";
 /** Time between two possible bot messages in the guild's chat, in ms. */
 const BEAT = 4 * MINUTE_MS;
 /**
- * If there is no news, bots write in the guild's chat only in one of this many intervals (`BEAT`). It is a different
- * one each time, so that all bots get their turn.
+ * If there is no news, bots write in the guild's chat only in one of every this many intervals (`BEAT`). Its position
+ * changes each time: otherwise the same bots would always get the turn.
  */
 const IDLE = 4;
 const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;
 /**
- * The guild's bots take turns to write, and a round has at least this many turns. If fewer bots are online, some turns
- * stay unused, so that a single bot doesn't write all the time.
+ * The guild's bots take turns to write in the chat; a turn lasts one interval (`BEAT`). A round has at least this many
+ * turns. If fewer bots are online, some turns stay unused, so that a single bot doesn't write all the time.
  */
 const SPEAKERS = 3;
 /** Bots write nothing in the guild's chat between midnight and this time of the day. */
@@ -100,7 +100,7 @@ export function recentBotMessages(player: Player) {
 
 /**
  * Sends the player the bots' requests for help made after `askedSince` and their messages after `saidSince`, and
- * schedules the next run.
+ * schedules its own next call.
  */
 const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
@@ -127,7 +127,8 @@ const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: num
 });
 
 /**
- * Called when a member logs in or joins: sends today's open requests for help, and from now on the bots' new messages.
+ * Called when a guild member logs in, or a player joins a guild: sends today's open requests for help, and from now on
+ * the bots' new chat messages.
  */
 export function startGuildChat(player: Player) {
   const now = player.now();

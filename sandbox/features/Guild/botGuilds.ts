@@ -35,7 +35,8 @@ const OWN_GUILDS = [
 ];
 
 /**
- * `ids`: the bots' guilds. `seated`: bots that have ever been in a guild; those who leave it aren't added to one again.
+ * `ids`: ids of the bots' guilds. `seated`: ids of bots that have ever been in a guild; those who leave it aren't added
+ * to one again.
  */
 const world = realmState("Guild.fellows", () => ({
   ids: [] as number[],
@@ -75,8 +76,8 @@ export function updateBotGuilds(realm: Realm) {
       joinGuild(bot, state.ids[i], hasManager(guild) ? GuildPosition.Member : GuildPosition.Manager);
       logGuildEvent(realm, guild, 2, bot.name);
     }
-    // The members of a new guild of bots count as having joined when they were last online, not now: this runs when a
-    // player looks at the guilds for the first time.
+    // The members of a new guild of bots count as having joined when they were last online. Otherwise all would have
+    // joined just now, because this code runs when a player looks at the guilds for the first time.
     if (isNew)
       for (const bot of newcomers) {
         const seat = guild.members[bot.id];

@@ -254,8 +254,8 @@ export function tellApplications(realm: Realm, id: number, listeners = membersOf
 }
 
 /**
- * Sends the player's own guild data after a change. Never call this while answering a query: the client queries again
- * after each push.
+ * Sends the player's own guild data after a change. Never call this while answering a query: the client repeats its
+ * query after each push, so this would never end.
  */
 export const tellPlayer = (player: Player) =>
   player.push("Guild_SyncPlayerGuildInfo", { guild: playerRecord(player) });

@@ -65,8 +65,8 @@ const PATIENCE = 6 * HOUR_MS;
 const WELCOME = 3;
 
 /**
- * Time from the start of a server until its first guilds are founded, in ms. If a bot's request for help has an earlier
- * date, it names the furnace level that the bot has when the guilds are founded.
+ * Time from the start of a server until its first guilds are founded, in ms. A bot's request for help that is dated
+ * earlier names the furnace level that the bot has when the guilds are founded.
  */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
@@ -131,7 +131,7 @@ function add(map: HelpMap, { playerId, helpId, level }: HelpRequest) {
 const isIn = (map: HelpMap, { playerId, helpId, level }: HelpRequest) =>
   !!map[playerId]?.helpValue?.[helpId]?.status?.some(({ key }) => key === level);
 
-/** Sends the player all open requests for help; the client removes all others from its lists. */
+/** Sends the player all open requests for help in the guild. The client removes all other requests from its lists. */
 export function tellHelp(player: Player) {
   const seekHelps: HelpMap = {};
   for (const ask of openAsks(player.realm, guildIdOf(player))) add(seekHelps, ask);

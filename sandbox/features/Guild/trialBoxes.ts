@@ -79,7 +79,10 @@ const recordOf = (
   sec: Math.floor(at / SECOND_MS),
 });
 
-/** Adds the boxes of a player's fight in the guild's trial to those of the guild. Returns whether there are any. */
+/**
+ * Adds the reward boxes that a player has earned with a fight in the guild's trial to the guild's boxes. Returns
+ * whether the player has earned any.
+ */
 export function earnBoxes(player: Player, score: number) {
   const box = boxesFor(score, dice(player, "GuildBoss"));
   if (box.length > 0)

@@ -28,8 +28,8 @@ const FIGHT_PAY = [amountOf("merit", 10)];
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
 /**
- * Called when a ticket for the guild's trial has come back: sends the player their data, unless they have no guild now,
- * and waits for the next ticket.
+ * Called when the player has regained a ticket for the guild's trial, which happens over time. Sends them their trial
+ * data, unless they have no guild now, and waits for the next ticket.
  */
 const refill = onlineJob("GuildBoss.refill", (player) => {
   if (guildIdOf(player) !== 0) tellPlayer(player);

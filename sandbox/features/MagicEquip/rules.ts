@@ -54,7 +54,7 @@ function tell(player: Player, changed: Slot[]) {
 
 /**
  * Rolls the values of a new piece of magic equipment. A piece that has advanced keeps its special attributes
- * (`before`), and none gets lower.
+ * (`before`), and their values don't get lower.
  */
 function roll(player: Player, code: number, before?: Item["specialData"]) {
   const { baseAttr, specialRandom, specialRange } = player.row("t_GodEquip", code);

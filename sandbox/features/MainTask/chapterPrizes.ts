@@ -16,9 +16,9 @@ export type TaskPrize =
 const EVERY = 5;
 
 /**
- * Returns the rewards that replace the diamonds of chapters' last main tasks, by chapter. When all collectibles of a
- * feature have been paid, it starts again with the first (duplicates upgrade a collectible), but only after the other
- * features have paid all of theirs.
+ * Returns, by chapter, the rewards that replace the diamonds for the chapter's last main task. The features take turns
+ * in paying a collectible. A feature that has paid all of its own starts again with the first (duplicates upgrade a
+ * collectible), but only after the other features have paid all of theirs.
  */
 export function schedule(prizes: TaskPrize[]) {
   const byChapter = new Map<number, ResourceAmount[]>();

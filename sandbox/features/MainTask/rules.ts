@@ -62,7 +62,7 @@ export default rules({
   measures: {
     MainTask: (player) => mainTask(player).id,
     MainTaskLevel: (player) => measure(player, "Grade"),
-    // The tower has no record type of its own, so tasks about it use `GamePlayJoin`.
+    // Tasks about the tower use the record type `GamePlayJoin`, because the tower has none of its own.
     GamePlayJoin: (player, play) => (play === GamePlayType.Tower ? measure(player, "Tower") : 0),
   },
 

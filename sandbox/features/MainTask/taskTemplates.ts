@@ -32,8 +32,8 @@ export interface TaskTemplate {
   /** The task's text, with "%s" for the target. */
   desc: string;
   /**
-   * For targets that the feature's screen doesn't show as plain numbers: returns the target as that screen writes it.
-   * The task then shows no progress.
+   * For targets that the feature's screen doesn't show as plain numbers, such as a class and stars: returns the target
+   * as that screen writes it. The task then shows no progress.
    */
   nameOf?(target: number): string;
   /** The screen that a tap on the task opens; by default the home screen. */
@@ -49,24 +49,24 @@ export interface TaskTemplate {
   /** Whether the task appears only once, to try a feature, and isn't repeated with higher targets. */
   isTry?: boolean;
   /**
-   * Whether the task is about an upgrade with few but large steps: that of the furnace or the grade. Such a task is
-   * used as soon as its target has risen, before the others.
+   * Whether the task is about an upgrade with few but large steps: that of the furnace or the grade. Once the target of
+   * such a task has risen, it is chosen before other tasks.
    */
   isLargeStep?: boolean;
 }
 
 /**
- * Main tasks must not make anybody wait for the next day's income. A player who goes on playing after the first session
- * wins the second day's chapters on the first evening, so tasks rely on what a typical player had this many days earlier.
+ * Main tasks ask only for what a typical player could afford this many days earlier, so that nobody has to wait for the
+ * next day's income: players who go on after the first session win the second day's chapters on the first evening.
  */
 const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Returns the chapter up to which an income counts for main tasks about what it pays for, such as a mount's level.
- * `won`: number of chapters that the player has won. `from`: the chapter that unlocks the income. The chapters of the
- * last days don't count (see `DELAY_DAYS`), except the first ones after `from`, in which players spend the income of
- * its whole first day.
+ * Some main tasks are about what an income pays for, such as a mount's level. Returns the chapter up to which this
+ * income counts for them. `won`: number of chapters that the player has won. `from`: the chapter that unlocks the
+ * income. The chapters of the last days don't count (see `DELAY_DAYS`), except the first ones after `from`, in which
+ * players spend the income of its whole first day.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
@@ -90,16 +90,16 @@ const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 /** Number of chapters that a player with normal progress has won after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
- * While targets are lower than planned, each main task about equipment asks for at least this many pieces more than the
- * last one: as many as a player makes in seven or eight minutes. With fewer, players who go on playing would get
- * through these tasks at once, and then need a quarter of an hour for each boss.
+ * Minimum number of pieces by which the target of a main task about equipment exceeds the last one's, while the targets
+ * are lower than planned (see `nextPieces`): as many as a player makes in seven or eight minutes. With fewer, players
+ * who go on playing would finish these tasks at once, and then be held up by each boss for a quarter of an hour.
  */
 const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 
 /**
- * Returns the target of the next main task about making or selling equipment. `before` is the last one's target. For
- * some chapters after the first session the target is lower than planned, because the plan counts stamina from the
- * first night, which a player who goes on playing doesn't have yet.
+ * Returns the target of the next main task about making or selling equipment. `before` is the target of the previous
+ * one. For some chapters after the first session the target is lower than planned: the plan includes the stamina of the
+ * first night, which players who go on playing don't have yet.
  */
 export function nextPieces(template: TaskTemplate, won: number, before: number) {
   const planned = template.target(won);
@@ -131,8 +131,8 @@ export const winning: TaskTemplate = {
 };
 
 /**
- * Returns a function that calculates a task's target: the upgrade level that a player with normal progress reached some
- * time ago.
+ * Returns a function that calculates a task's target from the last chapter won: the upgrade level that a player with
+ * normal progress had already reached some chapters before.
  */
 export const delayedStep =
   (

@@ -23,7 +23,7 @@ export interface Planting {
   sec: number;
   /** Running number of this planting in the manor. */
   number: number;
-  /** Amount that was harvested but not yet exchanged for herbs. */
+  /** Amount that was harvested from the plant, but not yet exchanged for herbs; 0 before the harvest. */
   num: number;
   /** The thief who has stolen from this plant or is doing so. `herbs` is the amount that they take. */
   thief?: Thief & { herbs: number; isOver?: boolean };

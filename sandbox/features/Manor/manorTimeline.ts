@@ -30,8 +30,8 @@ import {
 import { startManureTimer } from "./supplies";
 
 /**
- * Seconds between a plant's ripening and the arrival of a bot thief: for the very first one, and the range for later
- * ones.
+ * Seconds between a plant's ripening and the arrival of a bot thief: `first` for the garden's very first thief, later
+ * between `least` and `most`.
  */
 const WAIT = { first: 20, least: 5 * 60, most: 60 * 60 };
 /** One ripe plant in `oneIn` attracts a bot thief, at most `aDay` per day. */
@@ -42,13 +42,13 @@ const THIEVES = { oneIn: 4, aDay: 2 };
  */
 const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
 /**
- * An owner who returns to the manor after at least `after` ms may find a thief who started `begun` seconds ago. In the
- * manor's first `surelyDays` days there always is one, later with the probability `chance`.
+ * Thieves that owners find when they return to the manor after at least `after` ms: always in the manor's first
+ * `surelyDays` days, later with the probability `chance`. The thief has started `begun` seconds before.
  */
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
 interface Event {
-  /** When the event in the manor happens, in seconds. */
+  /** When the event in the manor happens, in seconds since 1970. */
   sec: number;
   happen(): void;
 }
@@ -102,8 +102,9 @@ export function beginTheft(owner: Player, planting: Planting, thief: Player, sec
 const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
 
 /**
- * Whether the owner is fighting this thief, or has lost the connection during the fight and may have won it. A bot waits
- * for the result, however late it is reported. A player who steals gets away when the fight's time is up.
+ * Called for a garden bed whose owner is fighting the thief. Returns whether the theft can't end before the fight's
+ * result is known. Only a bot waits for it, however late it is reported, because the owner may have lost the
+ * connection. A thief who is a real player gets away when the fight's time is up.
  */
 function isUndecided(owner: Player, { thief }: Planting) {
   const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
@@ -116,7 +117,7 @@ function finishTheft(owner: Player, planting: Planting) {
   if (!thief) return;
   thief.isOver = true;
   const { guard, beds } = manorState(owner);
-  // End the garden owner's fight with a thief only if it is about this garden bed.
+  // The owner may be fighting a thief at another garden bed. End that fight only if it is about this bed.
   if (guard && beds[guard.land] === planting) manorState(owner).guard = undefined;
   const other = owner.world.player(thief.playerId);
   if (!other) return;
@@ -161,7 +162,9 @@ function endOwnTheft(player: Player) {
   }
 }
 
-/** Returns the next event in a manor. */
+/**
+ * Returns what happens next in a manor: an upgrade or a theft ends, or a thief arrives. Undefined if nothing is due.
+ */
 function nextOf(player: Player): Event | undefined {
   const state = manorState(player);
   const events: Event[] = [];
@@ -245,7 +248,7 @@ export function updateManor(player: Player) {
   if (next) watch.plan(player, next.sec * SECOND_MS);
 }
 
-/** Called at login. After a long absence the manor's owner may find a thief at work. */
+/** Brings the manor up to date at login. After a long absence, the player may find a bot stealing from the garden. */
 export function handleReturn(player: Player) {
   if (manorState(player).level === 0) return;
   // Drop news about the manor from before the last logout. A player who has only reconnected still gets this session's

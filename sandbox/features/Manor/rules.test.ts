@@ -66,7 +66,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
     expect(() => late.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
   expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
-  // The owner's fight delays the end of the theft from the garden.
+  // The theft from the garden would end in ten seconds, but it lasts as long as the owner fights the thief.
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
   owner.ask("DrugManor_StartChallenge", guard);
@@ -168,7 +168,7 @@ test("after an absence the same thieves have come whichever request is first, an
   const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
   expect(later).toEqual(atOnce);
-  // At least one of the thieves in the manor is still at work.
+  // At least two plants in the manor have a thief who wasn't driven away.
   expect(atOnce.land.filter((thief) => thief && !thief.banish).length).toBeGreaterThan(1);
   const month = after(() => {}, 30 * 24 * HOUR_MS);
   expect(month.record?.filter(({ id }) => id === 7).length).toBeLessThanOrEqual(6);

@@ -76,7 +76,7 @@ const plantedOn = (player: Player, id: number) => bedOf(player, id) ?? refuse("D
 const willCatch = (owner: Player, thief: Player, luck: Dice) =>
   luck.next() < BOT_ATTENTION && luck.next() < winChance(power(owner), thiefPower(thief));
 
-/** Opens the manor, and sends it to the client. */
+/** Called when the manor is unlocked: starts it at level 1, and sends it to the client. */
 function openManor(player: Player) {
   const state = manorState(player);
   state.level ||= 1;

@@ -20,7 +20,7 @@ import { effectOf, manorState } from "./manorState";
 
 const COMMON_SEED = PLANTS[0].seed;
 
-/** When the next free manure arrives; 0 while the player has enough. */
+/** When the next free manure arrives, in ms since 1970; 0 while the player has enough. */
 const manureTimer = storedState("Manor.manure", () => ({ next: 0 }));
 /** The player's purchases in the herb shop today, by item. */
 const purchases = storedState("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));

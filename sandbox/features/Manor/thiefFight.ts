@@ -8,8 +8,8 @@ import { addManorLog, effectOf, ManorLogType, manorState, type Planting } from "
 import { returnFromTheft, updateManor } from "./manorTimeline";
 
 /**
- * Duration of the fight with a thief, in seconds. A win that is reported sooner than `shortest` doesn't count. After
- * `longest`, a player who steals gets away; a bot waits for the result.
+ * Limits for the fight with a garden thief, in seconds. A win that is reported sooner than `shortest` doesn't count.
+ * After `longest`, a thief who is a player gets away; a bot waits for the result.
  */
 const FIGHT = { shortest: 5, longest: 180 };
 const WHOLE = 10_000;
@@ -19,7 +19,8 @@ const buildingFactor = (player: Player, building: Building, id: FightAttrType) =
   1 + effectOf(player, building, EffectKind.Attribute, id) / WHOLE;
 
 /**
- * Returns the player's side for the fight between a garden's owner and a thief, with the bonuses of one manor building.
+ * Returns a player's side for the fight between a garden's owner and a thief. `building` is the manor building whose
+ * bonuses count.
  */
 function sideWith(player: Player, building: Building): Side {
   const side = sideOf(player);
@@ -50,8 +51,8 @@ export function currentGuardFight(player: Player) {
 }
 
 /**
- * Ends the owner's fight with a thief after a new login. The thief still stays until the fight's time limit, so that
- * the owner can try again.
+ * After a new login, ends the fight of a garden's owner with a thief. The thief stays until the fight's time limit, so
+ * that the owner can try again.
  */
 export function leaveGuard(player: Player) {
   const { guard } = manorState(player);

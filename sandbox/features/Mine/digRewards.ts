@@ -28,7 +28,7 @@ const WHOLE = 10_000;
 /** Fractions of items found in the mine that weren't enough for a whole one yet, by item. */
 const fractions = storedState("Mine.rest", (): Record<string, number> => ({}));
 
-/** Adds an amount to the stored fraction of an item, and returns the whole items. */
+/** Adds an amount to the stored fraction of an item. Returns the whole items in the sum, and stores the rest. */
 function wholeItems(player: Player, key: string, amount: number) {
   const sum = (fractions(player)[key] ?? 0) + amount;
   fractions(player)[key] = sum % 1;

@@ -229,7 +229,7 @@ test("a visit to the mine pays its share of the daily income at any depth, and g
   expect(mean("crystals") / amount).toBeGreaterThan(0.85);
   expect(mean("crystals") / amount).toBeLessThan(1.35);
   expect(Math.abs(mean("diamonds") - 30)).toBeLessThan(10);
-  // Players win these chapters on the fourteenth and the thirtieth day.
+  // Players win chapter 180 on the fourteenth day, and chapter 240 on the thirtieth.
   const aDay = (depthAt(240) - depthAt(180)) / (30 - 14);
   expect(Math.abs(mean("metres") / aDay - 1)).toBeLessThan(0.15);
 });

@@ -21,8 +21,8 @@ const ROOM_ROWS = 2;
 /** Rows above the first room of the mine, so that it is visible at the start. */
 const FIRST_ROOM = 4;
 /**
- * Number of rows by which the mine's ground scrolls. The last row becomes the third, so that some dug cells stay
- * visible.
+ * Number of rows by which the mine's ground scrolls when its last visible row is reached. That row becomes the third,
+ * so that some dug cells stay visible.
  */
 const SCROLL_ROWS = GROUND_ROWS - 3;
 /** Columns of the mine's entrance, which are already dug in a new shaft. */
@@ -90,7 +90,7 @@ const isCut = (ground: Ground, top: number) =>
     (place) => isRoom(ground[place]) && ground[place - GROUND_COLUMNS]?.id === ground[place].id,
   );
 
-/** Returns a new row of bricks for the mine, or the two rows of a room. */
+/** Returns the next row of bricks for the mine or, if a room is due, its two rows. */
 function nextRows(player: Player): Cell[] {
   const state = shaft(player);
   if (state.untilRoom-- > 0) return row(() => brickOf(player));

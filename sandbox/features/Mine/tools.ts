@@ -17,11 +17,11 @@ import {
 import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/Digging/groundRules";
 
 /**
- * The mine and the den (another digging game) use the same tools, but the client stores their timers and videos
- * separately.
+ * Prefixes of the server's messages about digging tools. The mine and the den (another digging game) share their tools,
+ * but each has its own messages about refill times and videos.
  */
 const GAMES = ["NewMine", "Mine"] as const;
-/** Time for one free shovel. All of them take as long as the idle chest takes to fill. */
+/** Time until the next free shovel. Refilling all shovels takes as long as filling the idle chest. */
 const REFILL_TIME = 6 * MINUTE_MS;
 /** Number of rockets and bombs that a player has at the start. */
 const FIRST_OTHERS = 3;
@@ -100,8 +100,8 @@ export const toolOf = (player: Player, itemCode: number) =>
   TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
 
 /**
- * Gives the tools for a watched video. Notifies only the game (mine or den) in which it wasn't watched, because the
- * other one counts the video itself.
+ * Gives the digging tools for a watched video. `game` is where it was watched: there the client counts the video
+ * itself, so only the other game (mine or den) is sent the new count.
  */
 export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);

@@ -33,14 +33,14 @@ export const COMPANIONS = 5;
  */
 export const FIGHTING_BOTS = 24;
 /**
- * Lowest and highest damage of a bot to the bounty boss, in percent of what its strength would allow with pets, which
- * can't take part in this fight.
+ * Lowest and highest damage of a bot to the bounty boss, in percent of the damage that a player with the same attack
+ * deals in other fights. That includes pets, which can't take part in this fight.
  */
 export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 
 /**
- * The bounty boss appears for the first minutes of every hour between `first` and `last`. The client has the same
- * times.
+ * The bounty boss appears for the first `minutes` minutes of every hour, from `first` to `last` o'clock. The client has
+ * the same times.
  */
 export const HOURS = { first: 9, last: 22, minutes: 20 };
 
@@ -55,8 +55,8 @@ const BOUNTY = DIAMONDS.offerBoss;
 const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
 
 /**
- * Returns the chapter at which a normal player and their companions deal this much damage to the bounty boss in a
- * fight.
+ * Returns the chapter in which `COMPANIONS` players with normal progress together deal this much damage to the bounty
+ * boss in a fight.
  */
 const partyChapter = piecewiseLinear(
   oneTo(2 * CHAPTERS).map((chapter) => [COMPANIONS * inOneFight(chapter), chapter]),
@@ -98,8 +98,9 @@ function botDamage(day: number) {
 }
 
 /**
- * Total damage to the bounty boss that unlocks each shared reward, relative to the bots' damage on the difficulty's
- * first day. The last one needs real players, or stronger bots on later days.
+ * For each reward that all players share: the total damage to the bounty boss that unlocks it, as a multiple of the
+ * bots' damage on the first day of a difficulty. The last reward needs real players, or the stronger bots of later
+ * days.
  */
 const MILESTONES = [0.4, 0.85, 1.4];
 

@@ -147,8 +147,8 @@ export default rules({
       refuse("BossReward_PubGameNotFinishInit", `${HOURS.first}点至${HOURS.last}点`);
     if (ownedAmount(player, TICKET) === 0n) refuse("ItemNotEnough");
     fighterState(player).isFighting = true;
-    // The bounty boss's attack grows with the damage of everybody in the fight. Much stronger companions would make the
-    // boss too strong for the player, so choose those with the most similar power.
+    // The bounty boss's attack grows with the damage of all players in the fight. Much stronger team mates would make
+    // the boss too strong for the player, so choose those with the most similar power.
     return {
       battleInfo: { battleInfos: [...nearestInPower(player, COMPANIONS), player].map(visibleSideOf) },
     };
@@ -167,8 +167,8 @@ export default rules({
       const reward = keepUnusableRewards(player, player.row("t_Copy", COPY)[hardLv].rewardList);
       showReward(player, grant(player, reward, "BossReward_GetFirstReward"));
     }
-    // The client subtracts the bounty boss's ticket itself when the reply arrives, so the new number must come after
-    // it.
+    // When the reply arrives, the client subtracts a ticket for the bounty boss by itself. Send the new number of
+    // tickets after the reply, so that it replaces the client's result.
     player.pushAfterReply("Activity_UpdateData", ticketsOf(player));
     return {};
   },

@@ -21,13 +21,13 @@ const FIRST_GUESTS = [
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
 const FIRST_LAST = 8 * 3600;
-/** The first guests arrived up to this many seconds earlier than `FIRST_GUESTS` says, at random. */
+/** The first guests of a yard arrived earlier than `FIRST_GUESTS` says, by a random time of up to this many seconds. */
 const FIRST_VARY = 3600;
 
 export interface Guest {
   /**
-   * The number of the cycle in which the bot has parked its mount. It distinguishes this stay from others at the same
-   * place.
+   * Number of the period of `CYCLE_SECONDS` in which the bot has parked its mount. It distinguishes this stay from
+   * other stays at the same place.
    */
   round: number;
   bot: Player;
@@ -63,8 +63,8 @@ function beatable(player: Player) {
 }
 
 /**
- * Returns the bot that has parked a mount at this place of a yard in this cycle, if any. `since`: when a real player's
- * yard was opened.
+ * Returns the bot's mount that parks at this place of a yard in the cycle with the number `round`, if any. A cycle
+ * lasts `CYCLE_SECONDS`. `since`: when a real player's yard was opened, in seconds.
  */
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
   const luck = repeatableDice(owner, `Parking ${pos} ${round}`);

@@ -20,7 +20,7 @@ export const todayOf = (player: Player, mountId: number, sec: number) => {
   return day === startOfDay(sec * SECOND_MS) ? today : 0;
 };
 
-/** Splits a mount's stay in a yard into days, because the full-income hours start again every day. */
+/** Splits a mount's stay in a yard into days, because a mount earns its full income only for some hours of each day. */
 export function splitByDay({ start, before }: Stay, until: number) {
   const days = [{ from: start, seconds: 0, earned: before }];
   for (;;) {

@@ -48,7 +48,10 @@ function withLife(side: Side, life: number): Side {
   return { ...side, attrs: { ...side.attrs, [finalHp]: { id: finalHp, value: `${life}` } } };
 }
 
-/** Returns the parked mount that a challenge is about. Refuses if it has left or belongs to somebody else now. */
+/**
+ * Returns the parked mount that a challenge is about, and the yard's owner. Refuses if the mount has left, or if
+ * another player's mount has taken its place.
+ */
 function targetOf(
   player: Player,
   { parkingPlayerId, opplayerId, pos }: Challenge,
@@ -70,8 +73,8 @@ function countRobbery(player: Player) {
 }
 
 /**
- * Starts a duel for a parked mount, or returns the current one. `data` names the mount that it is about, which may be
- * another than the requested one.
+ * Starts a duel for a parked mount. If the player's last duel isn't over, returns that one instead. `data` names the
+ * mount that the returned duel is about.
  */
 export function beginPlunder(player: Player, challenge: Challenge) {
   const last = plunders.underWay(player);
@@ -126,7 +129,7 @@ function loseDuel(player: Player) {
   const owner = player.world.player(data.parkingPlayerId);
   const stay = owner && storedStayAt(owner, data.pos);
   if (!owner || stay?.playerId !== data.opplayerId) return;
-  // Don't release the parked mount if another player is fighting for it by now.
+  // Let others attack the parked mount again, unless another player's duel for it has begun since.
   if (stay.fightUntil === sec + TIME.longest) stay.fightUntil = 0;
   const defender = player.world.player(defenderId) ?? owner;
   recordFight({ attacker: player, defender, stay, sec, before: stay.hp, battleInfo, buff, toBuff });
@@ -140,15 +143,15 @@ export function comeBack(player: Player) {
 }
 
 /**
- * Whether the duel's time is up, so that others may attack the parked mount. A late report is accepted until another
- * player attacks it.
+ * Whether the duel's time is up, so that others may attack the parked mount. Until somebody does, the player's late
+ * report of the duel is still accepted.
  */
 const isOver = (player: Player, plunder: { at: number }) =>
   player.nowInSeconds() > secondOf(plunder) + TIME.longest;
 
 /**
- * Returns the parked mount that the duel is about. Returns undefined if it has left, or if another player has attacked
- * it since: that happens if the connection was lost for a while.
+ * Returns the parked mount that the duel is about. Returns undefined if it has left the yard, or if another player has
+ * attacked it since the duel began. Both can happen while the attacker's connection is lost.
  */
 function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | undefined) {
   const stay = owner && storedStayAt(owner, data.pos);

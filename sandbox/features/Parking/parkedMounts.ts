@@ -1,4 +1,7 @@
-/** Parked mounts: who is where, and how a stay ends. Past events are calculated when a yard is next needed. */
+/**
+ * Parked mounts: which mount is in which yard, and how its stay ends. Past events, such as the end of a stay, are only
+ * calculated when the yard's data are next needed.
+ */
 import {
   attribute,
   chapterOfBotAt,
@@ -60,7 +63,10 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
   return guest && guest.round > (gone[pos] ?? -1) ? stayOf(guest) : undefined;
 }
 
-/** Returns the current stay of a mount in a yard and stores it, so that it can be changed. */
+/**
+ * Returns the current stay of a mount in a yard. The stays of bots' mounts are calculated, so this stores the stay
+ * first: changes to it are then kept.
+ */
 export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   const { stays } = yardOf(owner);
   const stay = stayAt(owner, pos);
@@ -68,12 +74,12 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   return stays[pos];
 }
 
-// How a mount's stay ends
+// How a parked mount's stay in a yard ends
 
 /**
- * Attacks of bots on players' mounts: one chance `come` every `hours` hours, by one of the `from` bots with the most
- * similar progress. It wins with the chance `win`, plus `perChapter` for each chapter that it is ahead, but never below
- * `least` or above 1 - `least`.
+ * Attacks of bots on players' parked mounts. Every `hours` hours, with the chance `come`, one of the `from` bots
+ * attacks whose progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter` for
+ * each chapter by which it is ahead of the defender. This chance is at least `least` and at most 1 - `least`.
  */
 const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
 
@@ -90,8 +96,9 @@ const durationText = (seconds: number) => {
 const LOG_TYPES = { collected: [1, 6], kept: [5, 5], day: [10, 11] } as const;
 
 /**
- * Splits the income of a mount's stay in a yard: `loot` for a robber, `fee` or `extra` for the yard's owner, and `left`
- * for the mount's owner.
+ * Splits the income of a mount's stay in a yard. `loot`: the robber's part. `fee`: what the mount's owner pays to the
+ * yard's owner. `extra`: bonus for the yard's owner if there is no fee; it isn't taken from the income. `left`: the
+ * rest, for the mount's owner.
  */
 function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number, isRobbed: boolean) {
   const part = (percent: number) => Math.floor((all * percent) / 100);
@@ -116,8 +123,8 @@ export function endStay(
   const stay = yard.stays[pos];
   if (!stay) return [];
   delete yard.stays[pos];
-  // After a mount's stay has ended, no bot parks at the same place of the yard before the next cycle. A cycle lasts
-  // twelve hours; in each, at most one bot comes to a place.
+  // Bots park in cycles of twelve hours, at most one per place and cycle. Remember the cycle in which this mount's stay
+  // has ended, so that no bot parks at the same place before the next cycle.
   yard.gone[pos] = stay.round ?? roundAt(sec);
   const parker = owner.world.player(stay.playerId);
   const { loot, fee, extra, left } = sharesOf(owner, stay, fireOf(owner, stay, sec), !!robber);

@@ -15,8 +15,8 @@ export interface Stay {
    */
   round?: number;
   /**
-   * For how many seconds the mount had already been parked on the day on which this stay began. They count towards the
-   * day's hours with full income.
+   * Seconds for which this mount had already been parked earlier on the day on which this stay began. They count
+   * towards that day's hours with full income.
    */
   before: number;
   isPay: boolean;
@@ -83,8 +83,8 @@ export const parkingState = storedState("Parking", () => ({
 export const yardOf = (owner: Player) => yards(owner.realm, owner.id);
 
 /**
- * Bots always have a yard: their mounts are guests from the first day on, and players can visit the owners of the
- * mounts in their yard.
+ * Bots always have a yard, because their mounts are guests in players' yards from the first day on, and a player can
+ * visit the yard of such a guest's owner.
  */
 export const hasYard = (player: Player) =>
   player.isBot || (isOpen(player, "Parking") && parkingState(player).since > 0);

@@ -216,7 +216,8 @@ test.each([
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
     world.skip(6 * MINUTE_MS);
-    // A falsely reported win doesn't reduce the HP of an opponent who can't be beaten, either.
+    // The refused win hasn't beaten the parked mount. If its defender is far too strong for the robber, the mount
+    // hasn't even lost HP.
     expect(begin()).toBeGreaterThan(account === "oneHour" ? 0.99 * life : 0);
   },
 );
@@ -357,7 +358,7 @@ test("a duel for a parked mount that is running at midnight still counts", () =>
 test("bots that attack a mount are about as advanced as its owner and usually win if further ahead, and four fifths of the income is kept", () => {
   const world = new TestWorld();
   newcomer(world).leave();
-  // After six days, the bots have made about as much progress as the player who logs in next.
+  // After six days, the bots have made about as much progress as the ready-made player who logs in then.
   world.skip(6 * 24 * HOUR_MS);
   const hero = newcomer(world);
   const mountId = firstMount(hero);

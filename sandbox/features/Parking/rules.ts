@@ -163,7 +163,8 @@ export default rules({
     const [fee, whom] = [value(1), value(2) ?? 0];
     if (!isIntegerWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
-    // Guests who are already in the yard keep the fee rules under which they came.
+    // Store the stays of all guests who are already in the yard before the fee rules change: these guests keep the
+    // rules under which they came.
     updateYard(player);
     for (const pos of SLOTS) storedStayAt(player, pos);
     state.manage = [{ key: 2, value: whom }];

@@ -26,8 +26,8 @@ import { floorsAt, SQUAD } from "./towerBalance";
 /** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;
 /**
- * The tower's monsters are stronger above a certain floor, which depends on the day since the server's opening
- * (`t_PataLonely`): factor on their HP for each floor above it.
+ * Factor on the HP of the tower's monsters for each floor above a certain one, which depends on the day since the
+ * server's opening (`t_PataLonely`).
  */
 const HP_FACTOR_PER_FLOOR = 1.1;
 

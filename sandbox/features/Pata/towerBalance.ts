@@ -27,7 +27,7 @@ const DAILY_GOLD = 8;
 /** Returns how many floors of the tower a player with normal progress has won at a chapter. */
 export const floorsAt = (chapter: number) => stepAt(towerChapter, TOWER_FLOORS, chapter);
 
-/** Returns the tower floor whose reward is a hero's card. The first hero is given to every new player. */
+/** Returns the tower floor whose reward is this hero's card; 0 for the first hero, whom every new player has. */
 const floorOf = ({ joinsAt }: { joinsAt: number }) =>
   PRIZE_EVERY * Math.round(floorsAt(joinsAt) / PRIZE_EVERY);
 
@@ -37,7 +37,7 @@ const floorOf = ({ joinsAt }: { joinsAt: number }) =>
  */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
 
-/** Returns how many pieces a hero's upgrades have needed in total up to a chapter. */
+/** Returns how many of a hero's pieces (an item) all of the hero's upgrades up to a chapter have cost. */
 const piecesBy = piecewiseLinear(
   oneTo(STAGES).map((last) => [
     chapterAtLevel(levelForStage(last)),

@@ -22,7 +22,10 @@ export function panelOf(player: Player): Records["PlayerPanelData"] {
   };
 }
 
-/** Magic equipment in the client's format: slots refer to items in a bag. The item's id is the number of its slot. */
+/**
+ * Returns a player's worn magic equipment in the client's format, in which each equipment slot refers to an item in a
+ * bag. The slot's number serves as the item's id.
+ */
 function wornMagic({ godEquip = {} }: Records["PlayerProfile"]) {
   const holeDatas: Record<number, Records["GodEquipSlot"]> = {};
   const items: Record<number, Records["PItem_Item"]> = {};

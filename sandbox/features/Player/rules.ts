@@ -101,7 +101,8 @@ export default rules({
     const state = person(player);
     if (name === player.name) refuse("ParamError");
     takeName(player, name);
-    // The first name that a new player chooses counts as the first change. The second change is free, too.
+    // The name that a new player chooses counts as the first change. The second change is free, too; later ones cost
+    // diamonds.
     if (state.renameTimes > 1)
       pay(player, [moneyAmount("Diamond", player.row("t_const", "ReName").value ?? 0)], "Player_Rename");
     return { renameTimes: ++state.renameTimes };

@@ -57,7 +57,10 @@ export function heroesOf(player: Player) {
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
-/** Yields the heroes' bonuses. Levels and stages of all owned heroes count, but only the skill of the one in battle. */
+/**
+ * Yields the bonuses from heroes: all owned heroes give those of their levels and stages, but only the hero in battle
+ * gives that of its skill.
+ */
 function* heroGains(player: Player) {
   const level = levelOf(player);
   for (const hero of owned(player)) {

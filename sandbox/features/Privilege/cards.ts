@@ -76,7 +76,7 @@ export const grades: Grade[] = [
   // The privilege cards' effect `AutoChallengeBoss` is the number of seconds until a lost boss fight is tried again.
   { id: 1202, card: Card.k_Fight, name: "战斗卡二级", motto: "首领当前，屡败屡战", price: 68, effects: { FightSpeed: 4, QuickFight: 2, AutoChallengeBoss: 30, ChallengeTicket: 2 } },
   { id: 14, card: Card.k_Research, name: "修炼卡", motto: "修炼更快，无需照看", price: 68, daily: 20, effects: { ResearchReduceTime: 2000, ResearchAuto: 1 } },
-  // The privilege cards' effect `AutoFishing` is the number of seconds for which a catch is shown, plus 1.
+  // The privilege cards' effect `AutoFishing`: each catch is shown for one second less than this value.
   { id: 16, card: Card.k_Fish, name: "钓鱼特权卡", motto: "竿自己收，鱼自己来", price: 30, daily: 20, effects: { AutoFishing: 4 } },
   { id: 17, card: Card.k_Fire, name: "清凉卡", motto: "暑气来得慢，一程接一程", price: 30, daily: 20, effects: { RunChampionship: 1, RunChampionship2: 20 } },
   { id: 18, card: Card.k_SceneBoss, name: "首领卡", motto: "多领奖励，自动挑战", price: 30, daily: 20, effects: { SceneBossDrop: 2, SceneBossAuto: 1 } },

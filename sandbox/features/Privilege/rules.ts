@@ -23,7 +23,10 @@ const FOR_EVER = -1;
 const cardsOf = (player: Player) => Object.values(ownedCards(player).data);
 const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
 
-/** Privilege cards without a daily reward count as claimed, because the client only then offers the next grade. */
+/**
+ * If a privilege card has no daily reward, today's reward counts as claimed: only then does the client offer the card's
+ * next grade.
+ */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
 
 function changed(player: Player) {
@@ -34,8 +37,8 @@ function changed(player: Player) {
 }
 
 /**
- * Returns a privilege card's grade as an offer. It replaces the previous grade, and takes over whether today's reward
- * is claimed.
+ * Returns the offer of a grade of a privilege card. When the player buys it, it replaces the card's previous grade, and
+ * takes over whether today's reward is claimed.
  */
 function offerOf(player: Player, id: number): Offer | undefined {
   const gift = openGift(player, "Privilege", id);

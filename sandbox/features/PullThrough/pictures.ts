@@ -19,7 +19,10 @@ const stone =
 
 const SCORCHED = { robe: "#56607A", sash: "#7A4A52", metal: "#9C9286", hair: "#33262F", trim: "#B8B4C4" };
 
-/** Draws a storm over the floating stone. The ring in it connects the eight stages of a breakthrough cycle. */
+/**
+ * Draws a storm over the floating stone. The ring in it connects the eight meridian points that come before a
+ * breakthrough.
+ */
 const storm = () => [
   gradientShape("M0 0H616V560H0Z", { 0: "#1A1838", 55: "#3F4478", 100: "#8C88B0" }),
   scaled(52, 20, 0.8, bolt),

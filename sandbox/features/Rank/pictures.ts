@@ -27,8 +27,8 @@ const COLUMNS = [
 ];
 
 /**
- * Draws a column of the rankings' podium: red lacquer with a stone slab on top; band and studs have the metal of its
- * place.
+ * Draws a column of the rankings' podium: red lacquer with a stone slab on top. Its band and studs are gold, silver or
+ * bronze, by rank.
  */
 function column({ x, y, metal }: (typeof COLUMNS)[number]) {
   const band = (half: number, top: number, bottom: number, look: string) =>

@@ -36,8 +36,8 @@ test("a player who overtakes all bots is first for a day; then the bots have cau
 });
 
 /**
- * Returns how many chapters each bot has won after a week. One player logs in on every day of it, and those in `guests`
- * only once.
+ * Returns how many chapters each bot has won after a week in which one player logs in every day, and each of the
+ * `guests` only once.
  */
 function botsAfterAWeek(world: TestWorld, ...guests: string[]) {
   for (let day = 0; day < 7; day++) {

@@ -43,7 +43,8 @@ const track = realmState("RankActivity.track", () => ({
 }));
 
 /**
- * The last second of a race's last day. Not midnight, because bots then catch up with players who have overtaken them.
+ * The last second of a race's last day. At midnight the ranking would change, because bots then catch up with players
+ * who have overtaken them.
  */
 const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
@@ -137,7 +138,7 @@ function payFor(player: Player, { type, name }: Race, rank: number, leads = fals
   if (titleReward) gainAppearance(player, AppearanceType.Title, titleReward);
 }
 
-/** Reason recorded for a reward of this race. */
+/** Returns the reason that the client is told for a reward or a purchase of this race. */
 export const reasonOf = (
   type: Race["type"],
   what: "BuyGift" | "GetTaskReward" | "GetRoundReward" | "RankReward",

@@ -66,8 +66,8 @@ export interface Race {
    */
   done(from: number, to: number): number;
   /**
-   * The material sold in the race's packs: the chapter from which it is sold, and the amount that equals some days of
-   * income. Races without it have neither tasks nor packs.
+   * The material that the race's packs sell. `from`: the chapter from which on it is sold. `of`: returns the amount
+   * that equals this many days' income. Races without a material have neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };
   /** Reward of one of the race's tasks; laurels if missing. */

@@ -30,7 +30,10 @@ const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
     incomeOf(player, presence, MINUTES).things.reduce((sum, { amount }) => sum + amount, 0),
   );
 
-/** For the text about each research subject: a function that returns the value which the player really gets. */
+/**
+ * For each research subject, by the text that describes it: a function that returns the value which the player really
+ * gets.
+ */
 const promises: Record<string, (hero: TestPlayer) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),

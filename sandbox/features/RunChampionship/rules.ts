@@ -32,7 +32,10 @@ import {
 } from "./season";
 import { RUNS, reachAt, SEGMENT } from "./track";
 
-/** How long after the end of the run championship's season a run that had started before it still counts. */
+/**
+ * Milliseconds after the end of the run championship's season in which the result of a run is still accepted, because
+ * the run may have started before the end.
+ */
 const GRACE = 5 * MINUTE_MS;
 /** `type` of the request for the reward of the player's rank in the run championship's last season. */
 const FOR_THE_PLACE = 1;
@@ -85,7 +88,10 @@ function segmentFrom(player: Player, metres: number) {
   return all.find(({ meter }) => meter > metres) ?? all[all.length - 1];
 }
 
-/** Returns the damage that is needed to get this far into a segment of the run championship. */
+/**
+ * Returns the total hit points of the monsters that a player has to defeat to get this many metres into a segment of
+ * the run championship.
+ */
 function damageUpTo(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
   const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;
@@ -121,8 +127,8 @@ export default rules({
     const begins = meter - SEGMENT;
     if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
-    // Check the damage of a run as if there were only one monster at a time: the waves are small, and much of the time
-    // is spent running.
+    // Check the run's damage against the limit for a single monster, although monsters come in waves: these are small,
+    // and much of the time is spent running.
     checkSingleTargetDamage(player, damageUpTo(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;

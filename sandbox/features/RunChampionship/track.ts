@@ -8,8 +8,8 @@ import { monsterId } from "../Battle/monsters";
 /** Length in metres of a segment of the run championship. */
 export const SEGMENT = 100;
 /**
- * Difficulty of the run championship: its first segment is as hard as the fights at chapter `first`, and each further
- * one as those `step` chapters later.
+ * Difficulty of the run championship: the first segment is as hard as the fights of chapter `first`, and each further
+ * segment is `step` chapters harder.
  */
 const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 

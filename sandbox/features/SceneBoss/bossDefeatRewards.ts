@@ -77,10 +77,7 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
 /** Time between two rare rewards that bots win in a boss valley, for the list of such rewards. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const MAX_LISTED_DROPS = 12;
-/**
- * Share of the bots' entries in the list of rare rewards that show the boss valleys' player title. The other entries
- * show a purse.
- */
+/** Share of the bots' rare rewards that are the boss valleys' player title. The others are a purse. */
 const TITLE_SHARE = 0.4;
 
 /** Returns the latest rare rewards won in a boss valley, the latest last. */

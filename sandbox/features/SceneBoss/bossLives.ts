@@ -15,7 +15,10 @@ const lives = stateById("SceneBoss.lives", () => ({
   spared: 0,
   shields: 0,
   shieldUntil: 0,
-  /** Damage to the valley boss by player id. For bots: only what robberies have added or taken. */
+  /**
+   * Damage scores against the valley boss, by player id. A bot's own damage is calculated, so a bot's entry only
+   * contains what duels for damage scores have added or taken.
+   */
   dealt: {} as Record<number, number>,
   /** When the valley boss was defeated, and when it wakes again; 0 while it is alive. */
   fell: 0,
@@ -134,13 +137,13 @@ export function damageRanking(league: Realm, boss: Boss, life: Life, time: numbe
   return [...crowd.map(ofBot), ...real].sort((a, b) => b.value - a.value);
 }
 
-/** Returns the HP at which the valley boss next raises its shield; below 0 after the last time. */
+/** Returns the HP at which the valley boss raises its shield the next time; -1 if it won't raise it any more. */
 const nextShield = ({ hp }: Boss, { shields }: Life) =>
   shields < SHIELDS.at.length ? hp * SHIELDS.at[shields] : -1;
 
 /**
- * Raises the valley boss's shield if its HP is low enough for the next one. If nobody was watching (`isSeen` is false),
- * the shield is only counted as used.
+ * Raises the valley boss's shield if its HP is low enough for the next one. With `isSeen` false (nobody was fighting
+ * the boss when its HP fell that low) the shield isn't raised, but counts as used.
  */
 export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
@@ -153,8 +156,8 @@ export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = tr
 }
 
 /**
- * Adds a player's damage to the valley boss and returns how much of it counts: nothing while the boss's shield is up,
- * and never more than down to the HP at which it raises the next one.
+ * Adds a player's damage to the valley boss and returns how much of it counts. While the boss's shield is up, none
+ * counts. Otherwise the damage counts until the boss's HP are so low that it raises the next shield.
  */
 export function addDamage(boss: Boss, life: Life, player: Player, damage: number, time: number) {
   if (life.fell || life.shieldUntil > time) return 0;

@@ -24,8 +24,8 @@ export const goldFor = (chapter: number, rank: number) =>
 const { kill, precious } = DIAMONDS.sceneBoss;
 
 /**
- * Returns the reward for one of the day's kills in the boss valleys. The day's materials are split over all kills; what
- * can't be divided evenly falls on different kills for each kind.
+ * Returns the reward for one of the day's kills in the boss valleys. The day's amount of each material is split over
+ * all paid kills. The remainders of different materials fall on different kills.
  */
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),
@@ -47,7 +47,7 @@ export const keeperTitle = {
   itemId: 45_261,
 } satisfies TitleAward;
 
-/** One kill in `oneIn` in the boss valleys pays a rare reward: the title first, diamonds after that. */
+/** On average, one kill in `oneIn` in the boss valleys pays a rare reward: the title the first time, then diamonds. */
 export const PRECIOUS = {
   oneIn: 10,
   title: itemAmount(keeperTitle.itemId),

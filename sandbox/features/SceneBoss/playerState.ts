@@ -5,9 +5,8 @@ import { KILLS } from "./killRewardBalance";
 import { bosses, CROSS_SERVER, valleys } from "./valleys";
 
 /**
- * The player's state in the boss valleys. `met`: bosses whose first-kill reward was paid. `struckUntil`: limits the
- * damage that the client can report. Only as much counts as the player could have dealt since this time, which moves on
- * with each report.
+ * The player's state in the boss valleys. `met`: bosses whose first-kill reward was paid. `struckUntil` limits the
+ * damage in a report to what the player can deal between this time and now. Each report moves the time on.
  */
 export const sceneBossState = storedState("SceneBoss", () => ({
   paid: 0,
@@ -24,7 +23,7 @@ export const paidKillsPerDay = (player: Player) =>
 
 export const bossOf = (index: number) => bosses.find((boss) => boss.index === index);
 
-/** Returns when a valley's boss wakes, or woke if it is awake, in seconds. */
+/** Returns when a valley's boss wakes next or, if it is awake, when it woke. In seconds since 1970. */
 function wakingOf(player: Player, index: number) {
   const boss = bossOf(index);
   if (!boss) return 0;

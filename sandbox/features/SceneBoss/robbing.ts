@@ -28,8 +28,8 @@ const ROBBED_SHARE = 0.1;
  */
 const COOLDOWN_MS = { robber: 60 * SECOND_MS, robbed: 2 * MINUTE_MS };
 /**
- * Limits for the duel of a robbery: the shortest time between its start and its report, and the time after which the
- * player may start another.
+ * Limits for the duel in which a player robs another in a boss valley. A win that is reported earlier than `shortest`
+ * after the start doesn't count. After `longest` the player may start another duel without having reported this one.
  */
 const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 

@@ -105,7 +105,8 @@ export default rules({
     if (player.hasSession) pushSummary(player);
   },
 
-  // Requests from outside the boss valleys. Clients ask for the waking times at every login.
+  // Requests that clients may send outside the boss valleys. At every login they ask for the times at which the bosses
+  // wake.
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
     const valley = valleyWith(sceneId);
@@ -188,7 +189,8 @@ export default rules({
     return {};
   },
 
-  // Requests during a fight against a valley boss. The others in the valley see its start and end with the next tick.
+  // Requests during a fight against a valley boss. The other players in the valley learn of its start and end with the
+  // valley's next update, once a second.
 
   SceneBoss_StartFight(player, { bossIndex }) {
     const visit = visitOf(player);

@@ -19,8 +19,8 @@ import { MAX_SHOWN_PLAYERS } from "../../../src/GamePackage/Game/Modules/SceneBo
 import { BOT_DAMAGE_FACTOR, type Boss, STOPS, type Valley } from "./valleys";
 
 /**
- * Bots of each boss valley in addition to the number that fights: some for each boss, so that its fighters differ from
- * life to life, and some that only walk about.
+ * Number of bots in each boss valley besides those that fight: `SPARE_BOTS` for each boss, so that it isn't always
+ * fought by the same ones, and `WALKING_BOTS` that only walk about.
  */
 const SPARE_BOTS = 2;
 const WALKING_BOTS = 5;
@@ -28,7 +28,10 @@ const WALKING_BOTS = 5;
 const STAYING_BOTS = 4;
 /** In the boss valleys, one bot in this many comes from a server with real players. */
 const ONE_NEIGHBOUR_IN = 3;
-/** Maximum number of cached lists of bots in boss valleys (one per valley and shift): enough for two shifts. */
+/**
+ * Maximum number of cached lists of bots in boss valleys: enough for two shifts. Each valley has another list in each
+ * shift (`SHIFT_MS`).
+ */
 const MAX_CACHED_LISTS = 12;
 
 /** A position in a boss valley, and the boss that is being fought there (0: none). */
@@ -128,7 +131,7 @@ function walkingPosition(bot: Player, time: number) {
   return { x: stop.x + taste.int(-60, 60), y: stop.y + taste.int(-40, 40), state: 0 };
 }
 
-/** When a valley boss's current or last life began and ended (`fell` is 0 while it is alive). */
+/** When a valley boss last appeared, and when it was defeated (`fell` is 0 while the boss is alive). */
 export interface LifeSpan {
   born: number;
   fell: number;

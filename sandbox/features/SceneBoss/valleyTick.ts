@@ -66,7 +66,7 @@ const TOPICS = {
 };
 const MOST_RANKS = 20;
 
-/** The people of each boss valley as last sent to its clients. */
+/** The players and bots in each boss valley, as last sent to its clients. */
 const sentPeople = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
 
 function sentPeopleIn(league: Realm, valley: Valley) {

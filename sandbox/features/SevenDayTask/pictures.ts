@@ -42,8 +42,8 @@ const scene = (season: Season) => pictureWithScale(720, 620, () => gateScene(sea
 
 const GATE = { x: 60, y: 190, width: 640 };
 /**
- * Section of the seven-day tasks' picture that the second week's banner shows. It is closer to the gate than that of
- * the first week, and includes the last chest.
+ * Section of the seven-day tasks' picture that the second week's banner shows. It is closer to the gate than `GATE`,
+ * the section for the first week.
  */
 const COURT = { x: 250, y: 268, width: 470 };
 const courtScene = () => [...gateScene(EVENING), scaled(592, 388, 0.9, chest(METALS.gold, "ready"))];

@@ -12,7 +12,10 @@ import { attributeIcons } from "./attributeIcons";
 const qualityFrames = (path: (quality: number) => string, count = QUALITY.length) =>
   Object.fromEntries(QUALITY.slice(0, count).map((_, i) => [path(i + 1), shared[`quality_${i + 1}`]]));
 
-/** Pictures that the code loads by path. Each icon is available under the same name in all folders. */
+/**
+ * Pictures that the code loads by path. Each icon has the same name in the folders for items, skills, careers,
+ * appearances and modules.
+ */
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     ICON_NAMES.flatMap((name) =>

@@ -32,8 +32,8 @@ import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./scoresAndSeason";
 
 /**
- * How many places above the player the suggested arena opponents are; negative ones are below. Each request uses the
- * next list.
+ * How many places above the player the suggested arena opponents are; negative ones are below. Each time the player
+ * asks for opponents, the next of these lists is used.
  */
 const LISTS = [
   [8, 5, 3, 1, -2],

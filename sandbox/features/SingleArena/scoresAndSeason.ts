@@ -88,8 +88,8 @@ function planSettling(realm: Realm) {
 }
 
 /**
- * Pays the arena's daily rewards, and on the last day those of the season. Schedules itself again unless no real player
- * is in the ranking.
+ * Pays the arena's daily rewards, and on the last day those of the season. Schedules itself for the next day if a real
+ * player is in the ranking.
  */
 export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);

@@ -8,9 +8,12 @@ interface Place {
 /** Size of a card in the card game, and distances between cards. */
 const CARD = { width: 94, height: 102 };
 const STEP = { x: 104, y: 108, heap: 44 };
-/** Two cards may overlap by this much without one covering the other. */
+/** In the card game, two cards may overlap by this distance without one covering the other. */
 const SLACK = 4;
-/** Centre of the card game's stacked layers of cards. Below them are two heaps, whose cards become free one by one. */
+/**
+ * Centre of the card game's stacked layers of cards. Further down on the screen are two heaps, whose cards become free
+ * one by one.
+ */
 const MIDDLE = { x: 360, y: 230 };
 const HEAP = { x: 92, y: 524, cards: 5 };
 

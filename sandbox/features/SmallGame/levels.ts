@@ -2,8 +2,8 @@ import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAn
 import type { DisplayOptions } from "../Activity/event";
 
 /**
- * The material that each of a small game's seven levels pays, one level per day: as much as three ordinary event
- * prizes. Each level also pays two tokens for the draws of the festival to which the game belongs.
+ * The material that each of a small game's seven levels pays, as much as three ordinary event prizes. One level opens
+ * per day. Each also pays two tokens for the draws of the festival to which the game belongs.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const DRAWS = 3;
@@ -27,7 +27,10 @@ const levelsFor = (token: number) =>
     }),
   );
 
-/** Diamonds for each level of the card game that some links let new players try before the main game. */
+/**
+ * Diamonds for each level of the card game that new players who come through certain links can play before the main
+ * game.
+ */
 const WELCOME = 10;
 
 export const frontLevels = LEVELS.map((_, i) => ({ level: i + 1, rewards: [amountOf("diamonds", WELCOME)] }));

@@ -41,8 +41,8 @@ export default rules({
 
   measures: {
     /**
-     * Maximum speed of the player's battle clock. It stays raised for a while after the speed-up, because fights may
-     * have been started before its end.
+     * Maximum speed of the player's battle clock. After a speed-up has ended, it stays raised for the maximum duration
+     * of a fight, because a fight may have been started before.
      */
     BattleClock: (player) =>
       haste(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS

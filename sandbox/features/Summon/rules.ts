@@ -28,8 +28,8 @@ import { KINDS, type Kind } from "./kinds";
 type SummonProgress = Required<Records["SummonRecord"]>;
 
 /**
- * Summons up to this size list every reward separately. Larger ones, or ones with more rare rewards, list equal rewards
- * as one with its amount, because the client pauses at every rare entry.
+ * The largest summon whose result lists every reward separately: maximum number of draws and of rare rewards. Beyond
+ * either limit, equal rewards are listed as one with its amount, because the client pauses at every rare entry.
  */
 const MOST_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;

@@ -217,7 +217,7 @@ const atRest = (lights: Light[]) =>
   lights
     .map(({ drawing, at }) => {
       const { x = 0, y = 0, turn = 0, scale = 1, alpha = 1 } = at(0.3);
-      // Leave out the parts outside of the still picture: the SVG renderer fails on some of them.
+      // Leave out drawings that are outside of the still picture, because the SVG renderer fails on some of them.
       return alpha < 0.5 || Math.abs(y) > STILL_REACH
         ? ""
         : `<g transform="translate(${x} ${y}) rotate(${turn}) scale(${scale})">${drawing}</g>`;

@@ -1,4 +1,7 @@
-/** Backgrounds of the summons. Their animations are in `skeletons.ts`, and are placed at `HEART`. */
+/**
+ * Backgrounds of the summons. The summons' animations are in `skeletons.ts`; the client places them at the point
+ * `HEART`.
+ */
 import { draw } from "../../art/figures/figureNotation";
 import {
   glow,

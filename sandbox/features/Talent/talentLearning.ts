@@ -1,4 +1,7 @@
-/** Shared by the players' talents and those of guilds: buying levels one after another, and a refund for a fee. */
+/**
+ * Buying levels of talents one after another, and refunding them for a fee. Shared by the players' talents and those of
+ * guilds.
+ */
 import {
   grant,
   mergeAmounts,

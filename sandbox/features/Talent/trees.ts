@@ -7,8 +7,8 @@ import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balan
 import { amountOf, type Good } from "../../currenciesAndMaterials";
 
 /**
- * A talent's attribute and its increase per level. The floors of a tree are repeated; `share` is the talent's part of
- * the bonus that is planned for one repetition.
+ * A talent's attribute and its increase per level: a number, or a `share` of the bonus that is planned for one
+ * repetition of the tree's floors.
  */
 type Gain = [attribute: FightAttrType, value?: number | { share: number }];
 

@@ -281,7 +281,8 @@ export default rules({
     const team = needLead(player);
     if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
     seeOff(player, team);
-    // A member who went offline has just been removed from the team. That is no error: the leader sees the free seat.
+    // If a seat is free now, a member who had gone offline was just removed from the team. Return no error, because the
+    // leader sees the free seat.
     if (membersOf(player, team).length < SEATS) return {};
     if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isBot }) => !isBot);

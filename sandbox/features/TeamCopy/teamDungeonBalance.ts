@@ -38,7 +38,7 @@ const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
 /**
  * The fight of the team dungeon. Three players with normal progress win in 60 to 78 seconds. Meanwhile the gate loses
- * at most as much defence as a single boss who gets through costs.
+ * at most as many points of defence as one boss takes when it gets through (`defenceLoss`).
  */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,

@@ -86,8 +86,8 @@ export function seat(player: Player, leaderId: number, place: number, ready: boo
 }
 
 /**
- * Removes the player from their team. If they are the leader, it is dissolved, and all members are told. `forAnother`:
- * the player joins another team, so they aren't told.
+ * Removes the player from their team, or dissolves the team if they lead it. Everybody who has no team any more is
+ * told, but not the player if they join another team (`forAnother`).
  */
 export function leave(player: Player, { forAnother = false } = {}) {
   const team = teamOf(player);

@@ -9,8 +9,8 @@ const everyOther = [
 ].filter((id) => id !== SALE_SERVER);
 
 /**
- * Lists of all game servers except the sale server, on which offers are paid with coupons. The client treats every
- * server that isn't listed as a sale server.
+ * Ids of all game servers except the sale server, where offers are paid with coupons. The client treats every server
+ * that isn't in these lists as a sale server.
  */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },

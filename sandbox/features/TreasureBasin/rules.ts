@@ -79,7 +79,7 @@ export default rules({
     return { info: infoOf(player), record: winsOf(player) };
   },
 
-  /** Plays the next draw of the treasure basin, whose stake the client shows. */
+  /** Plays the next draw of the treasure basin. The client already shows the stake. */
   Activity_TreasureBasin_Treasure(player) {
     requireRunning(player);
     const state = basin(player);
@@ -111,8 +111,8 @@ export default rules({
       begin: (player) => void Object.assign(basin(player), { id: 0, spent: 0 }),
       data: (player) => ({ treasureBasin: infoOf(player) }),
       /**
-       * The treasure basin only runs on the sale server, where everything is sold for coupons. On other servers only
-       * testers can start it.
+       * The treasure basin only runs on the server `SALE_SERVER`, where everything is sold for coupons. On other
+       * servers only testers can start it.
        */
       isDone: ({ realm }) => realm.id !== SALE_SERVER,
     },

@@ -44,7 +44,7 @@ export function denOf(player: Player) {
 
 /**
  * Creates a new section of the den: the marten, an animal beside it, two other animals, and the prizes. Each animal
- * guards one of them.
+ * except the marten guards a prize.
  */
 function newSection(player: Player) {
   const luck = dice(player, "Tunnel");

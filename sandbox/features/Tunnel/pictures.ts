@@ -29,7 +29,7 @@ const frame = (top: string, low: string, edge: string) =>
 const claws = draw(`line #FF8A7A/85 6 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82
   line #FFE0D0 2 M26 22Q36 50 30 82M48 16Q58 48 52 88M70 22Q80 50 74 82`);
 
-/** A notice with the marten, which the player must find. */
+/** Notice with a picture of the marten that the player must find in the den. */
 const goal = () =>
   slip(192, 128) +
   glow(96, 48, 92, 50, "#B48AFF/70") +

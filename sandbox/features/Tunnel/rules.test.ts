@@ -71,7 +71,7 @@ test.each([
     won++;
   }
   const spent = (shovels - hero.ownedAmount(ITEM_CODE.shovel)) / won;
-  // This is the net number of shovels: those found in the den are already subtracted.
+  // Net number of shovels used per den: those found there are already subtracted.
   expect(spent).toBeLessThan(40);
 });
 

@@ -35,8 +35,8 @@ export interface PassEdition {
 type Pay = Good & Material;
 
 /**
- * Value of what a battle pass's premium track gives, as a multiple of the diamonds sold for the same money, and the
- * share of that value that is paid in materials.
+ * Value of the rewards in a battle pass's premium track, as a multiple of the diamonds that the same money buys, and
+ * the share of that value that is paid in materials.
  */
 const WORTH = 4;
 const IN_KIND = 0.7;
@@ -82,7 +82,7 @@ interface Family {
   price: Price;
   unit: string;
   pays: Pay[];
-  /** Reward of the battle pass's last threshold, instead of a coupon. */
+  /** Free reward for the battle pass's last threshold; a coupon by default. */
   last?: ResourceAmount;
   /** First and last threshold of each edition of a battle pass, and the distance between thresholds. */
   editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
@@ -151,7 +151,10 @@ export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
 ) as Record<FamilyName, Family & { tracks: PassEdition[] }>;
 
-/** Battle pass for tower floors, which starts over in each period. Its window has room for one reward per threshold. */
+/**
+ * Battle pass for the floors of the tower. It starts over every `PASS_PERIOD_DAYS` days. The premium track pays only
+ * one reward per threshold, because the window has no room for more.
+ */
 export const towerPass: PassEdition = {
   type: "TowerWarOrder",
   title: "禁地战令",

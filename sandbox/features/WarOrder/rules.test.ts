@@ -27,7 +27,8 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   const upTo = (chapter: number) => first.steps.filter(({ at }) => at <= chapter);
   const paid = PAYS.map(() => 0);
   /**
-   * Returns everything that the battle pass has paid so far, after a claim by a player who has reached this chapter.
+   * Brings the player to this chapter, and claims the battle pass's rewards. Returns everything that the pass has paid
+   * so far.
    */
   const claimAt = (chapter: number) => {
     hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
@@ -39,7 +40,7 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   expect(claimAt(35)).toEqual(sumOf(upTo(35), false));
   payFor(hero, ChapterWarOrder, 1);
   expect(() => payFor(hero, ChapterWarOrder, 1)).toThrow("BuyGift_GiftTimesDone");
-  // The next edition of the battle pass can't be bought before the player has reached that edition.
+  // The battle pass's second edition can't be bought yet, because the player hasn't reached its chapters.
   expect(payFor(hero, ActivityType[second.type], 1)).not.toBe("");
   expect(claimAt(45)).toEqual(sumOf(upTo(45), true));
   expect(claimAt(60)).toEqual(sumOf(first.steps, true));

@@ -20,8 +20,8 @@ const GUARDIANS: MonsterKind[] = ["ghost", "golem", "bell", "lantern", "automato
  */
 const BOXES = { every: 10, redFrom: 30 };
 /**
- * Floors of the spirits' trial open earlier than a player with normal progress reaches them: after this share of the
- * days until then.
+ * Each floor of the spirits' trial opens after this share of the days that a player with normal progress needs to reach
+ * it.
  */
 const LEAD = 0.6;
 

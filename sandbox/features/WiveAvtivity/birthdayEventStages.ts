@@ -14,8 +14,8 @@ export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 export const DAYS = 5;
 
 /**
- * A task of a stage of the birthday event. Use the id of the daily task of the same kind: the hint for that task is
- * also used here.
+ * A task of a stage of the birthday event. `id` must be that of the daily task of the same kind, because the client
+ * shows that task's hint.
  */
 type Task = [id: number, recordType: RecordType, count: number, name: string, where: ModuleName];
 
@@ -81,7 +81,7 @@ export const stages: Stage[] = [
 const FIRST_RECORD = 73_000;
 
 /**
- * Number (`homologousMark`) of the birthday event's first pack. Gifts with lower numbers would also be offered after
+ * `homologousMark` of the birthday event's first pack. Lower numbers belong to gifts that the client offers after
  * certain chapters.
  */
 const FIRST_MARK = 19;

@@ -68,7 +68,7 @@ export default rules({
       isDone: (player) => feast(player).isOver,
       end(player) {
         const owed = isFinished(player) ? stageOf(player).stageReward : [];
-        // Tell the client that the birthday event is over: it doesn't use the activity list for this event.
+        // Tell the client that the birthday event is over: for this event, the client doesn't use the activity list.
         player.push("Activity_UpdateData", { type: ActivityType[TYPE], wiveTask: { getReward: true } });
         return owed;
       },

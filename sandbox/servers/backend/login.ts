@@ -11,8 +11,8 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 const TYPED_ACCOUNTS = "test";
 
 /**
- * Maximum number of characters of the texts for a character's combat power and picture in the server list, both
- * together.
+ * Maximum length of two texts that a client stores for the server list, both together: its character's combat power and
+ * picture.
  */
 const LONGEST_SUMMARY = 300;
 
@@ -41,7 +41,10 @@ export const loginActions: Record<string, WebAction> = {
     },
   }),
 
-  /** Players of a platform need its login token. Typed accounts need only their name. */
+  /**
+   * Players who come from a platform log in with the platform's login token. Accounts that were typed in need only
+   * their name.
+   */
   mvLogin({ platform, uid = "", session_id = "" }, { store, clock }) {
     const { secret } = store.state;
     const account =
@@ -128,8 +131,8 @@ function serverRecord({ id, name, health, merged = [] }: ServerEntry, origin: st
     server_id: id,
     unit_server: id,
     name,
-    // To connect to a game server, clients append ":" and its port to this address. All game servers share one real
-    // port, so after "/game" the number becomes part of the path instead.
+    // Clients append ":" and the game server's port to this address. All game servers share one real port, so the
+    // address ends with "/game": the appended number then belongs to the path, and says which server is meant.
     ip: `${new URL(origin).host}/game`,
     port: id,
     health,

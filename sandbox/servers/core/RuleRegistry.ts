@@ -3,7 +3,10 @@ import type { Owner, Player } from "./Player";
 
 type Rule = (player: Player, body: object) => object | undefined;
 
-/** Hooks that are objects in which only one feature may define each key, such as an alarm's name. */
+/**
+ * Hooks whose value is an object. Each key of such an object, such as an alarm's name, may be defined by only one
+ * feature.
+ */
 const OWNED = [
   "alarms",
   "realmAlarms",

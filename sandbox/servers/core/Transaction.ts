@@ -60,13 +60,13 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
 export class Transaction {
   /** The players and realms whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /** The players and realms that the transaction has brought up to date: their due alarms and new days have begun. */
+  /** The players and realms whose due alarms and new days this transaction has already handled. */
   readonly upToDate = new Set<Owner>();
   /** The stored records that this transaction has changed. Filled by `hasChanged`. */
   readonly changed = new Set<object>();
   /**
-   * Packets that are sent when the transaction has succeeded: functions that each send one, in groups that are sent one
-   * after the other.
+   * Functions that each send one packet. They run when the transaction has succeeded: first all `pushes`, then the
+   * `reply`, then those in `after`.
    */
   readonly queuedPackets = {
     pushes: [] as (() => void)[],

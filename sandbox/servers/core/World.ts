@@ -29,13 +29,13 @@ const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_BOT = 900_000;
 const FIRST_LEAGUE_BOT = 950_000;
 
-/**
- * Statuses of the game servers from which the league's bots come. The league is a realm of its own, in which players of
- * all servers meet.
- */
+/** Bots in the league, a realm in which players of all servers meet, come from the game servers with these statuses. */
 const POPULATED = [ServerStatus.Full, ServerStatus.Smooth];
 
-/** Stored state that contains only times of alarms and jobs. Level, attributes and goals don't depend on it. */
+/**
+ * Entries of a player's stored state that contain only the times of alarms and jobs. The player's level, attributes and
+ * goals don't depend on them.
+ */
 const SCHEDULE = ["core.alarms", "core.agenda"];
 
 /** Milliseconds after which the start of a player's new day is tried again if it has failed. */
@@ -221,8 +221,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Brings bots and offline players up to date one by one while anybody is online. So a request that reads all of them
-   * needn't do it.
+   * While anybody is online, brings bots and offline players up to date one by one, so that a request that reads all of
+   * them needn't update them.
    */
   startUpdates(turn = 0) {
     const players = [...this.players.values()];
@@ -243,9 +243,8 @@ export class World implements WorldApi {
     if (!transaction || transaction.isUpToDate(owner)) return;
     transaction.owners.add(owner);
     const isOffline = owner instanceof Player && !owner.isBot && !owner.hasSession;
-    // An offline player's data are brought up to date before they are used. While that runs for one player, the others
-    // are used as they are: a new day's rules may compare all players, so the updates would be nested as deep as there
-    // are players.
+    // An offline player's data are updated before they are used, but not while another player is being updated: a new
+    // day's rules may compare all players, so each update would start the next one inside it.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
     if (!isOffline || owner.idleUntil <= transaction.time) transaction.writing(() => this.catchUp(owner));
@@ -405,8 +404,8 @@ function pushChanges(transaction: Transaction) {
       announceOpenedModules(owner);
   for (const player of owners) {
     if (!(player instanceof Player && player.hasSession)) continue;
-    // If a transaction has changed nothing but the times of alarms and jobs, the player's level, attributes and goals
-    // are still the same.
+    // Skip the rest if the transaction has only changed the times of alarms and jobs: the player's level, attributes
+    // and goals are then still the same.
     if (!transaction.hasChangedEntries(player.record.features, SCHEDULE)) continue;
     pushLevel(player);
     pushAttributes(player);

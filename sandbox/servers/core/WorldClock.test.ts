@@ -11,8 +11,7 @@ function begin() {
   let clock = new WorldClock(machine, state);
   const lead = () => clock.now() - machine.uptime();
   /**
-   * Simulates that somebody plays for some time. Returns how far the world's clock is ahead of the right date at the
-   * end.
+   * Simulates that somebody plays for `time` ms. Returns how many ms the world's clock is then ahead of the right date.
    */
   const play = (time: number) => {
     for (let part = 0; part < 10; part++) {

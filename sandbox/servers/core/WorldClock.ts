@@ -3,8 +3,8 @@ import type { WorldState } from "../worldState";
 import { DAY_MS, HOUR_MS } from "./time";
 
 /**
- * After a longer pause the date that was stored with the last change is ignored, because it was probably wrong: a
- * machine that has lost its date starts years in the past.
+ * Maximum time since the world's last change for which the machine's date at that change (`latestDate`) is trusted.
+ * After a longer time that date was probably wrong: a machine that has lost its date starts years in the past.
  */
 const MAX_PAUSE = 30 * DAY_MS;
 
@@ -56,13 +56,13 @@ export class WorldClock {
     const { latest, latestDate = 0 } = this.state;
     const date = this.date();
     if (latest - date < DAY_MS) return date;
-    // The machine's date is at least a day behind the world's clock, so whole days are added to it. Normally these are
-    // the days by which it was behind when the world last changed, so that the time since then counts. If the machine's
-    // date has jumped since then, they are the days by which it is behind now.
+    // Here the machine's date is at least a day behind the world's clock, so add whole days to it: as many as it was
+    // behind when the world last changed, so that the time since then counts. But if the date has jumped since then,
+    // add as many as it is behind now.
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
-    // Subtract an hour before rounding up: a date that is only slightly more than some whole days behind the world's
-    // clock must not add a further day.
+    // Round up to whole days, but ignore an excess of up to an hour: if the date is two days and five minutes behind
+    // the world's clock, add two days, not three.
     return date + DAY_MS * Math.ceil((lead - HOUR_MS) / DAY_MS);
   }
 }

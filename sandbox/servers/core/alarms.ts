@@ -8,9 +8,10 @@ type Time = number | { late: number };
 const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({}));
 
 /**
- * Calls the hook of this name at a time: one of `alarms` for a player, one of `realmAlarms` for a realm. Alarms that
- * were due during an absence run afterwards, each with its own time, so an alarm that sets itself again may run many
- * times. A `late` alarm runs only once, with the present time.
+ * Calls a hook at a time: the one of this name in `alarms` for a player, or in `realmAlarms` for a realm. Alarms that
+ * are due while the player is offline (for a realm: while all its players are) may run later, each with its own time as
+ * the current time. So an alarm that sets itself again may then run many times. A `late` alarm runs only once, with the
+ * present time.
  */
 export function setAlarm(owner: Owner, name: string, at: number, { late = false } = {}) {
   if (!hookOf(owner, name)) throw new Error(`no feature defines a hook for the alarm ${name}`);
@@ -26,7 +27,10 @@ export function alarmAt(owner: Owner, name: string): number | undefined {
   return typeof time === "object" ? time.late : time;
 }
 
-/** Returns the alarm of a player or realm that is due first. An overdue `late` alarm counts as due now. */
+/**
+ * Returns the alarm of a player or realm that is due first. An overdue alarm that was set with `late` counts as due
+ * now.
+ */
 export function nextAlarm(owner: Owner) {
   const now = owner.world.now();
   const alarms = Object.entries(times(owner)).map(([name, time]) => ({

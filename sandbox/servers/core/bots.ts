@@ -23,8 +23,8 @@ const OVERNIGHT_LEAD = 3;
 const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
 
 /**
- * The highest chapter that a real player of this realm has won by playing. Each player is compared when a new day
- * begins for them, and bots then catch up.
+ * The highest chapter that a real player of this game server has won by playing. Updated when a new day begins for a
+ * player; bots then catch up.
  */
 const rivalry = realmState("core.rivals", () => ({ chapter: 0 }));
 /**
@@ -65,7 +65,7 @@ export function createBots(
   });
 }
 
-/** Returns a bot's rank in its realm: 1 is the weakest. */
+/** Returns a bot's rank by strength among the bots of its realm: 1 is the weakest. */
 export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findIndex((bot) => bot.id === id) + 1;
 
 /**
@@ -85,7 +85,10 @@ export function recountRivals({ record, players }: Realm) {
   players.forEach(letBotsCatchUp);
 }
 
-/** The chapter that a bot has won by now. It follows from the date, so the bot needn't be brought up to date for it. */
+/**
+ * The chapter that a bot has won by now. It is computed from the date, so the bot's stored state needn't be updated
+ * first.
+ */
 export const chapterOfBot = (bot: Player) => chapterOfBotAt(bot, bot.now());
 
 export const chapterOfBotAt = (bot: Player, time: number) =>
@@ -98,8 +101,8 @@ function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
 }
 
 /**
- * The chapter that sets a bot's strength in a contest against this player. Test players who start ahead of all bots get
- * equal opponents, too.
+ * Returns the chapter that determines how strong a bot is in a contest against this player. If a test player starts
+ * ahead of all bots, the bots are made about as strong as the player.
  */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");

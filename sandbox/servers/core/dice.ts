@@ -7,8 +7,8 @@ const throws = storedState<Record<string, number>, Owner>("core.dice", () => ({}
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
 /**
- * A feature's random numbers for this player or realm. Other features' throws don't change them, and a refused request
- * doesn't use any up.
+ * Returns a feature's random numbers for this player or realm. They don't depend on how many other features have drawn,
+ * and a refused request uses none up.
  */
 export function dice(owner: Owner, feature: string) {
   const seed = seedOf(`${owner.world.seed} ${owner.id} ${feature}`);
@@ -26,7 +26,7 @@ export function seededDice(text: string) {
   return new Dice(() => chanceAt(seed, ++step));
 }
 
-/** Returns a new id that is unique for this player or realm. */
+/** Returns a new id that is unique for this player or realm (game server or league). */
 export function newId(owner: Owner) {
   return ++ids(owner).last;
 }

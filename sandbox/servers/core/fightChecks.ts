@@ -7,15 +7,18 @@ import { refuse } from "./refusal";
 import { parseAmount } from "./resourceAmounts";
 import { MINUTE_MS, SECOND_MS } from "./time";
 
-/** Upper limit for a player's average damage, as a multiple of what a typical player does to one enemy. */
+/**
+ * Maximum damage per second that the server accepts as a fight's average, as a multiple of what a typical player with
+ * the same attack deals to one enemy.
+ */
 const MAX_DAMAGE_FACTOR = 10;
 /** How many seconds' worth of the maximum damage a player can deal at once, when all skills are ready. */
 export const BURST_SECONDS = 10;
 /** Milliseconds that a player needs to walk to a fight and back, at any battle speed. */
 const WALKING_MS = 3 * SECOND_MS;
 /**
- * Maximum length of a fight in battle time, also for fights without a limit. A reported fight can't have begun longer
- * ago than this, by the world's clock.
+ * Maximum length of a fight, also for fights without a time limit. So the server assumes that a reported fight began at
+ * most this long ago.
  */
 export const MAX_FIGHT_MS = 10 * MINUTE_MS;
 

@@ -15,7 +15,7 @@ interface Round {
    * one.
    */
   before: Counters;
-  /** When goals were reached, in seconds since 1970, by record id. A reached goal stays reached. */
+  /** When each goal was reached, in seconds since 1970, by the goal's record id. A reached goal stays reached. */
   reached: Partial<Record<number, number>>;
   claimed: number[];
 }
@@ -47,8 +47,9 @@ export function markClaimed(player: Player, family: GoalGroup, recordId: number)
 }
 
 /**
- * Restarts a group of goals: nothing is claimed, and counters count from now. The client gets each record again.
- * Measured values, such as levels, still count in full unless they are listed in `growing`.
+ * Restarts a group of goals: no reward counts as claimed, and counters count from now. The client gets the progress
+ * records of all these goals again. Measured values, such as levels, still count in full, except those in `growing`, of
+ * which only the increase counts.
  */
 export function restartGoals(
   player: Player,
@@ -65,7 +66,10 @@ export function restartGoals(
   for (const { recordId } of recordsOf(player, family)) delete known[heardKey(family, recordId)];
 }
 
-/** How much of a counted action, such as fights, the player has done since the group of goals was last restarted. */
+/**
+ * Returns how often the player has done a counted action, such as fighting, since the group of goals was last
+ * restarted.
+ */
 export const progressSinceRestart = (
   player: Player,
   family: GoalGroup,

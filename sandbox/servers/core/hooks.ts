@@ -36,7 +36,7 @@ export type Measure =
 /** A group of goals: the main tasks, the daily tasks, or those of an event. */
 export type GoalGroup = keyof typeof GamePlayType;
 
-/** A goal. Rows of task tables can be used directly. `recordId` is unique within the group. */
+/** A goal. Rows of task tables can be used directly. `recordId` is unique within the goal's `GoalGroup`. */
 export interface Goal {
   recordId: number;
   recordType: RecordType;
@@ -73,8 +73,8 @@ export interface Offer {
 /** A room of the chat: the players who read the same messages. */
 export interface ChatRoom {
   /**
-   * The realm in which the chat room's latest messages are stored. If a channel has several rooms there, `id` tells
-   * them apart.
+   * The realm in which the chat room's latest messages are stored. If several rooms of a channel are stored in the same
+   * realm, `id` tells them apart.
    */
   realm: Realm;
   id?: number;
@@ -150,8 +150,8 @@ export interface Hooks {
    */
   opened?: { [Name in ModuleName]?: (player: Player) => void };
   /**
-   * Called when the client is told a new level or experience. Data that is pushed here reaches the client after them.
-   * Change nothing here.
+   * Called after a player's new level or experience was sent to the client, so what this hook pushes arrives later. The
+   * hook must not change the player's data.
    */
   experienceChanged?(player: Player): void;
   /** Called at the time given to `setAlarm`, by the alarm's name. Use `onlineJob` for several planned times. */
@@ -167,8 +167,8 @@ export interface Hooks {
   /** Called when any feature increases one of a player's counters with `increaseCounter`. */
   counterIncreased?: { [Name in CounterName]?: (player: Player, amount: number, p1?: number) => void };
   /**
-   * For each group of goals, a function that returns those that are currently active for the player. Like `measures`,
-   * it may only depend on the player's stored state.
+   * For each group of goals, a function that returns the goals that are currently active for the player. Like the
+   * functions in `measures`, it may only depend on the player's stored state.
    */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };

@@ -7,8 +7,9 @@ import { isResentReport } from "./resentReports";
 import { DAY_MS, dayNumber, HOUR_MS, MINUTE_MS, startOfDay } from "./time";
 
 /**
- * How far a bot's sessions are shifted, as a share of the time between two of them: from one bot to the next, and from
- * one day to the next. So bots of similar strength play hours apart, and each bot at other hours every day.
+ * Shifts the times at which bots play, as a share of the time between two sessions: `bot` from each bot to the next,
+ * `day` from each day to the next. So bots of similar strength play hours apart, and each bot plays at other hours
+ * every day.
  */
 const SESSION_SHIFT = { bot: 11 / BOTS_PER_REALM, day: 0.618 };
 /** A player who hasn't logged in for this long has probably stopped playing. */
@@ -53,8 +54,8 @@ function realPlayerOfflineSince({ login, record, world }: Player) {
 export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.online?.until ?? record.lastLogin;
 
 /**
- * The latest time at which an action that a client reports can have happened: now, or for a report that is resent
- * before login, when the connection was lost.
+ * Returns the latest time at which an action that the client reports can have happened. Usually this is now; for a
+ * report that is resent before login, it is the time when the connection was lost.
  */
 export function happenedBy(player: Player) {
   return isResentReport(player)

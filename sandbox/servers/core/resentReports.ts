@@ -3,14 +3,14 @@ import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
 /**
- * How many numbers each session has for its reports, in which the client tells what the player has earned. Later
- * sessions get higher numbers.
+ * How many numbers each session has for its reports about what the player has earned. Later sessions get higher
+ * numbers.
  */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
- * How many report numbers are remembered. `counted`: numbers of reports that have counted; once there are this many, a
- * report with a lower number than all of them is rejected. `unheard`: numbers of reports whose reply the client never
- * received.
+ * How many numbers of reports are remembered for each player. `counted`: reports that have counted. Once there are this
+ * many, a report with a lower number than all of them is rejected, because it may have counted before. `unheard`:
+ * reports whose reply the client never received.
  */
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
@@ -23,15 +23,18 @@ const book = storedState("core.words", () => ({ stay: 0, counted: [] as number[]
 const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PER_SESSION);
 
 /**
- * Called when a player logs in, which ends everything that the last session had left open. A session's id is the second
- * in which it began.
+ * Begins a new session when a player logs in. Reports of earlier sessions are stale from now on. The session's id is
+ * the current time in seconds, or the last id + 1 if that is higher.
  */
 export function beginSession(player: Player) {
   const state = book(player);
   state.stay = Math.max(state.stay + 1, player.nowInSeconds());
 }
 
-/** Whether a report comes from an older world that the host has deleted, where a character had the same id. */
+/**
+ * Whether a report was made in an older world, which the host has deleted and in which another character had the
+ * player's id.
+ */
 const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
   sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);
 
@@ -39,8 +42,8 @@ const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
 export const lastReportNumber = (player: Player) => book(player).stay * NUMBERS_PER_SESSION;
 
 /**
- * Whether the report comes from one of the player's sessions. The latest ones may be unknown here: if the server was
- * killed just after a login, that wasn't saved.
+ * Whether a report's number can be from one of the player's sessions, whose ids are the seconds in which they began.
+ * Any id up to the present is accepted: if the server was killed just after a login, that session's id wasn't saved.
  */
 function isOfOwnSession(player: Player, reportNumber: number) {
   const latest = Math.max(book(player).stay, player.nowInSeconds());

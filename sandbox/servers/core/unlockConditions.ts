@@ -80,10 +80,11 @@ function holds({ condition = [], openType }: Conditions, standing: (kind: Kind) 
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
     const threshold = val || value;
-    // For the tower, `standing` returns the number of floors won, but the condition names the floor to reach.
+    // A condition for the tower names the floor to reach. `standing` returns the number of floors won, which is one
+    // less.
     if (kind === "Tower") return standing(kind) + 1 >= threshold;
-    // A condition for chapters names a chapter that must be won. The measured value is the chapter reached, which isn't
-    // won yet.
+    // For chapters, the condition names the chapter that must be won, but `standing` returns the current one, which
+    // isn't won yet.
     return kind === "Chapter" ? threshold === 0 || standing(kind) > threshold : standing(kind) >= threshold;
   });
   return !verdicts.includes(false) || ((openType || ANY) === ANY && verdicts.includes(true));

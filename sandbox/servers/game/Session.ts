@@ -44,8 +44,9 @@ export class Session {
   }
 
   /**
-   * Resumes the session on a new connection: sends `greeting`, then everything after packet `heard` again. Requests
-   * that never arrived are lost: the client notices and repeats them, or tells their callers.
+   * Resumes the session on a new connection: sends `greeting`, then again all packets after number `heard`, the last
+   * one that the client has received. Requests that never arrived are lost: the client notices and repeats them, or
+   * tells their callers.
    */
   resume(line: ClientSocket, greeting: Uint8Array, heard: number) {
     this.acknowledge(heard);

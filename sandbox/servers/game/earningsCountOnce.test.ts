@@ -94,8 +94,9 @@ test("reports that the servers had answered but not saved when they were killed 
   const { client } = await returning();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // The negative report number says that the client got a reply before the servers were killed. The report was sent
-  // twice, but `unheard` contains its number only once, from the time when it counted.
+  // The negative report number says that the client got a reply before the servers were killed. Such a report only
+  // counts, and is only added to `unheard`, if the servers had lost it: here when it is sent the first time, but not
+  // the second time.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });

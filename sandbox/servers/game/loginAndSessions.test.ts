@@ -251,7 +251,7 @@ test("the number of new characters per device and day is limited, but the first 
     return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
-  /** Creates characters until the server refuses it, and returns how many there are. */
+  /** Creates up to `most` characters, or fewer if the server refuses one, and returns how many were created. */
   const make = async (client: GameClient, start: string, most: number) => {
     let made = 0;
     while (made < most && (await attempt(client, `${start}${made}`)) === undefined) made++;

@@ -204,7 +204,8 @@ test("a picture node shows the picture that was requested last, and calls only t
   picture.setURL("Spine/bullet/1.png");
   await server.pass(5);
   expect(picture.texture.width).toBe(1);
-  // A picture that is already shown is also registered as an asset of the next screen.
+  // If another screen sets the same picture again, the picture becomes an asset of that screen too, and so stays loaded
+  // when the first screen's assets are freed.
   UICacheManager.initViewLoadData((picture.belong = "last"));
   picture.setURL("Spine/bullet/1.png");
   UICacheManager.clearViewLoadData("next");

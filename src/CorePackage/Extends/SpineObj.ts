@@ -163,8 +163,8 @@ export class SpineObj extends Node {
   }
 
   /**
-   * Calls back when the skeleton is loaded: at once if it already is. Until then there is one callback per tag, and a
-   * new one replaces it.
+   * Calls `listener` when the skeleton is loaded: at once if it already is. Until then, a new listener replaces the
+   * previous one with the same tag.
    */
   whenLoaded(listener: LoadListener, tag: number) {
     if (this.isLoadComplete()) listener(this);
@@ -196,7 +196,7 @@ export class SpineObj extends Node {
     return this.requested.loop;
   }
 
-  /** The animation that the skeleton is actually playing. */
+  /** Returns the animation that is playing now. It may be a replacement for the requested one, see `linkAniMap`. */
   getAnimationState() {
     return this.skeleton.getCurrent(this.requested.track);
   }

@@ -3,8 +3,8 @@ import { AssetPriority } from "../Manager/DownloadManager";
 import { UICacheManager } from "../Manager/UICacheManager";
 
 /**
- * A node that shows a picture by its path. Until it is loaded, the previous picture stays. It is registered as an asset
- * of `belong`, a screen.
+ * A node that shows the picture at a path. While a picture is loading, the previous one stays. The pictures are
+ * registered as assets of the screen `belong`.
  */
 export class SpriteObj extends Picture {
   path = "";

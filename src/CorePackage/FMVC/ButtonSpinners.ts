@@ -7,8 +7,8 @@ import type { LoadingSign } from "./LoadingSign";
 /** Seconds from the tap until the spinner appears. On a good connection the reply comes sooner. */
 const SHOW_DELAY = 0.35;
 /**
- * If the tapped button is gone or covered: seconds from the tap until the general loading sign appears instead of the
- * button's spinner. Longer than `SHOW_DELAY`, because the player has already seen that the tap had an effect.
+ * Seconds from a tap until the general loading sign appears, if the tapped button is gone or covered and can't show its
+ * spinner. Longer than `SHOW_DELAY`, because the player has already seen that the tap had an effect.
  */
 const LOADING_SIGN_DELAY = 1;
 

@@ -64,8 +64,8 @@ export class Dispatcher {
   private static recording = false;
   private static recorded: RecordedEvent[] = [];
   /**
-   * Which listener's owner has already received which event since the recording started, so that a replay leaves it out.
-   * Keys are made by `heardKey`.
+   * Which events each listener's owner has already received since the recording started. A replay doesn't send these
+   * events to the owner again. Keys are made by `heardKey`.
    */
   private static heard = new Set<string>();
 
@@ -140,8 +140,8 @@ export class Dispatcher {
   }
 
   /**
-   * Ends the recording of events, and replays each event to the owners that haven't received an event of its name since
-   * the start.
+   * Ends the recording of events. Replays each recorded event to the owners that haven't received an event of its name
+   * since the recording began.
    */
   static goDischarge() {
     if (!Dispatcher.recording) return;

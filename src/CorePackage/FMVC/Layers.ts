@@ -4,7 +4,8 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { WideWindowBackdrop } from "./WideWindowBackdrop";
 
 /**
- * Screen heights from which a screen counts as tall. Full screens then leave space at the top for the device's notch.
+ * Minimum heights of a tall and of a very tall screen. On these, full screens leave space at the top for the device's
+ * notch.
  */
 const TALL = 1440;
 const VERY_TALL = 1556;

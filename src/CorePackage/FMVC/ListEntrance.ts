@@ -30,7 +30,7 @@ export interface ListEntranceOptions {
   easing?: EaseName;
   /** List items before this index aren't animated. */
   indexStart?: number;
-  /** Whether every second list item comes from the opposite side. */
+  /** Whether every second list item slides in from the opposite side. */
   opposite?: boolean;
 }
 

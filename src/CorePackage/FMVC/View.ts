@@ -69,7 +69,10 @@ export class View extends Component {
   /** Path of the screen's design, "Package/Component". Set by `viewOf` and similar functions. */
   static design?: string;
 
-  /** Names of the UI package and the component. Set by `viewOf` and similar functions, or in `init`. */
+  /**
+   * Names of the UI package and the component with the screen's design. Set by `viewOf` and similar functions, or in
+   * `init`.
+   */
   _packName = "";
   _compName = "";
   _rootDepth = LayerDepth.Window;
@@ -112,8 +115,8 @@ export class View extends Component {
   /** Path of a background picture that must be loaded before the screen appears. */
   protected backgroundPath = "";
   /**
-   * Seconds after opening in which the screen ignores touches, because they may be the second of two quick taps that
-   * were meant for what was there before. After a tap has closed it, taps at the same place are ignored for as long.
+   * Seconds after opening in which the screen ignores touches: they may be the second of two quick taps on what was
+   * there before. After a tap has closed the screen, further taps at the same place are ignored for the same time.
    */
   protected touchBlockSeconds = 0.4;
   /**
@@ -121,11 +124,14 @@ export class View extends Component {
    * it updates itself.
    */
   protected ignoresPendingOrders = false;
-  /** For screens that are built while nothing visible changes: milliseconds that may pass without drawing a frame. */
+  /**
+   * For a screen that is built behind another one, such as the loading screen: maximum milliseconds without drawing a
+   * frame.
+   */
   protected unseenFor?: number;
   /**
-   * Names of hidden parts that a large screen builds later, with `buildPostponed` of the `ScreenPrebuilder` that its
-   * `prepare` gets.
+   * Names of hidden parts of a large screen that are built later. `prepare` gets a `ScreenPrebuilder`, whose
+   * `buildPostponed` builds them.
    */
   protected readonly postponedParts: readonly string[] = [];
   /** Whether the screen's pictures are freed as soon as it closes, because players rarely open it twice. */
@@ -148,8 +154,8 @@ export class View extends Component {
 
   _preInit(_args: this["_args"]) {}
   /**
-   * Sets the screen's layer and options, and completes the arguments. Called again if the screen is opened again before
-   * it is built.
+   * Sets the screen's layer and options, and fills in missing arguments. Called again if the screen is opened again
+   * before it is built.
    */
   init(_args: this["_args"]) {}
   _enter() {}
@@ -176,7 +182,7 @@ export class View extends Component {
   _onUIShowAgain(_args: this["_args"]) {}
   /** Called when the screen is opened again while it is open. */
   _showOpenView(_args: this["_args"]) {}
-  /** Called when a window with pages is opened again while it is open. Replaces `_showOpenView`. */
+  /** Called instead of `_showOpenView` when a window with pages is opened again while it is open. */
   openPage?(args: this["_args"]): void;
   playBgm() {}
   _onHide() {}
@@ -499,7 +505,7 @@ export class View extends Component {
 
   // Event handlers of the screen
 
-  /** Registers the methods that are named after events. */
+  /** Registers the view's methods that are named after events as handlers of these events. */
   _initAutoEvent() {
     for (const [event] of handlersOf(this))
       if (!this._eventListeners[event]) this.addEventListener(event, this);

@@ -357,7 +357,7 @@ export class ViewManager {
 
   /**
    * Handles the browser's back button: closes tips and rewards before the windows below them. The back key of native
-   * apps skips these (`closeTopView`).
+   * apps (`closeTopView`) doesn't close tips and rewards.
    */
   static goBack() {
     const inFront = ViewManager.getAllLayerTopWindow();
@@ -433,7 +433,10 @@ export class ViewManager {
     return front;
   }
 
-  /** Returns the front screen of one layer, or of all layers that aren't skipped. */
+  /**
+   * Returns the front screen of one layer. Without `layer`, returns the front screen of all layers except
+   * `skippedLayers`.
+   */
   static getLayerTopWindow(
     layer?: LayerDepth | null,
     skippedLayers: readonly LayerDepth[] = [],

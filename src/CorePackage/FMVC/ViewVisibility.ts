@@ -6,7 +6,10 @@ import { type Layers, layerOf } from "./Layers";
 import { animateOut, keepDrawnUntilCovered, leaveSnapshot } from "./screenTransitions";
 import type { View, ViewArgs } from "./View";
 
-/** The bar with page buttons at the bottom of the main screen. It moves to the page that is in front. */
+/**
+ * The bar with page buttons at the bottom of the main screen. It is always part of the page in front, so it moves from
+ * page to page.
+ */
 export interface BottomBar {
   /** Name of the screen that shows the bottom bar now. */
   curParentViewName: string;

@@ -2,7 +2,7 @@ import type { EventArgsOf, EventHandler, EventOwner } from "./Dispatcher";
 
 /** An object whose methods handle the events that they are named after. */
 export interface BoundOwner extends EventOwner {
-  /** Methods whose names look like event handlers, but aren't. */
+  /** Returns an object whose keys are the names of methods that look like event handlers, but aren't. */
   excludebindMapFun?(): Record<string, unknown>;
 }
 

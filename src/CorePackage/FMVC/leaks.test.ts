@@ -93,7 +93,7 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     ViewManager.close<string>("GalleryView");
     ViewManager.close<string>("GalleryView", false, undefined, true);
   };
-  /** Assets of closed screens are freed within twenty minutes. */
+  /** Lets more than twenty minutes pass: by then the assets of closed screens are freed. */
   const rest = () => {
     for (let time = 0; time < 1300; time += 0.25) Clock.tick(0.25);
   };

@@ -68,7 +68,7 @@ export function animateIn(root: UIComponent, ground: UIObject, kind: keyof typeo
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
-/** Seconds that the screen's entrance may take; 0 if it isn't appearing now. */
+/** Returns how many seconds a screen's entrance animation takes at most; 0 if it isn't running. */
 export const entranceSeconds = (root: UIObject) => (arriving.has(root) ? ARRIVALS.popup.seconds : 0);
 
 /** Keeps drawing the screens that a window has just hidden until the window covers them, to avoid flickering. */
@@ -77,8 +77,8 @@ export function keepDrawnUntilCovered(root: UIObject, covered: (UIObject | null 
 }
 
 /**
- * Keeps showing a snapshot of a screen until the new window covers it. For covered windows, which may be closed at any
- * moment.
+ * Shows a snapshot of a window that is being covered, until the new window covers it completely. The covered window
+ * itself can't stay visible for that, because it may be closed at any moment.
  */
 export function leaveSnapshot(covered: UIObject, root: UIObject) {
   if (!arriving.has(root)) return;

@@ -94,7 +94,7 @@ export class CacheManager {
         asset.onFreed(() => CacheManager.loaded.delete(key));
         if (isResident(path)) asset.retain();
         if (kind === "texture") (asset as Asset<"texture">).content.label = path;
-        // Nobody needs the loaded asset any more, but it was too late to cancel the download.
+        // Nobody needs the loaded asset any more, but it was too late to cancel the download. So free it.
         if (waiting.size === 0) asset.releaseIfUnused();
       }
       for (const answer of waiting)

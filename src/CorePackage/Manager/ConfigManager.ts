@@ -11,7 +11,7 @@ type TableCallback = (table: Table | undefined) => void;
 
 /** Loads the game's design tables. They come in archives, and each table is unpacked when it is first used. */
 export class ConfigManager {
-  /** Whether all tables are loaded. The event "Config_loadEnd" reports it. */
+  /** Whether all tables are loaded. The event "Config_loadEnd" is sent when this becomes true. */
   static isLoadComplete = false;
 
   /**

@@ -52,7 +52,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   timeout?: number;
   /** Address of a server from which to download the file instead of the content server. */
   serverUrl?: string;
-  /** Version number that is added to the address, to avoid an outdated copy in a cache. */
+  /** Version number that is added to the file's address, so that no cache returns an outdated copy. */
   resVersions?: string | number;
   onProgress?: HttpRequest["onProgress"];
   /** Called once when the download has ended: with the asset, or with the error of the last attempt. */
@@ -79,7 +79,7 @@ interface Download {
   triesLeft: number;
   /** Timeout of the next download attempt in milliseconds. */
   timeout: number;
-  /** Stops waiting for the next download attempt, or for the parcel (zip) that contains the file. */
+  /** Cancels what the download is waiting for: the next attempt, or the parcel (zip) that contains the file. */
   stopWaiting?(): void;
 }
 
@@ -169,7 +169,7 @@ export class DownloadManager {
 
   private static enqueue(download: Download) {
     const { address } = download;
-    // Files that are already on the device need no download, so they don't have to wait.
+    // Files that are already on the device need no download, so load them at once instead of adding them to the queue.
     if (isDelivered(address) || getFileCache()?.has(address)) return void DownloadManager.fetch(download, 0);
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;

@@ -28,7 +28,7 @@ afterEach(() => {
   vi.restoreAllMocks();
 });
 
-/** Returns the names of the sounds that play after everything has loaded. */
+/** Lets everything load, then returns the names of the sounds that are playing. */
 async function heard() {
   await server.pass(1);
   const names = new Map(files.map((name) => [server.nameOf(pathOf(name)), name]));

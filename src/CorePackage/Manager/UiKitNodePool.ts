@@ -73,7 +73,10 @@ function markPooled(object: UIObject, isPooled: boolean) {
   if (object instanceof UIComponent) for (const child of object.children) markPooled(child, isPooled);
 }
 
-/** Loaded pictures are freed with the screen that requested them, so they are removed from the object. */
+/**
+ * Removes loaded pictures from an object that returns to the pool, because they are freed together with the screen that
+ * requested them.
+ */
 function dropPictures(object: UIObject) {
   if (object instanceof UILoader && !object.url.startsWith("ui://")) object.setURL("");
   if (object instanceof UIComponent) for (const child of object.children) dropPictures(child);

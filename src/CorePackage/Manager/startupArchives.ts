@@ -19,8 +19,8 @@ export function isMostlyHere(path: string) {
 }
 
 /**
- * Address that a parcel (zip) had before an update, or undefined. Browsers may still have it in their cache, and don't
- * store its files individually.
+ * Returns the address that a parcel (a zip of several files) had before an update, because the browser may still have
+ * the old parcel in its cache. Undefined if there is none, or if the device caches the parcel's files individually.
  */
 export function earlierAddress(path: string) {
   if (getFileCache()) return undefined;
@@ -32,7 +32,10 @@ export function earlierAddress(path: string) {
 export const parcelReader = () =>
   new ParcelReader(AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 
-/** Stores the current name of a parcel (zip), so that the browser's cached copy can be used after the next update. */
+/**
+ * Stores the current file name of a parcel (zip). An update gives the parcel another name; by the old one, the
+ * browser's cached copy can still be read.
+ */
 export function rememberParcel(path: string) {
   FileCacheManager.setStringForKey(keyOf(path), AssetUtil.getFileMd5(path), false, true);
 }

@@ -95,7 +95,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     }
   }
 
-  /** Advances the client's clock only, for times in which nothing is loaded. */
+  /** Advances only the client's clock, without waiting for downloads. For times in which nothing is loaded. */
   function skip(seconds: number) {
     for (let time = 0; time < seconds; time += 0.25) Clock.tick(0.25);
   }

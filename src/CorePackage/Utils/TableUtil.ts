@@ -9,8 +9,8 @@ export interface SortKey {
   /** Name of the property to sort by; with `level` a path such as "data.lv". */
   key: string;
   /**
-   * Despite its name, true means descending: larger values first. Only `sortArrayByCondition`, `insertSort` and
-   * `quickSort` take it literally.
+   * Despite its name, true means descending: larger values first. Only in `sortArrayByCondition`, `insertSort` and
+   * `quickSort` does it mean ascending.
    */
   asc?: boolean;
   level?: boolean;
@@ -53,7 +53,7 @@ export class TableUtil {
     return reverse ? list.toReversed() : list;
   }
 
-  /** Sorts an array in place by properties. Here `asc` means ascending: smaller values first. */
+  /** Sorts an array in place by properties. `asc: true` puts smaller values first, unlike in `sortByMap`. */
   static sortArrayByCondition(list: unknown[], keys: SortKey[]) {
     list.sort(plainComparisonOf(keys));
   }
@@ -124,7 +124,7 @@ export class TableUtil {
     return Object.keys(table).length === 0;
   }
 
-  /** Returns the key of the table's first value that is equal to this one, as text; -1 if there is none. */
+  /** Returns the key (as text) of the table's first value that equals `value`; -1 if there is none. */
   static indexof(table: Table, value: unknown) {
     return Object.keys(table).find((key) => isSame((table as any)[key], value)) ?? -1;
   }

@@ -73,8 +73,8 @@ class PackageLoad {
   }
 
   /**
-   * Whether somebody still waits for this request for the UI package. After all callers had left, a new request may
-   * have replaced it.
+   * Whether this is still the current request for the UI package. It isn't once all callers have cancelled; another
+   * request may have replaced it then.
    */
   private get isWanted() {
     return loading.get(this.path) === this;

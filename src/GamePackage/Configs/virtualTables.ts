@@ -15,7 +15,8 @@ export function lookupInTables(...names: string[]) {
 const lastWritten = 50_000;
 const lastChapter = 100_000;
 /**
- * Number of chapters at the table's end that are repeated after it, again and again. Each repetition uses later maps.
+ * Number of chapters at the end of the table that are repeated for all later chapters. Each repetition uses maps with
+ * higher numbers.
  */
 const round = 1000;
 const mapsInRound = 10;

@@ -3,7 +3,7 @@ import { AgentConfiger } from "../AgentConfiger";
 import { LoginDesc } from "../LoginDesc";
 import type { LoginModel } from "../LoginModel";
 
-/** The parts of the game's models that payments and reports read. */
+/** The parts of the game's models from which the SDK gets its data about payments and players. */
 export interface GameModels {
   PlayerModel: {
     userid: number | string;

@@ -197,7 +197,8 @@ export class SDKUtil {
       if (!model.getUserName() && record.type === "cancelLogin") SDKUtil.login();
       return;
     }
-    // Some hosts repeat the login while the player is in the game. A change of account has its own callback.
+    // Some hosts report the login again while the player is in the game. Ignore that: the account is the same, because
+    // a change of account has its own callback.
     if (model.hasPassedLogin) return;
     SDKUtil._loginSuccessData = record;
     globals.__CHANNEL_ID__ = record.channel_id ?? globals.__CHANNEL_ID__;
@@ -335,7 +336,7 @@ export class SDKUtil {
 
   /** Reports an event of the character, such as a login or a new level, to the SDK's statistics. */
   static recordRoleInfo(operation: SdkOperation, extra: object = {}) {
-    // Before the game has started, there is no character to report about.
+    // Before the game has started there is no character yet, so there is nothing to report.
     if (!globals.__SDK_LOGIN__ || !SDKUtil.PlayerModel) return;
     runSafely("the role report failed", () => {
       if (!LoginUtil.LoginModel.getUnitServerId()) return console.log(LoginDesc.Collections_desc23);

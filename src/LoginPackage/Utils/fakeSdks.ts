@@ -5,7 +5,7 @@ import { SdkCallbackType } from "#host";
 /** A recorded call to a fake SDK, in the same form for all hosts: its name and arguments. */
 export type SdkCall = [call: "login" | "logout" | "pay" | "extra", ...values: unknown[]];
 
-/** For each SDK method of native apps: the kind of call as which the fake records it. */
+/** Kinds of calls that the fake SDK records, by the SDK method of native apps that is called. */
 const iosCalls: Record<string, SdkCall[0]> = {
   login: "login",
   logout: "logout",

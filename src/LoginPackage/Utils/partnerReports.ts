@@ -30,7 +30,10 @@ export function uploadType(operation: SdkOperation) {
   return uploadTypes[operation] ?? "UNDEFINDE";
 }
 
-/** Has the backend sign a report for the partner. If the backend doesn't reply, `onSigned` isn't called. */
+/**
+ * Has the backend sign a report about the player's character for the store channel's partner. If the backend doesn't
+ * reply, `onSigned` isn't called.
+ */
 export function signReport(record: RoleReportRecord, onSigned: (signature: string) => void) {
   const { partnerRuntime, partnerSession } = globalThis as PartnerPage;
   LoadingHttpUtil.send({

@@ -243,7 +243,8 @@ describe("limits on repeated requests", () => {
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard.splice(0)).toEqual(["first", "once more", "third"]);
 
-    // If the player quickly chooses 1, 2 and 1 again, the second 1 is sent, too: the last choice counts.
+    // A player who quickly chooses 1, then 2, then 1 again wants 1 in the end. So the second request for 1 is sent,
+    // too.
     for (const id of [1, 2, 1]) tap(id, `${id}`);
     expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
     expect(heard).toEqual(["1", "2", "1"]);
@@ -531,7 +532,7 @@ describe("a connection that breaks", () => {
     const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
     server.line!.cut();
     sendReliably("Role_LevelUp", { id: 1 });
-    pass(0.5); // connected again, but the report isn't resent yet
+    pass(0.5); // the client is connected again, but hasn't resent the report yet
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
     pass(1);
     expect(begin()).toBe(true);

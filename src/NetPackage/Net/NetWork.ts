@@ -19,8 +19,8 @@ declare global {
     /** Event: the request of this name couldn't be sent to the game server. */
     network_sendmessage_fail: [name: string];
     /**
-     * Event: the server's time has arrived. Arguments, in ms: by how much the server's clock is at least ahead of the
-     * device's, and the uncertainty of that (the round-trip time).
+     * Event: the server has sent its time. Arguments, in ms: the minimum by which the server's clock is ahead of the
+     * device's, and the uncertainty of that value (the request's round-trip time).
      */
     network_serverTime: [ahead: number, doubt: number];
   }
@@ -74,8 +74,8 @@ interface RelinkData {
   secret?: string;
   intUid?: number;
   /**
-   * This session's first report of something that the player has earned gets the number after this one, and each
-   * further report the next. Not all servers send it.
+   * Start of the numbers for this session's reports of things that the player has earned: the first report gets this
+   * number plus 1, each further one the next. Missing if the server doesn't number reports.
    */
   words?: number;
   /** Number of attempts to reconnect since the server sent this session's data. */
@@ -196,9 +196,9 @@ export class NetWork {
   }
 
   /**
-   * Resends the reports of what the player has earned (in fights, games and videos) that the server hasn't
-   * acknowledged, or may have lost because it was killed before it saved them. Call it before login, which closes open
-   * fights. The results come with the login data.
+   * Resends reports of what the player has earned (in fights, games and videos): those that the server hasn't
+   * acknowledged, and those that it may have lost because it was killed before it saved them. Call this before login,
+   * because the login closes open fights. The results come with the login data.
    */
   resendReports(playerId: number) {
     const { reportOutbox } = this;
@@ -383,8 +383,8 @@ export class NetWork {
   }
 
   /**
-   * Counts the received packets as the server does: all except "SwitchConfirm" and "Heartbeat". If the server's
-   * "SwitchConfirm" had no `words`, nothing is counted here: the number then only comes from the replies to heartbeats.
+   * Counts a received packet, as the server does: all except "SwitchConfirm" and "Heartbeat" count. Does nothing if the
+   * server's "SwitchConfirm" had no `words`: the number then only comes from the replies to heartbeats.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -452,8 +452,8 @@ export class NetWork {
     const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       const heardAt = monotonicNow();
-      // The event with the server's time is replayed to listeners that are created later in the login. So it carries
-      // the difference between the server's clock and the client's, which stays right, instead of a time.
+      // Listeners that are created later in the login get this event then. So it carries the difference between the
+      // server's clock and the client's, which is still right by then, and not the server's time.
       if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
       this.reportOutbox.removeSaved();
@@ -517,8 +517,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // After a reconnect, the reply to a heartbeat fails all older requests that are still unanswered. 0 prevents that
-    // for the first heartbeat, because the server may still be working on them.
+    // 0: the reply to this first heartbeat fails no requests, because the server may still be working on older ones.
+    // After a reconnect, the reply to the next heartbeat fails those that are still unanswered.
     this.sendHeartbeat(0);
   }
 

@@ -100,8 +100,8 @@ export class RPCReq {
 
   /**
    * Sends an order (a request that changes the player's state) that means and costs the same at any time, such as
-   * changing a setting or an outfit. It waits until the feature's other orders are answered. `otherwise` as for
-   * `sendOrUndo`.
+   * changing a setting or an outfit. The order waits until the feature's other orders are answered. `otherwise` is
+   * called if the order is refused, not sent or lost.
    */
   static sendQueued<Name extends OrderName>(
     name: Name,
@@ -117,9 +117,10 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order that doesn't affect others of its kind, such as claiming one of several rewards. Such orders may be
-   * pending together, but not beside an exclusive order of the same feature. `otherwise` is called if the order is
-   * refused, not sent or lost; if it returns false, no error toast appears.
+   * Sends an order (a request that changes the player's state) that doesn't affect others of its kind, such as claiming
+   * one of several rewards. Several of them may be pending together. While an order that allows no others beside it
+   * (`isExclusive`) is pending for the same feature, it is refused. `otherwise` is called if the order is refused, not
+   * sent or lost; if it returns false, no error toast appears.
    */
   static sendConcurrently<Name extends OrderName>(
     name: Name,
@@ -152,8 +153,8 @@ export class RPCReq {
     const before = tap ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...rules, name, body, feature, tap, request, before };
-    // A queued order only counts as repeated if it is equal to the last one before it: the player may choose A, then B,
-    // then A again.
+    // An order that equals an unanswered one isn't sent a second time. If it can be queued, it is only compared with
+    // the last order before it: the player may choose A, then B, then A again.
     const repeated = (rules.canQueue ? before.slice(-1) : before).find(
       (other) => other.name === name && isSame(other.body, body),
     );
@@ -209,8 +210,9 @@ export class RPCReq {
   }
 
   /**
-   * Resolves when all pending orders that were sent by taps are answered. Only these may change a price; requests that
-   * the game sends by itself, such as those of the furnace that makes equipment, don't.
+   * Resolves when the server has replied to all pending requests that were sent by taps; undefined if there are none.
+   * Only these may change a price. Requests that the game sends by itself, such as those of the furnace that makes
+   * equipment, don't.
    */
   static get pendingTapReplies() {
     return RPCReq.answersTo(({ tap }) => !!tap);
@@ -232,7 +234,8 @@ export class RPCReq {
   /**
    * Buys something. Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is
    * ignored, because the price may have risen. If the request is lost with the connection, the player is told.
-   * `otherwise` as for `sendOrUndo`. Returns whether the request was sent.
+   * `otherwise` is called if the request is refused, lost or not sent, but not while the same purchase is pending.
+   * Returns whether the request was sent.
    */
   static purchase<Name extends OrderName>(
     name: Name,
@@ -307,7 +310,8 @@ export class RPCReq {
 
   /**
    * Sends a report of something that can't be repeated, such as a fight or a watched video. It is resent until the
-   * server replies, if necessary before the player's next login. While it is pending, the same report isn't sent again.
+   * server replies, even after a restart of the game: then just before the next login. While it is pending, the same
+   * report isn't sent again.
    */
   static sendReliably<Name extends RequestName>(
     name: Name,

@@ -23,7 +23,7 @@ export class RecordEncoder {
     this.end = this.lencode(type, value, this.end, 0);
   }
 
-  /** The bytes encoded since the last call of `start`, whose next call reuses the buffer. */
+  /** The bytes encoded since the last call of `start`. Use them before the next call, which overwrites them. */
   get written() {
     return this.buffer.subarray(0, this.end);
   }

@@ -17,8 +17,8 @@ export interface PendingReport {
 /** Maximum number of stored reports per player, far more than normal play creates. */
 const MAX_REPORTS = 50;
 /**
- * Maximum milliseconds from the server's reply to a report until the server has saved the result. If it is killed
- * before that, the result is lost.
+ * Maximum milliseconds from the server's reply to a report until the server has saved the result. If the server is
+ * killed before that, the result is lost.
  */
 const SAVING_MS = 10_000;
 
@@ -30,14 +30,14 @@ const SAVING_MS = 10_000;
 export class ReportOutbox {
   private playerId = 0;
   /**
-   * Number before this session's first report. Undefined if the server doesn't number reports: then none are stored,
-   * because the server would count resent ones twice.
+   * The numbers of this session's reports begin after this one. Undefined if the server doesn't number reports: then
+   * none are stored, because the server would count a report twice if it were sent again.
    */
   private first?: number;
   private last?: number;
   private hasAnswered = false;
 
-  /** Called after a login, and after a reconnect, which continues the numbering of the reports. */
+  /** Called after a login, which begins a new numbering of the reports, and after a reconnect, which continues it. */
   begin(playerId = 0, first?: number) {
     if (playerId !== this.playerId || first !== this.first) this.last = first;
     this.playerId = playerId;
@@ -52,8 +52,8 @@ export class ReportOutbox {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
     const reports = this.reportsOf(this.playerId);
-    // Don't store a report that contains a mail id (bytes): it claims a mail, which stays in the mailbox until that
-    // succeeds.
+    // Don't store a report that claims a mail (it contains the mail's id, as bytes). If the report is lost, the mail is
+    // still in the mailbox, and the player can claim it again.
     if (!Object.values(body).some(ArrayBuffer.isView))
       this.store(this.playerId, [...reports, { number, name, body }]);
     return number;
@@ -83,8 +83,8 @@ export class ReportOutbox {
   }
 
   /**
-   * Removes the reports that the server has certainly saved by now. Call this again and again while the server is
-   * alive.
+   * Removes the reports to which the server replied so long ago that it has saved them by now. Called at each reply to
+   * a heartbeat, which shows that the server is still running.
    */
   removeSaved() {
     if (!this.hasAnswered) return;

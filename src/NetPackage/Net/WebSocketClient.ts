@@ -15,8 +15,8 @@ export class WebSocketClient {
 
   private socket?: Socket;
   /**
-   * The socket whose closing is still to be reported with `onClose`: the current one, or after an error the last one,
-   * until another is opened.
+   * The socket whose closing `onClose` still has to report. After `close()` or an error this is still the old socket,
+   * until another one is opened.
    */
   private reporting?: Socket;
   private target: Target = ["", "", "wss"];
@@ -153,7 +153,7 @@ export class WebSocketClient {
   private __onError() {
     console.error("onError");
     const failed = this.socket;
-    // `onError` may itself close the socket or open another one.
+    // `onError` may itself close the failed socket or open another one. Then there is nothing left to close here.
     this.onError?.();
     if (this.socket === failed) this.release()?.close();
   }

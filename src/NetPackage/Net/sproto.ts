@@ -12,7 +12,10 @@ export interface PackageExtension {
   repErrorStr?: string;
   /** Number of packets that the sender of this packet has received so far. */
   recvId?: number;
-  /** Number of a report of something earned. The server counts each number once. */
+  /**
+   * Number of a report that the player has earned something. If the client resends the report, the server counts it
+   * only once.
+   */
   word?: number;
   /** Name of the message that an error reply belongs to. */
   rpcName?: string;

@@ -100,7 +100,9 @@ export class FakeSocket implements Socket {
     this.server.receive(data);
   }
 
-  /** If the server is frozen, it doesn't answer that the socket is closing, and the browser gives up after a minute. */
+  /**
+   * Closing takes a minute if the server is frozen: it doesn't confirm the closing, and the browser only gives up then.
+   */
   close() {
     if (this.readyState >= 2) return;
     this.readyState = 2;

@@ -7,7 +7,7 @@ const MAX_RUN = 256;
 
 export function pack(input: Uint8Array): Uint8Array<ArrayBuffer> {
   const size = input.length;
-  // Maximum size of the packed data, plus a few bytes that the last group of eight may write beyond the end.
+  // Maximum size of the packed data, plus a few bytes that the last group of eight bytes may write beyond the end.
   const output = new Uint8Array(Math.floor((size + 2047) / 2048) * 2 + size + 10);
   let end = 0;
   let run = 0; // where the current run of raw (unpacked) bytes starts in the output
@@ -78,7 +78,8 @@ function unpackedSize(packed: Uint8Array) {
     const bitmap = packed[at++];
     if (bitmap === 0xff) {
       const length = (packed[at++] + 1) * 8;
-      // If the packed bytes end too early, the length is NaN, and the comparison is false.
+      // If the packed bytes end too early, `length` is NaN, and any comparison with it is false. Therefore the
+      // comparison is negated.
       if (!(at + length <= packed.length)) return undefined;
       at += length;
       size += length;

@@ -122,7 +122,7 @@ export class PHPUtil {
         request.isRunning = false;
         if (!isSuccess(reply)) return reply;
         LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
-        // The server list belongs to one account. Ignore it if the player has typed another one meanwhile.
+        // Ignore the server list if the player has typed another account meanwhile: each account has its own list.
         if (account === accountOf(options)) PHPUtil.LoginModel.updateServerList(reply.data);
         return reply;
       }),

@@ -17,7 +17,10 @@ const deflated = (text: string) => zlibSync(new TextEncoder().encode(text));
 
 type Answer = { status?: number; body?: Uint8Array; reply?: object; error?: Error };
 
-/** Requests that were sent, and the backend's next replies. When there are none left, it replies with success. */
+/**
+ * Requests that the client has sent, and the backend's prepared replies to the next ones. Without a prepared reply, the
+ * backend reports success.
+ */
 let requests: (HttpRequest & { action: string; form: URLSearchParams })[];
 let answers: Answer[];
 

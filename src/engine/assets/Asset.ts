@@ -35,7 +35,7 @@ export class Asset<Kind extends AssetKind = AssetKind> {
     return this;
   }
 
-  /** Removes one reference, and frees the asset if none is left; also if it was never retained. */
+  /** Removes one reference. Frees the asset if none is left, or if it was never retained. */
   release() {
     if (!this.isValid || --this.references > 0) return;
     this.isValid = false;

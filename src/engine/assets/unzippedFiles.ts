@@ -12,7 +12,7 @@ const HEADER_LENGTH = 30;
  * can be used as soon as it has arrived.
  */
 export class ParcelReader {
-  /** Position in the parcel at which the next file begins. */
+  /** Position in the parcel (zip) at which the next packed file begins. */
   private position = 0;
 
   constructor(

@@ -8,7 +8,7 @@ interface SilentVoice {
   loop: boolean;
   from: number;
   force: number;
-  /** Ends the clip, as if it had played to its end. */
+  /** Ends the sound as if it had played to its end. */
   finish(): void;
 }
 

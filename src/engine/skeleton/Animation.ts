@@ -31,7 +31,10 @@ export interface DeformTrack {
   slot: number;
   mesh: PictureAttachment["source"];
   deforms: readonly Float32Array[];
-  /** Keyframes for the mesh's position in `deforms`. At 1.5 its shape is halfway between the second and the third. */
+  /**
+   * Keyframes for the index in `deforms`, which may be a fraction: at 1.5 the mesh's shape is halfway between the
+   * second and the third.
+   */
   progress: KeyframeTrack;
 }
 

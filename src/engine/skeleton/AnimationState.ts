@@ -9,8 +9,8 @@ export class TrackEntry {
   private time = 0;
   private passes = 0;
   /**
-   * The animation's events up to this time of the pass have been reported. -1 at the start, because the first event may
-   * be at 0.
+   * Time in the animation's current pass up to which its events have been reported. -1 at the start, because the first
+   * event may be at 0.
    */
   private told = -1;
   /**

@@ -16,7 +16,7 @@ export class KeyframeTrack {
     this.channels = values.length / times.length;
   }
 
-  /** Writes the numbers of the keyframes at this time to `out`. Before the first keyframe it writes nothing. */
+  /** Writes the animated values at this time to `out`, from index `at`. Before the first keyframe it writes nothing. */
   apply(time: number, out: Float32Array, at: number) {
     const { times, values, spans, eases, channels } = this;
     const key = keyAt(times, time);

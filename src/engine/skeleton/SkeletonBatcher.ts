@@ -131,7 +131,8 @@ export class SkeletonBatcher extends Batcher {
     if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstCorner);
     const { run, mesh, indexSize } = element;
     for (let index = 0; index < indexSize; index++, at++) {
-      // Fill unused indices with triangles without area.
+      // The batch may reserve more indices than the skeleton's triangles need. Fill the rest with triangles without
+      // area, which aren't visible.
       const corner = firstCorner + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
       if (out[at] === corner) continue;
       out[at] = corner;

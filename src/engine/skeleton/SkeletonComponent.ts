@@ -38,8 +38,8 @@ export class SkeletonComponent extends Component {
     return this._skeleton?.data ?? null;
   }
   /**
-   * Sets the skeleton to show. This resets everything, even if the data is the same: setup pose, and no nodes on the
-   * bones.
+   * Sets the skeleton to show. Even if the data is the same, this restores the setup pose, ends all animations and
+   * destroys the nodes on the bones.
    */
   set data(data: SkeletonData | null) {
     for (const { node } of this.followers?.values() ?? []) node.destroy();

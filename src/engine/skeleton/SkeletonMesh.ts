@@ -137,8 +137,8 @@ export class SkeletonMesh {
   }
 
   /**
-   * Returns where triangles with this texture and blend mode are added: the last run of triangles if it fits, or a new
-   * one. Additive blending can share a run with normal.
+   * Returns the run of triangles to which triangles with this texture and blend mode are added: the last run if it has
+   * the same ones, or a new run. Additive and normal blending can share a run.
    */
   private runFor(texture: Texture, slotBlend: SlotBlend): MeshRun {
     const blend = slotBlend === "add" ? "normal" : slotBlend;

@@ -14,8 +14,8 @@ import {
 } from "./skeletonFormat";
 
 /**
- * For each kind of a bone's keyframes: the index of the first value that they change among the bone's values in a pose,
- * and the default of these values.
+ * For each kind of keyframes of a bone: `at` is the index of the first value that they change in the bone's pose,
+ * `rest` the default of the changed values.
  */
 const BONE_TRACKS = {
   translate: { at: 0, rest: 0 },
@@ -160,8 +160,8 @@ export class AnimationReader {
   }
 
   /**
-   * Builds a track of keyframes. `numbers` has one number per channel for each keyframe. Uses plain loops, because a
-   * character waits while its first animation is read.
+   * Builds a track of keyframes. `numbers` has one number per channel for each keyframe. Uses plain loops because they
+   * are faster: a character only appears when its first animation has been read.
    */
   private track(
     keys: readonly KeyframeEntry[],

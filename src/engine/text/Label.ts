@@ -199,12 +199,12 @@ export class Label extends Node {
       const isDone = !label.activeInHierarchy || label.isPainted;
       budget -= cost;
       if (isDone || cost > 0) Label.unpainted.delete(label);
-      // Put a long text at the end of the queue before its next part is painted.
+      // Put a partly painted text at the end of the queue, so that the other texts are painted before its next part.
       if (!isDone) Label.unpainted.add(label);
     }
   }
 
-  /** Pixels per design unit that the text needs, including the scale of its parents. */
+  /** Pixels per design unit with which the text must be painted to be sharp, considering the scale of its parents. */
   private get neededResolution() {
     let sharpness = Label._resolution;
     for (let node: Node | null = this; node; node = node.parent) sharpness *= node.permanentScale;

@@ -25,9 +25,9 @@ export interface TextRun {
   gap?: {
     width: number;
     height: number;
-    /** Distance by which the gap is raised from the middle of its line. */
+    /** Distance by which the gap for a picture is raised from the middle of its line of text. */
     offset: number;
-    /** Whether the gap may be higher than its line of text. If not, the line becomes higher. */
+    /** Whether the gap may be higher than its line of text. If not, the line grows to the gap's height. */
     mayOverhang?: boolean;
   };
 }

@@ -4,8 +4,8 @@ import type { Finger } from "../Finger";
 /** Something that the simulated player does regularly. It begins on the home screen and may end anywhere. */
 export interface Routine {
   /**
-   * Module (part of the game) that has to be open for the routine. Tests then expect that the simulated player
-   * completes the routine.
+   * Module (part of the game) that must be unlocked for this routine. Once it is, tests expect that the simulated
+   * player completes the routine.
    */
   module?: ModuleName;
   /**

@@ -39,7 +39,7 @@ export const equipment: Routines = {
   furnaceLevel: {
     serves: ["FurnaceLevel"],
     every: 20,
-    // The player leaves the first upgrade of the furnace to the guide, whose hand shows how to do it.
+    // The simulated player makes the first upgrade of the furnace by following the guide's hand, not with this routine.
     isDue: () =>
       hasRedDot("M_StoveUp")() &&
       ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,

@@ -198,7 +198,8 @@ export const fights: Routines = {
 };
 
 /**
- * Fights a chapter's boss again after a defeat. The game doesn't do that by itself, and no chapter is won meanwhile.
+ * Fights a chapter's boss again after a defeat. The game doesn't do that by itself, and until then the player wins no
+ * chapter.
  */
 export const boss: Routine = {
   every: 45,

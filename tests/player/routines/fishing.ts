@@ -6,7 +6,7 @@ import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routines } from "./Routine";
 
 const FISHING_VIEW = "FishGameView";
-/** Number of times that the fishing rod is cast per visit. */
+/** Number of times that the simulated player casts the fishing rod in one visit to the fishing screen. */
 const CASTS = 5;
 /** Tension of the fishing line (0 to 1) above which the player loosens it. */
 const MAX_TENSION = 0.7;

@@ -26,7 +26,10 @@ const ATTRIBUTE_VALUES: Partial<Record<FightAttrType, number>> = {
 /** Maximum number of blows with which the player digs in one visit to the mine. It prevents an endless loop. */
 const MAX_BLOWS = 400;
 
-/** If the player can pay for this many training levels or more, the player holds the button instead of tapping it. */
+/**
+ * If the simulated player can pay for this many training levels or more, they hold the training button instead of
+ * tapping it.
+ */
 const HOLD_LEVELS = 50;
 
 /**
@@ -102,7 +105,7 @@ export const hero: Routines = {
     isDue: nextCourse,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      // If the main task asked for the training, it stops when that task is finished.
+      // Training that the main task has asked for stops when that task is finished.
       const isAsked = !!taskOf("AttrLevel");
       for (let course = nextCourse(); course && isAsked === !!taskOf("AttrLevel"); course = nextCourse()) {
         const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;

@@ -7,7 +7,10 @@ import type { Routine } from "./Routine";
 import { task } from "./rewards";
 
 const MAX_STEPS = 200;
-/** Matches buttons for videos, which a player on schedule doesn't watch. */
+/**
+ * Matches the names of video buttons. The simulated player skips them, because the balance plan expects almost no
+ * videos.
+ */
 const VIDEO = /video|^btn_?ad/i;
 /** Matches the names of buttons that have no red dot themselves, but do what the red dot on a cell or tab points to. */
 const ACTION_BUTTON = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
@@ -65,7 +68,7 @@ async function followDots(finger: Finger) {
     await finger.touch(() => next, place);
     await finger.wait();
     await tapActionButton();
-    // An unlocked appearance keeps its red dot until it is worn.
+    // The red dot of an appearance needs two taps: the first unlocks the appearance, the second wears it.
     if (isRed(next)) await tapActionButton();
   }
 }

@@ -12,7 +12,7 @@ import Yoga, {
 import type { Element } from "../xml";
 
 const config = Yoga.Config.create();
-config.setPointScaleFactor(0); // positions are rounded later, because `growthOf` compares exact ones
+config.setPointScaleFactor(0); // the layout's positions are rounded later, because `growthOf` compares exact ones
 
 const ACROSS = { left: Align.FlexStart, center: Align.Center, right: Align.FlexEnd, stretch: Align.Stretch };
 const DOWN = { top: Align.FlexStart, middle: Align.Center, bottom: Align.FlexEnd, stretch: Align.Stretch };
@@ -80,8 +80,8 @@ export class Box {
   }
 
   /**
-   * Creates the box of an element inside this one. It joins the row or column, unless the element is attached to edges
-   * or centred, or fills the whole box.
+   * Creates the box of an element inside this box. The element becomes part of this box's row or column, unless it is
+   * attached to edges, centred, or fills the whole box.
    */
   place(
     element: Element,

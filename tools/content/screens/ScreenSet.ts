@@ -39,8 +39,8 @@ export class ScreenSet {
   /** For each picture, the UI packages that use it, and whether the packages' code refers to it by name. */
   private readonly users = new Map<string, Map<string, { byName: boolean }>>();
   /**
-   * Pictures that are needed at the beginning of the game, by UI package, with the XML element that lists them. For
-   * packages without an entry these are all pictures.
+   * For each UI package, the pictures that are needed at the beginning of the game, and the XML element that lists
+   * them. A package without an entry needs all its pictures then.
    */
   private readonly first = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
@@ -202,8 +202,8 @@ export class ScreenSet {
   }
 
   /**
-   * Returns the package from whose atlas `packageName` takes a picture: a shared package if one uses the picture too,
-   * otherwise `packageName` itself. Pictures to which its own code refers by name are always in its own atlas. So the
+   * Returns the package whose atlas contains a picture that `packageName` uses: `packageName` itself if its code refers
+   * to the picture by name; otherwise a shared package if one uses the picture too, or else `packageName`. So the
    * shared packages, which are downloaded before the game begins, contain no pictures that only windows need.
    */
   private homeOf(picture: string, packageName: string) {

@@ -278,8 +278,8 @@ export class ComponentCompiler {
       stretch: used.stretch,
     });
     if (!holds) return;
-    // If a component's element contains further elements, they are arranged in the component's free area. In the UI kit
-    // they are siblings of the component, in front of it.
+    // If an element that uses a component contains further elements, these are arranged in the component's free area.
+    // In the UI kit they are siblings of the component, in front of it.
     box.arrange(element, false);
     if (element.attributes.padding === undefined) box.pad(used.content ?? [0, 0, 0, 0]);
     this.readChildren(element, { ...surroundings, box });
@@ -296,7 +296,7 @@ export class ComponentCompiler {
     );
   }
 
-  /** Compiles a component that is defined in the middle of another one, where it is used. */
+  /** Compiles a component that is defined inside another component, at the place where it is used. */
   readInline(element: Element, surroundings: Surroundings) {
     this.readUse(element, surroundings, this.screens.addInline(this.packageName, this.itemName, element));
   }
@@ -552,7 +552,7 @@ function finished(
   const whole = (value: number) => Math.round(value);
   const own = { x: whole(rect.x), y: whole(rect.y), width: whole(rect.width), height: whole(rect.height) };
   child.size = [own.width, own.height];
-  // A text that grows in both directions keeps the side on which it is aligned where it is.
+  // When a text that grows in both directions becomes longer, the side on which it is aligned stays in place.
   if (child.text?.autoSize === "both" && !child.pivot && growth.width === 0 && growth.x > 0) {
     child.pivot = [growth.x, 0];
     child.anchor = true;
@@ -561,9 +561,9 @@ function finished(
   child.xy = [whole(rect.x + pivotX * rect.width), whole(rect.y + pivotY * rect.height)];
   const gears = finish({ ...own, x: child.xy[0], y: child.xy[1] });
   if (gears.length > 0) child.gears = gears;
-  // How the element reacts when its component grows. A group doesn't follow the component, because its members do, and
-  // would move twice. An element that follows another one doesn't follow the component too. One that a text in its row
-  // pushes aside follows the component only vertically.
+  // How the element reacts when its component grows. A group doesn't react, because its members do, and would move
+  // twice. An element that is attached to another one doesn't react either, because it moves with that one. An element
+  // that a text in its row pushes aside reacts only vertically.
   const ofWhole = isPushed ? { ...growth, x: 0, width: 0 } : growth;
   const follows = child.type === "group" || (child.relations && !isPushed) ? [] : relationsOf(ofWhole);
   const relations = [...(child.relations ?? []), ...follows];

@@ -45,7 +45,7 @@ function pageOf(element: Element, controller: ControllerData, page: string) {
   );
 }
 
-/** Reads the appearance that an element's own attributes set. */
+/** Reads an element's attributes for its appearance, such as opacity and rotation. */
 function lookOf(element: Element) {
   const look = {
     alpha: element.number("alpha"),

@@ -122,7 +122,7 @@ export const sprouting = (stuff: Stuff) =>
     [1, { scale: [0.7, 0.2], alpha: 0 }, "fall"],
   );
 
-/** Repeats the looping animation of an effect several times. */
+/** Repeats the looping animation of an effect several times within the effect's duration. */
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 

@@ -54,8 +54,8 @@ export interface SkillEffect {
   flight?: Flight;
   trail?: Trail;
   /**
-   * Where the skill's projectile starts, by default at the caster's chest. `above`: this many units above the origin of
-   * the skill's effect `cast`.
+   * Where the skill's projectile starts, by default at the caster's chest. With `above`, it starts this many units
+   * above the origin of the skill's effect `cast`.
    */
   from?: "hiddenWeapon" | "target" | { above: number };
   shake?: 1 | 2 | 3;

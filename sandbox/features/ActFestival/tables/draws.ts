@@ -45,7 +45,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
   ),
 );
 
-/** Rewards for the number of hammers used in the egg game, by variant. */
+/** Rewards for the number of hammers used in the egg game, by variant of the game. */
 export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({

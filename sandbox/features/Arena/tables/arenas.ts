@@ -29,8 +29,8 @@ const { finalAttack, finalHp, finalDefense } = FightAttrType;
 
 /**
  * Brings the attributes of two fighters on the ladder closer together: each fights with `number` ten-thousandths of the
- * sum of its own value and the higher one, so 5000 means their average. If the table has several sets of rules
- * (`scheme`), the first one applies for which the higher attack is more than `para` times the higher HP.
+ * sum of its own value and the higher of the two. 5000 gives the average. The table may have several sets of rules
+ * (`scheme`): the first one applies whose `para` is below the ratio of the higher attack to the higher HP.
  */
 export const t_ArenaCorrect = byTwoColumns(
   [finalAttack, finalHp, finalDefense].map((attribute) => ({ scheme: 1, attribute, para: 0, number: 5000 })),

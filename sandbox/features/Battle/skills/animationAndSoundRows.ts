@@ -22,7 +22,7 @@ const BONES = { chest: 1, head: 2, feet: 3 };
 const HIDDEN_WEAPON_PLACE = [98, 0];
 /**
  * Depths of effects in battle. `front` and `behind` are added to the drawing order of the fighter at whom the effect is
- * shown. The other two are the drawing order of effects on the whole field.
+ * shown. `fieldFront` and `fieldBehind` are the drawing order of effects on the whole field.
  */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
 /**
@@ -39,7 +39,7 @@ export const effectId = (look: SkillEffectName) => 1 + lookNames.indexOf(look);
 export const stateEffectId = (state: BuffEffectName) => 1001 + stateNames.indexOf(state);
 const soundId = (name: string) => 1 + soundNames.indexOf(name);
 
-/** Returns the columns of a skill's row that depend on its effect. */
+/** Returns the columns of a skill's row that depend on its visual effect. */
 export function lookColumns(name?: SkillEffectName) {
   const look = name && SKILL_EFFECTS[name];
   const isVolley = !!look?.body && !!look.blows;
@@ -136,8 +136,8 @@ function flightColumns(flight: Flight): Partial<EffectRow> {
       return { bulletType: BulletType.Chain, bulletSpeed, emitAngle, rotationSpeed: 100 * flight.length };
     }
     default: {
-      // The angles at which projectiles are fired. The client mirrors them for fighters who look left only if there are
-      // two, the ends of a range.
+      // The range of angles at which projectiles are fired. Always write both ends, even if they are equal: for
+      // fighters who look left, the client mirrors a range, but not a single angle.
       const emitAngle = JSON.stringify([flight.angle[0], flight.angle.at(-1)]);
       const bulletType = flight.kind === "homing" ? BulletType.Track : BulletType.God;
       return { bulletType, bulletSpeed, emitAngle, rotationSpeed: flight.steering };

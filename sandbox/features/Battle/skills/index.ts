@@ -1,4 +1,4 @@
-/** Everything that is needed to design a skill. */
+/** Exports what features need to define their skills: types, enums, and functions for common skills and buffs. */
 import { SkillType } from "../../../../src/GamePackage/Game/Modules/Battle/Skill/skillEnums";
 import type { SkillEffectName } from "../../../art/effects/battle";
 import type { Skill } from "./skillFormat";

@@ -119,8 +119,8 @@ const ROAMERS = {
 } satisfies Record<ChapterMonster, Ways>;
 
 /**
- * Returns the skills of a dungeon monster: as strong as those of a kind from the chapters, with different names and
- * effects.
+ * Returns the skills of a dungeon monster, derived from those of a chapter monster (`kind`): as strong, but with other
+ * names and effects.
  */
 const like = (
   kind: ChapterMonster,

@@ -52,10 +52,14 @@ export interface BuffDesign {
   shows?: BuffEffectName;
 }
 
-/** A skill. Features that draw their own icons into "Icon/skill" can use any icon name. */
+/**
+ * The design of a skill. `Icon`: the allowed icon names. By default these are the shared icons; features that draw
+ * their own icons into "Icon/skill" can use any name.
+ */
 export interface SkillDesign<Icon extends string = IconName> {
   /**
-   * Id of the skill. Not needed inside another design. Skills with an id below 200000 have the level of their caster.
+   * Id of the skill. Not needed for a skill that is defined inside the design of another one. Skills with an id below
+   * 200000 have the level of their caster.
    */
   id?: number;
   name: string;
@@ -63,7 +67,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   says?: string;
   icon?: Icon;
   rank?: number;
-  /** Type of the skill. Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill. */
+  /** Type of the skill. Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill that is cast. */
   type?: SkillType;
   /** Whether the skill has a button, and its name is announced when it is cast. */
   active?: boolean;
@@ -92,15 +96,15 @@ export interface SkillDesign<Icon extends string = IconName> {
 /** The design of a skill with an id: an entry of a feature's `rows/t_skill.ts`. */
 export type Skill<Icon extends string = IconName> = SkillDesign<Icon> & { id: number };
 
-/** A duration in seconds that is longer than any fight. */
+/** Seconds that are longer than any fight: the duration of permanent buffs, and the cooldown of passive skills. */
 export const FOREVER = 1_000_000;
 
 /** Converts percent to ten-thousandths. */
 export const percent = (value: number) => Math.round(100 * value);
 
 /**
- * Value of `triggerPara` for splash skills: the attributes in `triggerPara2` don't count in the splash's damage,
- * neither the attacker's nor the target's. For skills with another trigger, `triggerPara` is the trigger's id.
+ * Value of `triggerPara` for splash skills: the splash's damage is calculated without the attributes in `triggerPara2`,
+ * both the attacker's and the target's. For skills with another trigger, `triggerPara` is the trigger's id.
  */
 const LEFT_OUT = 1;
 
@@ -143,8 +147,9 @@ export class Rows {
     const columns = lookColumns(look);
     const each = percent(damage) / columns.hitNum;
     const strikes = damage > 0 && !design.creature;
-    // Passive rules make no hits, so choose the moment "with every hit" for them, which never comes. Otherwise a rule's
-    // buffs would be added a second time if it is also listed among the cast skills.
+    // The rule itself adds the buffs of a passive rule. If the rule is also listed among the skills to cast, casting it
+    // must not add them a second time. So choose the moment "with every hit", which never comes, because passive rules
+    // make no hits.
     const moment =
       type === SkillType.Passive ? BuffMoment.EveryBlow : strikes ? BuffMoment.AfterBlows : BuffMoment.Cast;
     const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);
@@ -216,8 +221,8 @@ export class Rows {
   }
 
   /**
-   * Whether the design of a skill or buff was already converted. A design with its own id may be used in several
-   * places, but is written once.
+   * Returns whether the design of a skill or buff was already converted, and marks it as converted. A design with its
+   * own id may be used in several places, but gets only one table row.
    */
   private isWritten(design: SkillDesign<string> | BuffDesign) {
     if (!design.id) return false;

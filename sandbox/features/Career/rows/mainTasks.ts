@@ -8,6 +8,7 @@ const advancing = oneTimeTask("career", "职业进阶%s次", {
 });
 
 /**
- * The main task to advance to the next career appears later than the feature, when the player has the required level.
+ * The main task to advance to the next career isn't given when the feature `Career` unlocks, but some chapters later,
+ * when the player has the required level.
  */
 export default [{ ...advancing, from: opensAt.talents + 1 }];

@@ -4,7 +4,10 @@ import { table } from "../../../table";
 /** Last chapter in which a defeat opens suggestions how to get stronger. In later chapters players know that. */
 const LAST_ADVISED = 60;
 
-/** Which suggestions of t_CopyFailed appear after a defeat by the boss, from which chapter on. */
+/**
+ * Suggestions (ids in t_CopyFailed) that appear after a defeat by a chapter's boss. Each row applies from its chapter
+ * on; after the last row's chapter none appear.
+ */
 export default table({
   key: "chapterId",
   rows: [

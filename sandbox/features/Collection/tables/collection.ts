@@ -8,8 +8,8 @@ import { TREASURE_SKILLS } from "../../Battle/skills/catalogue";
 import { bonusAtLevel, findPrices, LEVELS, levelPrices, treasures } from "../treasures";
 
 /**
- * The treasures' bonus on defence is this part of that on attack and hit points. Monsters are balanced for a defence
- * without any bonus.
+ * The treasures' bonus on defence, as a fraction of their bonus on attack and hit points. It is low, because monsters
+ * are balanced for a defence without any bonus.
  */
 const DEFENSE_PART = 0.2;
 

@@ -28,20 +28,20 @@ const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;
 /**
  * The upgrade steps of the war banner, one for each level: the chapter in which players normally reach it, and its
- * price. Players pay the price by drawing attributes.
+ * price in points. The points that players spend on drawing attributes count towards this price.
  */
 const steps = upgradeSteps("contract", LEVELS, "contractPoints");
 
 /**
- * Returns the chance of each quality for a new attribute of the war banner. The best possible quality is two above the
- * usual one; the client warns before an attribute of that quality is replaced.
+ * Returns the chance of each quality for a new attribute of the war banner. The best possible quality is two above
+ * `usual`; the client warns before an attribute of the best quality is replaced.
  */
 const weightsAt = (usual: number) =>
   qualityChances(usual, QUALITIES, 10_000, 2).map((weight, i) => ({ quality: i + 1, weight }));
 
 /**
- * Levels of the war banner. Higher ones give better attributes, and levels 2 and 4 each unlock another position.
- * `onTime` is the chapter in which players normally reach the level.
+ * Levels of the war banner. Higher ones give better attributes, and levels 2 and 4 each unlock a position for one more
+ * attribute. `onTime` is the chapter in which players normally reach the level.
  */
 export const t_ContractLv = table({
   key: "level",

@@ -5,7 +5,10 @@ import { dans, FIGHT_PAY, POSITIONING_MATCHES, positions, TRY_PRICES } from "../
 
 export const t_CrossQualifying = table({ key: "dan", rows: dans });
 
-/** Settings of the contest: rewards of a positioning match and of a challenge, and limits. */
+/**
+ * Settings of the cross-server contest: its ticket, the number of positioning matches, and the rewards of a positioning
+ * match and of a challenge.
+ */
 export const t_CrossQualifyingConst = table({
   key: "id",
   refers: { itemId: "t_item" },

@@ -2,7 +2,10 @@ import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { DREAM_FIGHT, levels, PAY, PERIODS, SECONDS } from "../dreamlandBossBalance";
 
-/** Levels of the Dreamland boss. A fight begins at the guild's level and continues with the next ones. */
+/**
+ * Levels of the Dreamland boss. A fight begins at the level that the guild has reached, and continues with the next
+ * ones.
+ */
 export const t_FactionLimitBoss = table({
   key: "hardLv",
   refers: { fightId: "t_fight" },
@@ -25,7 +28,7 @@ export const t_FactionLimitBossConst = table({
       firstStartTime: first.start,
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
-      // Rewards of the Dreamland boss as the rewards window shows them. `rankReward` is that of the first place.
+      // Rewards of the Dreamland boss as the rewards window shows them. `rankReward`: the reward for the first place.
       joinReward: linesOf(PAY.join),
       rankReward: linesOf(PAY.ranks[0]),
       killReward: linesOf(PAY.kill),

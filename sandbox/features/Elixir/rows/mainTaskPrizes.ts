@@ -3,7 +3,10 @@ import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { elixirs } from "../elixirs";
 
-/** Elixirs to try the feature with: idle rewards bring the next ones only the next morning. */
+/**
+ * Elixirs that the player gets when the feature is unlocked, to try it. The next ones come only with the idle rewards
+ * of the next morning.
+ */
 const first = elixirs.filter(({ grade }) => grade === 1).map(({ code }) => itemAmount(code, 3));
 
 export default [{ chapter: opensAt.elixirs, reward: first }] satisfies TaskPrize[];

@@ -1,2 +1,2 @@
-/** The first purchase is offered after certain chapters, not at every login. */
+/** 0: the packs for the first purchase are offered after certain chapters, but not at every login. */
 export default [{ name: "IsPushFirstRechargeGift", value: 0 }];

@@ -5,9 +5,9 @@ import { table } from "../../../table";
 import { previews } from "../previews";
 
 /**
- * Returns the condition of a feature that a main task unlocks. Some chapters later it is unlocked even without the
- * task, so the text can't name a chapter. Players don't see task numbers, so the client inserts how many tasks are
- * left.
+ * Returns the condition and the texts for a feature that a main task unlocks. The client replaces `%s` by the number of
+ * tasks left, because players don't see task numbers. The texts name no chapter, because the feature is unlocked some
+ * chapters later even without the task.
  */
 const byTask = (task: number) => ({
   conditionDesc: "再完成%s个主线任务开启",
@@ -16,8 +16,8 @@ const byTask = (task: number) => ({
 });
 
 /**
- * Returns the condition of a feature that a chapter unlocks. Previews compare the current chapter, which is one higher
- * than the last won one.
+ * Returns the texts and the condition for the preview of a feature that is unlocked by winning this chapter. The
+ * condition is compared with the current chapter, which is one higher than the last won one.
  */
 const byChapter = (chapter: number) => ({
   conditionDesc: `通关第${chapter}关开启`,

@@ -14,8 +14,8 @@ const STEPS: [price: Price, days: number, word: string][] = [
 ];
 
 /**
- * A chain of three gifts, offered one after the other. `mark` is the chain's number, and must be 1 or 2: the client
- * offers these chains after some chapters, but for the numbers 3 to 18 it opens a window of the first-purchase offer.
+ * A chain of three gifts, offered one after the other. `mark` is the chain's number. Use only 1 and 2: the client
+ * offers these two chains after some chapters, but for 3 to 18 it opens a window of the first-purchase offer instead.
  */
 function chain(mark: number, name: string, holds: Parameters<typeof daysOfIncome>[0][], more: Partial<Gift>) {
   return STEPS.map(([price, days, word], i) => {

@@ -24,7 +24,7 @@ const grades = oneTo(GRADES);
 const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
- * Returns which share of the usual amounts a grade asks for, in its tasks and in qi. The first grade is a tutorial and
+ * Returns the factor on the usual targets of a grade's tasks, and on its price in qi. The first grade is a tutorial and
  * asks for half, which players reach by following the main tasks.
  */
 const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
@@ -41,7 +41,8 @@ function qiFor(grade: number) {
 
 /**
  * The tasks of each grade: the record type that counts the task, its text, and a function that returns its target.
- * `chapter`: the one in which players normally reach the next grade. `ease`: see `easeOf`.
+ * `chapter`: the one in which players normally reach the next grade. `ease`: share of the usual target that this grade
+ * asks for.
  */
 const tasks: [RecordType, name: string, amount: (chapter: number, ease: number) => number][] = [
   [RecordType.ChapterPass, "通关%s", (chapter) => chapter],

@@ -4,8 +4,8 @@ import { FURNACE } from "../guideTargets";
 /** The first guide: the player forges a sword and chooses a name. */
 export default guide(
   [
-    // Normally the furnace makes the sword now. After a reload, its button opens the sword that still waits for a
-    // decision.
+    // Normally this tap makes the first sword. If the game was reloaded during the guide, the tap opens the sword that
+    // was already made and still waits for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
     // Try up to 20 times to find the window, because the first one may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {

@@ -130,7 +130,7 @@ export const delivery = (width: number, height: number) => [
   }),
   place(560, height - 150, scaled(0, 0, 1.1, maple("#E8783A"))),
 ];
-/** The figures on the road where the guild's shop gets new goods, with market stalls and a cart. */
+/** Draws market stalls, a cart and people on the road where the guild's shop gets new goods. */
 export const deliverers = (_width: number, height: number) =>
   [
     bystander({ style: "shaven", robe: "#B8763A", sash: "#D5452D" }, 404, height - 112, 0.72),

@@ -4,7 +4,10 @@ import { dailyIncomeFrom, firstDropChapter, type Material } from "../../../balan
 import { amountOf, goods } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/giftFormat";
 
-/** Price of each item in the guild's shop. An item is the amount of a material that a guild pays a player per day. */
+/**
+ * Price of each item in the guild's shop, in merit. An item contains as much of a material as a player gets from the
+ * guild per day.
+ */
 const PRICE = 12;
 const DAYS = 7;
 /** Chapter that sets the amounts in the guild's shop: what a guild pays a player per day in this chapter. */

@@ -34,8 +34,8 @@ const LEAST_LEVEL_STEP = 1.03;
 const CHAPTERS_EARLY = 8;
 
 /**
- * Returns the total attribute points of ten pieces of magic equipment of a rank, balanced for the time half-way to the
- * next rank.
+ * Returns the total points of an attribute that ten pieces of magic equipment of a rank give: as many as planned for
+ * the time half-way to the next rank.
  */
 const pointsOfSet = (kind: Kind, rank: number) =>
   MAGIC.piecesShare * pointsOf("magicEquipment", magicRankChapter(rank + 0.5))[kind];
@@ -87,8 +87,8 @@ export const t_GodEquipStrengthen = Object.fromEntries(
 );
 
 /**
- * Returns the attribute values that the levels of a magic equipment slot give, per unit of the worn piece's `multiple`.
- * The pieces give one part of the planned attribute points, the levels give the rest.
+ * Returns the attribute values that the levels of a magic equipment slot give. The game multiplies them by the
+ * `multiple` of the worn piece. The pieces give one part of the planned attribute points, the levels give the rest.
  */
 function unitsOf(kind: Kind) {
   let last = 0;

@@ -43,8 +43,8 @@ const chanceAt = piecewiseLinear([
 ]);
 
 /**
- * Price and chance of an attempt to tame the mounts, by the sum of all slots' levels. The planned price includes failed
- * attempts.
+ * Price and chance of an attempt to tame the mounts, by the sum of the taming levels of attack, HP and defense. An
+ * attempt costs less than the planned price of a level, because some attempts fail.
  */
 export const t_MountInfusion = table({
   key: "id",

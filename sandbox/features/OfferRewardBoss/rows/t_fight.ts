@@ -4,7 +4,10 @@ import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
 import { FIGHT, SECONDS } from "../offerBossBalance";
 
-/** Here the bounty boss has no HP and attack of its own: they come from its levels in `t_CopyBossReward`. */
+/**
+ * The fight against the bounty boss. The boss's HP and attack come from its levels in `t_CopyBossReward`, not from this
+ * row.
+ */
 export default [
   balancedFightRow(FIGHT, opensAt.offerBoss, {
     battleType: BattleType.OfferReward,

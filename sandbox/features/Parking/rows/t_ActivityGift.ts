@@ -4,9 +4,12 @@ import { amountOf, goods, itemAmount } from "../../../currenciesAndMaterials";
 import { gift, openFromChapter } from "../../Gift/giftFormat";
 import { MANURE, PLANTS } from "../../Manor/gardenBalance";
 
-/** The parking shop lists goods with ids from here on as materials. */
+/** Goods in the parking shop with ids from here on are materials, which the client lists in a group of their own. */
 const MATERIALS = 100;
-/** The parking shop's prices are based on the yards' income at this chapter: five mounts earn about 60,000 a day. */
+/**
+ * The parking shop's prices are based on the yards' income at this chapter: five mounts earn about 60,000 spirit fire
+ * (the parking currency) a day.
+ */
 const CHAPTER = 140;
 const PRICE = 15_000;
 const DAYS = 7;

@@ -15,8 +15,7 @@ const climbing: TaskTemplate = {
 
 export default [
   climbing,
-  // The task for the tower floor that gives the first mount. It comes earlier than the other tower tasks would ask for
-  // that floor.
+  // The task to win the tower floor that gives the first mount. The other tower tasks would ask for this floor later.
   {
     ...climbing,
     from: Math.floor(towerChapter(FIRST_MOUNT_FLOOR)),

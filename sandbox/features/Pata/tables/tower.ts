@@ -3,8 +3,8 @@ import { table } from "../../../table";
 import { floors, floorsAt, placesOpenAfter } from "../towerBalance";
 
 /**
- * Rewards in the tower. `reward`: the daily reward while this is the next floor. `display`: the special reward, which
- * is also part of `firstReward`.
+ * Rewards in the tower. `reward`: the daily reward for players whose next floor is this one. `display`: the special
+ * reward, which is also part of `firstReward`.
  */
 export const t_Pata = table({
   key: "level",

@@ -13,7 +13,10 @@ import { pets } from "../pets";
 /** Size of a pet in battle, in percent of its drawing. */
 const SIZE_IN_BATTLE = 28;
 
-/** Owning a pet gives attack, whether or not it is in the squad. The server adds the same share of HP. */
+/**
+ * Owning a pet raises the player's attack by a percentage, whether or not the pet is in the squad. The server raises HP
+ * by the same percentage.
+ */
 export default table({
   key: "id",
   refers: { itemId: "t_item", skill: "t_skill", squadSkill: "t_skill" },

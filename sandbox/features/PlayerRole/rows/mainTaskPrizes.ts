@@ -4,8 +4,8 @@ import type { TaskPrize } from "../../MainTask/chapterPrizes";
 import { levelForStage, pillsForStage } from "../heroes";
 
 /**
- * Idle time brings the pills for heroes only from the next morning on, so main tasks pay enough for the first two
- * stages.
+ * Main tasks pay the pills for a hero's first two stages, because idle income brings enough pills only after the first
+ * night.
  */
 export default [1, 2].map((stage) => ({
   chapter: Math.max(opensAt.roles, Math.round(chapterAtLevel(levelForStage(stage)))),

@@ -9,7 +9,8 @@ const training = (attribute: FightAttrType, name: string): TaskTemplate => ({
   tag: attribute,
   desc: `${name}练到%s级`,
   from: 0,
-  // Training tasks ask for level 3 or higher, because a new player has gold for two levels.
+  // Training tasks ask for level 3 or higher: a new player's gold pays for two levels, so a lower task would be
+  // finished at once.
   target: (won) => Math.max(3, roundToSignificant(TASK_DEMAND * trainingLevelAt("long", won))),
 });
 

@@ -5,7 +5,8 @@ import { helperSkillId, heroes, skillBonus } from "../heroes";
 const HELP = { damage: 150, coolDown: 10 };
 
 /**
- * Each hero's own skill, and its stronger versions from the stages. They are never cast: the server adds their bonuses.
+ * Each hero's own skill, and the stronger versions that the hero gets with higher stages. They are never cast: the
+ * server adds their bonuses.
  */
 const own = heroes.flatMap((hero) =>
   ["", "·精", "·绝", "·极"].map(

@@ -23,8 +23,8 @@ interface Subject {
 const { attackPercent, hpPercent, crit, critDamage } = FightAttrType;
 
 /**
- * The research tree repeats these floors. A subject unlocks when the one above it is complete; a subject alone on its
- * floor needs all above.
+ * The research tree repeats these floors. A subject unlocks when the one above it is complete. If the floor above has
+ * another number of subjects, all of them must be complete.
  */
 const round: Subject[][] = [
   [{ name: "吐纳", text: "攻击加成%s", effect: Effect.Attr, attribute: attackPercent }],
@@ -69,7 +69,10 @@ const minutes = RESEARCH.minutes(FLOORS);
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
 const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
 
-/** Weights by which the price of a repetition of the research tree is split over its subjects. */
+/**
+ * Returns the total weight of these research subjects. The research tree repeats its subjects, and the price of each
+ * repetition is split over them by weight.
+ */
 const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
 const partOf = (some: Subject[]) => weightOf(some) / weightOf(round.flat());
 

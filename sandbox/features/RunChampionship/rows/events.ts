@@ -1,6 +1,6 @@
 import { ALWAYS, type TimedEvent } from "../../Activity/event";
 
-/** The run championship is always active as an event: its seasons have their own schedule in `season.ts`. */
+/** As an event, the run championship never ends: its seasons have their own schedule in `season.ts`. */
 export default [
   {
     name: "极速狂飙",

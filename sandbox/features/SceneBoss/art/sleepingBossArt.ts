@@ -84,8 +84,8 @@ const board = () =>
   );
 
 /**
- * Where the string of the board on a sleeping boss is fixed, by the boss's build: x from the middle of the body, then
- * the x and y distance from the neck.
+ * Position of the board that hangs from the neck of a sleeping boss, by the boss's build: x distance from the middle of
+ * the body, then x and y distance from the neck.
  */
 const HANGS = { ram: [30, 14, 34], beast: [50, 50, 70], monster: [16, 0, 26] };
 

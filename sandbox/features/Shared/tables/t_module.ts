@@ -108,7 +108,7 @@ const openings: Partial<Record<Unlockable, [Id, name: string][]>> = {
 };
 
 /**
- * Slots for skills and pets are unlocked like features, so they have rows in this table too. Their ids are numbered
+ * Slots for skills and pets are unlocked like features, so they have rows in `t_module` too. Their ids are numbered
  * from `firstId`.
  */
 const slots = [
@@ -137,15 +137,16 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   ArenaMainView: { location: 1, iconSort: 2 },
   Recharge: folding(1),
   SurpriseGift: folding(2, 1),
-  // The buttons of the chapter event, the master's birthday event and the first purchase share one position in the home
-  // screen's button grid with those of the main timed events, such as festivals. One of them is shown there, the others
-  // on the grid's last page.
+  // The buttons of the chapter event, the master's birthday event, the first purchase and the main timed events (such
+  // as festivals) share one position in the home screen's button grid. It shows one of them; the others are on the
+  // grid's last page.
   ChapterActivity: folding(1),
   WiveActivityTaskView: folding(2),
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
-  // The first week's tasks are over when the button of `ActivityInfo` appears, so it moves up to their position.
+  // The button for the list of running events (`ActivityInfo`) appears when the first week's tasks are over, and so
+  // moves up to the position of their button.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),

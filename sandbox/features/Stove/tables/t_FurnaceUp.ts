@@ -20,7 +20,10 @@ const animations = (level: number) =>
     resId: `animation${Math.max(1, Math.min(4, 1 + Math.round(quality - usualQuality(level))))}`,
   }));
 
-/** Largest batch size by the furnace level that unlocks it. Texts of the settings window mention these levels. */
+/**
+ * Maximum number of pieces that the furnace makes at once, by the furnace level that unlocks it. Texts of the settings
+ * window mention these levels.
+ */
 const batches = Object.entries({ 1: 1, 6: 2, 8: 4, 11: 6, 13: 8, 17: 10, 20: 20 });
 const largestBatch = (level: number) =>
   Math.max(...batches.map(([from, count]) => (Number(from) <= level ? count : 1)));

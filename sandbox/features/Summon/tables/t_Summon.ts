@@ -27,8 +27,8 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
   );
 
 /**
- * Number of summon levels that players reach without conditions. For each further level they must have made this share
- * of a player's normal progress.
+ * Number of summon levels that players reach without conditions. Each further level requires a chapter: this share of
+ * the way from the first chapter with tickets to the one in which a typical player reaches the level.
  */
 const FREE_LEVELS = 3;
 const PROGRESS_DEMANDED = 0.6;

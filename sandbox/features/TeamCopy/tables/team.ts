@@ -8,7 +8,7 @@ export const t_TeamCopy = table({
   rows: oneTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),
 });
 
-/** Teammates made up from this table. The sandbox uses its bots instead, so these rows are never sent. */
+/** Made-up teammates for the team dungeon. The sandbox uses its bots instead, so these rows are never sent. */
 export const t_TeamRobot = table({
   key: "id",
   refers: { career: "t_Career" },

@@ -23,7 +23,10 @@ const rounds = (family: FamilyName) => {
   return tracks.map((track) => roundOf(track, `${name}${track.title}`));
 };
 
-/** Thresholds of the battle passes with their rewards, by round and number. */
+/**
+ * Returns the thresholds and rewards of a battle pass as rows of the client's table: by round, of which there is only
+ * one, and by the step's number.
+ */
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });

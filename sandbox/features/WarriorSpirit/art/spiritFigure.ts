@@ -15,8 +15,8 @@ export interface Likeness {
   colors: string;
   behind?: string;
   /**
-   * A drawing behind the spirit that is repeated in a fan: how often, over how many degrees, and the drawing itself,
-   * which points up from the chest.
+   * A drawing that is repeated behind the spirit like rays: `count` copies in a fan of `spread` degrees. The drawing
+   * points up from the spirit's chest.
    */
   rays?: [count: number, spread: number, rows: string];
   /** The spirit's hair behind the head, and what is worn on the head. Both are relative to the chin. */

@@ -8,8 +8,8 @@ export default [
     desc: "祈愿战魂%s次",
     module: "WarriorSpiritLottery",
     from: opensAt.spirits,
-    // This task asks for only half of the usual number of wishes for spirits: players get the lanterns for them by the
-    // day, and fast players have had fewer days.
+    // Half of the usual demand: a wish costs a lantern, and players get a fixed number of lanterns per day. Those who
+    // advance fast have received fewer of them by this chapter.
     target: (won) =>
       Math.max(1, roundToSignificant((TASK_DEMAND * incomeBetween("wishItems", opensAt.spirits, won)) / 2)),
     firstTry: 1,

@@ -7,7 +7,8 @@ import { PINK, RED, spirits, spiritsOf, TAGS } from "../spirits";
 import { floors } from "../trialFloors";
 
 /**
- * `mutuallyExclusive` lists the types that can't be in a slot together with this one: the other spirits of its school.
+ * `mutuallyExclusive` lists the spirits that can't be in the player's slots at the same time as this one: the others of
+ * its school.
  */
 export const t_WarriorSpiritType = table({
   key: "id",

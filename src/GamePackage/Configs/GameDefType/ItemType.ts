@@ -19,7 +19,10 @@ export enum ItemType {
   ManorSeed = 15,
   EquipGem = 16,
   WarriorSpirit = 17,
-  /** Choice box: the player takes one of its rewards. The item's `effect` is their key in `t_ChoiceBoxReward`. */
+  /**
+   * Choice box: the player takes one of several rewards. The item's `effect` is the key of these rewards in
+   * `t_ChoiceBoxReward`.
+   */
   ChoiceBox = 18,
   FurnaceFigue = 19,
   PrayLottery1 = 20,

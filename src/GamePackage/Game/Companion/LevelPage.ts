@@ -110,7 +110,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const model = this.getModel();
     const { level, exp, isAtLastLevel } = model;
     const nextLevel = isAtLastLevel ? level : level + 1;
-    // Play the effect for feeding companions. A new level has a pop-up of its own instead.
+    // Play the effect for feeding companions, except at a new level, which has a pop-up of its own.
     if (level === this.shown.level && exp > this.shown.exp) this.enjoy();
     // Selects the companion that the new level has unlocked, so that the player can wear it.
     const gained = this.items.findIndex(({ lock }) => lock === level);

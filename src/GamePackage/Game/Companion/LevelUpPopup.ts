@@ -48,8 +48,8 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
   override _exit() {
     const model = this.getModel();
     const unlocked = model.listOf(CompanionTier.Ordinary).find(({ lock }) => lock === this._args.level + 1);
-    // Presents the new companion one frame later: a restart of the game closes this pop-up too, and must then cancel
-    // the presentation.
+    // Presents the new companion one frame later. If a restart of the game has closed this pop-up, it also cancels all
+    // timers, so nothing is presented.
     if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }
 }

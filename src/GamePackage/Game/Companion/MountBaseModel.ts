@@ -26,7 +26,10 @@ export enum BackModelPosType {
   mainUi = 2,
 }
 
-/** Ordinary companions are unlocked by the common level. Senior ones are gained one by one and have stars. */
+/**
+ * Ordinary companions are unlocked by the level that all ordinary companions share. Senior ones are gained one by one
+ * and have stars.
+ */
 export enum CompanionTier {
   Ordinary = 1,
   Senior = 2,
@@ -234,7 +237,10 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     this.equipData = equipData;
   }
 
-  /** Stores the companions' common level, and returns whether it has increased. */
+  /**
+   * Stores the level that all companions of this kind share, and its experience. Returns whether the level has
+   * increased.
+   */
   protected takeLevel(level: number, exp = 0) {
     const hasRisen = level > this.level;
     this.level = level;

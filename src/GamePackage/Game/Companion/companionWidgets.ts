@@ -26,7 +26,7 @@ export function showOwnedCount(place: Part<"HiddenWeapons/Held">, code: number) 
   BindManager.bindCostItem(place).setData(GameResType.Item, code, 1, false, true);
 }
 
-/** Shows a companion in a cell of a list. The row handles taps. */
+/** Shows a companion in a cell of a list. The caller adds the cell's click listener. */
 export function showCompanionCell(
   { ui }: Part<"HiddenWeapons/CompanionCell">,
   { icon, color }: CompanionRow,

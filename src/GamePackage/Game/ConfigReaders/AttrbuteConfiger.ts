@@ -46,8 +46,8 @@ export class AttrbuteConfiger {
   }
 
   /**
-   * Formats the value of an attribute: small values in full, large ones in the short form. A single argument is a plain
-   * amount to format.
+   * Formats the value of an attribute: small values in full, large ones in the short form. If there is only one
+   * argument, it is a plain amount to format, not an attribute.
    */
   static getAttrShowStr(attribute: FightAttrType, value?: Amount): string {
     if (value === undefined) return MathUtil.toShortBigStr(attribute);
@@ -121,7 +121,7 @@ function round(value: number, decimals: number) {
   return Number(value.toFixed(decimals));
 }
 
-/** Formats a value in the short form, without its last `digits` digits. */
+/** Drops the last `digits` digits of a value, and formats the rest in the short form. */
 function shortWithout(digits: number, value: Amount) {
   return MathUtil.toShortBigStr(BigNumUtil.BitOffset(value, digits, true));
 }

@@ -107,7 +107,7 @@ export class ItemConfiger {
     return PathConfiger.getApperanceIcon(code);
   }
 
-  /** Returns the voucher, an item that can pay for purchases instead of real money, as a cost of one piece. */
+  /** Returns the cost "one voucher". Vouchers are items that pay for purchases instead of real money. */
   static getTicketItemInfo() {
     return (ItemConfiger.voucher ??= {
       type: GameResType.Item,

@@ -168,12 +168,12 @@ export const RedConst = {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,
     M_GUILD_BOSS: ModuleId.GuildBoss.id,
-    // These red dots need an unlocked module, because other players can send friend requests and calls for teammates
-    // before this player has unlocked the feature.
+    // Other players can send friend requests and calls for teammates before this player has unlocked the feature. These
+    // red dots must stay off until then.
     M_friend: ModuleId.friend.id,
     V_CHAT_CALL: ModuleId.Copy_5.id,
-    // These red dots belong to tabs. They need an unlocked module, because a locked tab must not light the button in
-    // the bottom bar that opens its page.
+    // These red dots are on tabs. They stay off until their module is unlocked: otherwise a locked tab would also light
+    // the button in the bottom bar that opens its window.
     M_CAREER: ModuleId.Career.id,
     M_SKILL: ModuleId.SkillEquip.id,
     M_ELIXIR: ModuleId.ElixirView.id,

@@ -36,8 +36,8 @@ interface QueuedTap {
   /** Digging tool that the tap will use up. */
   tool?: MineItemType;
   /**
-   * Sends the request for the tap, unless there is nothing left to do. `place` is the cell's current index in the
-   * visible part of the ground.
+   * Sends the request for the tap, unless earlier taps have made it pointless, for example by digging the cell. `place`
+   * is the cell's current index in the visible part of the ground.
    */
   ask(place: number): void;
 }

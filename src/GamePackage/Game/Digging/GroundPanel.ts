@@ -66,8 +66,9 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   protected abstract readonly style: GroundStyle;
   protected abstract readonly skeleton: string;
   /**
-   * Whether a digging tool can be used on a cell now, to highlight the cells that it reaches as allowed or refused.
-   * Undefined if nothing is highlighted, for example because a tap there takes a prize without any tool.
+   * Whether the player can use a digging tool on a cell now. The cells that the tool would reach are highlighted as
+   * allowed or refused. Undefined if none are to be highlighted, for example where a tap takes a prize without any
+   * tool.
    */
   protected abstract mayUse(cell: number, tool: MineItemType): boolean | undefined;
   /**

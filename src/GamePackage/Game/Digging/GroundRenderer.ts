@@ -183,7 +183,7 @@ export class GroundRenderer {
     tween(first).to(ROLL, { y: -way }, "quadInOut").call(settle).start();
   }
 
-  /** Removes the pictures of all rows above this one, which have scrolled out. */
+  /** Removes everything above this row of the digging ground, because it has scrolled out. */
   private drop(row: number) {
     for (const parts of [this.parts, this.shades])
       for (const [cell, part] of parts)

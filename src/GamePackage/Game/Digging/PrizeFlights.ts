@@ -29,7 +29,7 @@ export class PrizeFlights {
     private readonly ways: Ways,
   ) {}
 
-  /** Holds back the amounts of dug-up prizes until their icons have arrived. */
+  /** Keeps the displayed amounts of dug-up items as they are until the flying icons have arrived. */
   expect(prizes: readonly DigPrize[]) {
     for (const { code, amount, amountEx = 0 } of prizes) this.ways.expect(code, amount + amountEx);
   }

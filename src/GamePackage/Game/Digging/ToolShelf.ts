@@ -95,8 +95,8 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
   // Methods that show how many of each digging tool the player has
 
   /**
-   * Holds back a digging tool's amount until its icon has flown to the tool. Call it again with the negative amount
-   * when the icon arrives.
+   * Leaves new digging tools out of the displayed number until their icon has flown there. Call it again with the
+   * negative amount when the icon arrives.
    */
   expect(code: number, amount: number) {
     this.flying.set(code, (this.flying.get(code) ?? 0) + amount);

@@ -29,7 +29,9 @@ export interface Cell {
   dig?: boolean;
   /** Number of blows that the cell of the digging ground has taken. */
   times?: number;
-  /** Slots of a room in the digging ground that are already empty. Stored in the room's last cell. */
+  /**
+   * Reward slots of a room in the digging ground that the player has already emptied. Stored in the room's last cell.
+   */
   rewards?: Record<number, { slot: number }>;
 }
 export type Ground = readonly Cell[];

@@ -22,7 +22,8 @@ const [RARE, SUSPENSE] = [6, 4];
 const [FEW, LARGE] = [3, 1.5];
 
 /**
- * Shows the result of a draw. Drawing can continue automatically from here; the event's model draws, pays and stops.
+ * Shows the result of a draw. The player can start automatic draws here; the event's model makes them, pays for them
+ * and stops them.
  */
 export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureRewardView") {
   declare _args: DrawResult;
@@ -129,7 +130,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (model?.auto && alwaysClose) this.closeForNext();
   };
 
-  /** Closes the window with a draw's result. It opens again with the result of the next automatic draw. */
+  /** Closes the window with the result of an automatic draw. The next result opens it again. */
   private closeForNext() {
     this.comesAgain = true;
     this.closeView();
@@ -157,8 +158,8 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (this.comesAgain) return;
     if (this._args.model) this._args.model.auto = false;
     const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
-    // Once no window with results is open, boxes that the player has won may open: their contents would cover the
-    // results.
+    // Boxes that the player has won stay closed while a window with results is open, because their contents would cover
+    // it. The last such window lets them open.
     if (others.length === 0) pauseBoxOpening(false);
   }
 }

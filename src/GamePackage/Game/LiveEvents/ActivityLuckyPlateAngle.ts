@@ -50,7 +50,7 @@ export class ActivityLuckyPlateAngle {
 
   private readonly turn = (seconds: number) => {
     this.elapsed += seconds;
-    // Limit the fraction to 1, so that the rotation stops at the right angle even after a long frame.
+    // Limit the elapsed part of the rotation to 1, so that it stops at the right angle even after a long frame.
     const share = Math.min(1, this.elapsed / this.duration);
     this.curAngle = this.ease(this.from, this.to, share);
     if (share < 1) return;

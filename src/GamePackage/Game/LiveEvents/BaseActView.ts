@@ -9,7 +9,10 @@ import { TimeLib } from "../Utils/TimeLib";
 
 /** Arguments of an event's window. */
 export interface EventWindowArgs {
-  /** Entry of the activity that the window shows. It is needed because several activities may share a window. */
+  /**
+   * The activity that the window shows, as an entry of the activity list. It is needed because several activities may
+   * share a window.
+   */
   activityConfig?: ActivityEntry;
   /**
    * Type of another activity that belongs to the event, such as its tasks, packs or shop, if the window shows that one.
@@ -49,8 +52,8 @@ export class BaseActView extends Window {
   }
 
   /**
-   * Whether to look up the activity's configuration by the window's name. If false, the window's arguments must contain
-   * it.
+   * Whether the window can look up its activity's configuration by its own name. If false, its arguments must contain
+   * the configuration.
    */
   getUseConfig() {
     return true;

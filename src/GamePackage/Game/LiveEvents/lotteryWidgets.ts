@@ -125,8 +125,8 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
 }
 
 /**
- * Returns how far the progress bar extends beyond the last milestone reached, as a fraction of the distance between two
- * milestones. The bar's ends are half that distance away from the first and the last milestone.
+ * Returns how far the progress bar is filled beyond the last milestone reached, in distances between two milestones.
+ * The bar begins half a distance before the first milestone, and ends half a distance after the last.
  */
 function partWay(done: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;

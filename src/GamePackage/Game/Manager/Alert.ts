@@ -13,12 +13,12 @@ type Kind = keyof typeof VIEW_OF_KIND;
  */
 export interface Question extends AlertOptions {
   key?: Kind;
-  /** The screen that the question is about. The alert closes with it. */
+  /** The screen that the question is about. When this screen closes, the alert closes too. */
   about?: View;
   checkTxt?: string;
   /** Key under which "don't ask again today" is stored, when the player ticks the box and confirms. */
   alertType?: string;
-  /** "no": touches outside an alert with a cost or an input field reach the screens behind it. */
+  /** "no": touches outside the alert reach the screens behind it. Only for alerts with a price or an input field. */
   swallow?: "yes" | "no";
   cost?: readonly ResEntry[];
   /** Whether the alert shows the price `cost` below its text. */

@@ -39,7 +39,7 @@ export class SkeletonPool {
     if (this.idle.length > this.limit) this.idle.shift()?.destroy();
   }
 
-  /** Destroys all unused skeletons. Those returned later are destroyed too. */
+  /** Destroys all unused skeletons of the pool. Skeletons that are returned to it later are destroyed at once. */
   clearPool() {
     this.isCleared = true;
     for (const spine of this.idle.splice(0)) spine.destroy();

@@ -18,7 +18,7 @@ export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: s
 const DOT = "ui://UIPublic/badge";
 const SEAL = "ui://UIPublic/badgeNew";
 
-/** Number of changed red dots that are applied per tick. The second number is used when many are waiting. */
+/** Number of changed red dots that are applied per tick: normally, and when many are waiting. */
 const perTick = 50;
 const perBusyTick = 100;
 
@@ -41,7 +41,10 @@ export class RedManager {
   private static moduleOf = new Map<RedKey, number>();
   private static markers = new Map<RedKey, Set<RedMarker>>();
   private static keys = new WeakMap<RedMarker, RedKey>();
-  /** Red-dot keys that are lit only because something is new, and those whose markers show the badge 新. */
+  /**
+   * Red-dot keys whose feature has last reported something new. While such a key is lit, its markers show the badge 新
+   * instead of a dot.
+   */
   private static news = new Set<RedKey>();
   private static sealed = new Set<RedKey>();
   /** Changed red dots that haven't been applied yet, oldest first. */
@@ -146,7 +149,7 @@ export class RedManager {
     if (keys.length === 0) return;
     Scheduler.scheduleNextFrame(() => {
       for (const key of keys) {
-        // If a changed red-dot flag is still queued, it is newer than the applied one.
+        // If a changed red-dot flag is still queued, use that: it is newer than the applied one.
         RedManager.publish(key, RedManager.waiting.get(key) ?? Boolean(RedManager._tipsValue[key]), true);
         if (RedManager.children.has(key)) RedManager.updateParent(key);
       }
@@ -161,7 +164,10 @@ export class RedManager {
     RedManager.updateValue(key, !clear);
   }
 
-  /** Lights a red-dot key as new until its screen was opened once. The screen calls `checkDayRed` with `clear`. */
+  /**
+   * Shows the badge 新 (new) at a red-dot key until its screen was opened for the first time. That screen must call
+   * `checkDayRed` with `clear`.
+   */
   static checkOnceRed(key: RedKey) {
     if (FileCacheManager.getStringForKey(key, "") === "") RedManager.updateNews(key, true);
   }

@@ -20,7 +20,7 @@ export class SpinePool {
     if (published("LoadingConfig")?.isCloseCache()) return undefined;
     const spines = SpinePool.idle.get(path.toLowerCase()) ?? [];
     for (let spine = spines.shift(); spine; spine = spines.shift()) {
-      if (!spine.isValid || spine.parent) continue; // the skeleton was destroyed, or other code still uses it
+      if (!spine.isValid || spine.parent) continue; // skip a skeleton that was destroyed, or that other code still uses
       spine.reset();
       return spine;
     }

@@ -26,9 +26,9 @@ const marks = new Map<RedMarker, Mark>();
 const appearances = new Map<RedKey, number>();
 
 /**
- * Includes a red dot in the home screen's limit: only the most urgent ones are shown, the others follow when these go
- * out. Register the returned marker for the red dot's key. `isUp` says whether the dot's button is visible at the
- * moment; hidden ones don't count.
+ * Makes a red dot count towards the home screen's limit: only the most urgent dots are shown, and others follow when
+ * these go out. Register the returned marker in place of `dot`. `isUp` returns whether the button with the dot is
+ * visible now; the dots of hidden buttons don't count.
  */
 export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));

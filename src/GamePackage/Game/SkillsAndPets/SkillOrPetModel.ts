@@ -113,7 +113,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return ModelManager.PackModel.getItemsFromAllPackByCode(itemId);
   }
 
-  /** Returns the fragments that a skill or pet needs for its next level; undefined if there is none. */
+  /** Returns the number of fragments that a skill or pet needs for its next level; undefined at the highest level. */
   nextCost({ maxLevel = Number.POSITIVE_INFINITY }: RosterRow, level: number) {
     return level < maxLevel ? this.costAt(level) : undefined;
   }
@@ -206,7 +206,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // While the request is pending, the slot counts as changed. So check the red dot again if the request fails.
+    // While the request is pending, the slot already counts as changed. If the request fails, the red dot must be
+    // checked again.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 
@@ -220,8 +221,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     for (const pos of open)
       RPCReq.sendConcurrently(this.settings.place, { id: 0, pos }, () => delete this.slots[pos]);
     let pending = Math.min(open.length, best.length);
-    // Count refused requests to fill a slot as answered too: after the last answer, the screen and the battle are told
-    // of the new line-up.
+    // Called for each reply, also if the server refuses to fill a slot: after the last reply, the screen and the battle
+    // are told of the new line-up.
     const answered = () => {
       if (--pending === 0) {
         onDone?.();
@@ -274,7 +275,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     });
   }
 
-  /** Returns a loadout of skills or pets as it will be after the pending updates. */
+  /** Returns a loadout of skills or pets as it will be when the server has handled the pending requests. */
   private planToCome(planId: number): RosterPlan {
     const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(
       ({ squads }) => squads.id === planId,

@@ -16,7 +16,10 @@ interface Page {
 
 export type RosterList = readonly Page[] | PlanSlots;
 
-/** Arguments of the windows that show a single skill or pet, apart from the list to page through. */
+/**
+ * Common arguments of the windows that show a single skill or pet. Each window adds the list to page through under a
+ * name of its own.
+ */
 export interface PagerArgs<Row> {
   index?: number;
   equipPos?: number;
@@ -77,8 +80,8 @@ export class SkillOrPetPager<Row extends RosterRow> {
   }
 
   /**
-   * Equips the skill or pet shown, or removes it if it is equipped. If no slot is free, raises `noRoom`, so that the
-   * screen behind lets the player choose which slot to replace.
+   * Equips the skill or pet shown, or removes it if it is equipped. If no slot is free, dispatches the event `noRoom`,
+   * so that the screen behind lets the player choose which slot to replace.
    */
   equip(close: () => void, noRoom: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;

@@ -31,8 +31,8 @@ export interface RosterArgs {
    */
   raiseAll: { button: UIObject; refusal: string; view: "SkillEquipBatchSuccessView" | "PetBatchSuccessView" };
   /**
-   * Whether the player can go on choosing a slot for a skill or pet after the page was refreshed. By default a refresh
-   * ends the choice.
+   * Whether the player can still choose a slot for a skill or pet if the page is refreshed meanwhile. By default, a
+   * refresh cancels the choice.
    */
   keepsChoice?: boolean;
   /**
@@ -79,7 +79,10 @@ export function sharePlan({ shared, shareText }: RosterArgs, planId: number) {
   ModuleUtil.openModule(ModuleId.Chat, true, shared(planId));
 }
 
-/** Shows how many of the fragments for the next level the player has. Level 0 means that it isn't owned. */
+/**
+ * Shows how many of the fragments for the next level of a skill or pet the player has. `level` 0: the player doesn't
+ * own it.
+ */
 export function showFragmentBar(
   bar: Part<"UIPublic/Progress">,
   model: SkillOrPetModel,

@@ -9,7 +9,7 @@ export type ItemRow = Tables["t_item"] & {
   sortFirst?: number;
   /** Short text on the item's icon. */
   iconDesc?: string;
-  /** 1: the item's cell has a mark in its corner. */
+  /** 1: the item's cell shows the mark of a fragment. */
   iconMark?: number;
   /** 1: the item's icon has a sparkling effect. */
   effect1?: number;

@@ -2,7 +2,7 @@ import { byUrgency, doneCount, type TaskRecord, TaskState, taskStateOf } from ".
 
 type Progress = Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"];
 
-/** A row of a task table. It names the record that counts its progress. */
+/** A row of a task table. `recordId` is the id of the server's record that counts the task's progress. */
 interface Task {
   recordId: number;
   count?: number;

@@ -4,8 +4,8 @@ import type { BindView } from "../FMVC/Core/BindView";
 /** Callbacks of an action that repeats itself, such as drawing prizes, and costs something each time. */
 export interface AutoRepeatOptions {
   /**
-   * The screen or widget with which the repetition ends when it closes. Leave it out if several windows show the
-   * repetition: then a model holds this object, the windows call `scheduleNextStep`, and the feature's main window
+   * The screen or widget that stops the repeated action when it closes. Leave it out if several windows show the
+   * repeated action: then a model holds this object, the windows call `scheduleNextStep`, and the feature's main window
    * calls `stop` when it closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
@@ -16,11 +16,11 @@ export interface AutoRepeatOptions {
    * connection.
    */
   step(failed: () => void): void;
-  /** Called when the automatic repetition has started or stopped. */
+  /** Called when the automatic repetition of an action has started or stopped. */
   onToggle(isOn: boolean): void;
   /** Called when the pause before a repeated action begins or ends. */
   onPause?(isWaiting: boolean): void;
-  /** Seconds between the result of a repeated action and the next one. */
+  /** Seconds between the result of an action and the next repetition. */
   pause?: number;
 }
 
@@ -42,8 +42,8 @@ export class AutoRepeat {
   }
 
   /**
-   * Starts the repetition with a first step. It is already switched on before that step, so that an immediate refusal
-   * switches it off again.
+   * Starts the repetition with a first step. The repetition is switched on before that step, so that the step can
+   * switch it off again if it is refused at once.
    */
   start() {
     ignoreSecondTap();
@@ -74,8 +74,8 @@ export class AutoRepeat {
   }
 
   /**
-   * Schedules the next step of the repeated action. Call it when the player has seen the last result; it does nothing
-   * before the first one.
+   * Schedules the next step of the repeated action. Call it when the player has seen the result of the previous step.
+   * It does nothing while no result is being shown.
    */
   scheduleNextStep() {
     const { pause = 0.5, screen } = this.ways;

@@ -19,15 +19,15 @@ const WORDS = 268;
 const FRAME = /Frame$|^popup$/;
 
 /**
- * First word of the design's `marker` (`tooltips` in the code) if the button of an empty list's placeholder closes the
- * pop-up, because what the placeholder suggests is done on the screen behind it.
+ * First word of the `marker` (`tooltips` in the code) of an empty list's placeholder whose button closes the pop-up.
+ * Used if the placeholder suggests something that is done on the screen behind the pop-up.
  */
 const BACK = "back";
 
 /**
- * Placeholder for an empty list. While it is visible, the window is only as high as the placeholder needs. If there is
- * a button, the design's `marker` (`tooltips` in the code) has the name of the module that it opens, or "back", and the
- * button's text.
+ * Placeholder for an empty list. While it is visible, the window is only as high as the placeholder needs. It has a
+ * button if the design's `marker` (`tooltips` in the code) is set: the first word is the module that the button opens,
+ * or "back" to close the pop-up; the second word is the button's text.
  */
 export class EmptyListPlaceholder extends UILabel {
   private reopen?: () => void;
@@ -71,7 +71,10 @@ export class EmptyListPlaceholder extends UILabel {
     };
   }
 
-  /** The empty list that the placeholder replaces, or else the placeholder's parent if that contains nothing else. */
+  /**
+   * The part of the window that shrinks to the placeholder's height: the empty list behind it, or else the
+   * placeholder's parent if that contains nothing else.
+   */
   private get area() {
     const middle = this.top + this.height / 2;
     const { parent } = this;

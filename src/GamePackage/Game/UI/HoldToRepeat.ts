@@ -7,8 +7,8 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 /** Callbacks of a button that repeats a purchase while it is held. */
 export interface Repeated {
   /**
-   * Buys once and returns whether that worked; false ends the hold. `held` is the number of seconds since the hold's
-   * first purchase.
+   * Buys once while the player holds the button, and returns whether that worked. If not, the button stops buying.
+   * `held` is the number of seconds since the first purchase of this hold.
    */
   step(held: number): boolean;
   /** Called for a short tap on the button, which by default buys once. */
@@ -31,7 +31,10 @@ const REACH = 150;
  */
 export class HoldToRepeat {
   private timer?: ScheduleHandle;
-  /** True if this touch has bought something as a hold, so that its end isn't also handled as a tap. */
+  /**
+   * Whether holding the button has bought something during this touch. The end of the touch is then not handled as a
+   * tap.
+   */
   private hasBought = false;
 
   constructor(

@@ -22,7 +22,7 @@ export enum RollTipsType {
   PHP = 3,
 }
 
-/** Queued toasts are shown this far below others, in UI units. */
+/** How far queued toasts are shown below the usual position, in UI units. */
 const QUEUED_LOWER_BY = 300;
 
 type RewardOption<Name extends keyof RewardList> = RewardList[Name] | null;
@@ -121,7 +121,10 @@ export class RollTips {
     return RewardQueue.startNext();
   }
 
-  /** Reports the contents of an item that is opened as soon as it is received. */
+  /**
+   * Shows the contents of an item that was opened as soon as it was received. If the reward with this item is still
+   * waiting to be shown, the contents replace the item in it.
+   */
   static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
     if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.opened(code, amount, contents);
     else RollTips.showReward(contents);
@@ -149,7 +152,8 @@ export class RollTips {
   }
 
   /**
-   * Shows a change in combat power, unless `total` is above 0: then the change has already been shown.
+   * Shows a change in combat power in a pop-up. Does nothing if `total` isn't 0: then the change has already been
+   * shown.
    * @published
    */
   static showAddFightPoint(

@@ -33,7 +33,7 @@ export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
 
 export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerModel.useAppearance[kind]?.useId;
 
-/** The choice "no appearance" counts as worn if the player wears no other one of this kind. */
+/** The choice "no appearance" counts as worn if the player wears no appearance of this kind. */
 export const noAppearanceState = (kind: AppearanceType) =>
   wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 
@@ -78,7 +78,7 @@ export const titleOfItem = (code: number) =>
     ({ itemId }) => itemId === code,
   )?.id ?? 0;
 
-/** Shows the title that is part of a reward, or hides the tag if there is none. */
+/** Shows the player title that is part of a reward. Hides `tag` if the reward contains none. */
 export function showTitleTag(tag: TitleTag, id = 0) {
   const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
   tag.visible = !!look;

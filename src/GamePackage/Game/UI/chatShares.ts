@@ -16,7 +16,9 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   isSceneBossHistory?: boolean;
   /** True once the chat message's opening animation has played. */
   hasLanded?: boolean;
-  /** Time of the chat message as text, if there was a pause before it. */
+  /**
+   * Time of the chat message as text, which the chat shows above it. Only set if there was a pause before the message.
+   */
   timeContent?: string;
 }
 
@@ -26,7 +28,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
  */
 type RowName = DesignPath extends infer Row ? (Row extends `Chat/${infer Name}Left` ? Name : never) : never;
 
-/** How something that players can share is shown in the chat. Sender and time are filled in already. */
+/** How something that players can share is shown in the chat. The chat itself shows sender and time. */
 export interface ChatShare<Name extends string, Thing> {
   /**
    * Name of the designs of the chat rows that show this kind of shared object. They are in the feature's folder

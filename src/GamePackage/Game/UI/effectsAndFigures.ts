@@ -45,7 +45,8 @@ export function flashQuality(holder: UIObject, quality: number) {
 
 /** Plays rays and stars on one holder and falling petals on another, in an endless loop. */
 export function playCelebration(behind: UIObject, inFront?: UIObject) {
-  // Start the effects one after the other, after the frames in which the screen is built and first drawn.
+  // Start the effects one after the other, so that they don't slow down the frames in which the screen is built and
+  // first drawn.
   const loop = (holder: UIObject, animation: string, delay: number) =>
     later(delay, () => {
       if (holder.isValid)

@@ -74,8 +74,8 @@ export function fitWindowToList(list: UIList) {
     fitted.get(list)?.();
     fitted.delete(list);
   };
-  // Restore the window's designed height first, also if the list is empty: then a placeholder shrinks the window
-  // itself.
+  // First restore the window's designed height. An empty list needs nothing else, because its placeholder sets the
+  // window's height.
   if (list.numItems === 0) return takeBack();
   later(0, () => {
     if (!list.isValid || list.numItems === 0) return;
@@ -86,8 +86,8 @@ export function fitWindowToList(list: UIList) {
 }
 
 /**
- * Returns how much a window may grow on a screen that is taller than the design. A window with tabs grows only
- * downwards.
+ * Returns how much higher a list in a window may become on a screen that is taller than the design. A window with tabs
+ * can only use half of the additional height, because it grows only downwards.
  */
 function roomAround(list: UIList) {
   let screen: UIComponent = list;

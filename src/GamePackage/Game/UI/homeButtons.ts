@@ -30,8 +30,8 @@ export interface HomeButton {
    */
   place?: "weeks" | "races" | "event" | "passing";
   /**
-   * While this returns true, this home-screen button is shown instead of the others that share its position, because
-   * the player would miss something.
+   * While this returns true, this home-screen button is shown instead of the others that share its position, for
+   * example because a reward can be claimed.
    */
   isUrgent?(): boolean;
   title: keyof Texts | (() => string);
@@ -40,7 +40,8 @@ export interface HomeButton {
   dot?: HomeDot;
   adType?: RedKey;
   /**
-   * Called at every refresh of the home screen: whether to show the button. Without this function it is always shown.
+   * Returns whether to show the button. Called at every refresh of the home screen. Without this function the button is
+   * always shown.
    */
   checkShowFunc?(): boolean;
   /** The activity whose remaining time the home-screen button shows. */

@@ -86,7 +86,7 @@ export function showPlayerBody(
   const career = { [AppearanceType.Career]: { type: AppearanceType.Career, useId } };
   const player = miniPlayer && { useAppearance: { ...career, ...miniPlayer.useAppearance } };
   figure.setData(skeleton, row.mount, row.hiddenWeapon, player, true);
-  // Scale a figure on a mount down, because it is half as high again.
+  // Scale a mounted figure down, because it is 1.5 times as high as one on foot.
   figure.setScale(row.mount ? (2 / 3) * scale : scale);
   return figure;
 }

@@ -31,8 +31,8 @@ type Handlers<Name extends OrderName> =
   Parameters<typeof RPCReq.send<Name>> extends [unknown, unknown, ...infer Rest] ? Rest : never;
 
 /**
- * Sends messages and reads tables for an event that shares its code with others, using the names of its template.
- * Without a template names stay as given.
+ * Sends messages and reads tables for an event that shares its code with others. The event's template maps the shared
+ * names to the event's own; without a template, the shared names are used.
  */
 export class ActivityUtil {
   static sendNet<Name extends OrderName>(
@@ -68,7 +68,7 @@ export class ActivityUtil {
   }
 }
 
-/** Value of `activityType` in the templates below, because their events have no activity type yet. */
+/** Value of `activityType` in the templates below: no activity type uses them so far. */
 const NO_TYPE = -1;
 
 const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({

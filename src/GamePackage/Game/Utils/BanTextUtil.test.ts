@@ -13,7 +13,10 @@ beforeAll(() => {
   StringFilterUtil.readFilterData(strToU8("no archive"));
 });
 
-/** Returns what the check of a player's text reports, on a host whose platform rejects texts containing "spam". */
+/**
+ * Checks a text that a player has written, and returns the texts that the callback gets. The simulated platform rejects
+ * texts that contain "spam".
+ */
 function check(text: string, kind: HostKind = "browser", skipCheck = false) {
   setHost({ ...original, kind });
   Object.assign(globalThis, {

@@ -2,7 +2,10 @@ import { clockText, HOUR, MINUTE, splitDuration } from "./durations";
 import { ServerTimeModel } from "./ServerTimeModel";
 import { TimeLib } from "./TimeLib";
 
-/** Day numbers in UTC+8, for what is allowed once a day, and clock texts. */
+/**
+ * Functions for the number of the current day in UTC+8, used for what is allowed once a day, and for texts with times
+ * and durations.
+ */
 export class DateUtil {
   /** Returns the number of the current day. Store it to remember that something was done today. */
   static getOppostieDays() {

@@ -47,8 +47,8 @@ export class GMethodUtil {
   }
 
   /**
-   * Whether a name looks like an account in another app: it has six Latin letters, digits or dashes, either side by
-   * side, or spread over the part that begins with its first Latin letter.
+   * Whether a name looks like an account in another app. It does if six Latin letters, digits or dashes follow one
+   * another, or if there are six of them anywhere after the name's first Latin letter, which counts too.
    */
   static hasFirstIndexLettered(text: string) {
     const fromLetter = text.slice(text.search(/[A-Za-z]|$/));

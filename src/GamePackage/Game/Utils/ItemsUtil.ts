@@ -8,7 +8,7 @@ import type { ResEntry } from "../Types/ResEntry";
 /** Code of the item that stands for experience. All rewards of the type `EXP` get it. */
 const EXPERIENCE = 1;
 
-/** Creates item objects, and returns how much of something the player has. */
+/** Functions that create item objects, and that return how much of a currency or an item the player has. */
 export class ItemsUtil {
   /** Creates an item object from a copy of the server's data or of a reward. */
   static createItemData(arg: { data: ItemData }): ItemBase;

@@ -4,7 +4,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 export class LogUtil {
   static userInfos = {};
 
-  /** Collects the information about the player when they reach the home screen. */
+  /** Stores the information about the player. Called when the player reaches the home screen. */
   static fillUserInfos() {
     const { LoginModel, PlayerModel } = ModelManager;
     const { username: roleName, level, exp } = PlayerModel;

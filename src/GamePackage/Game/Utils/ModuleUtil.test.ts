@@ -162,7 +162,7 @@ test("a module opens its screen, an activity the window of the running event", (
     "FeastView",
     { actData: feast, winData: { moduleOpen: true }, extraParams: undefined },
   ]);
-  // A feature that shares its id with an activity keeps its own screen, whether or not the activity is running.
+  // A feature whose module id is also that of an activity opens its own screen, even while the activity is running.
   expect(asksFor(ModuleId.BackDecoration.id)?.[0]).toBe("BackDecorationView");
 });
 

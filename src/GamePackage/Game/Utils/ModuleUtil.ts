@@ -119,7 +119,8 @@ export class ModuleUtil {
     ModuleUtil.opened = opened;
     for (const id of opened) {
       RedManager.openModuleTips(id);
-      // Announce no unlocked modules on a device where the player is new.
+      // On a device where the player is new, no modules are stored as known. Announce none then, or all unlocked ones
+      // would be announced.
       if (known && !known.has(id)) announce(id);
     }
     if (!known || opened.size !== known.size || [...opened].some((id) => !known.has(id))) storeOpened(opened);
@@ -242,7 +243,10 @@ function storeOpened(ids: Set<number>) {
   FileCacheManager.setStringForKey(storeKey(), JSON.stringify([...ids].map(String)), false, true);
 }
 
-/** Whether to hide a module because an app store is reviewing the client: purchases and gifts. */
+/**
+ * Whether to hide a module while an app store reviews the client: payment on iOS, and on one store channel the modules
+ * in `hiddenInReview`.
+ */
 function isHiddenInReview(id: number) {
   if (!SDKUtil.isVerifyApp()) return false;
   if (id === ModuleId.Recharge.id && SDKUtil.isIos()) return true;

@@ -35,8 +35,9 @@ const SMALL_BACK = 4000;
 /** Builds a player's full figure from the player's appearance. An id passed for a part overrides the one worn. */
 export class PlayerFigure {
   /**
-   * Returns the skeleton name of the body of a leaderboard row's player, by the outfit, or else the sex, or else the
-   * career in the row. Returns "" if that isn't in the tables, and undefined if the row has none of them.
+   * Returns the name of the body skeleton for a player in a leaderboard. The row's outfit decides; without one the sex,
+   * and without that the career. Returns "" if the tables don't contain the outfit, sex or career, and undefined if the
+   * row has none of them.
    */
   static getSpineName(row: Pick<Records["RankRow"], "fashionable" | "sexFashion" | "model">) {
     const { AppearanceActive, t_Career } = DynamicConfigData;

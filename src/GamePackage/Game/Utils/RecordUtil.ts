@@ -13,7 +13,7 @@ const channels: Record<string, string> = { Douyin: "invite", Toutiao: "article" 
 /** Records the game with the host app's screen recorder, and shares the video. */
 export class RecordUtil {
   private static own?: RecordUtil;
-  /** Maximum length of a recording in seconds. */
+  /** Maximum length of a screen recording, in seconds. */
   readonly totalRecord = 300;
   /** Whole seconds of the game recorded so far; 0 while not recording. */
   recordTime = 0;

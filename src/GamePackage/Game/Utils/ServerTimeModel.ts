@@ -19,7 +19,8 @@ const EXACT = 1000;
 
 /**
  * The game's clock: the last time received from the server, advanced by the device's clock. Raises events at the
- * server's midnight and at fixed hours. Days since the server's opening and the character's creation are in UTC+8.
+ * server's midnight and at fixed hours. The days since the server's opening and since the character's creation change
+ * at midnight in UTC+8.
  */
 export class ServerTimeModel extends BaseModel {
   /** The current clock: that of the latest game start. Before login it shows the device's time. */

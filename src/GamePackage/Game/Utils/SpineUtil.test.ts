@@ -143,7 +143,8 @@ test("companions follow the body's bones", async () => {
   await loaded(body, mount, weapon, back, light);
   Clock.tick(0.1);
   Clock.tick(0.1);
-  // The mount's bone "position" is at 10, 100. The body is scaled by half, and so are its bones' distances.
+  // The body is at the mount's bone "position" (10, 100). It is drawn at half its size, so its bones are only half as
+  // far from its origin.
   expect(body.position).toEqual({ x: 10, y: 100 });
   expect(weapon.position).toEqual({ x: 10 + (20 + 280) / 2, y: 150 });
   expect(back.position).toEqual({ x: 0, y: 160 });

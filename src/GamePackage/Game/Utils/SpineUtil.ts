@@ -17,7 +17,7 @@ export enum SpineDepth {
   Effect = 11,
 }
 
-/** Tags of the callbacks with which a figure's parts wait until its body has loaded. */
+/** Tags of the callbacks that run when a figure's body has loaded, for example to attach the figure's other parts. */
 export enum RoleSpineCompleteTag {
   roleShowDelay = 9526,
   bindHiddenWeapons = 9527,
@@ -134,7 +134,10 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Creates a hero's large portrait. If it has a bone "pair_box", that bone is placed at the position. */
+  /**
+   * Creates a hero's large portrait at a position. If the skeleton has a bone "pair_box", this bone is placed there
+   * instead of the skeleton's origin.
+   */
   static createHeroDrawByName(
     holder: SpineHolder,
     { x, y }: Point,
@@ -175,7 +178,7 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Puts a weapon in a loaded body's hand: the one of `look`, or else the career's. */
+  /** Puts a weapon in a loaded body's hand: the weapon appearance `look`, or without one the career's weapon. */
   static changeWeapon(body: SpineObj, career?: number, look?: Look) {
     const row = rowOf(AppearanceType.Weapon, look?.useId);
     const weapon = row ? row.spines?.[career || FIRST_CAREER] : careerOf(career).equip;
@@ -252,7 +255,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindGodEquip);
   }
 
-  /** Destroys a skeleton animation, or all objects that a record contains. @published */
+  /** Destroys a skeleton animation, or all objects in a dictionary. @published */
   static clearEffect(effect: SpineObj | Record<string, { destroy(): void } | null | undefined>) {
     if (effect instanceof Node) return effect.destroy();
     for (const key of Object.keys(effect)) {

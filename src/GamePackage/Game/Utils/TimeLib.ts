@@ -118,10 +118,7 @@ export class TimeLib {
     return (TimeLib.GetDateStamp() + (8 - weekday) * TimeLib.msperday) / 1000;
   }
 
-  /**
-   * @published
-   * Returns the midnight at which the day began in the device's time zone.
-   */
+  /** Returns the midnight at which the day of the given time began, in the device's time zone. @published */
   static getMidnightTimestamp(ms: number) {
     return new Date(ms).setHours(0, 0, 0, 0);
   }

@@ -8,8 +8,8 @@ import { ItemConfiger } from "../ConfigReaders/ItemConfiger";
  */
 export class TranslationManager {
   /**
-   * Replaces each "<lang><p>kind</p><p>code</p><p>text</p></lang>". Unknown ones are left as they are. In the chat,
-   * magic equipment becomes a link.
+   * Replaces each placeholder "<lang><p>kind</p><p>code</p><p>text</p></lang>" with the text that it stands for.
+   * Unknown placeholders are left as they are. In the chat, magic equipment becomes a link.
    */
   static translateSpecialText(text: string, inChat = false) {
     return text.replace(/<lang>((?:<p>.*?<\/p>)+)<\/lang>/g, (tag, pieces: string) => {

@@ -26,7 +26,7 @@ export class TweenUtil {
     return TweenUtil.moveTo(target, { ...options, from: undefined, to: undefined });
   }
 
-  /** Moves an object from its current position to `x` and `y`, unless `from` and `to` are given. */
+  /** Moves an object to `to`, or else to `x` and `y`. It starts at `from`, or else at its current position. */
   static moveTo(target: Target, options: MoveOptions & { from?: Point; to?: Point }): Stop {
     const { x, y } = options.from ?? target;
     const end = options.to ?? { x: options.x ?? x, y: options.y ?? y };

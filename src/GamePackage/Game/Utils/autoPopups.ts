@@ -13,7 +13,7 @@ export const canAutoOpen = () => isPlayerFree() && !isPopupShown() && !ModelMana
  * `wait` is called, which should queue it for later. `greeted` is called if it is shown.
  */
 export function autoOpen(name: string, args: object, wait: () => void, greeted?: () => void) {
-  // If a window of this name is already open, wait, because opening it again would only replace its content.
+  // If a window of this name is already open, call `wait`: opening it again would only replace its content.
   if (ViewManager.isShow(name)) return wait();
   ViewManager.openByName(name, args, (view) => {
     if (!view) return;

@@ -5,7 +5,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { ModuleUtil } from "./ModuleUtil";
 
 export enum GuideMode {
-  /** Value for starting the first guide (tutorial), or for resuming a guide. */
+  /** Mode of the first guide (the tutorial), and of any guide that is resumed. */
   First = 1,
   Named = 2,
 }

@@ -7,7 +7,10 @@ import { RollTips } from "../UI/RollTips";
 export const canAskGuild = (kind: GuildHelpType, level: number) =>
   ModelManager.GuildModel.guildHave && !ModelManager.GuildModel.hasRequestHelp(kind, level);
 
-/** Asks the guild to speed something up, or tells the player why that isn't possible. */
+/**
+ * Asks the guild to speed up an upgrade (of the furnace, in the research or in the herb garden), or tells the player
+ * why that isn't possible.
+ */
 export function askGuild(kind: GuildHelpType, level: number, onAsked: () => void) {
   const { GuildModel } = ModelManager;
   const { guild_tips34, guild_help_record } = DynamicConfigData.Desc;

@@ -1,5 +1,5 @@
-// Base classes of models and windows that serve several events. Each event's template has its own names for messages
-// and tables.
+// Base classes of models and windows that serve several events. For each event, a template maps the shared names of
+// messages and tables to the event's own.
 import { BaseModel, View } from "#core";
 import type { OrderName } from "#net";
 import { type ActivityTemplateRow, ActivityUtil } from "./ActivityUtil";
@@ -20,7 +20,10 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
       this.moduleOpenId = template.moduleOpenId;
     }
 
-    /** Lets handlers that are named after the shared messages receive this event's own messages. */
+    /**
+     * In the code that several events share, handlers are named after shared messages. Lets these handlers receive this
+     * event's own messages instead.
+     */
     changeListeners() {
       for (const [shared, own] of Object.entries(this.templateData?.proto ?? {}))
         if (own !== shared) this.changeListenerKey(shared, own);

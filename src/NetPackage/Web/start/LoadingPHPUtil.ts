@@ -15,7 +15,10 @@ const SERVER_VERSION_KEY = "getVersion_serverVer";
 const REPEATED_STEPS = 10_000;
 const NOBODY = "unknown1";
 
-/** Requests to the web backend that are needed from the start: version, steps of the start, errors. */
+/**
+ * Requests to the web backend that are needed from the start: they ask for the game's version, and report the steps of
+ * the start and errors.
+ */
 export class LoadingPHPUtil {
   /** Data about the player, sent with reports. The login and the game fill it in. */
   static rpInfo: Record<
@@ -30,7 +33,7 @@ export class LoadingPHPUtil {
   };
 
   private static reportStepList: number[] = [];
-  /** Whether the report of a step is being sent. Further reports wait for it. */
+  /** Whether `reportStep` is sending a report to the backend. Further reports wait until it is sent. */
   static isReporting = false;
   private static reportBugMap = new Set<string>();
 
@@ -129,7 +132,8 @@ function send(action: string, ip: string, { params, ...options }: BootCall) {
 }
 
 /**
- * Parameters of a step's report. Each detail about the player is included only from the step on at which it is known.
+ * Parameters of the report that the client's start has reached a step. Each detail about the player is included only
+ * from the step on at which it is known.
  */
 function stepParams(step: number): WebParams {
   const { userName, uintServerId, roleName, userId, playerLevel } = LoadingPHPUtil.rpInfo;

@@ -75,7 +75,8 @@ export class SignedHttpClient {
     const form: string[] = [];
     const signed: string[] = [];
     for (const [name, value] of Object.entries(params)) {
-      // A cut text may end in half a surrogate pair, which can't be encoded as UTF-8.
+      // Replace half surrogate pairs, with which a cut text may end: they can't be encoded as UTF-8, so
+      // `encodeURIComponent` would throw.
       const text = value ? String(value).replace(/\p{Surrogate}/gu, "\uFFFD") : "";
       if (text === "") continue;
       form.push(`${name}=${encodeURIComponent(text)}`);

@@ -43,8 +43,8 @@ const flying =
   });
 
 /**
- * Skills of magic equipment, for the column `skillIds`. Example: `MAGIC_SKILLS.soulSword[stars].id`. The first three
- * are for weapons.
+ * Skills of magic equipment, for the column `skillIds` of `t_GodEquip`. Example: `MAGIC_SKILLS.soulSword[stars].id`.
+ * The first three are for weapons.
  */
 export const MAGIC_SKILLS = starred(700_000, 6, {
   soulSword: flying("飞剑", "sword", "soulSword", 35, 1),

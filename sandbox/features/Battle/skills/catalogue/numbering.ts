@@ -19,7 +19,7 @@ export const MOST_STARS = 10;
 /** Creates a skill design for a number of stars. `grown` increases a value with the stars, up to twice as much. */
 export type Growing = (grown: (number: number) => number) => SkillDesign;
 
-/** Returns for each skill design a list with the skill for every number of stars. */
+/** Returns for each skill design the list of its skills, one for every number of stars. */
 export const starred = <Name extends string>(first: number, rank: number, designs: Record<Name, Growing>) =>
   mapped(designs, (design, i) =>
     Array.from({ length: MOST_STARS + 1 }, (_, stars): Skill => {

@@ -18,7 +18,10 @@ import { numbered } from "./numbering";
 
 type Shot = keyof typeof PET_SKILLS;
 
-/** Normal attacks for the column `skill` of a pet. All deal 100 % of the pet's attack, which `attPara` sets. */
+/**
+ * Normal attacks for the column `skill` of `t_Pet`. They all have the same strength: the column `attPara` sets how much
+ * damage a pet deals.
+ */
 export const PET_ATTACKS = Object.fromEntries(
   (Object.keys(PET_SKILLS) as Shot[]).map((look, i) => [look, normalAttack(400_001 + i, look)]),
 ) as Record<Shot, Skill>;
@@ -31,8 +34,9 @@ const lends = (name: string, what: string, attribute: Attribute, share: number):
 });
 
 /**
- * Squad skills for a pet's column `squadSkill`; `says` is the text for `squadSkillDesc`. Of the pets with the same tag
- * only the best one gives its skill. Use a skill that names a tag only for pets with that tag.
+ * Skills that a pet gives while it is in the squad, for its column `squadSkill`; `says` is the text for
+ * `squadSkillDesc`. Of several pets with the same tag (kind), only the best one gives its skill. Use a skill whose text
+ * names a kind of pet only for pets of this kind.
  */
 export const SQUAD_SKILLS = numbered(410_001, {
   keen: lends("锐目", "暴击", "crit", 3),

@@ -224,8 +224,8 @@ function withLevelBonus(
 }
 
 /**
- * Skills for `t_CollectionSkill`: six main types with four treasures each. A treasure can use its skill's name, icon
- * and rank.
+ * The treasures' skills, for `t_CollectionSkill`: four treasures for each of the six main types. A treasure can use its
+ * skill's name, icon and rank.
  */
 export const TREASURE_SKILLS = Object.entries(KINDS).map(([name, designs], kind) => ({
   mainType: kind + 1,

@@ -136,7 +136,8 @@ class ModelRegistry {
   }
 
   /**
-   * Whether this module belongs to one of the events in `treasureHunts`, even while an app store reviews the client.
+   * Whether this module belongs to one of the events in `treasureHunts`. Unlike `isDunHuangId`, this also works while
+   * an app store reviews the client.
    */
   static isHunt(moduleId: number) {
     return treasureHunts.some((name) => ModelManager[name]?.getActModuleIdList().includes(moduleId));

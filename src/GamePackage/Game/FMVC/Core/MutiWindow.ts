@@ -162,8 +162,8 @@ export class MutiWindow extends Window {
   }
 
   /**
-   * Selects the first tab if the window was opened without a page. Of the unlocked tabs that belong to a module, it is
-   * the first with a red dot, or else the first one.
+   * If the window was opened without a page, selects the first unlocked tab with a red dot, or else the first unlocked
+   * tab. Only tabs that belong to a module count; without any, it selects the window's first tab.
    */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;
@@ -235,7 +235,7 @@ export class MutiWindow extends Window {
     const root = this.view!;
     const page = this.node.addComponent(PageClass) as Page;
     page._parentWin = this;
-    // The tabbed window's design may already contain the page's component.
+    // Use the page's component from the tabbed window's design, if there is one.
     const placed = root.getChild<UIComponent>(name) ?? root.getChild<UIComponent>(`$${name}`);
     if (placed?.resourceURL) page.view = placed;
     this.incompleteView[name] = page;
@@ -300,7 +300,7 @@ export class MutiWindow extends Window {
   protected override __onExit() {
     super.__onExit();
     for (const page of Object.values(this.incompleteView)) {
-      page._exit = () => {}; // the page was never built, so there is nothing to clean up
+      page._exit = () => {}; // a page that was never built has nothing to clean up
       endPage(page);
     }
     for (const page of Object.values(this.ctlView)) endPage(page);

@@ -36,7 +36,9 @@ export class Window extends View {
   /** Whether the window's background switches to its variant for tall screens. */
   isBgPos = true;
   _defaultBg = "Bg/common_bg.jpg";
-  /** Keeps the window open when its event ends, until the player has read the message about that. */
+  /**
+   * Whether the window stays open when its event ends, until the player has read the message that the event is over.
+   */
   staysOpenAfterEvent = false;
 
   _frame!: UIComponent;
@@ -123,7 +125,8 @@ export class Window extends View {
   }
 
   /**
-   * Shows an image of the folder "Bg" behind the window, or with `isFullPath` any image. Without a path it is cleared.
+   * Shows an image of the folder "Bg" behind the window, or with `isFullPath` any image. Without `path`, removes the
+   * background.
    */
   setBg(path?: string, isFullPath = false) {
     const place = this.backgroundPlace();

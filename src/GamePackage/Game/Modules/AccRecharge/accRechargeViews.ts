@@ -76,7 +76,8 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
   }
 
   /**
-   * Highlights the next step of the spending event's stairs, which show how many rewards of the open tab are reached.
+   * Highlights a step of the stairs in the spending event's picture: the more rewards of the open tab are reached, the
+   * higher the step.
    */
   private lightStair() {
     const { accRecharge = 0, rechargeDays = 0 } = modelOf().rechargeData;

@@ -206,7 +206,10 @@ export class ActEggRateView extends EventOddsView {
   }
 }
 
-/** In the list of odds, merges prizes with the same name into one entry, with the probability of each single prize. */
+/**
+ * In the list of odds, merges prizes with the same name into one entry. It shows the probability of one of them, not
+ * their sum.
+ */
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
 ): PrizeOdds[] {

@@ -98,7 +98,7 @@ describe("the egg game", () => {
     await visitFloor(6, 60);
     client.sandbox.game.freeze();
     await client.tap("ActEggView", "bottom_node.btn_auto_ten");
-    // A tap on an egg neither ends the automatic draws nor smashes that egg.
+    // During automatic draws, a tap on an egg neither ends them nor smashes that egg.
     await client.tap("ActEggView", "egg_node.egg3.btn_touch");
     expect([eggs().auto, client.text()]).toEqual([true, expect.stringContaining("正在自动抽奖中")]);
     await client.wait(14);
@@ -131,7 +131,7 @@ test("automatic draws open caskets until the keys are used up", async () => {
   for (const _tap of [1, 2]) await client.tap("ActOpenTreasureView", "bottom_node.btn_refresh");
   expect(client.ownedAmount(TOKEN.key)).toBe(4);
 
-  // Two caskets opened in quick succession are each shown once, in their own place.
+  // If two caskets are opened before the first reply arrives, each prize is shown once, at its own casket.
   await client.goHome();
   await client.setAmount(TOKEN.key, 9);
   await client.open("ActOpenTreasureView", args(BoxLottery));
@@ -143,8 +143,8 @@ test("automatic draws open caskets until the keys are used up", async () => {
   await client.until(() => shown.length === 2);
   expect(shown).toEqual([[1], [2]]);
 
-  // One of the festival's activity types equals the module id of `BackDecoration`. The back decorations' window must
-  // still open.
+  // One of the festival's activity types is the same number as the module id of `BackDecoration`. Opening this module
+  // must still show the back decorations' window, not the festival.
   await client.goHome();
   ModuleUtil.openModule(ModuleId.BackDecoration);
   await client.screen(ModuleId.BackDecoration.view as "BagView");
@@ -166,7 +166,7 @@ test("giving lucky bags away is progress in the festival pass, and a newly bough
   await client.takeReward();
   expect([0, 1, 2].map((track) => pass().getIdLv(track))).toEqual([2, 2, 0]);
 
-  // A player without lucky bags is sent to where they can get more, also while another main event runs.
+  // A player without lucky bags is sent to the event's tasks, which give more, also while another main event runs.
   await client.command("Activity", ActivityType.Dunhuang, 3);
   await client.tap("ActOrderView", "win.btn_send");
   await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");

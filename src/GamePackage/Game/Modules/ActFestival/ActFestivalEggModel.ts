@@ -107,7 +107,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.getEggNum() - Object.keys(this.data.reward ?? {}).length;
   }
 
-  /** Returns the id of the pool with the ordinary prizes of a floor of eggs. */
+  /** Returns the id of the pool with the ordinary prizes on a floor of the egg game. */
   getFloorSmallId(floor = this.getFloor()) {
     return this.floors[floor]?.poolId ?? 0;
   }
@@ -151,7 +151,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     return this.getBigRewardConfigs(floor)[1]?.show === 1;
   }
 
-  /** Returns the floor with which the egg game continues after the last one. */
+  /** Returns the floor to which the egg game goes back after its last floor. */
   getLoopFloor() {
     return this.content.loopFloor ?? 1;
   }
@@ -182,8 +182,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isTold = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
-    // Of the passed floors, list the last two since the egg game's floors last started over. If there are none, list
-    // the last one before that.
+    // Of the floors that the player has passed, list the last two in the egg game's current round. If there are none,
+    // list the last one of the round before.
     const begun = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(begun, here).slice(-2);
     const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);

@@ -75,7 +75,8 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     const { got, isReady } = this.model.claimsOf(day);
     const isToday = ActivityModel.getActOpenDay(this.shownType) === day.days;
     if (isReady) return Login_Reward_Tip3;
-    // A day's login reward can be claimed a second time after a purchase on the same day, so only mention that today.
+    // A day's login reward can be claimed a second time after a purchase on the same day, so only mention that at
+    // today's reward.
     if (got === 1 && day.rechargeGet === 1 && isToday) return Login_Reward_Tip1;
     if (got > 0) return Roll_Tip4;
     const { ServerTimeModel: time } = ModelManager;

@@ -107,7 +107,10 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     if (reached > 0 && last) ui.figure.setPosition(last.x + last.width / 2 - 18, last.y + last.height * 0.85);
   }
 
-  /** Shows a prize of the pass. While its paid track isn't bought, the prize has a lock, and a tap offers the track. */
+  /**
+   * Shows a prize of the festival's pass. Until the player has bought the prize's track, the prize has a lock, and a
+   * tap on the lock offers the track.
+   */
   private showPrize(
     cell: Part<"ActFestival/OrderPrize">,
     prize: ResEntry,

@@ -90,7 +90,7 @@ export abstract class HiddenPrizesView extends BaseActView {
   /** Updates the screen of the egg game or the casket game from its model. */
   protected abstract refreshUi(): void;
   protected abstract refreshAuto(): void;
-  /** Whether the found prizes are shown in a popup, which also continues automatic draws. */
+  /** Whether a popup shows the found prizes. The popup then also continues automatic draws. */
   protected abstract isMuch(opened: readonly OpenedPrize[]): boolean;
   protected abstract showOpened(rewards: readonly ResEntry[]): void;
 

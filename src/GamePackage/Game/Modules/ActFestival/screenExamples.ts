@@ -5,7 +5,9 @@ import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
 
-/** State of a player during a festival, with `held` hammers, keys and bags. */
+/**
+ * Returns an example's player and preparation: a festival is running, and the player has `held` hammers, keys and bags.
+ */
 const during = (type: ActivityType, shown = type, held = 37) => ({
   player: "everything" as const,
   before: async (client: ClientDriver) => {
@@ -16,8 +18,8 @@ const during = (type: ActivityType, shown = type, held = 37) => ({
 });
 
 /**
- * Extends an example: the player logs in on four further days, and claims the festival's login rewards after the first
- * two.
+ * Extends a screen example: before the screen opens, the player logs in on four further days, and claims the festival's
+ * login rewards after the first two.
  */
 const afterFourLogins = (example: ReturnType<typeof during>) => ({
   ...example,
@@ -44,8 +46,8 @@ const eggsOn = (floor: number) => {
 };
 
 /**
- * Opens an event's login popup. When an event starts, its popup is first queued to open by itself, which examples
- * prevent. Until it has left the queue, `getLoginInfo` returns none.
+ * Opens an event's login popup. When an event starts, the game queues its popup (screen examples keep it from opening
+ * by itself), and `getLoginInfo` returns none until it has left the queue. So this waits for that.
  */
 export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();

@@ -97,8 +97,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   Recruit_SendRecruitData(_event: string, { recruitData }: Pushes["Recruit_SendRecruitData"]) {
-    // Each event has an instance of this model. Only the instance without activity type stores the player's draws from
-    // all wishing trees.
+    // Each wishing tree has its own instance of this model. The player's draws from all trees are stored in one more
+    // instance, which has no activity type.
     if (!this.activityType) this.setRecruitData(recruitData);
   }
 

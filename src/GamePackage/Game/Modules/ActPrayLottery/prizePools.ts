@@ -26,7 +26,8 @@ export class Ponds {
   }
 
   /**
-   * Updates from which prize pools the wishing tree draws. `obtained` returns how many prizes a pool has already given.
+   * Chooses the prize pools from which the wishing tree draws: of each type, the first that can still give prizes.
+   * `obtained` returns how many prizes a pool has already given.
    */
   refresh(obtained: (id: number) => number, replaced: Record<number, RewardSet>) {
     const byType = new Map<number, Pond>();

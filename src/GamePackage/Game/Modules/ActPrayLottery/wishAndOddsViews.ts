@@ -14,7 +14,7 @@ const NONE = -1;
 /** Lets the player choose the item that they wish for. Before wishes are unlocked, it only shows the items. */
 export class ActPrayChoseView extends windowOf("ActFestival/ActPrayChoseView") {
   declare _args: EventPopupArgs & {
-    /** Whether wishes are still locked: then the window only shows the items, and the player can't choose one. */
+    /** Whether the player can't make a wish yet. The window then only shows the items. */
     isLock: boolean;
     rewards: readonly ResEntry[];
     choseItemCode?: number;

@@ -19,8 +19,8 @@ import { RunningLight } from "./RunningLight";
 import { BOARD_PRIZE_COUNT } from "./sharedWithServer";
 
 /**
- * Seconds between two updates of the treasure hunt's running light, and seconds for which it rests on a prize: after
- * one draw and after ten.
+ * Seconds between two updates of the treasure hunt's running light, and seconds for which the light rests on each
+ * prize: after a single draw, and after a draw of ten.
  */
 const TICK = 0.03;
 const [REST, REST_OF_TEN] = [1, 0.25];
@@ -35,7 +35,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   /** Whether the player skips the animation of the light that runs around the treasure hunt's board. */
   private jumpAnination = true;
   private isRolling = false;
-  /** Prizes that the running light still has to visit, as positions on the board. */
+  /** Positions on the treasure hunt's board of the prizes that the running light still has to visit. */
   private places: number[] = [];
   private drawn: DrawReply = { rewards: [] };
 

@@ -1,11 +1,13 @@
 /**
- * Distance between two positions on the treasure hunt's board. The running light's speeds are in the same unit, per
- * second.
+ * Distance between two neighbouring positions on the treasure hunt's board. The running light's speed is measured in
+ * the same unit per second: 200 means two positions per second.
  */
 const PLACE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
-/** Speed that the running light loses with each update once `SLOWS_BEFORE` or fewer positions are left. */
+/**
+ * Speed that the treasure hunt's running light loses with each frame once `SLOWS_BEFORE` or fewer positions are left.
+ */
 const SUB_SPEED = 200;
 const SLOWS_BEFORE = 3;
 /** Factor for the running light's speed while the prizes of ten draws are shown. */

@@ -20,7 +20,10 @@ declare global {
 }
 
 const [SINGLE, GROUPED] = [1, 2];
-/** Values of an activity's `enterType`: it can represent its group in the list of activities, or it can't. */
+/**
+ * Values of an activity's `enterType`. `LEADING`: the activity can represent its group in the list of activities;
+ * `FOLLOWING`: it can't.
+ */
 const [LEADING, FOLLOWING] = [[1, 2, 3], 4];
 /** Ids of the groups that the list of activities doesn't show. */
 const UNLISTED = [1, 40, 1001, 1002];
@@ -40,7 +43,8 @@ export class ActivityGrouping extends BaseModel {
   /** Activities that are hidden on iOS during the app store's review. */
   readonly examMaskActivityIds = [ActivityType.CostItemRank];
   /**
-   * The activities of each group, and for each row of the list of activities the entries in it. A group has one entry.
+   * `showData1`: the activities of each group, by group id. `showData2`: the entries in each row of the list of
+   * activities, by row number; a whole group has one entry.
    */
   private showData1 = new Map<number, Activity[]>();
   private showData2 = new Map<number, Activity[]>();
@@ -136,7 +140,7 @@ export class ActivityGrouping extends BaseModel {
     });
   }
 
-  /** Whether an activity is a member of a group. */
+  /** Whether an activity belongs to a group of activities that share a window. */
   getDataByShowData(group: number, id: number) {
     return (this.showData1.get(group) ?? []).some(
       (member) => member.id === id && member.showContent.mainActiveId === group,

@@ -9,7 +9,10 @@ export interface ShowContent {
   /** 1: the activity has its own entry in the list of activities. 2: it belongs to the group `mainActiveId`. */
   activitymark?: number;
   mainActiveId?: number;
-  /** Whether the activity can represent its group in the list of activities. 1 to 3: it can; 4: it can't. */
+  /**
+   * Whether the activity can represent its group in the list of activities, which shows one entry per group. 1 to 3: it
+   * can; 4: it can't.
+   */
   enterType?: number;
   row?: number;
   column?: number;

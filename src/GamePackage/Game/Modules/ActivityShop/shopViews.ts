@@ -224,7 +224,7 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
     btn_close.addClickListener(() => this.closeView());
     openShop(shop, moneyItem, Shop.Guild, this.gifts[0]?.cost[0]);
     this.gift_guild_shop_change();
-    // Some goods of the guild's shop need a guild level, and the guild's data may not be loaded yet.
+    // Load the guild's data if they are missing: some goods of the shop require a guild level.
     if (!ModelManager.GuildModel.getGuildInfo()) ModelManager.GuildModel.reqGuildInfo();
   }
 

@@ -52,7 +52,7 @@ export class AdView extends windowOf("Test/AdView") {
     [, this.question] = AlertUtil.show({ text, yesText, noText, type: "yes_no", onYes });
   }
 
-  /** Closes the window with the story before it calls back, because the reward's callback may open the next video. */
+  /** Closes the window with the story before calling `callback`, which may open the next video. */
   private reward() {
     this.closeView();
     this._args.callback();

@@ -51,8 +51,8 @@ type OnPaid = (players: DuelParties, rewards: Rewards) => void;
 const ARENA = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 
 /**
- * Seconds between the closing of a screen and the message about an earlier duel. Rewards of the closed screen are shown
- * first.
+ * Seconds after the closing of a screen until the player sees the result of a duel that ended while the connection was
+ * lost. Rewards of the closed screen are shown first.
  */
 const PAUSE = 0.1;
 
@@ -116,15 +116,15 @@ export class ArenaModel extends BaseModel {
     this.singleStatus = status;
     this.singleNextTime = nextTime;
     this.update();
-    // The server also sends this message each day, when the bots' scores in the arena change, so the ranking must be
-    // updated.
+    // The server also sends `SingleArena_SyncActInfo` each day, when the bots' scores in the arena change, so the
+    // ranking must be updated.
     Dispatcher.dispatchEvent("arena_updateRank");
   }
 
   SingleArena_SyncPlayerInfo(_event: string, push: Pushes["SingleArena_SyncPlayerInfo"]) {
     const { freeTimes = 0, useFreeTimes = 0, buyTimes = 0 } = push;
-    // The number of free arena challenges left would be negative after a privilege card with additional ones has
-    // expired.
+    // After a privilege card with additional arena challenges has expired, the player may have used more challenges
+    // than are free now. Then none is left.
     this.singleFreeTimes = Math.max(0, freeTimes - useFreeTimes);
     this.singleBuyTimes = buyTimes;
     this.update();
@@ -144,7 +144,8 @@ export class ArenaModel extends BaseModel {
   // Methods about the results of duels that ended while the connection was lost.
 
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
-    // Skip the result of a duel that is already waiting to be shown: a new login in the same page sends it again.
+    // After a new login in the same page, the server sends an unconfirmed duel result again. Skip it if it is already
+    // waiting to be shown.
     if (!end.id || this.unheard.every(({ id }) => id !== end.id)) this.unheard.push(end);
   }
 

@@ -59,7 +59,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
   }
 }
 
-/** Seconds for which the player sees the arena's changed ranking before the duel's result covers it. */
+/** Seconds for which the player sees the arena's changed ranking before the window with the duel's result covers it. */
 const RESULT = 2;
 
 /**

@@ -141,8 +141,9 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 }
 
 /**
- * Returns the text at the first place of each zone in the ladder's ranking: places that are promoted to the next rank
- * tier, stay in it, or are demoted. There is no promotion from the highest rank tier.
+ * Returns the label of a place in the ladder's ranking: a text if one of the three zones begins there, otherwise an
+ * empty one. Players in the first zone are promoted to the next rank tier, those in the second stay, those in the third
+ * are demoted. The highest rank tier has no first zone.
  */
 function zoneAt(place: number, dan: number) {
   const { arena_dan1, arena_dan2, arena_dan3 } = DynamicConfigData.Desc;

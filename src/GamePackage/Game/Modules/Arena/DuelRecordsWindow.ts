@@ -81,7 +81,10 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
   }
 }
 
-/** Returns whether this player has won the duel. `hasWon` is only set for duels that change no score. */
+/**
+ * Returns whether this player has won the duel: the value of `hasWon`, which is only set for duels that change no
+ * score, or else whether the player has gained score.
+ */
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 

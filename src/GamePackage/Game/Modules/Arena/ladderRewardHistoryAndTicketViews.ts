@@ -20,7 +20,7 @@ import { DuelRecordsWindow } from "./DuelRecordsWindow";
 import { type BandPage, RankRewardsWindow } from "./RankRewardsWindow";
 import { RankTierRevealWindow } from "./RankTierRevealWindow";
 
-/** Seconds between closing one of the ladder's rewards and offering the next. */
+/** Seconds between closing the window with one of the ladder's rewards and opening the window with the next. */
 const NEXT = 0.1;
 
 /** Base of the windows in which the ladder's rewards are claimed. They open one after the other. */

@@ -14,7 +14,7 @@ const inTheFifthDan = async (client: ClientDriver) => {
   await client.command("Arena", TO_DAN, 5);
 };
 
-/** State of a player who has won one fight and lost another a day ago. */
+/** State of a player who won one ladder fight and lost another, both a day ago. */
 const afterFights = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   for (const result of [true, false]) {
@@ -25,7 +25,7 @@ const afterFights = async (client: ClientDriver) => {
   await client.comeBack(DAY);
 };
 
-/** Puts the player into the ladder's fifth rank tier (dan), as if the client had already presented it to them. */
+/** Puts the player into the ladder's fifth rank tier (dan), and marks the tier as already shown to them. */
 const known = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;

@@ -27,7 +27,10 @@ export class BagController extends Controller {
     this.pages.clear();
   }
 
-  /** Push message: a login begins. Drops the pages of an interrupted login, which would otherwise be counted twice. */
+  /**
+   * Push message: a login begins. Drops the bag pages that an interrupted login has left, or their items would be
+   * counted twice.
+   */
   Login_PlayerData() {
     this.pages.clear();
   }

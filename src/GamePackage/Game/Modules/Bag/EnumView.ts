@@ -12,11 +12,11 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-/** An entry of this window's list: a hero, a pet or a skill, with the player's progress in it. */
+/** An entry of the list in `EnumView`: a hero, a pet or a skill, with the player's progress in it. */
 interface Entry {
   itemId: number;
   quality: number;
-  /** Type numbers of a pet; undefined for heroes and skills. */
+  /** The pet's kinds, as numbers; undefined for heroes and skills. */
   tag?: readonly number[];
   /** The level that the player has reached with this hero, pet or skill; undefined if they don't own it. */
   level?: number;
@@ -82,7 +82,10 @@ export class EnumView extends windowOf("TextJump/EnumView") {
     this.show();
   }
 
-  /** Shows another list in this window, because the descriptions of the listed pets contain links to further lists. */
+  /**
+   * Called when the window is already open: the descriptions of the listed pets contain links to further lists, which
+   * this window then shows.
+   */
   override _showOpenView(args: this["_args"]) {
     this._args = args;
     this.show();

@@ -21,8 +21,8 @@ import { showOptions } from "./choiceBoxOptions";
 import { piecesOfWhole } from "./fragmentsAndRedDots";
 
 /**
- * Base class of dialogs that use items of a stack. An earlier request may still be pending, so the dialog updates when
- * the amount changes, and closes when nothing is left.
+ * Base class of dialogs in which the player uses items of a stack. An earlier request to use some may still be pending,
+ * so the dialog updates when the stack's amount changes, and closes when nothing is left.
  */
 class StackDialog extends Window {
   declare _args: ItemData;

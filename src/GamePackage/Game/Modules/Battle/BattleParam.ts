@@ -44,7 +44,10 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   };
   /** Numbers of the background layers (1 is the front one) that show the fight's map; all layers if unset. */
   bgList?: readonly number[];
-  /** Set by the mount dungeon, whose fight waits after each wave until the game mode calls the scene's `next`. */
+  /**
+   * The fight's dungeon, if it is a dungeon fight. In the mount dungeon, the fight waits after each wave until the game
+   * mode calls the scene's `next`.
+   */
   copyId?: CopyType;
   skillSpeakCom?: SkillSpeakCom;
 

@@ -19,14 +19,14 @@ const client = playing("everything");
 const SKILLS = [16, 17, 28, 24, 19];
 const PETS = [114, 121, 122, 124, 111];
 /**
- * Damages that the test reports, as multiples of that of the best combination of skills and pets. With luck and further
- * upgrades a player can reach the first, but never the second.
+ * Damages that the test reports, as multiples of what the best combination of skills and pets deals. With luck and
+ * further upgrades a player can reach the first, but never the second.
  */
 const [BETTER, FAR_TOO_MUCH] = [1.5, 4];
 
 /**
- * In the run championship: the distance mark of a player halfway through the game, and a number of further marks that
- * nobody can reach.
+ * `HALFWAY`: a chapter about halfway through the game. `TOO_FAR`: number of metres by which nobody can exceed their
+ * last milestone in the run championship.
  */
 const [HALFWAY, TOO_FAR] = [130, 800];
 

@@ -6,13 +6,16 @@ type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
  */
 export class BossLevels {
   /**
-   * Hit points left in the boss's current level. Below 0 only with `oneByOne`, after a hit large enough to end more
-   * than one level.
+   * Hit points left in the boss's current level. Below 0 only if each hit ends at most one level (`oneByOne`), and the
+   * last hit was large enough for more.
    */
   bossHp: number;
   curMaxHp: number;
 
-  /** Creates a boss with these levels. With `oneByOne` a hit ends at most one level, and the last level never ends. */
+  /**
+   * `levels`: the hit points of each of the boss's levels. With `oneByOne`, a hit ends at most one level, and no hit
+   * ends the last one.
+   */
   constructor(
     private readonly levels: Levels,
     public curBossLv: number,

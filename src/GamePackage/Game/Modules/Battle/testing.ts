@@ -193,7 +193,7 @@ export const fightsIn = (client: Pick<Client, "until">) => {
   };
 };
 
-/** Returns ids by slot, in the form that battle reports use. */
+/** Returns the ids of skills or pets by slot, in the form that battle reports use. */
 export const inSlots = (ids: (number | undefined)[]) =>
   Object.fromEntries(ids.flatMap((id, pos) => (id ? [[pos, { pos, id, level: 1 }]] : [])));
 

@@ -3,8 +3,8 @@ import { AppearanceType, DynamicConfigData, ModelManager } from "#game";
 export type Career = Tables["t_Career"];
 
 /**
- * Pages of the UI design for careers that are one of two branches. The key is ten times the career's type plus the last
- * digit of its id.
+ * Careers of the same type split into two branches. Maps each branch to its page in the UI design. The key is ten times
+ * the career's type plus the last digit of its id, which is 1 or 2.
  */
 const BRANCH_LOOKS: Partial<Record<number, number>> = { 11: 1, 12: 2, 21: 3, 22: 4, 31: 5, 32: 6 };
 export const FIRST_BRANCHED_STAGE = 2;

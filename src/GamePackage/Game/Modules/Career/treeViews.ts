@@ -10,7 +10,7 @@ import { type Career, currentCareer, isFirstBranch, pathTo } from "./careers";
 const COLUMN = 320;
 const BAND = 500;
 const BRANCH = 130;
-/** The starting career has no type of its own: the tree shows it in the row of the careers of this type. */
+/** The starting career has no type of its own, so the career tree shows it in the row of the careers of this type. */
 const MIDDLE = 2;
 const STROKE = 8;
 const STUB = 33;

@@ -345,8 +345,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   // Methods that restart the chapter battle after an error.
 
   /**
-   * Restarts the chapter after an error or a reconnect. Not if the report of a fight's end is pending: its reply
-   * continues the battle.
+   * Restarts the chapter after an error or a reconnect. Does nothing while the report of a fight's end is pending,
+   * because the reply to it continues the battle.
    */
   override onBattleExceptional() {
     if (!this.isResetting && !RPCReq.isPending("Chapter_EndChapter")) this.setBattleResetting();

@@ -62,8 +62,8 @@ export class ChapterModel extends BaseModel {
 
   private hadOpenHangUp = false;
   /**
-   * For idle income: server time up to which idle seconds were counted, and server time of the last request for the
-   * income, in seconds.
+   * For idle income, in seconds of server time: the time up to which idle seconds were counted, and the time of the
+   * last request for the income.
    */
   private countedAt = 0;
   private askedAt = 0;

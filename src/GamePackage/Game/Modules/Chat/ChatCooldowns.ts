@@ -3,8 +3,8 @@ import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 /** The time that a player has to wait between two chat messages, for each channel separately. */
 export class ChatCooldowns {
   /**
-   * When the waiting time of each chat channel ends, in seconds. It only applies once the player has really sent a
-   * message there (`isOn`).
+   * When the player may write the next message in each chat channel, in seconds since 1970. Only applies if `isOn`: the
+   * last message was really sent.
    */
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 

@@ -107,8 +107,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.bindInput();
     this.bindNews();
     BindManager.bindChatFaceView(this.ui.facePanel).addCloseFunc(() => this.showFaces(false));
-    // A touch on the emoji panel while the keyboard closes keeps the panel open, because the panel lies behind the
-    // keyboard.
+    // While the player types, the emoji panel lies behind the keyboard, and is hidden a moment after the keyboard has
+    // closed. A touch on the panel in this moment keeps it open.
     this.ui.facePanel.addEventListener(KitEvent.TouchBegin, () => this.setPages({ faceCtrl: "open" }));
     this.initChanneList(curChannel);
     this.letters.tryReqInfo();
@@ -417,7 +417,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   update_chatFace(_event: string, face: number) {
     if (!this.mayEnter("%s")) return;
     const mark = `{/${face}}`;
-    // Don't send a muted player's sticker: the attempt would discard what the chat was opened to share.
+    // Don't send a muted player's sticker: if the chat was opened to share something, the failed attempt would discard
+    // that.
     if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
@@ -429,9 +430,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns a function that sends a text to the current chat channel and partner, even if the player has changed them
-   * before the server has checked the words. If the chat was opened to share something, that is sent instead of the
-   * first message.
+   * Returns a function that sends a text to the chat channel and partner that are selected now. It is called when the
+   * server has checked the words; the player may have selected others by then. If the chat was opened to share
+   * something, the first of these functions sends that instead of the text.
    */
   private sending(): (text: string) => void {
     const { model, _channelId: channel, pending } = this;
@@ -458,8 +459,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Moves the chat's panel up for keyboard or emoji, and sets the height that the player has chosen. The emoji panel is
-   * attached to its lower edge.
+   * Moves the chat's panel up while the keyboard or the emoji panel is open, and gives it the height that the player
+   * has chosen. The emoji panel is attached to the lower edge of the chat's panel.
    */
   private lay(isMoving = true) {
     const { sheet, facePanel } = this.ui;
@@ -493,7 +494,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.giveWay(view);
   }
 
-  /** Called when a hidden window is shown again. The chat may have to close for it. */
+  /** Called when a hidden window is shown again. Closes the chat if the player or a tutorial has opened that window. */
   view_restore(_event: string, name: string) {
     const view = ViewManager.getView(name);
     if (view) this.giveWay(view);

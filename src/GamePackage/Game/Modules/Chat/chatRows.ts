@@ -6,7 +6,10 @@ import { showNews, showSpeaker } from "./messageBubbles";
 /** A row of the chat: a message, or the time shown between two messages. */
 export type ChatRow = ChatMessage | { time: string };
 
-/** Returns what a player shares with this chat message, such as a fight, if its data can be read. */
+/**
+ * Returns what a player shares with this chat message, such as a fight; undefined if there is nothing, or if its data
+ * can't be read.
+ */
 function shareOf(message: ChatMessage) {
   const share = chatShares.get(message.shareType ?? 0);
   if (!share) return;

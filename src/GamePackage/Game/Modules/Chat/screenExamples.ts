@@ -56,7 +56,7 @@ const talk = () =>
     { fromPlayer: boy, content: "{/301}" },
   ]);
 
-/** Messages that other features share in the chat. */
+/** Shows chat messages that come from other features: requests for help, and an invitation to a team. */
 const calls = () =>
   hear(ChatTypeI.World, [
     { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },

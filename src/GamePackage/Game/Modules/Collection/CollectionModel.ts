@@ -109,8 +109,8 @@ export class CollectionModel extends BaseModel {
   }
 
   /**
-   * Returns the treasure in the last occupied position of a loadout. It represents the treasures beside the player's
-   * equipment.
+   * Returns the treasure in the last occupied position of a loadout. The slot beside the player's equipment shows it
+   * for the whole loadout.
    */
   getMaxCollect(set = this.collectEquip) {
     return Object.values(set)
@@ -211,8 +211,9 @@ export class CollectionModel extends BaseModel {
   }
 
   /**
-   * Puts a treasure into a loadout, or renames the loadout if `id` is 0. When a treasure is added, `name` only applies
-   * to a loadout without a name. The request also includes the changes of earlier requests that are still pending.
+   * Puts a treasure into a loadout of treasures. With `id` 0 it only renames the loadout; otherwise `name` only applies
+   * to a loadout that has no name yet. The request also includes the changes of earlier requests that are still
+   * pending.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
     const asked = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(

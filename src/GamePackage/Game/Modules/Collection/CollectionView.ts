@@ -22,7 +22,7 @@ const SLOTS = [...MAIN_TYPES, 7] as const;
 type Slot = (typeof SLOTS)[number];
 const TREASURES_PER_TYPE = 4;
 /**
- * Windows that show where to get coins for the next treasure. If the player has gone from there to the dungeons, the
+ * Windows that show where to get coins for the next treasure. If the player goes to the dungeons from one of them, the
  * treasure window closes, too.
  */
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];

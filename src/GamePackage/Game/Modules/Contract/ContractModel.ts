@@ -74,7 +74,7 @@ export class ContractModel extends BaseModel {
     if (id === ModuleId.Contract.id) this.RedCheck();
   }
 
-  /** Updates the war banner's red dot on a new day. The player has turned it off only for one day. */
+  /** Shows the war banner's red dot again on a new day: opening the war banner hides the dot only until midnight. */
   serverTime_crossDay() {
     this.RedCheck();
   }

@@ -163,8 +163,8 @@ export class ContractView extends windowOf("Contract/ContractView") {
       model.entriesOf(id).length === 0
     )
       return RollTips.show(contract_locktip2);
-    // If the player has closed and reopened the war banner's window before the reply, update the new window instead of
-    // playing the animation.
+    // If the player has closed and reopened the war banner's window before the server's reply, update the new window
+    // instead of playing the animation.
     const signed = () =>
       this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
     const send = () => model.reqContractSign(id, signed);

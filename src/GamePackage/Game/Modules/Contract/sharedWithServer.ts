@@ -2,7 +2,7 @@
 
 export const MAX_SCHEME_NAME_LENGTH = 5;
 /**
- * The war banner has several sets (schemes) of attribute bonuses. Positions of the bonuses in the first set that are
- * unlocked from the start.
+ * Positions of the attribute bonuses that are unlocked from the start, in the first of the war banner's schemes (sets
+ * of bonuses).
  */
 export const PREACTIVATED_POSITIONS = [1, 2, 3];

@@ -108,8 +108,8 @@ export class CopyModel extends BaseModel {
   }
 
   /**
-   * Whether the player has a ticket left for this dungeon. Fights and sweeps whose report is pending have already used
-   * one each.
+   * Whether the player has a ticket left for this dungeon. Each fight or sweep whose report is still pending counts as
+   * one used ticket.
    */
   hasTicket(copyId: number, showsShortage = true) {
     const reported = [...RPCReq.pendingBodies("Copy_GetReward"), ...RPCReq.pendingBodies("Copy_Sweep")];
@@ -162,7 +162,10 @@ export class CopyModel extends BaseModel {
     if (record) record.flag = flag;
   }
 
-  /** Requests the reward of a dungeon's level that was already won, without another fight. The trial has no levels. */
+  /**
+   * Requests the reward of a dungeon's level that was already won, without another fight. `level` is undefined for the
+   * trial, which has no levels.
+   */
   reqSweep(id: number, level: number | undefined, then: (reward: Records["ResEntry"][]) => void) {
     RPCReq.send("Copy_Sweep", { id, level }, ({ rewardList }) => then(rewardList));
   }

@@ -27,7 +27,7 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.playOutcome(frame);
   }
 
-  /** Closes the result and opens the trial's entry window, but not if the player has opened another page. */
+  /** Closes the trial's result and opens its entry window, but not if the player has opened another page. */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });

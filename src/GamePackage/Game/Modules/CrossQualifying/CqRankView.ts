@@ -58,7 +58,7 @@ function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: 
   BindManager.bindCrossQualifyingTitle(ui.scoreIcon).setData(dan);
 }
 
-/** Returns the data for the player's own row if they aren't in the cross-server contest's ranking. */
+/** Returns the data for the player's own row, for a player who isn't in the cross-server contest's ranking. */
 function unlisted(): Fighter {
   const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
   const { userid: id, username: name, head, useAppearance } = PlayerModel;

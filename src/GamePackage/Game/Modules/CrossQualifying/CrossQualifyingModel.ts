@@ -214,8 +214,8 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /**
-   * Returns how many more positioning matches the player must win for the next rank tier, and that tier. If there is no
-   * higher one, returns all wins and the rank tier reached.
+   * Returns how many more positioning matches the player must win to reach a higher rank tier, and that tier. If no
+   * higher tier can be reached, returns the number of matches won and the current tier.
    */
   getMatchWinCount(): [wins: number, dan: number] {
     const { wins, dan } = this.positioning;

@@ -118,7 +118,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     return status === ApplyEnd ? "room" : "waiting";
   }
 
-  /** Returns whether the player can fight in the contest's group. Players who haven't signed up can only look at it. */
+  /**
+   * Whether the player can fight in the shown group of the cross-server contest ("open"), or only look at it because
+   * they haven't signed up ("closed").
+   */
   private get entry() {
     return this.model.apply ? "open" : "closed";
   }
@@ -176,8 +179,8 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   }
 
   /**
-   * Shows the player's rank tier and how many wins lead to the next one, or how the contest's last stage has changed
-   * it.
+   * Shows the player's rank tier, and how many wins lead to the next one or how the contest's last stage has changed
+   * the tier.
    */
   private drawOwnWay() {
     const { myRankItem } = this.ui;

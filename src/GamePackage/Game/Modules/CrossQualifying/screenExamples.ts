@@ -12,8 +12,9 @@ const TO_DAN = 2;
 const TO_SCORE = 3;
 
 /**
- * Logs in again when the week next reaches a certain time. All examples share one running week, so the time must always
- * move forward. The hours in between needn't be simulated one by one, because the player is offline.
+ * Logs out, and in again when the week reaches `time`, in seconds after the beginning of Monday. If that has passed,
+ * this is next week, because all examples share one running world. The time between isn't simulated in detail, because
+ * the player is offline.
  */
 const until = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();

@@ -129,7 +129,10 @@ export class DailyTaskModel extends BaseModel {
       : TaskState.Ready;
   }
 
-  /** Shows one of two red dots, depending on whether the first claimable daily task needs a video. */
+  /**
+   * Updates the two red dots of the daily tasks. The first is lit if the first claimable task needs no video, or if a
+   * chest can be opened; the second if that task needs a video.
+   */
   redCheck() {
     const [first] = this.tasks
       .filter((task) => this.records.stateOf(task) === TaskState.Ready)

@@ -97,7 +97,7 @@ export class DouyinModel extends BaseModel {
     );
   }
 
-  // Methods that claim the rewards for using the app's functions, such as its side bar.
+  // Methods that claim the rewards for using functions of the host app, such as its side bar.
 
   reqGetReward(callback?: () => void) {
     this.claim(ActivityType.Douyin, callback);

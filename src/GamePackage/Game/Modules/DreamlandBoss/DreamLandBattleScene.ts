@@ -14,8 +14,8 @@ declare global {
 const ROWS = { count: 5, first: 372, gap: 41 };
 const COLUMNS = { count: 6, first: 92, gap: 49 };
 /**
- * Factor for the vertical distance between two players in the Dreamland fight. Figures behind one another cover each
- * other more than figures side by side.
+ * In the Dreamland fight, the vertical distance between two players counts this many times as much as the horizontal
+ * one. So a few players are also spread over the depth of the ground.
  */
 const DEPTH = 1.8;
 

@@ -87,7 +87,7 @@ export class DreamlandBossModel extends BaseModel {
   /** The Dreamland fight that the player has left before its end, as its `periodKey`. */
   private leftPeriod = "";
 
-  // Methods that receive data from the server.
+  // Methods that receive the data of the Dreamland fights.
 
   loginPlayerDataFinish() {
     this.readConst();
@@ -127,7 +127,8 @@ export class DreamlandBossModel extends BaseModel {
   /** Push: the server has settled the Dreamland fight, so its ranking is final. */
   Guild_GuildBossLimitEnd() {
     this.isJoin = this.applyStatus = false;
-    // Load the Dreamland boss's difficulty: players who have logged in during the fight don't know it yet.
+    // Load the Dreamland boss's difficulty, which the ranking shows: the client doesn't know it yet if the player
+    // logged in during the fight.
     this.reqGetLitmitBossInfo();
     const status = this.getTimeState();
     afterFights(() => ViewManager.open("DreamlandRankView", { status }));

@@ -59,7 +59,8 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   }
 
   /**
-   * Regularly asks the server for news about the Dreamland boss: other members sign up, and the last fight is settled.
+   * Called every second. Requests the data of the Dreamland boss when the phase of its fight changes, and otherwise at
+   * intervals, because other members may have signed up and the last fight may have been settled.
    */
   private lookAtClock() {
     const { time, model } = this;

@@ -50,7 +50,8 @@ export class DreamlandRankView extends windowOf("OfferRewardBoss/OfferRankView")
   }
 
   Dreamland_updateInfo() {
-    // Don't update the Dreamland boss's ranking after midnight: the model then knows only the next fight's level.
+    // After midnight, keep the text with the level and date of the Dreamland fight: the model then knows only the next
+    // fight's level.
     if (this.day !== today()) return;
     const { status, week, time = ModelManager.ServerTimeModel.getServerTimeMS() } = this._args;
     const [{ firstForeShowTime, secondForeShowTime }] = Object.values(

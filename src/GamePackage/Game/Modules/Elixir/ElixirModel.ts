@@ -20,10 +20,7 @@ export class ElixirModel extends BaseModel {
     this.queueRedCheck();
   }
 
-  /**
-   * Updates the elixirs' red dot, because the player's first elixirs may have arrived just before the feature was
-   * unlocked.
-   */
+  /** Updates the elixirs' red dot when the feature is unlocked, because the player may already have elixirs. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.ElixirView.id) this.queueRedCheck();
   }

@@ -166,7 +166,10 @@ export class EmailModel extends BaseModel {
     return [...this.mails.values()];
   }
 
-  /** Mails that need the player come first; among those with the same state, the newest. */
+  /**
+   * Sorts the mails: unread ones with a reward come first, then other unread ones, then read ones with an unclaimed
+   * reward. Within each group the newest mail comes first.
+   */
   sortMailList() {
     const place = ({ mailId }: Mail) => this.geMailStateType(mailId);
     return this.mailList.sort(
@@ -235,7 +238,10 @@ export class EmailModel extends BaseModel {
     return hour > 0 ? StringUtil.format(mail_pass2, hour) : DateUtil.getTimeStrBySec(seconds) + mail_pass3;
   }
 
-  /** Updates the mailbox's two red dots. The first mail that needs the player decides which one is shown. */
+  /**
+   * Updates the mailbox's two red dots for the first mail that is unread or has an unclaimed reward: `V_MAIL_NEW` if it
+   * is unread, otherwise `V_MAIL_REWARD`.
+   */
   redCheck() {
     const waiting = this.mailList.find(
       ({ mailId }) => this.geMailStateType(mailId) !== EmailStateType.k_emptyReward,

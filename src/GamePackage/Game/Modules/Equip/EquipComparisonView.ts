@@ -42,8 +42,8 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
   }
 
   /**
-   * The player's equipment may have changed for other reasons than this window's request. So check which of the two
-   * pieces is waiting for a decision now.
+   * Called when the player's equipment has changed, perhaps for another reason than this window's request. Checks which
+   * of the two pieces is waiting for the player's decision now.
    */
   equip_change() {
     if (!this._isActive) return;
@@ -130,8 +130,8 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     const { wearEquipData: former } = this;
     if (!piece) return;
     this.model.reqWear(piece, timeSync, () => {
-      // Use the piece that was replaced by this request: on a slow connection the player may have closed the window
-      // meanwhile, or moved on to another piece.
+      // Sell the piece that this request has replaced, not the window's current one: on a slow connection the player
+      // may have closed the window meanwhile, or moved on to another piece.
       if (former && this.sellsFormer) this.model.reqSell([former.uuid]);
     });
   }

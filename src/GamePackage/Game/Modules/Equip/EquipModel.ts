@@ -50,12 +50,12 @@ export interface BatchSplit {
 /** Id of the furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
 /**
- * Attribute bonuses of equipment grow with its level, but each level up to this one also reduces them by a fixed
- * percentage.
+ * Attribute bonuses of equipment grow with its level. Each level up to this one also reduces them by a fixed
+ * percentage; higher levels don't.
  */
 const LAST_WEAKENING = 100;
 
-/** Value of `type` for weapons, in requests that choose equipment by its code. */
+/** Value of `type` that stands for weapons in requests to wear a piece of equipment by its code. */
 const WEAPONS = 1;
 
 /**
@@ -78,7 +78,10 @@ export class EquipModel extends BaseModel {
   autoSell = true;
   equipAutoStoveInfo?: BatchSplit;
   furnaceInfo: Partial<FurnaceInfo> = {};
-  /** Codes of the weapon and of the other piece of equipment that the player has last put on from a list; 0 if none. */
+  /**
+   * Codes of the weapon (`attId`) and of the piece of any other kind (`defId`) that `reqWearByKind` has last put on; 0
+   * if none.
+   */
   attId = 0;
   defId = 0;
 
@@ -206,8 +209,8 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Whether one of these undecided pieces of equipment is better than the worn one. If so, asks the player before
-   * calling `onSell`.
+   * Returns whether one of these pieces of equipment is better than the worn one. If so, and `onSell` is given, asks
+   * the player whether to sell anyway. If not, `onSell` isn't called: the caller sells.
    */
   checkEquipBetter(uuids: readonly string[], onSell?: () => void) {
     const hasBetter = uuids.some((uuid) => {
@@ -219,12 +222,18 @@ export class EquipModel extends BaseModel {
     return hasBetter;
   }
 
-  /** Wears a piece of equipment. `timeSync` says whether the player has chosen it in a list. */
+  /**
+   * Wears a piece of equipment. `timeSync`: whether the player has opened this piece from a list; otherwise it is the
+   * first that waits for a decision.
+   */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
   }
 
-  /** Wears an undecided piece of equipment: the one with this uuid, or else the first with this code. */
+  /**
+   * Wears a piece of equipment that the player has neither worn nor sold yet: the one with this uuid, or else the first
+   * with this code (`id`).
+   */
   reqWearByKind(type: number, id: number, uuid?: string) {
     RPCReq.send("Equip_EquipEquip", { type, id, uuid }, () => {
       this[type === WEAPONS ? "attId" : "defId"] = id;
@@ -243,15 +252,18 @@ export class EquipModel extends BaseModel {
     else otherwise?.();
   }
 
-  /** Sells one piece of equipment. Use this for a button that stays visible until the reply arrives. */
+  /**
+   * Sells one piece of equipment. Sends nothing while another sale is pending, so the button may stay visible until the
+   * reply arrives.
+   */
   reqSellOne(uuid: string, onSold: () => void) {
     if (!this.isSoldOrWorn(uuid))
       RPCReq.sendOrder("Equip_EquipSell", { uuids: [uuid] }, showingGains(onSold));
   }
 
   /**
-   * Whether a piece of equipment was sold or worn, or is part of a pending request. On a slow connection the player may
-   * confirm a sale too late.
+   * Whether a piece of equipment was sold or worn, or a request for that is pending. The player may still try to sell
+   * or wear it, because windows are updated late on a slow connection.
    */
   isSoldOrWorn(uuid: string) {
     const isWorn = RPCReq.pendingBodies("Equip_EquipEquip").some((piece) => piece.uuid === uuid);
@@ -294,8 +306,8 @@ export class EquipModel extends BaseModel {
     });
   }
 
-  // Methods that return which attribute a kind of equipment raises, and by how much: for owning it (`getOwnEffectById`)
-  // and for wearing it. `code` is a row of the equipment table.
+  // Methods that return which attribute a row of the equipment table raises, and by how much: for owning the equipment
+  // (`getOwnEffectById`), or for wearing it (`getEquipEffectById`). `code` is the row's key.
 
   getEquipLevelById(_code: number) {
     return 0;
@@ -357,7 +369,9 @@ export class EquipModel extends BaseModel {
     RPCReq.send("Furnace_GetEquip", {}, take, otherwise, otherwise);
   }
 
-  /** Pays to shorten the running furnace upgrade, which may have ended while the player was confirming. */
+  /**
+   * Pays to shorten the running furnace upgrade. Does nothing if the upgrade has ended while the player was confirming.
+   */
   reqSpeedUp(payment: Requests["Furnace_SpeedUp"]["request"]) {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     // `sendOrder` ignores further taps while the request to speed up the furnace is pending, even if they pay another
@@ -417,7 +431,10 @@ export class EquipModel extends BaseModel {
     RedUpdateManager.regCheck(this.checkLargerBatch, this);
   }
 
-  /** Shows a red dot if a larger batch size has been unlocked since the player last looked. */
+  /**
+   * Shows a red dot if automatic refining has unlocked a larger batch size since the player last opened the list of
+   * batch sizes.
+   */
   private checkLargerBatch() {
     if (!ModelManager.StoveModel.mayAutoRefine()) return;
     const seen = FileCacheManager.getIntForKey(FileDataType.STOVE_RECOMMED_NUM, 1);

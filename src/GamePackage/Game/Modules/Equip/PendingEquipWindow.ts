@@ -4,9 +4,9 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Players tap quickly on the furnace. Seconds without a tap after which the next tap is meant for the window with the
- * new equipment instead: `toDecide` for its buttons, `toLeave` for closing it. The window also can't be closed within
- * `toLeave` seconds of opening.
+ * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. Seconds without a tap after
+ * which the next tap is certainly meant for this window: `toDecide` for its buttons, `toLeave` for a tap beside the
+ * window, which closes it. Such a tap also has no effect within `toLeave` seconds of opening.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
 /**
@@ -32,8 +32,8 @@ export class PendingEquipWindow extends Window {
   /** When the window last began to ask about a new piece of equipment. */
   protected askedAt = Number.NEGATIVE_INFINITY;
   /**
-   * When the window with undecided equipment opened. It often opens by itself while the player is tapping something
-   * else.
+   * When the window with undecided equipment opened. It ignores taps just after that, because it often opens by itself
+   * while the player is tapping something else.
    */
   private openedAt = 0;
 

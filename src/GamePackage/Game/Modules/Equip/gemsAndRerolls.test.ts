@@ -70,8 +70,8 @@ test("merging gems is suggested only once all holes for their type are filled, a
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
-    // The fight that continues behind the window may pay a reward at any time. Simulate one: it must not change the
-    // displayed price.
+    // The fight behind the window may pay a reward at any time, which this gold simulates. The displayed price must not
+    // change.
     await client.give("Gold", 1);
     await client.wait(0.3);
     const [held, needed] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
@@ -111,7 +111,7 @@ test("at least one attribute of an equipment slot must stay unlocked, and replac
   expect(client.text()).toContain("无法锁定全部属性条");
   await client.tap("EquipRefreshView", "refreshlist.0.lock");
   const times = hole()?.washTimes ?? 0;
-  // Set the rare attribute directly: by chance it would take hundreds of rerolls.
+  // Set the attribute's rare quality directly: getting it by chance would take hundreds of rerolls.
   Object.assign(hole()?.washs?.[1] ?? {}, { color: 7 });
   await client.tap("EquipRefreshView", "btn_refresh");
   await client.wait(0.5);

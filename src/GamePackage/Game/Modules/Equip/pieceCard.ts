@@ -49,8 +49,8 @@ export function fillCard(card: Card, standing: Standing, piece: EquipRecord, riv
 }
 
 /**
- * Shows a piece's values on its card, like `fillCard`, but without the item cell, so it works for any kind of
- * equipment.
+ * Shows the values of a piece of equipment on its card, like `fillCard`, but without the item cell, so it works for any
+ * kind of equipment.
  */
 export function showStats(
   card: Card,

@@ -5,7 +5,7 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
   FightAttrType;
 
 /**
- * Base attributes of equipment that count towards combat power, each with its final attribute: the player's total after
+ * For each base attribute of equipment that counts towards combat power: the attribute with the player's total after
  * all bonuses. The data table gives the power per point of that total.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
@@ -31,8 +31,8 @@ function worthOf(attribute: FightAttrType, level: number) {
 type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
 /**
- * Returns how much combat power a piece of equipment adds with the player's present attributes. If `isSlotTaken`, the
- * piece counts as already worn.
+ * Returns how much combat power a piece of equipment adds with the player's present attributes. If its slot is taken
+ * (`isSlotTaken`), the present attributes are treated as if they already included this piece's.
  */
 export function estimatePower(...question: Question) {
   const { worn, bare } = powers(...question);

@@ -159,8 +159,8 @@ export interface Ware extends Stock {
 
 export class ActPrayLotteryShopModel extends StockModel<Ware> {
   /**
-   * Whether the red dot of an event's shop may show that the player can afford something. It no longer does once they
-   * have opened the shop.
+   * Whether the red dot of an event's shop may show that the player can afford something. False once the player has
+   * opened the shop.
    */
   private showRed = true;
 

@@ -292,8 +292,7 @@ export class FishModel extends BaseModel {
     this.itemIds = baits.map(({ code }) => code);
     const firstHeld = normal.findIndex(({ amount }) => amount > 0);
     const contestHeld = active.findIndex(({ amount }) => amount > 0);
-    // Select the contest's bait at first if the only alternative is the worm, not if the player has a better ordinary
-    // bait.
+    // Select the first bait that the player has, but prefer the contest's bait to the worm.
     this.baitSelIndex =
       firstHeld < 1 && contestHeld >= 0 ? normal.length + contestHeld : Math.max(0, firstHeld);
     return baits;

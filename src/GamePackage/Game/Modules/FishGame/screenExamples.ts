@@ -57,7 +57,7 @@ export default {
       await client.wait(1.6);
     },
   },
-  /** The tension gauge for a strong fish, continued after a new login. */
+  /** Example: the tension gauge for a strong fish, which continues after the player has logged in again. */
   "FishGameView:fightsOn": {
     player: "everything",
     before: async (client) => {

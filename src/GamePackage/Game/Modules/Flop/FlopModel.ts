@@ -84,8 +84,8 @@ export class FlopModel extends BaseModel {
   }
 
   /**
-   * The grand prize that the player has chosen for this layer of cards. Counts from the tap on, before the server
-   * replies.
+   * The grand prize that the player has chosen for this layer of cards, even if the server hasn't confirmed the choice
+   * yet.
    */
   get chosen() {
     const chosenId = RPCReq.pendingBodies(CHOICE).at(-1)?.id ?? this.taskData?.id;

@@ -25,7 +25,7 @@ import { CARDS_PER_LAYER } from "./sharedWithServer";
  * shows a grand prize before its popup opens.
  */
 const [FLIP, BREATH] = [0.3, 0.7];
-/** Screens of at least this height have room below the cards of the card flip game. */
+/** Screens of at least this height have room for a picture of a supper below the cards of the card flip game. */
 const TALL = 1440;
 /** Number of different pictures for the backs of the card flip game's cards. The layers use them in turn. */
 const BACKS = 4;
@@ -188,7 +188,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     });
   }
 
-  // Methods that show the grand prize of the current layer of cards.
+  // Methods that show the grand prize of the current layer in the card flip game
 
   FlopView_updateBigRewards() {
     // Wait until the turned card has shown the grand prize.

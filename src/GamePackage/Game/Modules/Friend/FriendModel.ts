@@ -43,7 +43,10 @@ const MOST_HEARTS = 30;
  */
 const LONGEST_ABSENCE = 30;
 
-/** Whether this kind of relationship is a heart. Hearts are stored with the friends. */
+/**
+ * Whether this kind of relationship is a heart, which friends send each other. Hearts have no list of their own: they
+ * are stored in the list of friends.
+ */
 const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
 
 /** Removes a player's missing fields, so that an update doesn't overwrite known data with nothing. */
@@ -344,8 +347,8 @@ export class FriendModel extends BaseModel {
   }
 
   /**
-   * Updates the red dots. It uses the relationships of all players, since the lists are only loaded when they are
-   * opened.
+   * Updates the friends' red dots. They are computed from `logoinPushList`, which is complete from the login on; the
+   * lists of friends are only loaded when they are opened.
    */
   RedCheck() {
     const flags = Object.values(this.logoinPushList).map(({ flag }) => flag);

@@ -56,7 +56,7 @@ test("what a player does in the platform's game club is rewarded, and requested 
   await client.tap(VIEW, "win.gameClubPanel.btn_getReward");
   expect(client.text()).toContain("请先完成任务");
 
-  // For the activity "join the club", the platform sends the time of joining as the value.
+  // For the activity "join the club" (1), the platform sends the time of joining as the value, not a count.
   club.values = { 1: 1_700_000_000, 4: 3 };
   await visitClub();
   await visitClub();

@@ -208,7 +208,7 @@ export class GameClubModel extends BaseModel {
     const told = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
     const reports = told.map(({ recordId: taskId, recordEvent }) => {
       const value = values.get(recordEvent) ?? 0;
-      // For the activity "join the club", the platform sends the time of joining; the task counts it as 1.
+      // For the task "join the club", the platform sends the time of joining instead of a count. Report it as 1.
       return [taskId, { taskId, value: recordEvent === JOINED ? Math.min(value, 1) : value }];
     });
     if (reports.length > 0) this.reqGameClubReportValue(Object.fromEntries(reports));

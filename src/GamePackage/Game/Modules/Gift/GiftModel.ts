@@ -31,7 +31,7 @@ declare global {
   interface EventNames {
     /** The player has bought gifts of this activity type, or new ones have become available. */
     gift_change: [type: ActivityType];
-    /** The gifts on offer for this activity type have changed; without a type, those of any type may have. */
+    /** The gifts on offer for this activity type have changed; without a type, any gifts may have changed. */
     activity_update: [type?: ActivityType];
   }
   interface Models {
@@ -180,7 +180,7 @@ export class GiftModel extends GiftOffers {
     return SDKUtil.isIosReview() ? [] : this.surpriseGiftIds;
   }
 
-  /** Seconds until the first surprise gift ends. */
+  /** Seconds until the first of the running surprise gifts ends. */
   getSurpriseGiftLeftTime() {
     return Math.max(0, (this.surpriseGiftIds[0]?.endStamp ?? 0) - serverTime());
   }
@@ -226,8 +226,8 @@ export class GiftModel extends GiftOffers {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // If automatic windows are switched off, login popups of events are dropped. Surprise gifts have no `actKey`. They
-    // still pop up, because the player has earned them.
+    // If automatic windows are switched off, drop the login popups of events, which have an `actKey`. Those without one
+    // still open, such as surprise gifts, which the player has earned.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }

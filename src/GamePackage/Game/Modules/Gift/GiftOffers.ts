@@ -19,7 +19,7 @@ export type ShownGift = Gift & { isNew?: number };
 
 type Push = Pushes["Activity_UpdateData"];
 
-/** For each activity type handled here, the field of the push message that holds its data. */
+/** For each activity type with gifts, the field of the push message `Activity_UpdateData` that holds its data. */
 export const activityDataNames = {
   [ActivityType.WishGift]: "wishGift",
   [ActivityType.FirstRecharge]: "firstRecharge",
@@ -46,8 +46,8 @@ type Payloads = { -readonly [Type in GiftActivityType]?: Push[(typeof activityDa
 export const isGiftActivity = (type: number): type is GiftActivityType => type in activityDataNames;
 
 /**
- * Value stored on the device for a resident gift (a gift without time limit) that is locked or sold out, or wasn't
- * checked yet. For other resident gifts it is the day since which they are available.
+ * Stored on the device for a resident gift (a gift without time limit) that is locked, sold out or not checked yet. For
+ * an available gift, the day since which it is available is stored instead.
  */
 const UNSEEN = -1;
 const FIRST_RECHARGE_DAYS = 3;

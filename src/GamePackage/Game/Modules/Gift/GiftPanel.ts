@@ -17,8 +17,8 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
   actType?: ActivityType;
 
   /**
-   * Shows the pack of this activity type: for privilege cards that of the card with the number `grade`, otherwise the
-   * last one.
+   * Shows a gift of this activity type: for privilege cards the one that sells the card with the number `grade`, for
+   * other types the last one in the list.
    */
   setGiftType(type: ActivityType, grade = 0) {
     const { GiftModel } = ModelManager;
@@ -64,7 +64,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
     this.setPages({ scaleCtrl });
   }
 
-  /** Hides the gift's panel, and plays its entrance after `delay` seconds. */
+  /** Hides the gift's panel, and shows it with an animation after `delay` seconds. */
   playEffect(delay: number) {
     this.setVisible(false);
     this.scheduleOnce(this.enter, delay);

@@ -15,7 +15,10 @@ export enum GiftViewType {
   k_TongBan8 = 8,
 }
 
-/** Chapters after which each chain of resident gifts is offered; the first list belongs to chain 1. */
+/**
+ * Chapters after which the resident gifts (gifts without a time limit) of each chain are offered; the first list
+ * belongs to chain 1.
+ */
 export const GIFT_CHAPTERS = [
   [31, 51, 91],
   [26, 41, 76, 121],

@@ -53,8 +53,8 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {
-      // Opens the window with the result of the new grade. When the player closes it, the animation's window closes as
-      // well.
+      // Open the window that shows the new grade. When the player closes that window, it also closes this one, which
+      // plays the animation. If it can't be opened, close this one now.
       ViewManager.open("MainTaskUpgradeView", { level });
       if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
     }, close);

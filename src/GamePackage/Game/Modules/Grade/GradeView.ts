@@ -21,7 +21,7 @@ import { listGradeAttributes } from "./listGradeAttributes";
 const TAP_BLOCK = 1;
 /** Pixels by which each step of the staircase with the grade's tasks is further right than the one below. */
 const STEP_OFFSET = 32;
-/** Minimum percentage that the career's progress bar shows. */
+/** Minimum percentage that the progress bar towards the next career change shows. */
 const MIN_PERCENT = 5;
 
 /** Shows the current and the next grade, and the tasks between them as steps. */

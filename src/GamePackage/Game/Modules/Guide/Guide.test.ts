@@ -376,7 +376,7 @@ describe("what a guide's record (one action) can show", () => {
 });
 
 describe("choosing a name", () => {
-  // Ready-made players with progress already have a name.
+  // Use a new player, because ready-made players with progress already have a name.
   beforeEach(() => client.enterNew("fresh"));
 
   test("a player who closes the window gets the suggested name, and the picture of the chosen sex", async () => {
@@ -384,7 +384,8 @@ describe("choosing a name", () => {
     const before = face();
     await client.open("GuideNameView");
     await client.tap("GuideNameView", "sexlist.1");
-    // The server refuses a bot's name, and the client would then choose another one.
+    // Choose random names until no bot has the suggested one. The server would refuse a bot's name, and the client
+    // would replace it.
     const isTaken = (name: string) => JSON.stringify(client.sandbox.store.state).includes(name);
     while (isTaken(client.text("GuideNameView", "txt_name"))) await client.tap("GuideNameView", "btn_dice");
     const proposed = client.text("GuideNameView", "txt_name");

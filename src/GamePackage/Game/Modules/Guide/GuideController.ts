@@ -60,7 +60,8 @@ export class GuideController extends Controller {
   private readonly lacking = new Set<string>();
 
   guide_open(_event: string, request: GuideRequest) {
-    // A guide may be requested before the main screen is built: the request then waits. A saved guide has priority.
+    // If a guide is requested before the main screen is built, the request waits. A guide that the player had not
+    // finished at the last logout is continued first.
     const home = ViewManager.getView("MainUIView");
     if (!home) return void this.early.push(request);
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
@@ -71,8 +72,9 @@ export class GuideController extends Controller {
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     const canStart = !model.isBusy;
-    // Ignore further requests for this guide: some hints are requested with every change of the bag, and each request
-    // would ask the server whether the player has seen the hint. Repeated hints don't ask the server.
+    // Remember the guide, so that further requests for it are ignored. Some hints are requested with every change of
+    // the bag, and each request would ask the server whether the player has seen the hint. Repeated hints (`gRepeat`)
+    // don't ask the server.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
     // A running repeated hint is replaced by a guide that runs only once.
@@ -116,8 +118,8 @@ export class GuideController extends Controller {
 }
 
 /**
- * By guide: whether the player has already done what the guide shows. `taskGot15` shows the furnace's first upgrade. It
- * is dropped after that, because the next upgrade would be too expensive.
+ * For single guides: whether the player has already done what the guide shows, so that it isn't started. `taskGot15`
+ * shows the furnace's first upgrade. It isn't started after that upgrade, because the next one would be too expensive.
  */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
@@ -128,12 +130,15 @@ const holdsTickets = (kind: "skillSummonCost" | "petSummonCost") => {
   return ModelManager.PackModel.getItemsFromAllPackByCode(ticket) >= summonCost;
 };
 
-/** Whether the player has the items that a guide needs. Tickets for the first summons come from a task, which some skip. */
+/**
+ * For each guide that needs tickets: whether the player has enough. Tickets for the first summons come from a task,
+ * which some players skip.
+ */
 const hasMeansFor: Partial<Record<string, () => boolean>> = {
   skillLock: () => holdsTickets("skillSummonCost"),
   petLock: () => holdsTickets("petSummonCost"),
 };
 
-/** Whether the guide only leads to the furnace, which is working automatically. */
+/** Whether the furnace is working automatically, and the guide would only lead the player to it. */
 const disturbsFurnace = (guideName: string) =>
   isFurnaceAtWork() && ConstConfiger.getValueArrayByKey("StoveIgnoreGuide").includes(guideName);

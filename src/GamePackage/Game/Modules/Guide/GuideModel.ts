@@ -15,7 +15,7 @@ import {
 
 declare global {
   interface EventNames {
-    /** The player has reached the guide with this name. */
+    /** A tutorial guide with this name has begun or is continued. */
     Guide_stepRecord: [lesson: string];
     MainUIView_SetPos: [position: number];
   }
@@ -104,8 +104,8 @@ export class GuideModel extends BaseModel {
   // Methods that read guides and their state
 
   /**
-   * All guides by name, including the first one. The table is extended through its prototype, because copying it would
-   * unpack every guide.
+   * All guides by name, including the first one. The returned object inherits from the guides' table, because copying
+   * the table would unpack every guide.
    */
   get guide_AllConfig(): Guides {
     const { GuideConfig_module: lessons, GuideConfig: first } = DynamicConfigData;
@@ -201,7 +201,10 @@ export class GuideModel extends BaseModel {
     else Scheduler.scheduleOnce(1, () => Dispatcher.dispatchEvent("module_open_hint"));
   }
 
-  /** If a saved guide was resumed meanwhile, the newly requested one waits until that has ended. */
+  /**
+   * Opens a requested guide. If another guide is already open, such as a saved one that was resumed, the requested one
+   * waits until that has ended.
+   */
   private open(request: GuideRequest) {
     if (!ViewManager.isOpenView("GuideView")) ViewManager.open("GuideView", request);
     else {

@@ -28,7 +28,10 @@ declare global {
   }
 }
 
-/** One of the two pages that show a guide's records. It dispatches `guide_runNext` when its record is done. */
+/**
+ * One of the two pages that carry out a guide's records (single actions). The page dispatches `guide_runNext` when a
+ * record is done.
+ */
 export interface GuidePage {
   doGuide(record: RunningRecord): void;
 }
@@ -111,7 +114,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     this.closeView();
   }
 
-  // Methods that run a guide's steps and records
+  // Methods that run a guide: its steps, and the records (single actions) of each step
 
   private beginCheckGuide() {
     const { model } = this;
@@ -207,7 +210,10 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
 const isGuidePage = (page?: object): page is GuidePage => !!page && "doGuide" in page;
 
-/** Returns the level at which a guide's resumed step continues: one above the level of its last checkpoint. */
+/**
+ * Returns the `level` from which the records of a resumed guide step are played: one above that of the last checkpoint
+ * that the player has passed, or 1 without a checkpoint.
+ */
 function resumeLevel(step: GuideStep, savedIndex: number) {
   const passed = step[savedIndex] ? Object.values(step).slice(0, savedIndex) : [];
   const checkpoint = passed.findLast(({ ed }) => ed === 1);

@@ -10,11 +10,14 @@ export type GuideRecord = { type: number } & Fields<{
   funcDesc: string;
   soundSrc: string;
   /**
-   * Decides which of the guide's records run again when a step is resumed, for example after a reload: those with a
-   * higher level than the last checkpoint that the player has passed. 1 if not set.
+   * When a guide's step is resumed, for example after a reload, only its records with a higher `level` than the last
+   * checkpoint that the player has passed run again. 1 if not set.
    */
   level: number;
-  /** 1: the guide's record is a checkpoint (see `level`). */
+  /**
+   * 1 if the guide's record is a checkpoint. Once the player has passed it, a resumed step only runs records with a
+   * higher `level`.
+   */
   ed: number;
   reportId: number;
   /** Commands of the guide's record, and when each runs: 1 at the start, 2 when the window is found, 3 at the end. */
@@ -50,8 +53,9 @@ export type GuideRecord = { type: number } & Fields<{
   /** Where on the element the guide's hand points, relative to the element's size: "0.5,0.5" is its centre. */
   pointNode: string;
   /**
-   * The area that the guide highlights. First value: 1 the element that the hand points at, 2 the page, 3 the element
-   * whose click listeners are called, 4 the element that was found. Then x, y, width and height relative to its size.
+   * The area that the guide highlights: an element, then x, y, width and height relative to the element's size.
+   * Elements: 1 the one at which the hand points, 2 the page, 3 the one whose click listeners are called, 4 the one
+   * that was found as the target.
    */
   winRect: string;
   text: string;
@@ -73,9 +77,9 @@ export type GuideRecord = { type: number } & Fields<{
    */
   isWeak: number;
   /**
-   * How the guide handles touches: "0" a tap continues the guide but doesn't reach the target, except in a weak guide,
-   * which lets all touches through; "1,child" the target's child gets the real touch; "2" the end of the touch
-   * continues the guide, "3" its beginning.
+   * How the guide handles touches. "0": a tap continues the guide but doesn't reach the target; a weak guide lets all
+   * touches through. "1,child": this child of the target gets the real touch. "2": the end of the touch continues the
+   * guide. "3": the beginning of the touch continues it.
    */
   tounchDelegate: string;
   noclick: boolean;
@@ -86,15 +90,15 @@ export type GuideRecord = { type: number } & Fields<{
   waitServer: number;
 
   /**
-   * How long the guide waits before it points at its target: after finding the target's window (`waitView`), and after
-   * finding the target itself (`waitNode`). Each attempt of the search counts as `onceTime`, by default 1.
+   * Number of further attempts that the guide lets pass before it points at its target, after it has found the target's
+   * window (`waitView`) or the target itself (`waitNode`). Each attempt counts as `onceTime`, by default 1.
    */
   waitView: number;
   waitNode: number;
   onceTime: number;
   /**
-   * Seconds after which the search for the guide's target unlocks the screen. A long search unlocks it again later, in
-   * case something else has locked it; `lock` prevents that.
+   * `lockTime`: seconds for which the search for the guide's target locks the screen. During a long search the screen
+   * is also unlocked at intervals, in case something else has locked it, unless `lock` is set.
    */
   lockTime: number;
   lock: number;
@@ -104,11 +108,11 @@ export type GuideRecord = { type: number } & Fields<{
    * on top.
    */
   checkNext: string;
-  /** If set, the search for the guide's target doesn't make its first attempt at once, but after the first pause. */
+  /** If set, the guide looks for its target only once at the beginning, instead of twice in a row. */
   delay: number;
 }>;
 
-/** A copy of the guide's record that is being run, with additional state. */
+/** The record (one action of a guide's step) that is being run: a copy of it, with additional state. */
 export type RunningRecord = GuideRecord & {
   finish?: boolean;
   waitViewdt?: number;
@@ -129,7 +133,7 @@ export interface GuideRequest {
   /** The guide may run repeatedly, and also for players who have switched guides off. */
   gRepeat?: boolean;
   guideStep?: number;
-  /** Index of the guide's record before the first one to run. */
+  /** Index of the last record of the guide that is skipped: the guide starts with the record after it. */
   guideIndex?: number;
 }
 

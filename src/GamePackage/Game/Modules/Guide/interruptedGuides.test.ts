@@ -1,4 +1,7 @@
-/** Tests that each strong guide ends and never blocks the player, if something goes wrong at any of its taps. */
+/**
+ * Tests that strong guides, which block other taps, always end and never lock the player out, whatever goes wrong at
+ * one of their taps.
+ */
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";

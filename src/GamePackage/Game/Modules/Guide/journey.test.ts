@@ -52,7 +52,8 @@ test.each([0, 600])(
     answerAfter(slow);
     await enterGuided(client, `freshAfter${slow}`);
     const tapped = await followGuides(client);
-    // With slow replies `followGuides` ends early: the next guide starts only after the reply to the claim of a task.
+    // With slow replies `followGuides` ends too early, because the next guide starts only after the reply to the claim
+    // of a task. So call it again.
     while (tapped.length < FIRST_MINUTE.length) tapped.push(...(await followGuides(client)));
     expect(tapped).toEqual(FIRST_MINUTE);
     client.sandbox.setFaults({ slow: 0 });
@@ -216,7 +217,7 @@ test("every hint finds all of its targets", async () => {
   const ownHints = hints.filter(
     ([name]) => !/^(taskClick|dailyTaskClick|moduleOpen|flopCards$|Flop$)/.test(name),
   );
-  // Many summoning tasks end with the same hint, which is tested only once.
+  // Test each hint only once: many summoning tasks have the same.
   const distinct = new Map(ownHints.map(([name, guide]) => [JSON.stringify(guide), { name, guide }]));
   const missed: string[] = [];
   for (const { name: guideName, guide } of distinct.values()) {

@@ -2,7 +2,7 @@
 import { DynamicConfigData, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** The current guide and target while the hand is visible, otherwise undefined. */
+/** The name of the current guide and its target, while the guide's hand is visible; otherwise undefined. */
 export function pointing(client: ClientDriver) {
   if (!client.isSeen("GuideType2View", "$hand")) return undefined;
   const { guideName, curData } = ModelManager.GuideModel;
@@ -42,7 +42,7 @@ export async function enterGuided(client: ClientDriver, account: string) {
 export const endFirstGuide = (client: ClientDriver) =>
   client.request("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"done","s":1}' });
 
-/** Logs the current player in again with all strong guides finished except this one. */
+/** Marks all guides that block other taps as finished, except `lesson`, and logs the current player in again. */
 export async function enterTaught(client: ClientDriver, lesson = "") {
   const lessons = Object.entries(DynamicConfigData.GuideConfig_module).filter(
     ([name, guide]) => name !== lesson && !guide[1][1].isWeak,

@@ -9,8 +9,8 @@ import { type EditorInput, logClicks, probeList, probeNode, probeView } from "./
 type Row = Part<"GuideEdit/TreeRow">;
 
 /**
- * Tables that the editor can edit: the first guide, and the guides that are started by name. Exported files have the
- * same names. The window's argument `role` selects the second pair.
+ * Names of the tables that the editor can edit, and of the exported files: the first guide, and the guides that are
+ * started by name. With the window's argument `role`, the editor uses the second pair of tables.
  */
 const TABLES = {
   usual: ["GuideConfig", "GuideConfig_module"],

@@ -14,7 +14,7 @@ let leader: GameClient;
 
 test("an applicant enters the guild as soon as an officer accepts them", async () => {
   await client.command("Chapters", 37);
-  // The test command takes effect at the next login.
+  // The client only learns at the next login how many chapters the test command has won.
   await client.comeBack();
   await client.stopFighting();
   leader = new GameClient(client.sandbox);
@@ -149,7 +149,8 @@ test("after leaving a guild, the player reads how long they have to wait before 
     expect(guildWindows()).toEqual(["GuildListView"]);
     await client.wait(5);
   }
-  // Joining one guild doesn't change the other guilds' banners.
+  // After the player has joined a guild, the other guilds in the list still have their buttons. A tap on one must not
+  // show an error.
   await client.command("Guild", FREE_AT_ONCE);
   await client.tap("GuildListView", "gate.btn_join");
   await client.until(() => model().guildHave, "a guild that takes everybody");

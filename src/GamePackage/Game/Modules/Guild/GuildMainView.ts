@@ -19,7 +19,9 @@ import { guildWindowOf } from "./guildWindowParts";
 
 /** The area of the guild's court in which the player's figure can walk. */
 const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };
-/** Share of the guild court's hidden width that lies to the left when the screen opens. */
+/**
+ * The guild's court is wider than the screen. This share of the hidden width lies to the left when the screen opens.
+ */
 const LEFT_OF_MIDDLE = 0.58;
 
 declare global {

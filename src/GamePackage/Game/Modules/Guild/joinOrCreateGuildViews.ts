@@ -70,7 +70,10 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
 
-  /** Closes all other windows, because the list of guilds is a page above the home screen's bottom bar. */
+  /**
+   * Closes all other windows, because the list of guilds isn't a pop-up above them, but a page that the home screen's
+   * bottom bar opens.
+   */
   override onUILoaded() {
     ViewManager.backToMainView({ [this._viewName]: true });
   }
@@ -91,7 +94,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     btn_join.addClickListener(() => this.joinAny());
   }
 
-  /** Loads the pictures of the guild's court early, so that it is ready when the gate opens. */
+  /** Loads the pictures of the guild's court early, so that the court can be shown as soon as the gate opens. */
   private fetchCourt() {
     for (const picture of COURT) UICacheManager.load(this.SymbolId, picture, "texture", () => {});
   }
@@ -168,10 +171,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     );
   }
 
-  /**
-   * After a refused application the guild's banner is out of date: the guild is full or no longer exists. Loads this
-   * guild again.
-   */
+  /** Loads a guild again after a refused application, and updates its banner: the guild is full or no longer exists. */
   private lookAgain(id: number) {
     this.model.reqQueryGuild(
       id,
@@ -208,7 +208,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   /**
-   * Plays the animation of joining: a seal is pressed on the banner, then the gate opens and shows the guild's court.
+   * Plays the animation of joining a guild: a seal is pressed on the banner, then the gate opens and shows the guild's
+   * court.
    */
   private enter() {
     if (this.hasJoined) return;
@@ -219,8 +220,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     showFigure(this.ui.gate.ui.elder, ELDER.path, ELDER.scale, "attack");
     this.scheduleOnce(
       () => {
-        // Without any open page the bottom bar would show the home screen, so the list of guilds stays open until the
-        // guild's court has loaded.
+        // Keep the list of guilds open until the guild's court has loaded: without an open page, the bottom bar would
+        // show the home screen.
         ViewManager.open(
           "GuildMainView",
           {},

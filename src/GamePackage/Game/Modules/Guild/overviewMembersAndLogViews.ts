@@ -212,7 +212,8 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
   }
 
   /**
-   * Another officer may have changed this guild member's position. If the member has left the guild, the window closes.
+   * Draws the guild member again, because another officer may have changed the member's position. Closes the window if
+   * the member has left the guild.
    */
   guild_updateMembers() {
     const member = this.model.getGuildInfo()?.memberMap[this._args.userData.playerId];
@@ -327,8 +328,8 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
   /**
-   * Restores the height of the joining conditions in the window. Only set while they are hidden from a player who may
-   * not change them.
+   * Makes the joining conditions visible again, by restoring their height in the window. Only set while they are hidden
+   * because the player may not change them.
    */
   private reopen?: () => void;
   /**

@@ -14,8 +14,8 @@ const member = {
 } as const;
 
 /**
- * A player who has founded a guild that officers must accept applicants for, and who has some applicants. Each example
- * needs another guild name.
+ * Makes the player the founder of a guild that new members can only join with an officer's consent, and waits until
+ * some have applied. `name`: the guild's name, a different one in each example.
  */
 const founderOf = (name: string) => async (client: ClientDriver) => {
   await evening(client);

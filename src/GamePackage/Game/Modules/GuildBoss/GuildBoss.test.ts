@@ -60,8 +60,8 @@ test("every member may open the guild's boxes, up to the guild's daily limit", a
   await client.restart(60);
   await client.wait(1);
   expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
-  // The guild's level limits the number of boxes. The client knows it after the restart, although the player hasn't
-  // opened the guild's screen.
+  // The client knows the guild's level, which limits the number of boxes, although the player hasn't opened the guild's
+  // screen since the restart.
   expect(ModelManager.GuildModel.level).toBe(level);
 });
 

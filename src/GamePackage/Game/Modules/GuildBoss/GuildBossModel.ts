@@ -16,7 +16,10 @@ export enum GuildBoxType {
 type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
 type RankRow = Records["RankRow"];
 
-/** Seconds between two requests for a ticket for the guild's trial that should have come back already. */
+/**
+ * Minimum seconds between two requests for a ticket for the guild's trial that is due by the client's clock, but hasn't
+ * arrived.
+ */
 const ASK_EVERY = 5;
 
 /** The guild's trial: the player's tickets and best fight, and the boxes that members have won for the guild today. */

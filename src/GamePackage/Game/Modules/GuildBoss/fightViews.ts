@@ -20,8 +20,8 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
   }
 
   /**
-   * Sends the result of the fight in the guild's trial. The result window opens with the reply; by then this window is
-   * closed.
+   * Sends the result of the fight in the guild's trial, and closes the fight's window. The result window opens when the
+   * server has replied.
    */
   battle_onGuildBattleWin(_event: string, { level, totalHp: cur }: TrialResult) {
     const { GuildBossModel: model } = ModelManager;

@@ -258,7 +258,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       playerId,
       channelType,
       successfulTips: Desc.HeroConfigRecommendationView_shared,
-      // The message is sent as plain text, because the chat accepts no links to objects from players.
+      // The message is sent as plain text, because the chat accepts no links to game objects in players' messages.
       msgStr: StringUtil.format(
         Desc.heroRecommend_share,
         t_Hero[code].name,

@@ -63,7 +63,10 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
   }
 }
 
-/** Shows the odds of each prize in the lamp pond. The rewards for complete lines are certain in a full round. */
+/**
+ * Shows the odds of each prize in the lamp pond. The rewards for complete lines are listed with 100 %, because every
+ * line is complete once all lamps are lit.
+ */
 export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
   override _rootDepth = LayerDepth.PopWindow;
   override actConfigViewName = BOARD;

@@ -27,8 +27,8 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
 
   override _initUI() {
     const { btnReplace, btnReplace2, btnSell } = this.ui;
-    // Read the magic equipment from `_args` at the tap: while a confirmation is open, the window may already show the
-    // next piece.
+    // Pass the magic equipment that is shown at the moment of the tap: when the player confirms, the window may already
+    // show the next piece.
     btnReplace.addClickListener(() => this.askToWear(this._args.equipTempData));
     btnReplace2.addClickListener(() => this.model.reqWear(pieceId(this._args.equipTempData)));
     btnSell.addClickListener(() => this.askToBreakDown(this._args.equipTempData));

@@ -81,7 +81,10 @@ export class MagicEquipModel extends BaseModel {
     this.firstRedCheck = false;
   }
 
-  /** Updates the red dots for magic equipment: the amount of dust may have changed, which strengthening costs. */
+  /**
+   * Updates the red dots for magic equipment, because the amount of dust, which pays for strengthening it, may have
+   * changed.
+   */
   pack_item_change() {
     if (!this.firstRedCheck) this.redCheck();
   }
@@ -172,8 +175,8 @@ export class MagicEquipModel extends BaseModel {
   }
 
   /**
-   * Whether this piece of magic equipment is better than the worn one. If so, and if `breakDown` is given, asks the
-   * player to confirm that it is broken down.
+   * Returns whether this piece of magic equipment is better than the worn one. If it is, and `breakDown` is given, the
+   * player is asked whether to break the piece down; `breakDown` runs if they agree.
    */
   checkEquipBetter(piece: GodEquipHole, breakDown?: () => void) {
     const isBetter = this.isBetter(piece);

@@ -95,7 +95,10 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     txt_name.color = txt_quality.color = ColorUtil.getItemColor(quality);
   }
 
-  /** Shows the minimum values of all magic equipment with this code, for a piece that doesn't exist yet. */
+  /**
+   * Shows the minimum values that a piece of magic equipment with this code can have. For a piece that doesn't exist
+   * yet.
+   */
   private showPromise(piece: GodEquipHole) {
     const { baseAttr = [], specialRandom = 0 } = pieceRow(piece) ?? {};
     this.showBase(

@@ -4,7 +4,9 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The current main task or its progress has changed. `stored` is the changed data. */
+    /**
+     * The current main task or its progress has changed. `stored`: the changed task, or the changed progress record.
+     */
     MainTask_update: [stored?: TaskLine | TaskRecord];
   }
   interface Models {
@@ -87,7 +89,7 @@ export class MainTaskModel extends BaseModel {
     return this.record?.finish?.[0] === 1;
   }
 
-  /** Whether the very last task is done. The task bar is hidden then. */
+  /** Whether the game's last main task is done. The task bar is hidden then. */
   get isAtTheEnd() {
     return this.isFinished && !DynamicConfigData.t_Task[this.getCurMainTaskId() + 1];
   }

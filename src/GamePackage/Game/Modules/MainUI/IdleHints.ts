@@ -1,7 +1,7 @@
 import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { ModelManager, RecordType, startGuide } from "#game";
 
-/** Seconds without any action until a hint points at better equipment, and at the task. */
+/** Seconds without any action until a hint points at better equipment, or at the main task. */
 const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
 /** Id of the last main task for which an idle player gets a hint. */
 const LAST_GUIDED_TASK = 201;

@@ -26,8 +26,8 @@ const STAY = 1;
 const LIFT = 100;
 
 /**
- * Returns the gain of an attribute as text. A level of attack speed is less than the two decimals with which factors
- * are usually shown.
+ * Returns the gain of an attribute as text. Factors are usually shown with two decimals, but one level of attack speed
+ * adds less than that, so small gains are shown in full.
  */
 function gainText(id: FightAttrType, gained: string) {
   const text = AttrbuteConfiger.getAttrShowStr(id, gained);

@@ -27,7 +27,7 @@ declare global {
   }
 }
 
-/** Seconds after login until all of the player's data have arrived, and the top bar is drawn again. */
+/** Seconds after which the top bar is drawn again: by then all of the player's data have arrived after the login. */
 const SECOND_LOOK = 2;
 
 /** The top bar of the main screen: the player's avatar, name, level and combat power, with gold and diamonds. */

@@ -29,7 +29,7 @@ interface Page {
   mid: number;
   redType: RedKey | "";
   adType?: RedKey;
-  /** Names of other windows that count as this page of the bottom bar. */
+  /** Names of other windows that the bottom bar treats like this page. */
   childView?: string[];
   showsChat?: boolean;
 }
@@ -164,7 +164,10 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     ModuleUtil.openModule(mid, true, null, arrived);
   }
 
-  /** Moves the bottom bar into a screen's "bottomBtnBar", if that screen is a page and isn't behind the current one. */
+  /**
+   * Moves the bottom bar into a screen's "bottomBtnBar", if the screen is one of the bar's pages and isn't behind the
+   * current page.
+   */
   addToWin(screen: UIComponent, layerNum?: number) {
     if (layerNum !== undefined && layerNum < this.parentLayerNum) return;
     const { name } = screen;

@@ -64,7 +64,10 @@ declare global {
   }
 }
 
-/** Seconds until the home screen's opening animation starts, and until the rest of the game may rely on this screen. */
+/**
+ * Seconds after the home screen was built until its opening animation starts, and until it does the work that its first
+ * frame doesn't need (`settle`).
+ */
 const ENTRANCE = 0.3;
 const SETTLED = 1;
 /** Maximum seconds that the home screen waits for the background of its battle to load. */
@@ -131,8 +134,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 
   protected override *prepare(parts: ScreenPrebuilder): Steps {
     UICacheManager.initViewLoadData(FLYING_ICONS, FLYING_ICONS);
-    // Unpack the large tables that the home screen needs. A timer does that after the start, but the player may enter
-    // the game before it has finished.
+    // Unpack the large tables that the home screen needs. A timer also unpacks them after the start, but the player may
+    // enter the game before it has finished.
     for (const table of ConfigManager.unpackedEarly) yield void ConfigManager.get(table);
     yield* super.prepare(parts);
     const root = this.buildEarly(parts);
@@ -238,7 +241,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.equipMakeItem?.onShow();
   }
 
-  /** Moves the furnace away only after the covering window's opening animation, during which it is still visible. */
+  /**
+   * Moves the furnace away only when the window that covers the home screen has finished its opening animation: until
+   * then the furnace is visible.
+   */
   override _onUnActived() {
     this.scheduleOnce(() => {
       if (!this._isActive) this.equipMakeItem?.onHide();
@@ -264,7 +270,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   /**
-   * Plays the home screen's opening animation the first time it is shown, because it was built behind the login screen.
+   * Plays the home screen's opening animation when the player first sees the screen, not when it is built, because the
+   * login screen covers it then.
    */
   override _onUIShowAgain() {
     if (!this.wasSeen) Dispatcher.dispatchEvent("view_show_action");
@@ -468,8 +475,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
 }
 
 /**
- * Loads the home screen's background and that of the player's chapter, and keeps them until the battle shows it. The
- * promise resolves when everything has loaded or failed.
+ * Loads the home screen's background and the battle landscape of the player's chapter, and keeps both in memory until
+ * the battle uses them. The promise resolves when everything has loaded or failed.
  */
 async function fetchLandscape(background: string) {
   UICacheManager.initViewLoadData(FIRST_LANDSCAPE);

@@ -15,7 +15,7 @@ const below = (object: UIObject): UIObject[] => [
 ];
 const WAYS_BACK = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
 
-/** Screens whose buttons are checked: a function for each one that goes there and returns the buttons. */
+/** For each screen whose buttons are checked: a function that opens the screen and returns its buttons. */
 const halls: Record<string, () => Promise<UIObject[]>> = {
   async home() {
     const { ui } = await client.screen("MainUIView");

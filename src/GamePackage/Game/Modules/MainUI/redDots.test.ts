@@ -8,8 +8,8 @@ import { routines } from "../../../../../tests/player/routines";
 const client = playing("oneHour");
 
 /**
- * Names of the simulated player's routines that turn red dots off, and the maximum number of rounds in which all of
- * them run. After so many rounds the player has spent all savings.
+ * `DEEDS`: names of the simulated player's routines that turn red dots off. `MOST_ROUNDS`: maximum number of times that
+ * all of them run; by then the player has spent all savings.
  */
 const DEEDS =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";

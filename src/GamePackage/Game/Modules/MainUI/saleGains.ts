@@ -13,8 +13,8 @@ function shareOf(amount: number | string, share: number) {
 }
 
 /**
- * Shows the experience and gold for sold equipment on the labels that rise beside the furnace. Returns false if there
- * was none.
+ * Shows the experience and gold for sold equipment on the labels that rise beside the furnace. Returns false if both
+ * are 0.
  */
 export function showSaleGains(
   labels: Part<"MainUI/MainUIView">["ui"],

@@ -145,7 +145,10 @@ export class LandPlot {
     this.hadThief = isThere;
   }
 
-  /** The player's own theft of herbs is shown until the server has sent its result. */
+  /**
+   * Whether the herb thief is still at the garden bed. If the player is the thief, the thief stays until the server has
+   * sent the result of the theft.
+   */
   private isStealing({ playerId, sec, banish }: NonNullable<Land["playerInfo"]>) {
     if (banish) return false;
     if (this.isOwn || playerId !== ModelManager.PlayerModel.userid) return sec > serverTime();

@@ -103,7 +103,8 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   await client.wait(ripensIn() + 2);
   const moved = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
   play.mockRestore();
-  // The ripening effect is played only for the bed in the player's own garden, which is under this window.
+  // Only the bed in the player's own garden plays the ripening effect, not one in the neighbour's garden, whose window
+  // is on top.
   expect(moved).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
@@ -115,7 +116,8 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   client.sandbox.setFaults({ slow: 800 }, 3000);
   await client.tap("ManorOtherView", robbed);
   await client.tap("PlantInfoView", "btn_steal");
-  // A second tap before the reply shows that the theft of herbs has already begun.
+  // A second tap on the plant, before the server's reply, opens its details without the button to steal, because the
+  // theft has already begun.
   await client.tap("ManorOtherView", robbed);
   await client.screen("PlantInfoView");
   expect(client.isSeen("PlantInfoView", "btn_steal")).toBe(false);

@@ -92,7 +92,7 @@ const GARDENS = ["ManorView", "ManorOtherView"] as const;
 export class ManorModel extends BaseModel {
   drugManor?: Records["DrugManorRecord"];
   manorInfo?: Records["ManorInfo"];
-  /** When the player gets the next free manure, in seconds. */
+  /** When the player gets the next free manure, in seconds since 1970. */
   itemSec?: number;
   exchangeShop: Record<number, Records["GiftCount"]> = {};
   /** When each garden bed was planted or harvested on this device. */
@@ -291,7 +291,7 @@ export class ManorModel extends BaseModel {
 
   /**
    * Reports the result of a fight with a herb thief reliably. If the report comes too late, for example after the
-   * device has slept, another player who was stealing has got away.
+   * device has slept, a thief who is a real player has got away. Bots wait for the report.
    */
   reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
     const told = (isDrivenOff: boolean) => {

@@ -126,7 +126,8 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private tick() {
-    // While the fight against a herb thief is open, don't draw its results: they are shown after its window has closed.
+    // While the window with the fight against a herb thief is open, don't update the garden, so that it shows the
+    // fight's result only after the window has closed.
     if (ViewManager.isOpenView("ManorFightView")) return;
     this.drawOwnTheft();
     this.drawBuildings();

@@ -224,8 +224,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
       const isRipe = (landInfo.sec ?? 0) < serverTime();
-      // The player may have robbed this garden bed themselves: the request was still pending when they tapped the bed
-      // again.
+      // Checked every second: if the player has just robbed this garden bed and tapped it again, the server's reply to
+      // the theft arrives while this window is open.
       const isRobbed = landInfo.playerInfo !== undefined;
       ui.btn_steal.visible = isRipe && !isRobbed;
       ui.txt_wait.visible = !ui.btn_steal.visible;
@@ -237,14 +237,14 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
       // Players without a manor can visit friends' gardens, but not steal there.
       if (!ModuleUtil.moduleOpen(ModuleId.Manor.id)) return;
       ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.DrugManorBeSteal);
-      // The garden behind this window draws the same object, so change the bed's data in place.
+      // Change the bed's data in place, because the garden behind this window draws the same object.
       ModelManager.ManorModel.StealDrug(playerId, landInfo.id, (land) => Object.assign(landInfo, land));
       this.closeView();
     });
   }
 }
 
-/** Stands for the highest possible amount of manure, until the player has chosen one. */
+/** Value of `count` that means the highest possible amount of manure. It applies until the player chooses an amount. */
 const MOST = -1;
 
 /** Speeds up a growing plant with manure. */

@@ -42,8 +42,8 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
 }
 
 /**
- * Draws a gate with the plant behind it that can be stolen, now or later. Gates are on the left and right of the lane
- * by turns.
+ * Draws a garden gate in the list of neighbours, with the plant that can be stolen there, now or later. The gates stand
+ * on the left and right of the lane by turns.
  */
 function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, leave: () => void) {
   const { ui } = row;
@@ -74,7 +74,10 @@ const RANKS: { [Status in DrugManorStealStatus]?: number } = {
 };
 const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
 
-/** Values of `type` in the request for gardens to steal from: only other neighbours, or the whole list. */
+/**
+ * Values of `type` in the request for gardens to steal from. `Others`: the server suggests other neighbours. `All`: it
+ * returns the whole current list.
+ */
 const Asked = { Others: 2, All: 3 };
 /** Minimum seconds between two requests for a new list of gardens to steal from. */
 const PAUSE = 2;

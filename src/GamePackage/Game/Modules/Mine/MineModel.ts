@@ -164,7 +164,7 @@ export class MineModel extends DiggingModel {
     return ModelManager.PrivilegeModel.hasBuy(PrivilegeCardType.k_mining);
   }
 
-  /** Digs automatically, after the replies to earlier taps. */
+  /** Starts automatic digging in the mine, after the replies to earlier taps. */
   reqAutoMine(type: MineAutoType) {
     if (type === MineAutoType.k_Normal) return;
     const surface = ({ info, reward }: ReplyBody<"Mine_AutoMine">) => {

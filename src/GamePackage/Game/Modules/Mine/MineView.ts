@@ -108,7 +108,8 @@ export class MineView extends windowOf("Mine/MineView") {
 
   override _exit() {
     this.ground?.flights.cancel();
-    // Features that unlock at a certain depth of the mine open now, so that they don't interrupt the digging.
+    // Check for newly unlocked features when the player leaves the mine, because some unlock at a certain depth. While
+    // the player digs, they would interrupt.
     Dispatcher.dispatchEvent("module_check");
   }
 }

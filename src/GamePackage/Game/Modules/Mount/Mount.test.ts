@@ -168,8 +168,8 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   await killMonsters(client, await client.screen("PataFightView"));
   await client.screen("AwardShowView");
   await client.wait(2);
-  // Winning the tower's floor has unlocked mounts. The next chapter doesn't unlock them, or it would present the mount
-  // a second time.
+  // Winning the tower's floor has already unlocked mounts. If only the next chapter unlocked them, the first mount
+  // would be presented a second time then.
   expect(ModuleUtil.hasModuleOpen(ModuleId.Mount.id)).toBe(true);
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => client.text().includes("青溪小驴"), "the mount");

@@ -28,7 +28,8 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     btnreward.addClickListener(() =>
       ViewManager.open("GetHelpView", { text: Desc.help_OfferReward, title: Desc.Offer_Reward_Tip1 }),
     );
-    // The bounty boss may appear or leave while the window is open.
+    // Update the fight's button and the opening hours every second: the bounty boss may appear or leave while the
+    // window is open.
     this.schedule(() => this.showAdmission(), 1);
     this.offerbattle_exitWin();
   }

@@ -14,7 +14,10 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
     this.offerReward_rankUpdate();
   }
 
-  /** The bounty boss's ranking may arrive after the window has opened, and changes at midnight with the boss. */
+  /**
+   * Redraws the bounty boss's ranking: it may arrive after the window has opened, and changes at midnight together with
+   * the boss.
+   */
   offerReward_rankUpdate() {
     this.ui.txtdesc.text = traitText();
     const { hasRanks, rankData, myRankData } = ModelManager.OfferRewardBossModel;

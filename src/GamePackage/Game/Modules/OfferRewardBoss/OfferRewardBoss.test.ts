@@ -213,8 +213,8 @@ test("an effect that works once per fight is counted for each figure separately"
   scene.lineUp.updateCollections(CollectionSkillUpdateType.Update);
   own.subHp(FATAL);
   expect(own.getHp()).toBe("1");
-  // The treasure's effect also protects the player for a moment. Keep the boss weak meanwhile: it gets stronger with
-  // its levels.
+  // Wait until the treasure's effect no longer protects the player. Meanwhile set the boss's attack to 1 again and
+  // again, because each new boss level raises it.
   for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
     for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
     await client.wait(0.5);

@@ -29,7 +29,7 @@ export class OfferRewardBossModel extends BaseModel {
   readonly copyId = CopyType.BossReward;
   readonly startTime = "09:00:00";
   readonly endTime = "23:00:00";
-  /** Today's difficulty of the bounty boss, and its level at the start of a fight. */
+  /** Today's difficulty of the bounty boss, and the boss's level at the start of a fight. */
   copyLv = 1;
   curBossLevel = 1;
   ticketCount = 0;

@@ -195,7 +195,7 @@ export const priorityOf = (item: ItemBase) => Number(item.getItemInfo().sortFirs
 
 const NOTHING: ReadonlyMap<string, ItemBase> = new Map();
 
-/** Groups a bag's items by a number that they share. Within a group, each item has a unique key. */
+/** Groups a bag's items by a number that they share, such as their type. Within a group, each item has a unique key. */
 class Groups {
   private readonly groups = new Map<number, Map<string, ItemBase>>();
 

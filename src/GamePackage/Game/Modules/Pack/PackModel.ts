@@ -152,7 +152,10 @@ export class PackModel extends BaseModel {
     else console.warn(`背包不存在，type=${contents.type}`);
   }
 
-  /** Applies a change of a bag that the server has sent. Returns what the bag's event reports. */
+  /**
+   * Applies a change of a bag that the server has sent. Returns the change in the form in which the event for changed
+   * bags reports it.
+   */
   updatePackItems({ operType, bagType, item }: Records["PItem_ItemOper"], reason?: UpdateCode) {
     const bag = this.bags.get(bagType);
     if (!bag) {

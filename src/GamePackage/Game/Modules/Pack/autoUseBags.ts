@@ -35,8 +35,8 @@ export abstract class AutoUseBag extends PackBaseModel {
   }
 
   /**
-   * Sends a request to use an item, unless one is pending: on a slow connection more items may arrive before the reply,
-   * and a second request would be refused.
+   * Sends a request to use an item, unless one for the same item is pending: on a slow connection more of the item may
+   * arrive before the reply, and a second request would be refused.
    */
   protected ask<Name extends OrderName>(
     item: ItemBase,

@@ -1,4 +1,4 @@
-// Bags that differ only in their sorting order, or in the feature whose red dots depend on them.
+// Bags that differ from their base class only in the sorting order, or in the feature whose red dots they update.
 import { type ItemBase, ModelManager, type SkillOrPetModel } from "#game";
 import { type ChangeKind, PackBaseModel } from "./PackBaseModel";
 

@@ -158,8 +158,8 @@ test("a stay ends by itself after a day, and the client requests the yard once p
 test("a mount that comes back while the player is on another screen has brought its income, and can be parked again", async () => {
   await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
   await client.tap("ParkingMyManageView", "btn_use");
-  // The client asks for a confirmation if the mount has already earned its full income today. A mount that was robbed
-  // before that hasn't.
+  // The client asks for a confirmation if the mount has already earned its full income today. If the mount was robbed,
+  // it hasn't, and the client doesn't ask.
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.wait(1);
   await client.goHome();

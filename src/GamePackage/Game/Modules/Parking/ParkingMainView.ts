@@ -132,7 +132,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     this.parking_refresh_collect();
     this.showFee();
     this.showDebuff();
-    // Don't postpone a request for the yard that is due: a push about one of its places says nothing about the others.
+    // New data of the yard has arrived, so postpone the next request for it. Don't postpone a request that is already
+    // due: the new data may be about only one of the yard's places.
     if (serverTime() < this.reloadAt) this.reloadAt = serverTime() + RELOAD;
   }
 

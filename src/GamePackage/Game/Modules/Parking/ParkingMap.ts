@@ -71,8 +71,8 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
   private fire = -1;
   private direction = 1;
   /**
-   * Start time of the mount's last stay in the yard whose end was noticed. The yard is requested again only once after
-   * each stay.
+   * Start time of the last stay of a mount for whose end the yard was requested. So the yard is requested only once
+   * when a stay ends.
    */
   private ended?: number;
 

@@ -304,7 +304,8 @@ export class ParkingModel extends BaseModel {
       this.refreshMyParking();
       if (this.showPlayerId && this.showPlayerId !== ownId()) this.reload(this.showPlayerId);
     }
-    // If the player has sent the parked mount home themselves, no red dot is needed.
+    // When a parked mount comes home, also update the red dot for mounts that can be parked, unless the player has just
+    // sent this mount home.
     const isBack = before?.status === 1 && mount.status !== 1 && !this.isCollecting;
     RedUpdateManager.regCheck(isBack ? this.initRedPoint : this.checkFights, this);
     Dispatcher.dispatchEvent("parking_refresh_mount");

@@ -21,14 +21,15 @@ export function drawPlace(row: Part<"Chat/com_parkingShareLeft">, place: SharedP
 function lookAt({ playerId, pos }: SharedPlace) {
   if (!ModuleUtil.moduleOpen(ModuleId.Parking.id)) return;
   const { ParkingModel, PlayerModel } = ModelManager;
-  // Load the player's own yard: its data include the effect that weakens a repeated robber.
+  // Load the player's own yard too: its data say whether earlier robberies have weakened the player. The window warns
+  // of that before another robbery.
   if (playerId !== PlayerModel.userid) ParkingModel.refreshMyParking();
   ParkingModel.reqYard(playerId, ({ miniPlayer: belongMiniPlayer, parking }) => {
     const data = parking[pos];
     if (!data?.playerId) return RollTips.show(DynamicConfigData.Desc.Parking_tips13);
     const isOwn = mayCollect(data, belongMiniPlayer);
     const view = isOwn ? "ParkingIncomeView" : "ParkingPosPreView";
-    // Close the window about a parked mount first: it may still be open under the chat, for another place.
+    // Close the window first: it may still be open under the chat and show another parked mount.
     ViewManager.close(view);
     ViewManager.open(view, { belongMiniPlayer, data, isChat: !isOwn });
   });

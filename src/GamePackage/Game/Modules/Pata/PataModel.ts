@@ -21,8 +21,8 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 export const HERO_PLACES = [1, 2, 3];
 
 /**
- * On each day of the server, the tower's monsters are stronger from a certain floor on (`t_PataLonely`): by these
- * factors for each floor above it.
+ * On each day, the tower's monsters are stronger than usual from a certain floor on (`t_PataLonely`). For each floor
+ * above that one, their attack and HP are multiplied by these factors once more.
  */
 const DEEPER = { attack: 1.08, hp: 1.1 };
 /** After fights below this floor of the tower the red dots are updated. Further up, a win no longer changes them. */
@@ -83,9 +83,9 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * From a certain floor of the tower on, which is higher every day, monsters are stronger than usual. Returns how many
-   * floors above it the player's next fight is, and the factors for the monsters' attack and HP; undefined below that
-   * floor.
+   * Above a certain floor of the tower, the monsters are stronger than usual. This floor is higher every day. Returns
+   * how far above it the player's next fight is, in floors, and the factors for the monsters' attack and HP; undefined
+   * if the player hasn't reached it.
    */
   get overDepth() {
     const today: Tables["t_PataLonely"] | undefined =
@@ -108,7 +108,8 @@ export class PataModel extends BaseModel {
   }
 
   /**
-   * In the tower, a pending report refers to the squad that has fought, so a new squad is only sent after its reply.
+   * Saves a new squad for the tower. Waits for the reply to a pending fight report, because the server applies the
+   * report to the saved squad.
    */
   reqSetTeamData(battleRoles: Squad, callback?: () => void) {
     RPCReq.beginFight("Tower_EndChallenge", "Tower_SaveBattleRoles", { battleRoles }, () => {

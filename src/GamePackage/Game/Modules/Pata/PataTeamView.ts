@@ -3,7 +3,7 @@ import { DynamicConfigData, ModelManager, RollTips, showFigure, showHeroCard, wi
 import type { Part } from "#uikit";
 import { HERO_PLACES, type Squad } from "./PataModel";
 
-/** A place in the tower's squad. Those for pets have the same elements as those for heroes. */
+/** A place in the tower's squad. Places for pets contain the same UI elements as places for heroes. */
 type Place = Part<"Pata/SquadPlace">;
 
 const SCALE = { hero: 0.34, pet: 0.36 };

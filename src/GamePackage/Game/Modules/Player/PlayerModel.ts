@@ -39,7 +39,7 @@ type RewardPush = Pushes["Agent_PostGameRewardRes"];
 
 const PLAIN_FRAME = 90000001;
 const PLAIN_BUBBLE = 90800001;
-/** Key for held-back rewards whose push names no game mode. */
+/** Key under which a reward is held back if its push message names no game mode. */
 const ANY_SENDER = 1000000;
 /** The platform's statistics record when a player comes back on these days after creating their character. */
 const TRACKED_DAYS = [2, 3, 5, 7];
@@ -256,7 +256,7 @@ export class PlayerModel extends PlayerAppearances {
     });
   }
 
-  /** Changes the player's data here, and tells everything that displays them, such as the server list. */
+  /** Changes the player's data in the client, and updates everything that displays them, such as the server list. */
   private becomes(
     changes: Partial<Pick<PlayerModel, "username" | "head" | "sex" | "renameTimes" | "modifySexTimes">>,
   ) {

@@ -114,7 +114,7 @@ export class PlayerWallet extends BaseModel {
     Dispatcher.dispatchEvent("charge_change");
   }
 
-  /** Dispatches one event for the many statistics that a purchase changes. */
+  /** A purchase changes many statistics. Dispatches the events for them only once, after the last change. */
   private sendChargeStatus() {
     GlobalUtil.delayCallOnce("PlayerModel.sendChargeStatus", () => {
       Dispatcher.dispatchEvent("module_check", PURCHASES);

@@ -3,7 +3,10 @@ import { PHPUtil, RPCReq } from "#net";
 
 type Home = Requests["Player_SetCityInfo"]["request"];
 
-/** Sent for players whose location (looked up by IP address) contains no city that the game knows. */
+/**
+ * The city that is sent to the game server for players whose location (looked up by IP address) contains no city that
+ * the game knows.
+ */
 const NOWHERE: Home = { cityId: 1, province: 35 };
 
 /**

@@ -12,8 +12,8 @@ const TABS = [
  */
 const AFTER_TURNING = Symbol("after turning");
 /**
- * The frame of the player's window is higher up than in other windows, to leave room for the bottom bar. The currency
- * bar is moved back down.
+ * The frame of the player's window is this many px higher up than in other windows, to leave room for the bottom bar.
+ * The currency bar is moved down again by the same distance.
  */
 const RAISED = 30;
 

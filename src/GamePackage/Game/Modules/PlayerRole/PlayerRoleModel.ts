@@ -50,7 +50,7 @@ export class PlayerRoleModel extends BaseModel {
   /** The combat power shown by the last popup. */
   private oldCombat = "0";
   /**
-   * While this is above `GATE_OPEN`, a server push about the combat power shows no popup, but lowers this value by 1.
+   * While this is above `GATE_OPEN`, each server push about the combat power lowers it by 1 instead of showing a popup.
    */
   private showCombat = GATE_OPEN;
   private readonly bannerHolders = new Set<unknown>();
@@ -149,7 +149,7 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   /**
-   * Returns an attribute for display: points unchanged, shares and factors with two decimals.
+   * Returns an attribute for display: points unchanged, ten-thousandths as a number with two decimals.
    * @published
    */
   getAttrNumber(id: FightAttrType) {
@@ -252,8 +252,8 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   /**
-   * Suppresses popups about the combat power during several purchases. Without `count` the popup of one later push is
-   * suppressed. A `count` of 1 allows popups again, and shows one with the total change.
+   * Suppresses popups about the combat power during several purchases. Each call without `count` suppresses the popup
+   * of one more push from the server. A `count` of 1 allows popups again, and shows one with the total change.
    */
   hideCombatView(count?: number) {
     this.showCombat = count || this.showCombat + 1;

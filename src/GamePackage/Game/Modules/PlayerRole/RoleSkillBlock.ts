@@ -13,7 +13,10 @@ import type { UIEvent, UIObject } from "#uikit";
 import { bonusesWithStage, type Hero, type LevelBonus, skillAt } from "./heroStages";
 import { openSkills, showStage } from "./heroWidgets";
 
-/** Minimum distance between the speech bubble about a hero's bonus and the left and right edge of this block. */
+/**
+ * Minimum distance between the speech bubble about a hero's bonus and the left and right edges of the block with the
+ * hero's skill.
+ */
 const MARGIN = 4;
 
 /** Shows a hero's own skill and level bonuses. A tap on a bonus explains it. */

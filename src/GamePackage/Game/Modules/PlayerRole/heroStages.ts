@@ -3,7 +3,7 @@ import { type AttributeValue, DynamicConfigData, itemEntry, type ResEntry } from
 export type Hero = Tables["t_Hero"];
 
 export enum RoleStatus {
-  /** Pills can raise the hero's level. Heroes that the player doesn't own have this status, too. */
+  /** Pills can raise the hero's level. Heroes that the player doesn't own also have the status `Growing`. */
   Growing = 1,
   /** The hero has reached the maximum level of its stage. Pills work again after it has advanced to the next stage. */
   AtCap = 2,
@@ -55,8 +55,8 @@ export type LevelBonus = Hero["ownSkill"][number];
 const STAGE_BONUS_LEVEL = 100;
 
 /**
- * Returns the hero's level bonuses and, as the last one, that of the current stage (or the first, if there is none
- * yet).
+ * Returns the hero's level bonuses, followed by the bonus of the hero's current stage. A hero without a stage gets that
+ * of the first.
  */
 export function bonusesWithStage(hero: Hero, stage: number): LevelBonus[] {
   const gain = stageGain(hero, stage || 1);

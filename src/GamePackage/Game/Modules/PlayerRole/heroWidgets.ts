@@ -40,7 +40,7 @@ export function showLevel({ ui }: Part<"PlayerRole/RoleLevelRow">, heroId: numbe
   else showProgress(ui.exp_progress, role.exp, t_HeroLevel[role.level].process);
 }
 
-/** Shows a hero's skill, and the stage that unlocks it (0 for none). */
+/** Shows a hero's skill, and the stage that the hero must reach to unlock it (0 for none). */
 export function showStageSkill(row: Part<"PlayerRole/StageSkillRow">, skill: Tables["t_skill"], stage = 0) {
   BindManager.bindSkillCell(row.ui.skillCell).setData(skill.skillId);
   row.ui.title.text = skill.skillName;

@@ -24,7 +24,7 @@ function onTop<A extends DesignPath>(address: A): Part<A> {
   return part;
 }
 
-/** Lets all skeletons requested from now on never load. */
+/** From now on, no requested skeleton ever finishes loading. */
 function loseSkeletons() {
   const { getCacheData } = CacheManager;
   const loading = vi

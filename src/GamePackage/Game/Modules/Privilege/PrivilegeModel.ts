@@ -64,8 +64,8 @@ const redOfNews = (card: Card) => `${CARDS_RED}_${card}_open` as const;
 const redOfReward = (card: Card) => `${CARDS_RED}_${card}_reward` as const;
 
 /**
- * The privilege cards: which the player owns, what they give, and which can be bought. A `card` is a type of card, an
- * `id` is either that or one of its grades.
+ * The privilege cards: which the player owns, what they give, and which can be bought. A parameter `card` is a type of
+ * card (`PrivilegeCardType`); an `id` is such a type or the id of one of the card's grades.
  */
 export class PrivilegeModel extends BaseModel {
   /**
@@ -85,7 +85,8 @@ export class PrivilegeModel extends BaseModel {
   }
 
   /**
-   * Offers the reward card if it can be bought. Video buttons call this first, and only continue if it returns false.
+   * Opens the offer of the privilege card that replaces videos, if it can be bought. Buttons for videos call this
+   * first, and only continue if it returns false.
    */
   static tryOpenBuyView(card = Card.k_Reward) {
     const model = ModelManager.PrivilegeModel;
@@ -102,8 +103,8 @@ export class PrivilegeModel extends BaseModel {
   /** Maps the id of each privilege card's grade to all grades of that card. Created when first needed. */
   private chains?: Map<number, number[]>;
   /**
-   * Privilege cards that the player didn't own at the last check, of those whose purchase is reported to the platform's
-   * analytics; undefined before the first check.
+   * Of the privilege cards whose purchase is reported to the platform's analytics, those that the player didn't own at
+   * the last check. Undefined before the first check.
    */
   private lacking?: Card[];
 
@@ -175,7 +176,10 @@ export class PrivilegeModel extends BaseModel {
     return this.getTypeIdList(id).length > 0;
   }
 
-  /** Returns the effects of a privilege card's grade; each line is a group with one text. */
+  /**
+   * Returns the effects of a privilege card's grade: for each line a list with a single text, in the same form as
+   * `getDes2`.
+   */
   getDes(id: number) {
     return Object.values(DynamicConfigData.t_PrivilegeText[id] ?? {}).map(({ desc }) => [desc]);
   }

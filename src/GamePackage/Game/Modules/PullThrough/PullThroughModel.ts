@@ -90,8 +90,8 @@ export class PullThroughModel extends BaseModel {
   }
 
   /**
-   * Tries the breakthrough that ends a cycle of stages. Further taps are ignored until the result arrives, because a
-   * failed attempt costs, too. Call `resumePowerNotice` when the result has been shown.
+   * Tries the breakthrough, the last stage of each cycle of meridian stages. Further taps are ignored until the result
+   * arrives, because a failed attempt costs, too. Call `resumePowerNotice` when the result has been shown.
    */
   reqPullThrough(done: (succ: boolean) => void) {
     if (RPCReq.isPending("PullThrough_PullThrough")) return;

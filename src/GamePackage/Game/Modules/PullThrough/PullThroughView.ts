@@ -120,7 +120,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     this.ui.goldicon.url = ItemConfiger.getItemIconByCode(price.code, price.type);
   }
 
-  /** Whether the player can buy the next stage on the way to a breakthrough. If not, they are told what is missing. */
+  /** Whether the player can buy the next stage of their meridians. If not, they are told what is missing. */
   private mayGoOn() {
     const { next } = this.model;
     return (

@@ -73,8 +73,8 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
 }
 
 /**
- * The result of a breakthrough at the end of a cycle of stages: what the next cycle gives, or a consolation after a
- * failure.
+ * The result of a breakthrough, the last step of a cycle of meridian points: what the next cycle gives, or a
+ * consolation after a failure.
  */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;

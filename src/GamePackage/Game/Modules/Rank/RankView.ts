@@ -58,7 +58,10 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
 
   // Methods with which subclasses change the window of a ranking
 
-  /** Called at the end of drawing each row of the ranking. The player's own row has no `index`. */
+  /**
+   * Called at the end of drawing each row of the ranking. `index` is missing for the separate row that shows the
+   * player's own rank.
+   */
   protected updateItemSpec(_item: Row, _place: number, _row: RankRow, _isMine: boolean, _index?: number) {}
   /** `updateRankInfo` is called before the ranking's list is filled, `updateRankEnd` after it. */
   protected updateRankInfo(_type: RankType) {}

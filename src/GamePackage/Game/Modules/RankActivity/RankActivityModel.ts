@@ -151,7 +151,7 @@ export class RankActivityModel extends BaseModel {
     return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
-  /** Stores the player's rank in a race that is shown now, and returns the one shown before. */
+  /** Stores the player's rank in a race that the window shows now, and returns the rank that it showed before. */
   seePlace(type: ActivityType, place: number) {
     const before = this.places.get(type);
     this.places.set(type, place);

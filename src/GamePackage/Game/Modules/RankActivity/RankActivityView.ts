@@ -22,7 +22,7 @@ import { SHOP_WALL } from "../ActivityShop/shopViews";
 const SEEN = 2;
 const SHOP = ActivityType.ExchangeShop;
 
-/** The running races, and the shop for their currency. */
+/** Window with the current races between players, and the button to the shop for the races' currency. */
 export class RankActivityView extends windowOf("RankActivity/RankActivityView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = SHOP_WALL;
@@ -98,7 +98,10 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
   }
 }
 
-/** Calculates the time left in the races anew each time, because timers don't run while the window is hidden. */
+/**
+ * Shows the time left in a race. Calculates it anew each time instead of counting down, because timers don't run while
+ * the window is hidden.
+ */
 function showTime(row: Part<"RankActivity/RaceBanner">, { type }: Activity) {
   const left = ModelManager.ActivityModel.getLeftTimeSec(type);
   row.setPages({ timeCtrl: left > 0 ? "running" : "over" });

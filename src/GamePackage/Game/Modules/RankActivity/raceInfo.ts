@@ -13,7 +13,10 @@ import type { Part } from "#uikit";
 import type { Activity } from "../Activity/activityInfo";
 import type { RankRow } from "../Rank/RankModel";
 
-/** Arguments of a race's window and pages: the list passes the activity record, other callers only its type. */
+/**
+ * Arguments of a race's window and pages. The list of activities passes the activity's record (`actData`), other
+ * callers only its type.
+ */
 export interface RaceArgs extends TabArgs {
   actData?: Activity;
   activityType?: ActivityType;

@@ -5,7 +5,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBossRank, WarriorSpiritRank } =
   ActivityType;
 
-/** State of a player on the second day of a race (an event with a ranking). */
+/** Prepares a screen's example: starts a race (an event with a ranking) for the player, and skips half a day. */
 const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.skip(0.5 * DAY);

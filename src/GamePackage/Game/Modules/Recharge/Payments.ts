@@ -25,7 +25,10 @@ type Payment = [
   showName?: string,
 ];
 
-/** Product types of the platform's store. All others are gifts. */
+/**
+ * Product types of the platform's store: diamonds, diamonds at a price lowered by a ticket, and gifts at a price
+ * lowered by a ticket. All other types are gifts at their full price.
+ */
 enum Kind {
   Recharge = 1,
   RechargeByTicket = 4,
@@ -129,7 +132,7 @@ function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
   return usesTicket ? kind === Kind.GiftByTicket : !(kind in Kind);
 }
 
-/** Builds without a platform ask the game server to simulate the payment. */
+/** Asks the game server to simulate the payment. For builds without the platform's SDK, such as development builds. */
 function pretend(
   asked: number,
   ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment

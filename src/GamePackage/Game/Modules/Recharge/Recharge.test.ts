@@ -141,7 +141,7 @@ describe("purchases in a build without a platform", () => {
 });
 
 describe("purchases through a platform", () => {
-  /** Returns the orders that the platform's SDK was asked to charge. */
+  /** Simulates a platform's SDK. Returns a function that lists the orders which the SDK was asked to charge. */
   function platform() {
     const asked = sdks.page();
     set(globals, { __SDK_LOGIN__: true });
@@ -272,8 +272,8 @@ describe("purchases through a platform", () => {
     ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     await client.command("Recharge", 0, 6);
     Object.assign(setting, { officialAccountTotalPayNum: 6 });
-    // Both taps to pay request the player's coins on the platform: only this reply tells whether the payment is
-    // refused.
+    // Each of the two taps requests the player's coins on the platform, because only the reply tells whether the
+    // payment is refused.
     for (const _tap of [1, 2]) ModelManager.RechargeModel.doPay(6, "元宝", [], 0);
     const checks = () => client.sandbox.calls.filter(({ action }) => action === "getCoinInfo");
     await client.until(() => checks().length === 2);

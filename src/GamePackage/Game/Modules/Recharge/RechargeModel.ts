@@ -29,7 +29,7 @@ declare global {
 export interface PayInfo {
   /** The table row with the name of the silver notes, if the offer is paid with them. */
   haiwai?: Tables["t_const"];
-  /** The `MoneyType` of coupons if they are used, else 0. */
+  /** The `MoneyType` of coupons if the offer is paid with them, else 0. */
   onSale: number;
   /** Number of vouchers, silver notes or coupons that the offer costs. */
   USDMoney: number;

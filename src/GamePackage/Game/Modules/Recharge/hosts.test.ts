@@ -28,7 +28,10 @@ function moveToHost(kind: string) {
 
 let players = 0;
 
-/** A new player buys the first gift of the shop. `asked` returns the payments that the host's SDK was asked for. */
+/**
+ * Lets a new player buy the shop's first gift in the host app that `enterHost` simulates. `asked` returns the payment
+ * that the host's SDK was asked for.
+ */
 async function buyOn(enterHost: () => void, asked: () => unknown) {
   await client.enter(`oneHour${++players}`);
   await client.stopFighting();

@@ -14,12 +14,12 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** Maximum number of gifts per purchase. It doesn't apply if the player can pay for all that are left. */
+/** Maximum number of gifts per purchase, unless the player can pay for all that are left. */
 const MOST_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */
 export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
-  /** In the question how to pay, `noFunc` is called if the player chooses to pay with real money. */
+  /** `noFunc` is called if the player chooses to pay with real money. */
   declare _args: { payInfo: PayInfo; noFunc(): void };
   override _rootDepth = LayerDepth.Alert;
   override _bgClose = false;
@@ -94,7 +94,7 @@ export class OnSaleBuyItemView extends CountChooser {
     okTitle?: string;
     /** Whether the player may choose to buy more gifts than they can pay for. */
     notLimit?: boolean;
-    /** Whether a button chooses the highest number of gifts that the player can pay for. */
+    /** Whether to show a button that selects the highest number of gifts that the player can pay for. */
     showMax?: boolean;
     /** Whether the number of gifts to buy starts at its maximum. */
     isNormalMax?: boolean;

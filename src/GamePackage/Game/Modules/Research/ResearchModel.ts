@@ -48,7 +48,7 @@ enum Haste {
 
 export enum ResearAutoType {
   k_Normal = 0,
-  /** Automatic research uses speed-up items only. */
+  /** Automatic research uses speed-up items, but no diamonds. */
   k_down = 1,
   /** Automatic research also uses diamonds, after a confirmation. */
   k_downReward = 2,
@@ -73,7 +73,7 @@ export class ResearchModel extends BaseModel {
   researchAttrMap: Record<number, number> = {};
   /**
    * All other effects of finished research, by `ResearchEffectType`. They are kept apart from the attributes, because
-   * some have the same numbers.
+   * some effects have the same numbers as attributes.
    */
   private effectMap: Record<number, number> = {};
   private floors?: number[][];
@@ -158,7 +158,8 @@ export class ResearchModel extends BaseModel {
 
   /** Shortens the running research with items or diamonds. Calls `then` when the server has done it. */
   reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
-    // The number of items or diamonds depends on the research's time left, so each tap sends its own request.
+    // `sendOrder` ignores further taps while the request to shorten the research is pending, even if they would pay
+    // another amount.
     RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: Haste.Payment }, ({ data }) => {
       this.takeCurrent(data);
       then();
@@ -297,7 +298,9 @@ export class ResearchModel extends BaseModel {
     return Math.max(0, this.end - serverTime());
   }
 
-  /** Returns the key under which the guild is asked to help with the running research. */
+  /**
+   * Returns the number that identifies the running research in a request for the guild's help; 0 if none is running.
+   */
   getLevelId() {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
   }
@@ -337,8 +340,8 @@ export class ResearchModel extends BaseModel {
   }
 
   /**
-   * Pays for research with items, and with diamonds for the missing ones. Asks the player first if diamonds are needed,
-   * and returns that question.
+   * Calls `confirm` if the player can pay a price in research with items, and with diamonds for the missing ones. If
+   * diamonds are needed, it first asks the player, and returns that alert.
    */
   checkNeed(
     code: number,

@@ -156,7 +156,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   }
 }
 
-/** The result of a finished research level. */
+/** Window that shows the effect of a research level when it is finished. */
 export class ResearchEndView extends windowOf("Research/ResearchEndView") {
   declare _args: { id: number; level: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -13,7 +13,9 @@ import {
 export const SPEED_UP_ITEM = { type: GameResType.Item, code: 51001 };
 
 const DIAMONDS_A_MINUTE = 2;
-/** The last seconds of a research are free of charge, because they pass while the player decides. */
+/**
+ * The price for finishing a research at once leaves out its last seconds, because they pass while the player decides.
+ */
 const GRACE = 3;
 
 const constants = () => DynamicConfigData.t_ResearchConst[0];

@@ -32,7 +32,8 @@ test("a won run in the run championship reaches the next distance mark and is pa
   const won = await fight();
   await killMonsters(client, won, () => !!won.battleObj?.battleUtil.isGameEnd);
   await client.tap("RunChampionshipFightView", "btn_close");
-  // A second tap before the server's reply doesn't start the same segment of the track again.
+  // A second tap on "go", before the server has replied to the won run, doesn't start a run over the same 100 metres
+  // again.
   client.sandbox.setFaults({ slow: 1500 }, 5000);
   await client.until(() => won._isClosing, "the end of the run");
   await client.wait(0.5);

@@ -75,7 +75,10 @@ export class RunChampionshipModel extends BaseModel {
     Dispatcher.dispatchEvent("RunChampionshipView_update");
   }
 
-  /** The server may have sent the season's data before the run championship was unlocked on the client. */
+  /**
+   * When the run championship is unlocked, updates its red dot and requests the ranking: the season's data may have
+   * arrived before, when both were skipped.
+   */
   module_open(_event: string, id: number) {
     if (id !== ModuleId.RunChampionship.id) return;
     this.checkDay();

@@ -157,7 +157,7 @@ test("a boss's notice says when it wakes, and doesn't interrupt an open chat", a
   expect(client.text("SceneBossFuncView")).toContain("一分钟内复活");
   await client.skip(MINUTE);
   expect(client.text("SceneBossFuncView")).toContain("等你来挑战");
-  // The open window shows the notice about the next valley boss, and later that this boss has fallen.
+  // The open window first announces the next valley boss, and later says that this boss has fallen.
   call(false, BEAR);
   await client.wait(0.5);
   expect(client.text("SceneBossFuncView")).toContain("拦路熊 一分钟内复活");

@@ -29,7 +29,7 @@ export const BOSS_FALL_SECONDS = 1.2;
 export class SceneBossBattleModel extends BaseModel {
   bossId?: number;
   enterBattleBossHp?: number;
-  /** When the valley boss's shield ends, in milliseconds. */
+  /** Server time in milliseconds at which the valley boss's shield ends. */
   protectedTime = NONE;
   /** When the player may fight the next duel for another player's damage score, in seconds of server time. */
   plunderCD = 0;

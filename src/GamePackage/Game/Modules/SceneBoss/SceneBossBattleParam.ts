@@ -12,7 +12,10 @@ declare global {
   }
 }
 
-/** In the fight against a valley boss: seconds between two damage reports, and seconds before a lost fight ends. */
+/**
+ * In the fight against a valley boss: seconds between two damage reports, and seconds from the player's defeat until
+ * the fight closes.
+ */
 const [REPORT, LAST_LOOK] = [0.05, 0.5];
 
 /** The fight against a valley boss. The server keeps the boss's HP, and gets a report of all damage. */
@@ -43,7 +46,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     const { cumulativeDamage: damage } = this;
     this.cumulativeDamage = "0";
     if (damage === "0") return;
-    // If the connection was lost, send this damage to the valley boss with the next report.
+    // If the connection was lost, add this damage to the next report to the server.
     const keep = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
     ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, keep);
   };

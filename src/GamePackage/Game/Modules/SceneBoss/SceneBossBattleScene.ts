@@ -213,8 +213,8 @@ export class SceneBossBattleScene extends SharedBossScene {
     const figure = this.seats.get(id)?.figure;
     this.seats.delete(id);
     if (!figure) return;
-    // A player who leaves the fight against the valley boss counts as defeated: this may have been the last figure
-    // still fighting.
+    // A player who leaves the fight against the valley boss counts as defeated: if theirs was the last figure still
+    // fighting, the fight ends.
     this.onBattleLose(figure);
     figure.onClear();
   }
@@ -242,8 +242,8 @@ export class SceneBossBattleScene extends SharedBossScene {
   };
 
   /**
-   * Brings another player's defeated figure back, unless the player is defeated: then the fight ends when nobody is
-   * left.
+   * Lets another player's defeated figure return to the fight. After the player's own defeat no figure returns, so that
+   * the fight ends when all are defeated.
    */
   private comeAgain(guest: OtherFighter) {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);

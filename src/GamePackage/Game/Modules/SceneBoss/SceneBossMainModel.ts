@@ -61,7 +61,7 @@ export class SceneBossMainModel extends BaseModel {
   readonly battleModel = new SceneBossBattleModel();
   sceneinfos: NonNullable<Records["SceneBossSummary"]["sceneInfos"]> = {};
   followNum = 0;
-  /** For each boss of each valley: the time at which it wakes, or `ALIVE` if it is awake. */
+  /** For each valley, the bosses that the player follows: the time at which each wakes, or `ALIVE` if it is awake. */
   followInfos = new Map<number, Map<number, number>>();
   rebornTime = new Map<number, Map<number, number>>();
   selectAutoFight = false;
@@ -103,7 +103,10 @@ export class SceneBossMainModel extends BaseModel {
     this.redCheck();
   }
 
-  /** The privilege card adds rewarded kills of valley bosses, until it expires. */
+  /**
+   * Updates the red dot when the privilege cards have changed: until it expires, the card for the boss valleys adds
+   * rewarded kills.
+   */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.redCheck();
   }
@@ -162,7 +165,9 @@ export class SceneBossMainModel extends BaseModel {
     return ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.SceneBossDrop);
   }
 
-  /** Returns the reward tier for the next valley bosses that the player defeats. */
+  /**
+   * Returns the reward tier for the next valley boss that the player defeats, and for how many more bosses it is valid.
+   */
   getCurRewardRaiseInfo(type: SceneType) {
     const { hasCard } = this;
     for (const [tier, row] of Object.entries(DynamicConfigData.SceneBossTimes[type] ?? {})) {
@@ -230,8 +235,8 @@ export class SceneBossMainModel extends BaseModel {
       this.autoFighting = false;
       return true;
     };
-    // If the connection is lost, requests for screens are repeated, because the screens need the data. Requests with
-    // `onKnown`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
+    // Requests without `onKnown` come from screens that need the data, so they are repeated if the connection is lost.
+    // Requests with `onKnown`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
     if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
     else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }
@@ -245,7 +250,7 @@ export class SceneBossMainModel extends BaseModel {
   triggerAutoFight(delay = 0) {
     if (!this.autoFightable() || this.autoFighting) return;
     this.autoFighting = true;
-    // By touching the map, the player may have ended the auto-fight meanwhile.
+    // If the player touches the map during the delay, the auto-fight ends, and no fight is started.
     if (delay) Scheduler.scheduleOnce(delay, () => this.autoFighting && this.directToFight());
     else this.directToFight();
   }
@@ -301,7 +306,8 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /**
-   * Shows the first followed valley boss that is awake. Without `force`, only while the auto-fight isn't possible.
+   * Opens the window about the first followed valley boss that is awake. Without `force`, does nothing if the player
+   * uses the auto-fight.
    * @published
    */
   triggerConcernTip(force = false) {

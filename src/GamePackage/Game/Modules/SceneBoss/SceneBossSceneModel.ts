@@ -76,8 +76,8 @@ export class SceneBossSceneModel extends BaseModel {
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
     };
-    // If the request to leave the boss valley is lost, don't send it again once the player is on a map again: by
-    // entering that, the player has left the previous valley.
+    // If the request to leave the boss valley is lost, send it again only while the player is on no map: by entering a
+    // map again, the player has already left the previous valley.
     RPCReq.sendQuery("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
   }
 
@@ -104,7 +104,7 @@ export class SceneBossSceneModel extends BaseModel {
     return this.entering ? DynamicConfigData.t_SceneBossConfig[this.entering.sceneId].name : "SB";
   }
 
-  /** Returns the valley boss's HP, or its maximum if the server has sent none. */
+  /** Returns the valley boss's HP. For a defeated boss, or if the server has sent none, returns the maximum. */
   hpOf(bossIndex: number) {
     const known = this.syncBossHps.get(bossIndex) ?? this.enterBossInfos[bossIndex]?.hp;
     return known || Number(DynamicConfigData.t_SceneBossInfo[bossIndex].hp);

@@ -11,7 +11,7 @@ export const bossName = ({ name }: Pick<BossRow, "name">) => name || DynamicConf
 
 export const bossHeadPicture = ({ head }: Pick<BossRow, "head">) => `UI/SceneBoss/bossHead/${head}.png`;
 
-/** Shows the figure of a valley boss. A negative scale makes it face left. */
+/** Shows the figure of a valley boss. With a negative `size` it faces left. */
 export const showBoss = (holder: UIObject, { spine, scale }: BossRow, size = 1) =>
   showFigure(holder, `Spine/${spine}`, (size * scale) / 100);
 

@@ -19,7 +19,10 @@ const SIZE = 0.2;
 /** The main valley bosses sleep until this time of the day. */
 const MORNING = 8 * HOUR;
 
-/** The valley boss on the dungeon page: the followed one that wakes next, or else the next of the furthest valley. */
+/**
+ * The valley boss on the dungeon page: of the sleeping bosses that the player follows, the one that wakes next. If
+ * there are none, the next one to wake in the furthest unlocked valley.
+ */
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly hub = ModelManager.SceneBossMainModel;
   private sceneId = 0;
@@ -33,8 +36,8 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   }
 
   /**
-   * Chooses the boss valley again each time the page is shown: the page is kept until the next login, and valleys open
-   * meanwhile.
+   * Chooses the boss valley again each time the page is shown, because another one may have opened since: the page
+   * isn't created anew until the next login.
    */
   override _initUI() {
     const levels = this.hub.getSceneLevelCfgs(SceneType.Cross);

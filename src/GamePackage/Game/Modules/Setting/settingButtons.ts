@@ -7,7 +7,10 @@ import type { UIComponent, UIObject } from "#uikit";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
 const AGREEMENT_STEP = 129;
-/** Pixels by which the button of the children's agreement is moved to the right, because its name is longer. */
+/**
+ * Pixels by which the button of the children's agreement is moved to the right, because its label is longer than those
+ * of the other agreements.
+ */
 const CHILDREN_SHIFT = 30;
 const DOOR_STEP = 124;
 const [LOG_TAPS, ACCOUNT_TAPS] = [10, 11];

@@ -54,7 +54,10 @@ export class SevenDaySignModel extends BaseModel {
     if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.openSignView());
   }
 
-  /** The data about the seven-day sign-in may have arrived before the module was unlocked. */
+  /**
+   * Opens the sign-in window when its module is unlocked. The data may have arrived before that, when the window
+   * couldn't open yet.
+   */
   module_open(_event: string, id: number) {
     if (id === ModuleId.SevenDaySign.id) this.openSignView();
   }

@@ -153,7 +153,7 @@ export class SevenDayTaskModel extends BaseModel {
     return byDay;
   }
 
-  // Methods that claim rewards of the seven-day tasks, which arrive as push messages
+  // Methods that claim rewards of the seven-day tasks. The server sends the rewards as push messages.
 
   reqTaskReward(activityType = this.type) {
     RPCReq.send("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });

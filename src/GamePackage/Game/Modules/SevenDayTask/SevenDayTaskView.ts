@@ -78,7 +78,10 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     return this.type;
   }
 
-  /** After the reward popup was closed, the chests of the seven-day tasks open one by one. */
+  /**
+   * When the reward popup closes, the newly opened chests of the seven-day tasks play their animation one after
+   * another.
+   */
   view_close(_event: string, name: string) {
     if (name !== REWARDS) return;
     const chests = this.ui.pointList.getRows();

@@ -40,7 +40,7 @@ homeButtons.push(
   homeButtonOf("SevenDayTask", "MainUI_SevenDayTask", {
     place: "weeks",
     redType: `V_ACTIVITY_${ActivityType.SevenDayTask}`,
-    // After the last day, the seven-day tasks are reached from the activity list instead.
+    // Hide this button after the last day, because the activity list then leads to the seven-day tasks.
     checkShowFunc: () => ModelManager.SevenDayTaskModel.isOpen() && !isInList(),
     leftTime: () => ModelManager.SevenDayTaskModel.remainTime(),
   }),

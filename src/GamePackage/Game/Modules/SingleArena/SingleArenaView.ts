@@ -23,7 +23,7 @@ type Step = Part<"Arena/ArenaStep">;
  * one on the highest step must fit on the screen.
  */
 const FIGURE = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
-/** Number of steps in the arena's ranking that stay visible above the player's own. */
+/** The arena's ranking is drawn as steps: how many of them stay visible above the player's own. */
 const ABOVE = 2;
 
 /** The server's own arena: a ranking drawn as steps that lead to a stage, on which the two best players fight. */

@@ -87,8 +87,8 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
   }
 
   /**
-   * Returns the id of the skill to which a casting delay belongs. Key 0 is the career skill, the others are the
-   * loadout's slots.
+   * Returns the id of the skill to which a casting delay belongs, by the delay's key: 0 is the career skill, 1 and
+   * higher are the loadout's slots.
    */
   private skillAt(key: number) {
     const { SkillEquipModel: model, PlayerModel } = ModelManager;

@@ -9,7 +9,7 @@ export interface CardSlot {
   index: number;
   x: number;
   y: number;
-  /** Indexes of the places whose cards cover the card at this one. */
+  /** Indexes of the places whose cards cover the card at this place. */
   upperIndexs: readonly number[];
 }
 

@@ -63,9 +63,12 @@ export class Match3GameModel extends ActTaskModel {
   private gained: readonly ResEntry[] = [];
   /** The player's progress in the trial game, from the server. */
   private smallGameData?: Records["SmallGameRecord"];
-  /** Seconds left in the trial game. */
+  /** Seconds left in the trial game, a small game that new players can play before the main game. */
   private currentSec = 0;
-  /** Whether the player is in the trial game and hasn't continued to the main game. */
+  /**
+   * Whether the player has started the trial game (a small game before the main game), and hasn't continued to the main
+   * game.
+   */
   private noInView = false;
   private timerId?: ReturnType<typeof Scheduler.scheduleLasting>;
 
@@ -160,8 +163,7 @@ export class Match3GameModel extends ActTaskModel {
   }
 
   /**
-   * Shows the rewards earned in the small game. Call it after its final animation; during the trial game it does
-   * nothing.
+   * Shows the rewards earned in the small game, after the game's final animation. Does nothing during the trial game.
    */
   showGained() {
     if (this.isInSmallGame()) return;
@@ -179,7 +181,7 @@ export class Match3GameModel extends ActTaskModel {
     return type === smallGameType.yuGame ? "YuGameView" : type ? "Match3GameView" : undefined;
   }
 
-  // Methods for the trial game
+  // Methods for the trial game, which some new players play before the main game
 
   loginPlayerDataShare({ smallGame }: Records["PlayerBaseData"]) {
     this.smallGameData = smallGame?.records[smallGameType.Match3] ?? this.smallGameData;
@@ -193,7 +195,10 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec;
   }
 
-  /** Whether there is time for another attempt at the small game before the trial game ends. */
+  /**
+   * Whether the player may start the small game again: in events always, in the trial game (the small game before the
+   * main game) only until its time is up.
+   */
   isCanStart() {
     return this.isAct() || this.currentSec > 0;
   }

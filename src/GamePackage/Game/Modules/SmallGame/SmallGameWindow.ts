@@ -10,8 +10,8 @@ import { type Match3GameModel, showToast } from "./Match3GameModel";
 const JOY = 2;
 
 /**
- * Base of the small games' windows. Without an event it belongs to the trial game, and is above all windows of the main
- * game.
+ * Base class of the small games' windows. Without an activity type, the window belongs to the trial game, which some
+ * new players play before the main game. It is then above all windows of the main game.
  */
 class SmallGameWindow extends BaseActView {
   declare model: Match3GameModel;

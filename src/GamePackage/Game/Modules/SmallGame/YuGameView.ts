@@ -99,7 +99,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     if (!block.canRotate) return RollTips.show(refusalOf(block));
     yuData.YuCRChangeBlockAngle(index);
     const { channel } = this.tiles[index].ui;
-    // Quick taps on a tile of the river puzzle add up, so that it always turns clockwise.
+    // Always turn a tile of the river puzzle clockwise, even if it is still turning after an earlier tap.
     const rotation = Math.floor(channel.rotation / 360) * 360 + block.angle;
     const goal = rotation <= channel.rotation ? rotation + 360 : rotation;
     Tween.stopTarget(channel);
@@ -149,8 +149,8 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 
   /**
-   * If the course of the river puzzle's river has changed, the boat sails back to where it branches off, and then along
-   * the new course.
+   * Moves the river puzzle's boat along the river. If the river's course has changed, the boat first sails back to the
+   * point from which the new course differs.
    */
   private sail(chain: readonly number[]) {
     const { boat } = this;

@@ -51,7 +51,10 @@ export class SpeedPrivilegeModel extends BaseModel {
     return { all, left: isGift ? all - freeTimes : 0 };
   }
 
-  /** Requests a battle speed-up. The server decides whether it counts as free or as one for a video. */
+  /**
+   * Requests a battle speed-up. The server decides whether it counts as one of the free speed-ups or as one for a
+   * watched video.
+   */
   reqSpeedUp(onDone?: () => void) {
     RPCReq.sendReliably("Activity_SpeedPrivilege_GetSpeedUp", {}, () => {
       this.checkSpeedOpen(true);

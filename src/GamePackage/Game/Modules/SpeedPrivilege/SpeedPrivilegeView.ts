@@ -62,7 +62,10 @@ export class SpeedPrivilegeView extends VideoOfferWindowBase {
     else if (!RPCReq.isPending("Activity_SpeedPrivilege_GetSpeedUp", {})) callback();
   }
 
-  /** Starts the battle speed-up, unless one is running: where no video is played, two quick taps call this twice. */
+  /**
+   * Starts the battle speed-up. Does nothing if it is already running: when no video is played, two quick taps on the
+   * button call this twice.
+   */
   private readonly speedUp = () => {
     const { SpeedPrivilegeModel } = ModelManager;
     if (!SpeedPrivilegeModel.isSpeedOn())

@@ -61,8 +61,8 @@ export function passesFilter(piece: ShownPiece, settings: AutoStoveInfo) {
 }
 
 /**
- * Returns the filter of automatic refining in the server's format, where a pair of zeros means that the pair isn't
- * used.
+ * Returns the filter of automatic refining in the server's format, which has two pairs of wanted attributes. Zeros
+ * stand for a pair that isn't used.
  */
 export function serverFilter(settings: AutoStoveInfo): Requests["Furnace_SetAutoRefine"]["request"] {
   const { autoMaxCount, autoQuality } = settings;

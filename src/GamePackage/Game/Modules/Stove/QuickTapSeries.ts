@@ -6,14 +6,14 @@ const SAME_PLACE = 50;
 /** After a pause of this many seconds, taps on the furnace begin a new series. */
 const PAUSE = 0.6;
 /**
- * Seconds after which taps are meant for the window that has opened above the furnace, even if the player has kept
- * tapping. `samePlace`: for taps where the player tapped the furnace; `elsewhere`: for all others.
+ * While the player keeps tapping quickly on the furnace, a window that opens above it ignores taps for this many
+ * seconds. `samePlace`: taps where the player has tapped the furnace; `elsewhere`: all others.
  */
 const NOTICED = { elsewhere: 0.4, samePlace: 2 };
 
 /**
- * Quick taps on the furnace. Windows with new equipment open above it, often in the middle of such a series, and the next
- * taps aren't meant for them.
+ * A series of quick taps on the furnace. Windows with new equipment often open above the furnace in the middle of a
+ * series. The next taps are still meant for the furnace, not for the window.
  */
 export class QuickTapSeries {
   private lastAt = Number.NEGATIVE_INFINITY;

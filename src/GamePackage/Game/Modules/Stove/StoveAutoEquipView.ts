@@ -25,8 +25,8 @@ import { showFurnace } from "./showFurnace";
 type Wanted = `autoSAttrType${1 | 2 | 3 | 4}`;
 
 /**
- * Batch sizes of automatic refining that furnace levels unlock. `CARD_BATCH`: the size that the refining card unlocks,
- * as listed for players who don't own the card.
+ * `BATCHES`: batch sizes of automatic refining that furnace levels unlock. `CARD_BATCH`: the size that the refining
+ * card (a privilege card) unlocks, as shown to players without the card.
  */
 const BATCHES = [1, 2, 4, 6, 8, 10, 20];
 const CARD_BATCH = 30;

@@ -61,7 +61,10 @@ export class StoveModel extends BaseModel {
     if (changed[MoneyType.Gold]) this.chackRed();
   }
 
-  /** Called when automatic refining stops for pieces that its filter has kept. */
+  /**
+   * Called when automatic refining stops because its filter has kept pieces. `isAnyBetter`: whether one of them is
+   * better than the worn piece.
+   */
   noteStop(isAnyBetter: boolean) {
     this.weakStops = isAnyBetter ? 0 : this.weakStops + 1;
   }
@@ -102,8 +105,8 @@ export class StoveModel extends BaseModel {
   }
 
   /**
-   * Whether the server filters the batches of automatic refining. It does so in its first days after opening; later the
-   * client does.
+   * Whether the server, and not the client, filters the equipment from automatic refining. It does so in the first days
+   * after the server's opening.
    */
   isLimitAuto() {
     return (

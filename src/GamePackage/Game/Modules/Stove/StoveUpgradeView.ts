@@ -26,8 +26,8 @@ import { showFurnace } from "./showFurnace";
 /** The furnace's table gives the chance of each quality in thousandths of a percent. */
 const PER_PERCENT = 1000;
 /**
- * In the window of the furnace's upgrade: heights in pixels of the rows with the chances of each quality, for qualities
- * that can't be made now, and the maximum for those that can.
+ * In the window of the furnace's upgrade, each quality has a row with its chances. `IDLE_ROW`: height in pixels of the
+ * rows of qualities that can't be made now. `MOST_ODDS_ROW`: maximum height of the other rows.
  */
 const IDLE_ROW = 30;
 const MOST_ODDS_ROW = 64;

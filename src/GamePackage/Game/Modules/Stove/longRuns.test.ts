@@ -46,7 +46,10 @@ function stored() {
 class Ledger {
   /** Uuids of the equipment that the player has agreed to sell or break down. */
   readonly givenUp = new Set<Piece["uuid"]>();
-  /** Uuids of equipment from automatic batches that was never worn: only this may be sold by the filter. */
+  /**
+   * Uuids of equipment that automatic refining has made in batches, and that was never worn. The refining filter may
+   * only sell these pieces.
+   */
   private readonly ofBatches = new Set<string>();
   soldByFilter = 0;
   brokenDown = 0;
@@ -103,7 +106,8 @@ class RandomPlayer {
     sellAll: () => this.press("EquipHasView", "win.btn_Sell", equip().getFirstBatch()),
     sell: () => this.press(COMPARISON, "btnSell", [this.shown("EquipComponent2")]),
     wear: () => this.press(COMPARISON, "btnReplace", equip().autoSell ? [this.shown("EquipComponent1")] : []),
-    // Ticking "sell automatically" also sells a worn piece that is being replaced while the reply is pending.
+    // The replaced piece is sold if "sell automatically" is ticked when the server replies, even if the player has
+    // ticked it after choosing the new piece.
     toggle: () =>
       this.random() < 0.3 &&
       this.press(COMPARISON, "btn_check1", equip().autoSell ? [] : [this.shown("EquipComponent1")]),

@@ -46,7 +46,8 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
     const shown = this.pageOf("viewCtrl");
     super._onUIShowAgain(args);
     if (args.page === undefined) this.openNorMal();
-    // If the requested tab becomes visible only now, it must also be told which kind of summon or shop to show.
+    // If the window switches to another tab, pass the arguments on to this tab, too: they say which kind of summon or
+    // shop it shows.
     const page = this.ctlView[args.page ?? ""] ?? this.incompleteView[args.page ?? ""];
     if (args.page !== shown) page?.whenBuilt(() => page._onUIShowAgain(args));
     this.module_open();

@@ -70,7 +70,10 @@ const ICON_OFFSET = -5;
 
 const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`;
 
-/** Levels and prices of the summons. Other features also use it to let players pay with money for missing tickets. */
+/**
+ * Levels and prices of the summons. Other features use this model, too, to let players pay with money for missing
+ * tickets.
+ */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
   /** Summon levels before and after the summons whose new level hasn't been announced yet, by type. */
@@ -154,7 +157,8 @@ export class SummonModel extends BaseModel {
    */
   buy(type: SummonType, size: BatchSize, summon?: () => void) {
     const draws = this.getSummonCostShow(type, size);
-    // While a summon is pending, the remaining tickets are unknown, and so is the amount to be paid with money.
+    // Don't check the price while another summon is pending: until its reply, the number of remaining tickets is
+    // unknown, and so is the amount to be paid with money.
     if (RPCReq.mustWaitFor("Summon_Summon", { type, id: BATCH_IDS[draws] })) return;
     const cost = this.getCostList(type, size);
     if (!ModelManager.PlayerModel.isCostEnough(cost.costList)) return;

@@ -34,7 +34,7 @@ import {
   videoKey,
 } from "./summonKindsAndBatches";
 
-/** Animations in front of the background for each kind of summon, from back to front. */
+/** For each kind of summon: the skeleton in front of the background, and its looping animations from back to front. */
 const CEREMONIES = {
   [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
   [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },
@@ -46,7 +46,10 @@ export const summonMoneys = () => [
   ...ModelManager.SummonModel.getListRate(),
 ];
 
-/** The summon tab: for the chosen kind it shows the level, two batches to buy, and the free video summon. */
+/**
+ * The summon tab. For the chosen kind of summon it shows the level, buttons for two batch sizes, and the free summon
+ * for a video.
+ */
 export class SummonView extends tabPageOf("Summon/SummonView") {
   declare _args: TabArgs & { type?: SummonType };
   override _closeViewType = 1 as const;

@@ -34,7 +34,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
       isUsedUp ? Desc.summon_videoTomorrow : Desc.summon_videoHint,
       draws,
     );
-    // For summons of magic equipment, every video gives the same number, so don't announce more for the next one.
+    // Every video gives the same number of summons of magic equipment, so don't announce more for the next video.
     const [promise, limit] =
       isUsedUp || type === SummonType.GodEquip
         ? [

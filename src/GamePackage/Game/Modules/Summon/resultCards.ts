@@ -17,8 +17,8 @@ export const LANDING = TIME.grow + TIME.hold + TIME.home;
 /** Additional seconds of a summoned card's flight per pixel of distance. */
 const DELAY = 0.0004;
 /**
- * Scales at which summoned cards appear. `small` is relative to the card's cell; `rare` is relative to a cell in a list
- * that isn't scaled.
+ * Scales at which summoned cards appear: `small` relative to the card's cell; `rare` relative to a cell of normal size,
+ * because the list may be scaled down.
  */
 const SIZE = { small: 0.3, rare: 2.6 };
 /** Degrees by which a summoned card turns during its flight. */

@@ -15,7 +15,7 @@ export type BatchSize = SummonTimesNeed.One | SummonTimesNeed.Two;
 
 export const constants = () => DynamicConfigData.t_SummonConst[0];
 
-/** The kinds of summons and their modules. There is also a module for equipment, which always stays locked. */
+/** The module of each kind of summon. Summons of equipment are left out, because their module always stays locked. */
 export const MODULES = {
   [SummonType.Skill]: ModuleId.Summon_Skill.id,
   [SummonType.Pet]: ModuleId.Summon_Pet.id,
@@ -40,7 +40,7 @@ export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.GodEquip]: UISoundType.DrawCard_Equip,
 };
 
-/** Ids of the batches of summons in requests to the server, by the number of summons. */
+/** The id that a summon request contains instead of the number of summons, by that number. */
 export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.One]: SummonTimesType.One,
   [SummonTimesNeed.Two]: SummonTimesType.Two,

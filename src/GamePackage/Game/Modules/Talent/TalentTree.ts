@@ -36,7 +36,9 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
   declare private model: TalentBaseModel;
   private scenes: Record<Tree, string> = { 1: "", 2: "" };
 
-  /** Shows the talents of a model. `scenes` are the background pictures of the two trees. */
+  /**
+   * Shows the talents of `model`: the player's or the guild's. `scenes` are the background pictures of the two trees.
+   */
   setData(model: TalentBaseModel, help: string, scenes: Record<Tree, string>) {
     const { btn_tab1, btn_tab2, btn_help, btnPanel } = this.ui;
     const { btn_upgrade, btn_reset } = btnPanel.ui;

@@ -69,8 +69,9 @@ const GOLD = "#FFD23E";
 const WEAK = 0.3;
 
 /**
- * State of a lane in the team dungeon. `isHeld`: its hero can hold it. `front`: x position up to which the window
- * colours the lane: that of the first monster, or of the hero in a lane that is being lost.
+ * State of a lane in the team dungeon. `isHeld`: its hero has enough hit points, and no monster has passed them.
+ * `front`: x position up to which the window colours the lane: that of the first monster if the lane is held, otherwise
+ * that of the hero.
  */
 export interface LaneState {
   isHeld: boolean;
@@ -306,8 +307,8 @@ function turnAt(turns: Lane["turns"], x: number) {
 }
 
 /**
- * Returns the index at which a lane's monsters end in a wave's list for the team dungeon: that of the next lane's
- * marker, or the list's end.
+ * Returns the index at which a lane's monsters end in the team dungeon's list for a wave. In this list, each lane's
+ * number stands before its monsters.
  */
 function endOf(ids: readonly number[], lane: number) {
   const end = ids.indexOf(lane + 1);

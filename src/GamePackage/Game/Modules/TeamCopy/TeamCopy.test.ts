@@ -73,7 +73,7 @@ async function startPush() {
 
 test("the team dungeon's fight has exactly the same course on three devices with different frame rates", async () => {
   const start = await startPush();
-  // Weaken one hero, so that some monsters get through the gate.
+  // Weaken one hero, so that some monsters get through the team dungeon's gate.
   weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
   const wounds = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
@@ -236,7 +236,7 @@ test("an invitation to the team dungeon in the chat shows the level to everybody
   expect(readInvitation(call)).toMatchObject({ copyType: GATE, playerId: ModelManager.PlayerModel.userid });
 });
 
-/** Logs in a friend who creates a team. `follow` lets the player join it. */
+/** Logs in a friend who creates a team. `follow` lets the tested player join that team. */
 async function caller(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, serverId);

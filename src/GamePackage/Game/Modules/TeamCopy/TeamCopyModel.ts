@@ -191,7 +191,8 @@ export class TeamCopyModel extends BaseModel {
 
   /** Push: the team's leader has started the fight. */
   Team_NotifyStartFight(_event: string, start: Pushes["Team_NotifyStartFight"]) {
-    // The player has left the team just before its fight began.
+    // The fight has begun before the server received the player's request to leave the team. Report it as lost instead
+    // of showing it.
     if (RPCReq.isPending("Team_Leave")) return this.reqEndFight(false);
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;

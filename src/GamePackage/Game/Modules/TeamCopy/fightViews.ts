@@ -30,8 +30,8 @@ const FADE = 26;
 /** Number of cracks in the beam of the team dungeon's gate when its defence is used up. */
 const CRACKS = 4;
 /**
- * The light on the team dungeon's lanes: seconds between two updates, and the share of the way to its new length that
- * it covers with each.
+ * The light on each lane of the team dungeon approaches its new length in steps: seconds between two steps, and the
+ * share of the remaining difference that each step covers.
  */
 const [LOOK, EASE] = [0.05, 0.2];
 

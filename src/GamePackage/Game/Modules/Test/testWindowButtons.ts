@@ -17,7 +17,10 @@ import { showNotOpenYet, viewOpener } from "./openView";
 
 const TEST_FIGHT = 1001;
 
-/** What the "one key" button gives to an account: these currencies, and many of each item of these types. */
+/**
+ * What the "one key" button of the test window gives to an account: these currencies, and many of each item of these
+ * types.
+ */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
 const HEAPED = [ItemType.Normal, ItemType.RoleExp, ItemType.RolePieces, ItemType.Skill, ItemType.Pet];
 /** Test commands that the "one key" button also sends. One with a `view` is only sent if that view exists. */

@@ -39,8 +39,8 @@ type Round = Tables["t_TreasureBasin"][number];
 const CENTS = 100;
 
 /**
- * The treasure basin, an event that multiplies coupons. The instance without activity type decides whether the event is
- * shown.
+ * The treasure basin, an event that multiplies coupons. This model has one instance for the event's activity type, and
+ * one without activity type, which decides whether the event is shown.
  */
 export class TreasureBasinModel extends ActTaskModel {
   private wins: readonly Win[] = [];

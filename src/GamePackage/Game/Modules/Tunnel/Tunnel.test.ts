@@ -25,7 +25,10 @@ const client = playing("oneHour");
 const VIEW = "TunnelView";
 const model = () => ModelManager.TunnelModel;
 
-/** Returns the den's ground as it is drawn, which a test can't see on the screen. */
+/**
+ * Returns the den's cells as the renderer draws them. They aren't UI objects, so a test can't read them from the
+ * screen.
+ */
 function shown() {
   const view = ViewManager.getView(VIEW);
   if (!view) throw new Error("the den isn't open");
@@ -148,7 +151,7 @@ test("each hit on an animal in the den uses one shovel, and extra taps use none"
   for (let tap = 0; tap < 8; tap++) await client.tapAt(pointOf(place));
   await client.wait(1);
   expect(isEnemy(place)).toBe(false);
-  // Count the shovels that were found in the den: the prize that an animal guarded may be one.
+  // Also count the shovels that were found in the den: the prize that an animal guarded may be a shovel.
   const blows = scenes.filter((finds) => finds.length === 0).length;
   const found = scenes.flat().filter(({ code }) => code === toolRow(SHOVEL).itemCode);
   expect(toolCount(SHOVEL)).toBe(found.reduce((sum, { amount }) => sum + amount, shovels - blows));

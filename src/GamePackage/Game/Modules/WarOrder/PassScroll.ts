@@ -25,7 +25,7 @@ export interface ShownPass {
   claim(): void;
   /** Called when the player taps the lock on the battle pass's premium track. */
   buy(): void;
-  /** Fills the row after the battle pass's last threshold; missing if there is none. */
+  /** Fills the additional row after the battle pass's last threshold. Missing if the pass has no such row. */
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
 }
 
@@ -38,7 +38,10 @@ const HEAD = 48;
 const ROLL = 94;
 /** Minimum number of the battle pass's thresholds shown beyond the player's progress. */
 const AHEAD = 2;
-/** Number of thresholds that are visible in a new battle pass, to show its value. */
+/**
+ * Minimum number of thresholds that a battle pass shows, so that players see its value even before they have reached
+ * any.
+ */
 const INVITING = 4;
 /** Duration of the animation that unrolls the battle pass, in seconds. */
 const UNROLLING = 0.4;

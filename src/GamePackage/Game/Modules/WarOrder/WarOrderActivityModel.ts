@@ -33,7 +33,7 @@ export type PassRecord = Records["ProgressPass"];
 export interface PassRound {
   name: string;
   showName1: string;
-  /** Progress at which this edition of the battle pass is unlocked. */
+  /** Progress, in the unit of the battle pass's thresholds, at which this edition of the pass is unlocked. */
   condition: number;
   price: number;
   newPrice: number;
@@ -121,7 +121,10 @@ export class WarOrderActivityModel extends BaseActModel {
     return StringUtil.format(textOf(this.standing), this.getBaseLv());
   }
 
-  /** Returns which share of the thresholds of all the battle pass's editions the player has reached, from 0 to 1. */
+  /**
+   * Returns how many of the thresholds of all the battle pass's editions the player has reached, as a fraction from 0
+   * to 1.
+   */
   getShare() {
     const reached = this.getBaseLv();
     const all = this.getActList().flatMap((type) => this.getMo(type)?.getLevelConfigs() ?? []);
@@ -248,7 +251,7 @@ export class WarOrderActivityModel extends BaseActModel {
     return model instanceof WarOrderActivityModel ? model : undefined;
   }
 
-  /** The running editions of the battle pass that still have something for the player. */
+  /** Returns the running editions of the battle pass in which the player hasn't claimed all rewards yet. */
   getTabs() {
     return this.getActList().flatMap((actType) => {
       const model = this.getMo(actType);

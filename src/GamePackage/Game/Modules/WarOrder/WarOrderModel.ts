@@ -206,7 +206,7 @@ export class WarOrderModel extends BaseModel {
   }
 }
 
-/** The second battle pass with daily tasks, which has its own tables. */
+/** A second battle pass with daily tasks. It has its own tables. */
 export class WarOrder2Model extends WarOrderModel {
   protected override readonly standing = "warorder_reachedTasks2";
 

@@ -41,7 +41,7 @@ declare global {
 
 /**
  * Activity types of the battle passes, one per edition. Each edition also has its own module id; the first edition has
- * that of the battle pass itself.
+ * the module id of the battle pass itself.
  */
 const { ChapterWarOrder, ChapterWarOrder2, ChapterWarOrder3 } = ActivityType;
 const { LevelWarOrder, LevelWarOrder2, LevelWarOrder3, LevelWarOrder4 } = ActivityType;

@@ -7,7 +7,10 @@ const MOST_MARKS = 200;
 /** Minimum quality of warrior spirits that need a confirmation before they are broken down. */
 const PRECIOUS = 7;
 
-/** Breaks down warrior spirits that aren't in a slot into dust. Spirits stay marked when a filter hides them. */
+/**
+ * Window in which the player marks warrior spirits and breaks them down into dust. Spirits in slots can't be marked.
+ * Marked spirits stay marked when a filter hides them.
+ */
 export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/WarriorSpiritDecomposeView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;

@@ -46,8 +46,8 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   }
 
   /**
-   * Reopens the warrior spirit's window for another spirit: it may be hidden behind a window that shows where to get
-   * items, and may need another layer.
+   * Called when the open window is to show another warrior spirit. Closes and reopens it, because it may be hidden
+   * behind a window that shows where to get items, and may need another layer.
    */
   override _showOpenView(args: this["_args"]) {
     if (args.uid === this._args.uid && args.id === this._args.id) return;

@@ -60,7 +60,7 @@ export class WarriorSpiritModel extends SpiritTables {
     this.redCheck();
   }
 
-  /** Spirits that the player got before the feature was unlocked are loaded now. */
+  /** Loads the warrior spirits that the player got before the feature was unlocked. */
   module_open(_event: string, id: number) {
     if (id === ModuleId.WarriorSpirit.id) this.pack_WarriorSpirit_change();
   }
@@ -261,7 +261,10 @@ export class WarriorSpiritModel extends SpiritTables {
     return this.recordsOf(this.posPosCellData.values());
   }
 
-  /** Returns the slot of a spirit that can't be combined with this type, or 0 if there is none. */
+  /**
+   * Returns the slot of a worn spirit that can't be worn together with this type of spirit; 0 if there is no such
+   * spirit.
+   */
   posCondition(id: number, skipped: number, slots = this.posPosCellData) {
     const keepsOut = (uid: string) =>
       this.getWarriorConditionList(this.getCellData(uid)?.id ?? 0).includes(id);
@@ -273,8 +276,8 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   /**
-   * Returns the slot for a spirit: that of a spirit that excludes it, else the first empty one, else 0. Slots of
-   * pending requests count as taken.
+   * Returns the slot into which a warrior spirit goes. If a worn spirit can't be combined with it, that is the worn
+   * spirit's slot; otherwise the first empty one. Returns 0 if there is none. Slots of pending requests count as taken.
    */
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;
@@ -298,7 +301,8 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   /**
-   * Returns the best warrior spirit in a slot: the player's own, or with `entries` that of another player's profile.
+   * Returns the quality and item id of the best warrior spirit in any slot: among the player's own, or with `entries`
+   * among those in another player's profile.
    */
   getPosMaxPos(entries?: Record<number, { id: number; level: number }>) {
     const ofEntry = ({ id, level }: { id: number; level: number }) => {
@@ -313,7 +317,10 @@ export class WarriorSpiritModel extends SpiritTables {
 
   // Methods that calculate the total attributes of warrior spirits, and rewards for breaking them down
 
-  /** The total attributes of all warrior spirits in slots, in named groups. */
+  /**
+   * Returns the total attributes of all warrior spirits in slots: the attributes' ids (`list`) under a heading
+   * (`nameList`), and their values (`attrDic`).
+   */
   getPosAllAttr() {
     const attrDic: Record<number, number> = {};
     for (const { id, value } of this.inlaid.flatMap(({ id, lv }) => this.getLvAttrList(id, lv)))

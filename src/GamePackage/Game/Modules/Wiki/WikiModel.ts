@@ -83,8 +83,8 @@ export class WikiModel extends BaseModel {
   }
 
   /**
-   * Returns the number of stars that the sets need for the next level of the resonance bonus, or 0 at the highest
-   * level.
+   * Returns the total number of stars of the handbook's sets that the next level of the resonance bonus needs, or 0 at
+   * the highest level.
    */
   getNextChordStarNum(): number {
     return DynamicConfigData.t_WikiAtt[this.chordLevel + 1]?.star ?? 0;

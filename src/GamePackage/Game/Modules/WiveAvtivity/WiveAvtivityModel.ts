@@ -140,8 +140,8 @@ export class WiveAvtivityModel extends BaseModel {
   }
 
   /**
-   * The birthday event's announcement: a day since the server's opening, and a text with a placeholder for the time
-   * until then.
+   * The birthday event's announcement: a day, counted from the server's opening, and a text with a placeholder for the
+   * time until that day.
    */
   get announcement(): [day: number, words: string] | undefined {
     const { dialogue2 } = this.row;

@@ -51,7 +51,7 @@ class FurnishedAlert extends AlertBase {
 /** Distance between an alert's hint and the button below it. */
 const HINT_GAP = 16;
 
-/** A question that shows a price. */
+/** A confirmation dialog that can show a price. */
 export class AlertViewCost extends withDesign(FurnishedAlert, "UIPublic_Window/AlertViewCost") {
   override _initUI() {
     const { cost = [], costType = [], needCostBar = false, noHasNum, onlyHasNum, hintEx = "" } = this._args;

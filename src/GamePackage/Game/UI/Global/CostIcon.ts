@@ -17,7 +17,7 @@ export class CostIcon {
   }
 }
 
-/** Whether the design lets each object receive touches, before `explainOnTap` changes that. */
+/** For each object passed to `explainOnTap`: whether its design lets it receive touches. */
 const touchable = new WeakMap<UIObject, boolean>();
 
 /**

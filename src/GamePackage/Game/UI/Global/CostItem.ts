@@ -24,7 +24,10 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   _isNoTips = false;
   /** Returns how much the player has for paying this cost. Only set if other items than the displayed one count too. */
   countHeld?: () => BigNumLike;
-  /** Text colours of a cost, instead of the design's: for a sufficient and for an insufficient amount. */
+  /**
+   * Text colours for a cost that the player can pay, and for one that the player can't. They replace the design's
+   * colours.
+   */
   colors: { enough?: string; short?: string } = {};
   private need: BigNumLike = 0;
   private text?: UIText;
@@ -98,7 +101,8 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
   }
 
   /**
-   * Shows the cost's item in this icon instead of the widget's own, and in a frame of its quality's colour.
+   * Shows the cost's item in `icon` instead of the widget's own icon, and a frame in the colour of the item's quality
+   * in `frame`.
    * @published
    */
   setFrameItem(icon: UILoader, frame: UILoader) {

@@ -18,7 +18,7 @@ export interface Exhibit {
   animation?: string;
   /** Scale of the figure, relative to the size that suits a hero. */
   scale?: number;
-  /** Picture that floats above the pedestal, if there is no skeleton. */
+  /** Picture that floats above the pedestal if there is no `skeleton` to show. */
   icon?: string;
 }
 

@@ -13,7 +13,7 @@ import { TapTag, Widget } from "./widget";
 export interface ShownMoney {
   type: GameResType;
   code: number;
-  /** Type of the currency or item whose icon is shown, if it isn't the one of `type`. */
+  /** Type of the currency or item whose icon is shown; by default `type`. */
   iconType?: GameResType;
 }
 

@@ -78,8 +78,8 @@ export class RoleModelItem extends Widget<Children> {
     words?.setVisible(true);
     if (words) words.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
-    // A mount lifts its rider when the mount has loaded. The player's title moves to the figure's highest point, so
-    // that it doesn't sway.
+    // The player's title stays above the highest point that the figure's head has reached, so that it doesn't sway. It
+    // only rises when a mount has loaded, which lifts the rider.
     let highest = Number.POSITIVE_INFINITY;
     const follow = () => {
       highest = Math.min(highest, SpineManager.getBonPosition(body, "hanging_point").y - body.y);

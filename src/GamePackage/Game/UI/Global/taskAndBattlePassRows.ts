@@ -12,7 +12,7 @@ import { TapTag } from "./widget";
 
 interface ShownTask {
   task: { recordId: number; count: number; reward: readonly ShownEntry[] };
-  /** The player's progress in the tasks of the same feature. */
+  /** Progress records of the feature to which the task belongs. */
   records: TaskProgress;
   words: string;
   /** Text beside the task's progress bar, such as the points earned. */
@@ -126,7 +126,7 @@ interface PassStep {
   threshold: number;
   /** Text in the badge of the battle pass's step; by default the threshold. */
   title?: string;
-  /** Unit of the step's threshold, shown below the number, such as 关 (chapters). */
+  /** Unit of the battle pass's threshold, shown below the number, such as 关 (chapters). */
   unit?: string;
   free: readonly ShownEntry[];
   premium: readonly ShownEntry[];

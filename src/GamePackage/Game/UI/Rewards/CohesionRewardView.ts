@@ -5,7 +5,9 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import { MathUtil } from "../../Utils/MathUtil";
 import { entryAmount, type RewardEntry } from "./rewardEntries";
 
-/** Two consecutive levels to compare: their names, and the rewards that each gives per minute. */
+/**
+ * The names of two consecutive levels, and the rewards that each gives per minute, for the window that compares them.
+ */
 export interface LevelRewards {
   leftLevelName?: string;
   rightLevelName?: string;

@@ -29,8 +29,8 @@ export class Reveal {
   }
 
   /**
-   * Hides a reward's cell until it is its turn, then calls `onRevealed`. Cells appear in the order of `turn`, by
-   * default the list's.
+   * Hides a reward's cell until it is its turn, then shows it and calls `onRevealed`. `turn` is the cell's place in the
+   * order in which the cells appear, by default its place in the list.
    */
   cell(cell: UIObject, index: number, onRevealed: () => void, turn = index) {
     cell.visible = this.step === undefined;

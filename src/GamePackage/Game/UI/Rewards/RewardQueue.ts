@@ -47,7 +47,8 @@ export class RewardQueue {
   /** Queued rewards whose contents are complete, so that they can be shown. */
   static readonly showRewardData: RewardList[] = [];
   /**
-   * Rewards that wait for the contents of items that open as soon as they are received. Those items are listed by code.
+   * Rewards that contain items which open as soon as they are received. Each reward waits until the contents of these
+   * items are known. `notShowItems` has the items that are still missing, by code.
    */
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
   /** Remaining steps of showing the current reward: opening each pop-up, and at the end calling its callback. */
@@ -90,7 +91,9 @@ export class RewardQueue {
     RewardQueue.steps.push(step);
   }
 
-  /** Opens the next reward pop-up, of this reward or the next one. Pop-ups call it when they have closed. */
+  /**
+   * Called when a reward pop-up has closed: runs the remaining steps of its reward, then shows the next queued reward.
+   */
   static goOn() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();

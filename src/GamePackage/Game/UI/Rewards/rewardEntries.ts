@@ -3,8 +3,8 @@ import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ShownEntry } from "../Global/ItemCell";
 
 /**
- * An entry of a reward. An amount of gold can be too large for a JavaScript number, so `amount` and `amountStr` may
- * each have it as text.
+ * An entry of a reward. An amount of gold can be too large for a JavaScript number. It is then a text, in `amount` or
+ * in `amountStr`.
  */
 export type RewardEntry = ShownEntry;
 

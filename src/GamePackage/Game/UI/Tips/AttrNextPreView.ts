@@ -9,7 +9,7 @@ import { resizeToFitPart } from "../fitHeightToContent";
 /** A companion's table row for one of its star levels. */
 export interface CompanionStar {
   star: number;
-  /** Ids of the skills that the companion has at this star level. The first one is its own skill. */
+  /** Ids of the skills that the companion has at this star level. Only the first one is shown. */
   skillId: readonly number[];
   modelAnimation?: string;
 }

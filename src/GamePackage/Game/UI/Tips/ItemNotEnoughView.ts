@@ -141,8 +141,8 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
 }
 
 /**
- * Describes an item and lists where to get it. The amount in the arguments is that of a reward or a price, so the
- * player isn't told that some are missing.
+ * Describes an item and lists where to get it. Never says that some are missing, because the amount in the arguments is
+ * only that of a reward or a price.
  */
 export class NewItemTipsView extends ItemNotEnoughView {
   protected override get needed() {

@@ -41,8 +41,8 @@ export type ComponentName =
   | "EgoAIComponent";
 
 /**
- * A component's class. Its parameter is `any`, because each class requires a certain kind of fighter;
- * `BattleModeConfigure` only combines what fits.
+ * Class of a battle component. The parameter `owner` is `any`, because each class requires a certain kind of fighter;
+ * `BattleModeConfigure` only gives fighters components that fit them.
  */
 type ComponentClass = new (owner: any) => BaseComponent;
 

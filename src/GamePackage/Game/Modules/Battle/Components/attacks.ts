@@ -66,7 +66,10 @@ export class AttackComponent extends BaseComponent {
   }
 }
 
-/** Makes a fighter in a duel target the last hero of the other side: the clone, if there is one. */
+/**
+ * Makes a fighter in a duel target the last fighter in the other side's list: the clone if there is one, otherwise the
+ * hero.
+ */
 export class PvpAttackComponent extends AttackComponent {
   override seekTargetObj() {
     const { battleUtil, campType } = this.entityNode;

@@ -43,7 +43,10 @@ interface BleedingBand {
 
 /** In the run championship, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
-  /** The last second for which the run championship has drained the hero's hit points, and that hero's id. */
+  /**
+   * When the run championship last drained the hero's hit points, in seconds since the hero's fight began, and that
+   * hero's id.
+   */
   private totalTime = 0;
   private targetId?: number;
 

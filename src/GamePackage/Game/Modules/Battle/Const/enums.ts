@@ -86,7 +86,8 @@ export enum FlyTextKind {
   Dodged = 7,
   Stunned = 8,
   /**
-   * Damage of a normal hit on the player's side. Fighters report it as `Plain`; only `FlyTexts` shows it differently.
+   * Damage that a normal hit does to a fighter on the player's side. Fighters report it as `Plain`; only `FlyTexts`
+   * distinguishes it, to show it differently.
    */
   Wound = 9,
 }
@@ -144,7 +145,10 @@ export enum BattleRestartType {
    * and the career's skills start on cooldown.
    */
   ChangeRole = 1,
-  /** The fight restarts after a hero was upgraded: heroes don't get their initial buffs again. Only patch scripts use it. */
+  /**
+   * The fight restarts after a hero was upgraded: heroes don't get their initial buffs again. Only patch scripts use
+   * this value.
+   */
   UpRole = 2,
 }
 

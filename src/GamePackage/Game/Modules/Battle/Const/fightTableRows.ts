@@ -12,7 +12,7 @@ export type FightRow = {
   battleType: number;
   /** Type of fight for the damage formulas: a value of `FightType`. */
   fightType: number;
-  /** Time limit of the fight; 0 means none. */
+  /** Time limit of the fight in milliseconds; 0 means none. */
   maxTime: number;
   mosterId1: number[];
   [wave: `mosterId${number}`]: number[] | undefined;

@@ -36,7 +36,7 @@ export class BattleArena extends BattleDuel {
     return DynamicConfigData.t_ArenaConst[0].fightId;
   }
 
-  /** Returns when an assisting hero first casts its skill, in milliseconds of battle time. */
+  /** Returns how many milliseconds after the start of the fighting an assisting hero first casts its skill. */
   getAssistHeroFirstSkillTime(pos: number) {
     return DynamicConfigData.t_ArenaAssist[pos]?.CD ?? 0;
   }

@@ -179,7 +179,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     for (const strip of [this.skillSpeakCom_1, this.skillSpeakCom_2]) strip?.loop(dt, this.getBattleSpeed());
   }
 
-  // Methods that are called during the duel.
+  // Methods that the battle calls during the duel.
 
   override onChangeHeroHp(_wave: number, _heroId: number, hp: string, maxHp: string, camp: BattleCampType) {
     const isLeft = camp === Left;

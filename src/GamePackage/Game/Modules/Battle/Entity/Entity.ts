@@ -122,7 +122,7 @@ export class Entity extends ComponentNode {
   isInvincible = false;
   hpObj?: HpEntity = undefined;
   stateMachineCall: StateCalls = {};
-  /** The pool to which this object returns after the fighter's death. Without a pool it isn't reused. */
+  /** The object pool to which this fighter returns after its death. Without a pool, the object isn't reused. */
   entityPool?: Entity[] = undefined;
   readonly figure = new Figure(this);
   declare attributeManager: AttributeManager;
@@ -365,8 +365,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Called when a hero has put on magic equipment. It isn't visible in a fight, so this only puts the body back on the
-   * ground; `LineUp` adds the equipment's skills.
+   * Called when a hero has put on magic equipment. Only puts the hero's body back on the ground: magic equipment isn't
+   * visible in a fight, and `LineUp` adds its skills.
    */
   addGodEquip(_equipment = NOT_WORN) {
     this.figure.settle();
@@ -466,7 +466,7 @@ export class Entity extends ComponentNode {
 
   /**
    * Returns the fighter's maximum and remaining hit points, from which percentages are calculated. For a boss with
-   * stages: the total damage at which the current stage ends, and the damage that is still missing to that.
+   * stages: the total damage at which the current stage ends, and how much of it is still to be dealt.
    */
   getCurHp() {
     return this.getMaxHp();
@@ -482,8 +482,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Returns the share of hit points that the fighter has left, from 0 to 1. A fighter without any counts as having all
-   * of them, so that it triggers no skills for few hit points.
+   * Returns the share of hit points that the fighter has left, from 0 to 1. Returns 1 if the fighter has no hit points,
+   * so that this triggers no skills meant for few hit points.
    */
   getNotRate() {
     return this.hpObj?.nowRate || 1;

@@ -44,8 +44,8 @@ export class EntityBomb extends Node {
   }
 
   /**
-   * Creates a flying piece of the defeated monster. Returns a function that moves the piece to its place after this
-   * many seconds of flight.
+   * Creates a flying piece of the defeated monster. Returns a function that moves the piece to its position after the
+   * given seconds of flight.
    */
   private throwPiece(picture: number) {
     const item = UIPackage.getItemByURL(`ui://BattleScene/section_${picture}`);

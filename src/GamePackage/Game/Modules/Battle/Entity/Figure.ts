@@ -31,8 +31,7 @@ export interface Swing {
   landsAt: number;
 }
 /**
- * Reaction to a hit: the body flashes white and is pushed back. It is shown again after `again` battle seconds at the
- * earliest.
+ * Reaction to a hit: the body flashes white and is pushed back. `again`: minimum battle seconds between two reactions.
  */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
 const SMALLEST_SHARE = 0.7;
@@ -47,8 +46,8 @@ const FALL_SECONDS = 0.3;
  */
 const HIGHEST_OWN_BAR = 272;
 /**
- * Limits for moving the health bar down. If it would move by more than `mostPushed`, it would cover the face, and is
- * placed `belowFeet` instead.
+ * A tall fighter's health bar is moved down, so that it doesn't touch the UI above. If it would move by more than
+ * `mostPushed`, it would cover the face: then it is shown `belowFeet` units below the feet.
  */
 const BAR = { mostPushed: 70, belowFeet: 16 };
 /** Half the height of a boss's bar with its number, which must not overlap the UI above. */

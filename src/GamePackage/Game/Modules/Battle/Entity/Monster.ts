@@ -13,8 +13,8 @@ import { EntityBomb } from "./EntityBomb";
 type Columns = Readonly<Record<string, unknown>>;
 
 /**
- * The table of the chapters' monsters (`t_ChapterAttr`) contains final values for attack and HP, so its columns set the
- * final attributes.
+ * The table of the chapters' monsters (`t_ChapterAttr`) contains final values. So its columns for attack and HP set the
+ * final attributes, not the attributes from which these are calculated.
  */
 const FINAL: { [Attribute in FightAttrType]?: FightAttrType } = {
   [FightAttrType.attack]: FightAttrType.finalAttack,

@@ -17,7 +17,7 @@ export type BossStage = readonly [hpMark: string | number, attack: string | numb
  * its own: the game mode shows its hit points.
  */
 export class MultipleMonster extends Monster {
-  /** Index of the boss's current stage. */
+  /** Index in `attributeList` of the boss's current stage; -1 before the first. */
   bossLevel = -1;
   /** Total damage dealt to the boss, including what was blocked or reduced. */
   accumulateValue = "0";

@@ -67,7 +67,7 @@ export class Player extends Entity {
     this.updateStartBuff();
   }
 
-  /** Reads all attributes of the hero but the walking speed, which the battle scene sets. */
+  /** Sets the hero's skills, and all attributes except the walking speed, which the battle scene sets. */
   private learn(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
     for (const [, attribute] of ATTRIBUTES)
       if (attribute !== FightAttrType.moveSpeed) this.setAttr(attribute, read(attribute));
@@ -97,8 +97,8 @@ export class Player extends Entity {
   }
 
   /**
-   * Called when the hero has died. The scene may keep the dead hero on the field: to become the next hero of the
-   * line-up, or after the end of the fight.
+   * Called when the hero has died. The scene may keep the fighter on the field: because it becomes the next hero of the
+   * line-up, or because the fight is already over.
    */
   override onDead() {
     this.targetObj = undefined;

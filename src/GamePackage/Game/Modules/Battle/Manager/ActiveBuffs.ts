@@ -125,8 +125,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Sums up the buffs of the fighter and of its side. Each fighter also has most buffs of its side itself; these count
-   * once. Those of the kind `Add_Attr` are only in the side's list.
+   * Sums up the buffs of the fighter and of its side. The fighter has its own copy of each buff of its side, except
+   * attribute bonuses (`Add_Attr`); a buff and its copy count once.
    */
   evaluate() {
     const { holder } = this;
@@ -211,7 +211,10 @@ export class ActiveBuffs {
     }
   }
 
-  /** Whether a monster that was just hit has few enough hit points to be killed instantly. Counts each attempt. */
+  /**
+   * Whether a monster that was just hit has so few hit points that one of this fighter's buffs kills it instantly. Each
+   * check counts as an attempt, and a buff ends after its last attempt.
+   */
   crushes(target: Entity) {
     if (target.entityType !== EntityType.Monster) return false;
     return this.ofKind(BuffType.Kill_Instantly).some((buff) => {
@@ -225,8 +228,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Uses up a last-resort buff, which helps a hero with few hit points. Takes the first one that is valid in this
-   * fight.
+   * If the hero has few hit points, uses up the first last-resort buff that is valid in this type of fight, and casts
+   * its skill.
    */
   tryLastResort() {
     const { holder } = this;

@@ -11,7 +11,7 @@ import type { BuffExtra } from "./Buff";
 import { type Damage, petTagBonus, pipelines, shareOfFullHp, shareOfHpLeft } from "./damage";
 import type { DamageInput, DamageOptions } from "./damageSteps";
 
-/** The value of an attribute: usually the decimal text of a whole number of any length. */
+/** The value of an attribute: a number, or the decimal text of a whole number of any length. */
 export type AttrValue = string | number | undefined;
 
 type Pipeline = (
@@ -100,7 +100,10 @@ export class AttributeManager {
     return raised === attribute ? bonus : 0;
   }
 
-  /** Returns the bonus that the fighter's buffs give to a pet: the one for the first of its tags that has any. */
+  /**
+   * Returns the bonus on an attribute that the fighter's buffs give to a pet. Buffs work for certain tags of pets: the
+   * pet's first tag with a bonus counts.
+   */
   getBuffPetExclusiveAttr(attribute: Attr, tags: readonly number[]) {
     for (const tag of tags) {
       const bonus = this.buffBag.sums.petAttributes.get(tag)?.get(attribute);

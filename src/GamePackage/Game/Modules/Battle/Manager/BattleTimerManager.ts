@@ -91,8 +91,8 @@ export class BattleTimerManager {
     this.time += frameSeconds;
     if (this.time + TOLERANCE < FrameDuration) return;
     const isHalted = !this.isRunning || this.battleUtil.holdsStep?.();
-    // Frames rarely end exactly with a step: keep the remaining time for the next frame, but at most one step. After a
-    // pause keep nothing.
+    // Frames rarely end exactly with a battle step: keep the remaining time for the next frame, but at most one step.
+    // While the battle is paused, keep nothing.
     this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);
     if (isHalted) return;
     const speed = this.battleUtil.getBattleSpeed();

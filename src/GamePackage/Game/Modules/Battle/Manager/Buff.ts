@@ -60,7 +60,10 @@ export function newBuff(
   };
 }
 
-/** Called whenever the buff is added, also the first time. A stacking buff gains a stack and restarts: returns true. */
+/**
+ * Called whenever the buff is added, also the first time. A buff that stacks gains a stack and starts its duration
+ * again. Returns whether the buff stacks.
+ */
 export function repeatBuff(buff: Buff, now: number, duration: number) {
   const pilesUp = buff.data.sameOverlay === 1;
   buff.max = pilesUp ? Math.max(1, Math.min(buff.max + 1, buff.data.maxSameOverlay)) : 1;

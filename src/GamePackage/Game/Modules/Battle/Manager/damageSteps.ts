@@ -16,8 +16,8 @@ export interface DamageOptions {
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**
-   * For splash damage that is a share of a normal attack: attributes that don't count in the calculation. Without
-   * `filterToMe` only the target's are left out, with it the attacker's too.
+   * Attributes that don't count when splash damage is calculated as a share of a normal attack: only the target's or,
+   * with `filterToMe`, also the attacker's.
    */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;
@@ -81,8 +81,9 @@ const coefficient =
   };
 
 /**
- * Multiplies the damage by the attacker's bonus (with that of the skill) minus the target's reduction. With
- * `isChangeable`, passive rules that weaken monsters can lower a monster's reduction below 0.
+ * Returns a step of the damage calculation that multiplies the damage by 1 + bonus − reduction. `bonus`: an attribute
+ * of the attacker, including what the skill adds to it. `reduction`: an attribute of the target. With `isChangeable`,
+ * passive rules that weaken monsters can lower a monster's reduction below 0.
  */
 const contest =
   (bonus: Attr, reduction: Attr, isChangeable = false): Step =>
@@ -114,7 +115,7 @@ function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, 
   );
 }
 
-/** For each attribute of attacker or target, the step with which it changes the damage. */
+/** Steps of the damage calculation, by the attribute of the attacker or the target that each step applies. */
 export const makeDamageLogic = {
   [Attr.skillCoefficient]: (calculation, { attacker }) =>
     calculation.scale(attacker.getAttr(Attr.skillCoefficient), Attr.skillCoefficient),

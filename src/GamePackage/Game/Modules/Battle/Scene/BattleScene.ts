@@ -431,8 +431,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   /**
-   * Requests the next wave and places its monsters. `moveDis` is the distance that the leading hero has run beyond its
-   * slot.
+   * Requests the next wave and places its monsters. `moveDis` is the distance that the leading hero has run beyond the
+   * starting position.
    */
   putMonster(moveDis = 0) {
     this.waves.request(moveDis);
@@ -513,7 +513,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (isShown) for (const fighter of [...allHeroes, ...monsterQueue.getAllObj()]) fighter.updateHpBarPos();
   }
 
-  /** Moves effects on the battlefield that don't belong to a fighter along with the ground. */
+  /** Moves the effects on the battlefield along with the ground, except those that follow a fighter. */
   onMoveEntity(distance: number) {
     for (const thing of this.battleUtil.entityParent.children) {
       if (!(thing instanceof SpineObj)) continue;
@@ -546,7 +546,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.battleUtil?.battleTimerMgr.stop();
   }
 
-  /** Whether changes to the player's data take effect during this fight. */
+  /** Whether changes to the player's attributes, pets and treasures take effect during this fight. */
   private get isLive() {
     return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
   }

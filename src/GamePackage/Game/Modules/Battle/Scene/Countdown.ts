@@ -43,7 +43,7 @@ export class Countdown {
   private run(dt: number) {
     const { battleUtil, battleParam, triggerLevel, waves } = this.scene;
     if (battleUtil.isGameEnd || globalThis.NotOverBattle) return;
-    // Time doesn't count while the fight waits for the server to send a wave.
+    // The fight's time limit doesn't run down while the fight waits for the server to send a wave.
     if (!waves.isAwaited) this.left = Math.max(0, this.left - dt);
     battleParam.onBattleCountdown(this.left, this.total);
     if (this.left > 0) return;

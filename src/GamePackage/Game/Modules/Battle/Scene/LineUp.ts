@@ -66,7 +66,10 @@ export class LineUp {
     this.stopStare?.();
   }
 
-  /** Creates a hero at a position of the line-up, with the data of a battle report's side, or else of the player. */
+  /**
+   * Creates a hero at a position of the line-up. The hero's data come from `side` of a battle report or, without one,
+   * from the player.
+   */
   produce(
     careerId: number,
     camp: BattleCampType,
@@ -201,7 +204,10 @@ export class LineUp {
     this.prepare(hero, buffIds);
   }
 
-  /** Turns the heroes on the field, including the fallen one, into those of the next line-up. */
+  /**
+   * Replaces all heroes on the field, including the fallen one, by those of the next line-up. The fighter objects stay
+   * the same.
+   */
   bringInNext() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos];
@@ -222,8 +228,8 @@ export class LineUp {
   }
 
   /**
-   * Makes the first remaining hero the leader. Passive rules are only refreshed for a new leader, because that also
-   * resets their cooldowns and limits such as "once per fight".
+   * Makes the first remaining hero the leader. Passive rules are only refreshed for a new leader, because refreshing
+   * them also resets their cooldowns and limits such as "once per fight".
    */
   chooseLeader() {
     const { scene } = this;
@@ -293,7 +299,7 @@ export class LineUp {
     }
   }
 
-  /** Replaces only the heroes' skeletons: buffs and lost hit points stay. */
+  /** Updates the heroes' skeletons when the player's sex has changed. Buffs and lost hit points stay. */
   updateBodies() {
     const { appearance } = LocalPlayer;
     const gear = this.ownGear();

@@ -25,7 +25,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   externalFunc?: (distance: number) => void;
   /** The tiles of each background layer, the front layer first. In each layer the left tile comes first. */
   private bgList: UILoader[][] = [];
-  /** Pictures of the ground below the background's front layer, with which they scroll. */
+  /** Pictures of the ground below the background's front layer. They scroll together with that layer. */
   private ground: UILoader[] = [];
   /** Id of the map whose picture the front layer of the fight's background shows. */
   private front = 0;
@@ -78,8 +78,8 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   }
 
   /**
-   * Registers a background's pictures under their own name and releases the one before the last: an endless fight would
-   * otherwise keep them all in memory.
+   * Registers a background's pictures under an owner of their own, and releases those of the background before the
+   * last: an endless fight would otherwise keep all in memory.
    */
   private enter(map: number) {
     const owner = `${this.view.belong}: ${map}`;

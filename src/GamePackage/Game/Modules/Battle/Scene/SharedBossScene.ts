@@ -39,7 +39,8 @@ export class SharedBossScene extends BattleScene {
   /** The marker that shows which hero is the player's own. The window provides it. */
   playerIcon?: UIObject;
   /**
-   * Scale of the heroes: smaller than in other fights, and the player's own is the largest, to be found in the crowd.
+   * Scales of the heroes, which are smaller than in other fights. The player's own hero is larger than the others, so
+   * that the player finds it in the crowd.
    */
   protected readonly sizes = { own: 0.76, guest: 0.62 };
   /**
@@ -54,7 +55,7 @@ export class SharedBossScene extends BattleScene {
     this.rollBgCom.externalFunc = undefined;
   }
 
-  // Methods that place the player and the guests.
+  // Methods that place the heroes of the player and of the other players in the boss fight.
 
   /** Places the player's hero in a random slot, without pets. Its `entityId` becomes the player's id. */
   override updatePlayer(type = BattleRestartType.Start) {
@@ -74,7 +75,7 @@ export class SharedBossScene extends BattleScene {
     this.updateOtherPlayers(type);
   }
 
-  /** Returns the data of the other players in the boss fight. A slot without data stays empty. */
+  /** Returns the data of the other players in the boss fight, by slot; undefined for slots that stay empty. */
   protected get guests(): readonly (ReportSide | undefined)[] {
     return this.battleParam.getBattleInfo()?.battleInfos ?? [];
   }
@@ -91,7 +92,8 @@ export class SharedBossScene extends BattleScene {
   }
 
   /**
-   * Adds another player's hero to the boss fight. It has no leader, so that it fights on when the player has fallen.
+   * Adds another player's hero to the boss fight. This hero follows nobody, so that it fights on when the player's own
+   * heroes have fallen.
    */
   protected seatGuest(side: ReportSide, slotName: string, type = BattleRestartType.Start) {
     const slot = this.slotOf(slotName);
@@ -117,7 +119,7 @@ export class SharedBossScene extends BattleScene {
     for (const monster of monsterQueue.getAllObj()) monster.setTarget(standing[0]);
   }
 
-  // Methods that place the boss.
+  // Methods that place the boss in the fight.
 
   private get reachOfAll() {
     return this.slotOf("loader_bornBox").x;
@@ -155,8 +157,8 @@ export class SharedBossScene extends BattleScene {
   }
 
   /**
-   * Shows the damage of a hit on the boss. The damage that the other players have dealt since the last number is added,
-   * except to critical hits.
+   * Shows the damage of a hit on the boss as a number. The number includes the damage that other players have dealt
+   * since the last number, except for critical hits.
    */
   override showFlyText(fighter: Entity, harm: HarmedEvent) {
     const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;

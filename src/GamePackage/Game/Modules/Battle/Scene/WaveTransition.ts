@@ -18,7 +18,7 @@ const RUNNING_OFF = "300";
  * to its slot when the monsters appear. It uses real time, and goes on while the battle is paused.
  */
 export class WaveTransition {
-  /** Number of runs between waves that have ended in this fight. */
+  /** Number of times that the hero has finished the run from one wave to the next in this fight. */
   playNextAniCount = 0;
   /**
    * Keys in `t_NextAnimation` of the hero's runs between the waves of this fight. If there are none, the default run is
@@ -36,7 +36,7 @@ export class WaveTransition {
     this.playNextAniCount = 0;
   }
 
-  /** Whether the fight's table row lists more runs between waves than have ended in this fight. */
+  /** Whether the fight's table row lists further runs of the hero to the next wave, after those that have ended. */
   get isPlanned() {
     return this.playNextAniCount < this.nextAniConfig.length;
   }
@@ -158,9 +158,9 @@ export class WaveTransition {
   }
 
   /**
-   * Called when the heroes' run to the next wave ends, but the fight is already decided. If the time was up during the
-   * run, the heroes just run on. Otherwise they have beaten the last wave, and the win, which had to wait for the end
-   * of this run, is reported now.
+   * Called when the heroes finish a run and the fight is already decided. If another wave would follow, the time ran
+   * out during the run, and the heroes just run on. Otherwise they ran after beating the last wave, and the win, which
+   * had to wait for the end of this run, is reported now.
    */
   runOut() {
     const { scene } = this;

@@ -13,7 +13,7 @@ import { decimal, share } from "../Tools/bigNumberArithmetic";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Battle seconds between the start of a wave and the skills that are cast because of it. */
+/** Some skills are cast because a new wave starts: this many battle seconds after its start. */
 const OPENING_CAST = 0.5;
 /**
  * Seconds after which the game mode is told that a wave hasn't appeared: after the server has refused the request, and
@@ -33,7 +33,10 @@ const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, 
 
 /** A wave of monsters. It is the current one from its own request until the request for the next wave. */
 interface Wave {
-  /** Distance that the leading hero had run beyond its slot in the line-up when the wave was requested. */
+  /**
+   * Distance that the leading hero had run beyond its slot in the line-up when the wave was requested. Monsters that
+   * scroll with the ground are placed this much farther.
+   */
   readonly moveDis: number;
   /** Whether the wave was requested, but its monsters haven't appeared yet. */
   isAwaited: boolean;
@@ -44,7 +47,7 @@ interface Wave {
 
 /** Requests the strength of a fight's monsters from the server, once for all waves, and places the monsters. */
 export class Waves {
-  /** The fight's current wave. Unset after a cancel, so that late replies are ignored. */
+  /** The fight's current wave. Unset by `cancel`, so that replies of the server that arrive later are ignored. */
   private wave?: Wave;
   /** Whether the server has sent the data of all waves of this fight. */
   private isKnown = false;

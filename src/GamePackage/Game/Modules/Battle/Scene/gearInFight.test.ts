@@ -1,5 +1,6 @@
 /**
- * Checks that newly worn equipment reaches the hero of the running fight. `skillsHaveEffect.test.ts` checks what it does there.
+ * Checks that newly worn equipment reaches the hero of the running fight. `skillsHaveEffect.test.ts` checks the effects
+ * of the equipment's attributes and skills.
  */
 import { afterEach, expect, test, vi } from "vitest";
 import { Dispatcher } from "#core";
@@ -106,7 +107,7 @@ test("each spirit adds its skill", async () => {
 /** Returns the damage of the hero's next normal attack. */
 async function nextHitDamage() {
   const hits = vi.spyOn(Monster.prototype, "subHp");
-  // Don't count an attack that may have started before the change of equipment.
+  // Ignore hits of attacks that may have started before the equipment was changed.
   await client.wait(0.5);
   hits.mockClear();
   const [damage] = await client.until(() =>

@@ -31,7 +31,7 @@ const client = playing("fresh");
 const { started, beatWave, wave } = fightsIn(client);
 const { Left, Right } = BattleCampType;
 
-/** Holds back the requests for waves, so that the test can reply to them. */
+/** Holds back the battle's requests, such as those for waves, so that the test can reply to them. */
 function holdingReplies() {
   const { sendNow } = RPCReq;
   const held: { name: string; answer(reply?: object): void; refuse(): void }[] = [];

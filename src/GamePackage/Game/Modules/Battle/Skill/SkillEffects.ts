@@ -61,7 +61,7 @@ export class SkillEffects {
     return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
   }
 
-  /** Advances the hidden animations of this battle's casts, which wouldn't end otherwise. */
+  /** Advances the animations of skill effects that are hidden. Otherwise these animations would never end. */
   update(dt: number) {
     for (const [tag, effect] of this.effectObjTable) {
       if (!effect.isValid) this.effectObjTable.delete(tag);

@@ -104,7 +104,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.effectConfig = effect;
     this.campType = caster.campType;
     this.init();
-    // Stop here if the first step has already ended the projectile or effect.
+    // `init` may already have ended the projectile or effect.
     if (this.isCleared) return;
     this.lateInit();
     this.addUpdate("update", (dt, speed) => this.onUpdate(dt, speed));
@@ -147,7 +147,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     this.bulletPool.push(this);
   }
 
-  // Methods with which subclasses make their hits.
+  // Methods that subclasses call when they hit: for damage and buffs.
 
   protected damageTo(victim: Entity | undefined) {
     return this.skillTarget.calculateDamageValue(
@@ -173,7 +173,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   /** Returns the fighters around a point that the skill can hit. */
   protected around(centre: Point, excluded?: Entity, most?: number) {
     const { skillTarget, campType, skillConfig } = this;
-    // In a duel the search always returns the other hero, even if it is to be excluded.
+    // In a duel, `getRangeToEntity` returns the opponent even if it is `excluded`, so it is removed below.
     const found = this.battleUtil.getRangeToEntity(
       skillTarget,
       campType,

@@ -45,7 +45,10 @@ interface Cast {
   extras?: DamageContext;
 }
 
-/** The effect row that controls a cast's hits, and the animation from which they start, if any. */
+/**
+ * The row of a skill's effect that creates the projectile or hit effect of a cast, and the played animation from which
+ * that starts, if any.
+ */
 interface Carrier {
   row: EffectRow;
   start?: AnchoredPoint;
@@ -97,7 +100,10 @@ export class SkillUtil {
     afterCast(caster, skill);
   }
 
-  /** Casts a skill that something has triggered. If its `activeSkill` is 0, it is refused during its cooldown. */
+  /**
+   * Casts a skill that something has triggered. Skills whose `activeSkill` is 0 have a cooldown, during which nothing
+   * happens.
+   */
   playSkillEx(...cast: Parameters<SkillUtil["playSkill"]>) {
     const [, { collectionSkillManager: rules }, skill] = cast;
     if (skill.activeSkill === 0) {

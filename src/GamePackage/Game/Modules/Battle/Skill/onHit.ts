@@ -15,10 +15,7 @@ import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 
-/**
- * Battle records store random draws by skill id. This number replaces it for draws that depend on an attribute, not on
- * a skill.
- */
+/** Used instead of a skill id in battle records, for random draws that depend on an attribute and not on a skill. */
 const NO_SKILL = -1;
 /** Minimum and maximum milliseconds between two counter-attacks of one fighter. */
 const COUNTER_PAUSE = { least: 10, most: 1000 };
@@ -106,8 +103,8 @@ function stun(
 }
 
 /**
- * May knock up the target of a hit. The target's resistance is subtracted twice: before the limit is applied and after
- * it.
+ * May knock up the target of a hit. The target's resistance is subtracted from the chance twice: before the chance is
+ * limited and after it.
  */
 function knockUp(caster: Entity, victim: Entity | undefined) {
   const [power, resistance] = [caster.attr(Attr.strikeToFly), victim?.attr(Attr.ignoreStrikeToFly) ?? 0];
@@ -116,7 +113,7 @@ function knockUp(caster: Entity, victim: Entity | undefined) {
     BuffUtil.playOneBuff(caster, undefined, victim, KNOCK_UP_BUFF, 1, BuffTriggerType.Skill);
 }
 
-/** Casts the skills that the caster's passive rules add to this kind of hit. */
+/** Casts the skills that the caster's passive rules add to hits with this type of damage. */
 function pressOn(
   { skillTarget: caster, skillConfig, damageType }: SkillEntity,
   victim: Entity,
@@ -129,8 +126,8 @@ function pressOn(
 }
 
 /**
- * Returns the damage of a normal attack without certain bonuses, if the splash takes a share of that; undefined for
- * splashes that take a share of the hit that caused them.
+ * Returns the damage on which a splash is based if it takes a share of a normal attack without certain bonuses. Returns
+ * undefined if the splash takes a share of the hit that caused it.
  */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);

@@ -77,7 +77,7 @@ export class FightStats {
 
 const SECONDS = 12;
 const LONGEST = 60;
-/** Seconds of real time that pass with each battle second, for things that are updated per frame. */
+/** Seconds by which the frame clock advances after each battle second, for things that are updated per frame. */
 const FRAME_TIME = 0.25;
 /** The hero's initial share of hit points (ten-thousandths): less than all, so that healing has an effect. */
 const HEALTH = 7000;
@@ -96,7 +96,10 @@ const FOES: Attributes = { finalHp: 1e7, finalAttack: 1000, critDamage: 15_000 }
 
 const slotted = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 1 }));
 
-/** Functions that restore what a fight has replaced. `vi.spyOn` would record each of a million calls. */
+/**
+ * Functions that restore the members which a simulated fight has replaced. `vi.spyOn` isn't used, because it would
+ * record each of a million calls.
+ */
 const undoings: (() => void)[] = [];
 
 function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, key: Key, value: Owner[Key]) {

@@ -47,8 +47,8 @@ export type SkillRow = {
   /** Strength with which the skill shakes the screen, 0 to 3. */
   isShock: number;
   /**
-   * If it is a number, a speech bubble shows the skill's name when the skill is cast. 1 selects a special bubble
-   * design.
+   * A number: a speech bubble shows the skill's name when the skill is cast; 1 selects the bubble's special design. A
+   * text: no bubble.
    */
   speakType: number | string;
   /** Sounds of the skill: keys of `t_SoundSkill`; 0 for none. */
@@ -60,9 +60,12 @@ export type SkillRow = {
   /** The kind of passive rule ("" if the skill isn't one), and the list of its numbers. */
   trigger: number | string;
   triggerPara: string;
-  /** 0: if a treasure has this passive rule, it applies to the leading hero only. */
+  /** 0: a treasure with this passive rule affects only the leading hero, not those who follow. */
   miBaoOverlay: number;
-  /** Of several reactions to a hit, the one with the highest weight is tried first. 0: no weight. */
+  /**
+   * Priority of a reaction to a hit: the one with the highest weight is tried first. 0: no weight; then the lowest id
+   * comes first.
+   */
   weight: number;
 };
 
@@ -82,7 +85,7 @@ export type EffectRow = {
   /** The effect's animation at the target, and its depth. */
   targetEffectName: string;
   targetEffectLayer: number;
-  /** Lists with x and y: offsets of the skill's animations and of the projectile's start. */
+  /** Offsets of the skill's animations and of the projectile's start, each as text: "[x,y]". */
   effectPos: string;
   bulletPos: string;
   /** Where projectiles start: a value of `BulletBegin`. */
@@ -103,7 +106,10 @@ export type EffectRow = {
    */
   bulletSpeed: number;
   bulletLayer: number;
-  /** List with a number, or with minimum and maximum: the launch angle. For a beam: the milliseconds that it stays. */
+  /**
+   * Launch angle of the projectile, as a list with one number, or with minimum and maximum. For a beam: the
+   * milliseconds that it stays.
+   */
   emitAngle: string;
   /** Rotation or turning speed in degrees per second. For a beam: the length of its picture in hundredths of a unit. */
   rotationSpeed: number;
@@ -165,7 +171,7 @@ export type ExtraEffectRow = {
   /** Colour of the trail: JSON list with red, green and blue. */
   color: string;
   stroke: number;
-  /** Minimum length of the trail's segments, in hundredths of a unit. */
+  /** Minimum length of the segments of a projectile's trail, in hundredths of a unit. */
   minSeg: number;
   fadeTime: number;
   /** Milliseconds for which sparks and trail remain after the projectile has gone. */

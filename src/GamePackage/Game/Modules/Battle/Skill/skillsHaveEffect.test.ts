@@ -69,7 +69,10 @@ const weakFoes = (): FightSetup => ({
     for (const foe of monsters) foe.hpObj?.setHp(share(foe.getMaxHp(), 2000));
   },
 });
-/** A fight in which the hero is poisoned at the start, and the hero's passive rules are refreshed again and again. */
+/**
+ * A fight to test skills that remove harmful buffs: the hero is poisoned at the start, and its passive rules are then
+ * applied again every second.
+ */
 const ailing = (): FightSetup => ({
   ...LONG,
   meanwhile(hero, arena) {
@@ -134,8 +137,8 @@ const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
 };
 
 /**
- * Marks the rules in `RULES` that cast a skill or add a buff. The last one of such a rule's parameters is the id of
- * that skill or buff, and the test checks that the fight uses it.
+ * Marks the passive rules in `RULES` that cast a skill or add a buff. The last parameter of such a rule is the id of
+ * the skill or buff. The test checks that the fight uses it.
  */
 const NAMED = Symbol("the skill or buff that it names");
 type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
@@ -380,7 +383,9 @@ test.each(OWNED)("%s have the effects that their table rows describe", async (_w
   expect(broken).toEqual([]);
 });
 
-/** Matches "with a chance of …%" in Chinese, and texts that raise a chance that is 0 otherwise. */
+/**
+ * Matches the chance in a skill's Chinese text: "with a chance of …%", or the increase of a chance that is 0 otherwise.
+ */
 const CHANCE = /(?:有|(?<!抗|侠客，)(?:暴击|闪避|连击|反击|击晕)提高)([\d.]+)%/g;
 
 test("every chance in a skill's text is the real one: a draw just below it succeeds, one just above it doesn't", async () => {
@@ -395,8 +400,8 @@ test("every chance in a skill's text is the real one: a draw just below it succe
     for (const { promised: [gain, setting] = [() => 0] } of partsOf(tested)) {
       const at = (draw: number) => simulateFight(client, tested, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
-      // For a rule that always tries to add its buff, `gain` also counts the failed attempts. Only the damage taken
-      // (`spared`) then shows whether the buff's own chance succeeded.
+      // Some rules always try to add a buff that has a chance of its own. `gain` counts these attempts, even failed
+      // ones, so only the damage taken (`spared`) shows whether the buff was added.
       if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
     }
   };
@@ -411,7 +416,7 @@ test("a spell draws the chance in its text once per cast, not with every hit", a
   const tries = [];
   for (const tested of spells())
     for (const [, percent] of tested.skill.skillDesc.matchAll(CHANCE)) {
-      // The simulated fight is too short for a second cast of the spell.
+      // The simulated fight ends before a second cast of the spell, so all draws that are counted belong to one cast.
       const { draws } = await simulateFight(client, tested, { draw: 0.999 });
       tries.push([tested.skill.skillName, draws.get(100 * Number(percent))]);
     }

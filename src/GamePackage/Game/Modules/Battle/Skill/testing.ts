@@ -106,7 +106,7 @@ export class SkillTestBattle extends TestBattle {
     });
   }
 
-  /** Returns all objects of this class on the field. */
+  /** Returns all objects of this class on the battlefield. */
   all<Kind>(Class: new () => Kind) {
     return this.battle.entityParent.children.flatMap((node) => (node instanceof Class ? [node] : []));
   }

@@ -1,6 +1,6 @@
 /**
- * A sorted list of fighters. `updateObj` only moves a fighter forwards, because monsters come closer to the heroes.
- * Equal ones stay in the order of their arrival.
+ * A sorted list of fighters. `updateObj` only moves a fighter towards the front of the list, because monsters come
+ * closer to the heroes. Equal ones stay in the order of their arrival.
  */
 export class ObjQueue<Member extends { isValid: boolean }> {
   private queueData: Member[] = [];

@@ -36,7 +36,9 @@ export class StateMachine {
     if (next !== undefined) this.setState(next);
   }
 
-  /** Sets the state to dead for good, so that others ignore the removed fighter. The handler for dying isn't called. */
+  /**
+   * Sets the state to dead for good, so that other fighters ignore the removed one. The handler for dying isn't called.
+   */
   end() {
     this.isOver = true;
     this.currentState = CharacterState.Dead;

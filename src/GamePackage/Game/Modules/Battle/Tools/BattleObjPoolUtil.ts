@@ -11,7 +11,7 @@ type ComponentName = DesignPath extends infer Each
     : never
   : never;
 
-/** A skeleton from the battle's pools, with its settings for the field. */
+/** A skeleton from the battle's pools, and how it scrolls with the battlefield. */
 export class BattleSpine extends SpineObj {
   /** Whether the skeleton belongs to a fighter, and so doesn't scroll with the ground. */
   isFollow = false;

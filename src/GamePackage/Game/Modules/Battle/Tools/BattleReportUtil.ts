@@ -18,7 +18,10 @@ import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
  */
 type By<Value> = Record<number, Value>;
 
-/** Number of values before the outcomes in a record's entry: camp, fighter, kind, skill and number of outcomes. */
+/**
+ * Number of values before the outcomes in an entry of a battle record: camp, fighter, kind, skill and number of
+ * outcomes.
+ */
 const HEAD = 5;
 const NOBODY = BattleCampType.Not;
 

@@ -74,7 +74,7 @@ export class BattleUtil extends Battlefield {
    * Whether other players see the same fight, now or in a replay. Then nothing in the fight may depend on this device.
    */
   isShared = false;
-  /** Milliseconds that a passive rule adds to the time limit. */
+  /** Milliseconds by which passive rules extend the fight's time limit. */
   AddLimitedTime = 0;
   /** Server time at which the current fight began. */
   battleBeginTimeMs = 0;
@@ -200,8 +200,8 @@ export class BattleUtil extends Battlefield {
   }
 
   /**
-   * Returns the level of a skill; 0 if the fighter's player doesn't own it. In a battle report the key is the skill's
-   * id or that of its scroll.
+   * Returns the level of a skill; 0 if the fighter's player doesn't own it. For a player from a battle report, `id` can
+   * also be the skill's key in `t_SkillEquip`.
    */
   getSkillLv(fighter: Entity, id: number) {
     const record = this.recordOf(fighter);
@@ -237,7 +237,7 @@ export class BattleUtil extends Battlefield {
     this.commonSkillCDTable.set(cooldownKey(party, skillId), cooldown);
   }
 
-  /** Changes a skill's cooldown, if the skill was already cast. */
+  /** Changes the cooldown of a skill. Does nothing if the skill hasn't been cast yet. */
   updateCommonSkillCD(party: number, skillId: number, seconds: number) {
     this.getCommonSkillCDData(party, skillId)[2] = seconds;
   }
@@ -299,8 +299,8 @@ export class BattleUtil extends Battlefield {
   // Methods for effects that depend on hit points.
 
   /**
-   * Gives the first buff to enemies with a smaller share of hit points than the fighter, the second to those with a
-   * larger.
+   * Gives the first buff to enemies who have a smaller share of their hit points left than the fighter, the second to
+   * those who have a larger share left.
    */
   onHpChangeUseBuff(holder: Entity, buffIds: readonly number[]) {
     const own = holder.getNotRate();

@@ -50,7 +50,10 @@ export class FormulaUtil {
     return taken;
   }
 
-  /** Returns how many digits must be dropped after multiplying a whole number by this attribute. */
+  /**
+   * Returns the number of decimal places of an attribute that is stored as a whole number, such as 4 for
+   * ten-thousandths. After multiplying by the attribute, drop this many digits.
+   */
   static getPosition(attribute: FightAttrType) {
     return PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
   }
@@ -81,8 +84,8 @@ export class FormulaUtil {
 }
 
 /**
- * Returns the outcome of a random draw, in a replay the recorded one. A random number is drawn even then, so that the
- * draws that aren't recorded stay the same.
+ * Returns the outcome of a random draw; in a replay, the recorded outcome. A replay draws a random number all the same,
+ * so that draws that aren't recorded get the same numbers as in the original fight.
  */
 function recorded(
   key: RecordKey | undefined,
@@ -95,7 +98,7 @@ function recorded(
   const outcome = outcomeOf(battleUtil.dice.next());
   if (battleUtil.isPlayRecord) {
     const known = battleUtil.reportUtil.getPoint(campType, key.type, entityId, key.skillId);
-    // A battle record comes from outside, so its values may be out of range.
+    // Battle records come from players' devices, so their values may be out of range.
     return known === undefined ? outcome : clamp(known, Math.ceil(low), Math.floor(high));
   }
   if (battleUtil.isCanSaveRecord)

@@ -9,8 +9,8 @@ const TOO_FAST_TO_SHAKE = 5;
 /** Minimum battle seconds between two plays of the same sound, if the player has reduced the effects. */
 const SOUND_PAUSE = 0.1;
 /**
- * Minimum battle seconds between two plays of the same sound with full effects. It only prevents playing a sound twice
- * in one step, which would be too loud.
+ * Minimum battle seconds between two plays of the same sound, if the player hasn't reduced the effects. It only
+ * prevents playing a sound twice in one step of the battle, which would be too loud.
  */
 const AN_INSTANT = 0.001;
 /** Volume factor for a battle that is covered by a window. */

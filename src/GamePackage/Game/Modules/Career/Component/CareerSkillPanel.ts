@@ -8,7 +8,7 @@ declare global {
   }
 }
 
-/** Shows a career's own skill, and the passive skills from all stages up to it. */
+/** Shows a career's own skill, and the passive skills of all stages up to this career's. */
 export class CareerSkillPanel extends binderOf("Career/CareerSkillPanel") {
   private shown?: Career;
 

@@ -87,8 +87,8 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   }
 
   /**
-   * Called when the window has closed. If the player has claimed idle income, only when they have also closed the
-   * window that shows it.
+   * Called when the window has closed. If the player has claimed idle income, it is called later: when they have closed
+   * the pop-up with the claimed income.
    */
   protected leave() {}
 

@@ -45,8 +45,8 @@ export class HangUpAdView extends VideoOfferWindowBase {
   }
 
   /**
-   * Closes the offer if another video would give no idle income yet: it may have opened before the last one's reward
-   * arrived.
+   * Closes the video offer if another video would give no idle income yet. The offer may have opened before the income
+   * for the last video arrived.
    */
   chaper_adverStateChange() {
     if (ModelManager.ChapterModel.video.wait > 0) this.closeView();

@@ -12,7 +12,7 @@ import { showPrize } from "../tickets";
 import { trialStageAt } from "../trialStages";
 import { EntryWindow } from "./entryWindowBases";
 
-/** The level that the client reports for each fight of the trial, which has no levels. */
+/** The level that the client reports for each fight in the trial dungeon, which has no levels. */
 const LEVEL = 20;
 
 /**
@@ -62,7 +62,10 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
     this.closeView();
   }
 
-  /** Check the trial's record and the privilege card before offering a video, so that nobody watches one in vain. */
+  /**
+   * Before offering a video, check that the player has a result in the trial dungeon, and the privilege card. Without
+   * them the video would be useless.
+   */
   private sweep(isForVideo = false) {
     const { copyId } = this;
     if (!MathUtil.isBigger(this.record, "0")) return RollTips.show(DynamicConfigData.Desc.copy_canNotMopUp);

@@ -90,7 +90,10 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     this.uiCom.ui.txt_bossNum.text = `${Math.min(this.bossNum + 1, this.totalBatch)}/${this.totalBatch}`;
   }
 
-  /** Moves the thief into sight: he never walks, and at his normal position half of him would be outside the screen. */
+  /**
+   * Moves the gold dungeon's thief into sight: he never walks, and at his normal position half of him would be outside
+   * the screen.
+   */
   private bringThiefIntoSight() {
     const { battleUtil } = this.battleObj;
     for (const thief of battleUtil.monsterQueue.getAllObj())

@@ -62,8 +62,8 @@ export class CopyList {
     const missing = gate && ModuleUtil.getModuleOpenTips(gate);
     row.setPages({ lockCtrl: missing ? "locked" : "open" });
     if (!missing) return;
-    // Add "to unlock" to the text with the dungeon's condition, unless the feature can't be unlocked yet: that text is
-    // already a complete sentence.
+    // Add "to unlock" to the text with the dungeon's condition. Only a text that says that the feature can't be
+    // unlocked yet is already a complete sentence.
     const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[gate]);
     row.ui.txt_lock.text = never ? missing : missing + DynamicConfigData.Desc.copy_openTips;
   }

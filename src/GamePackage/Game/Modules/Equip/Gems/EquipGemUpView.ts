@@ -17,7 +17,10 @@ import { gemAttributes, gemLevelText } from "./gemTexts";
 export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
   declare _args: { data: ShownPiece; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
-  /** Item code of the gem in the hole. The hole may hold another gem than when this window was requested. */
+  /**
+   * Item code of the gem in the hole when the window opened. It may differ from `_args.gem`, the gem at the time of the
+   * request for this window.
+   */
   private code = 0;
 
   override _initUI() {

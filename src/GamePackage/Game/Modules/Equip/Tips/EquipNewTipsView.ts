@@ -25,7 +25,7 @@ import {
   showSpecialLine,
 } from "../equipmentTexts";
 
-/** Maximum number of gems and rerollable attributes that fit into the window. */
+/** Maximum number of gems and rerollable attributes that fit into the window with a piece's details. */
 const SHOWN = { gems: 4, washs: 5 };
 /**
  * Window with a piece's details: heights of the rows, the gap between sections, and the space below the last one, in
@@ -87,8 +87,8 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
     const hasWashing = ModuleUtil.moduleOpen(ModuleId.EquipWash.id, false);
     this.showGems(hasGems, gems);
     this.showWashLines(hasWashing, washs);
-    // The piece may be part of another loadout, while its slot is empty in the current one. An empty slot can't take
-    // gems or be rerolled.
+    // Hide the buttons for gems and rerolling if the player wears nothing in this equipment slot, because an empty slot
+    // can't be changed. That happens if the piece belongs to another loadout.
     const isSlotTaken = isMe && ModelManager.EquipModel.getWearEquipByType(piece.type) !== undefined;
     buttons.visible = isSlotTaken && (hasGems || hasWashing);
     buttons.setPages({ shown: hasGems && hasWashing ? "both" : hasGems ? "gem" : "wash" });

@@ -14,7 +14,10 @@ import { isStillWaiting, SearchOutcome, TargetSearch } from "./TargetSearch";
 
 declare global {
   interface EventNames {
-    /** Hides the guide while another window covers the element that it points at, and shows it again. */
+    /**
+     * Event: hides the guide while another window covers the element that the guide points at, or shows the guide
+     * again.
+     */
     guide_temporary_visible: [isVisible: boolean];
   }
 }
@@ -48,8 +51,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
   /**
-   * The guide's record that is being run, the search for its target, and what was found. Valid until the record is
-   * left.
+   * The record (single action) that the guide is running, the search for its target, and the target with its window.
+   * Cleared when the guide leaves the record.
    */
   private record?: RunningRecord;
   private search?: TargetSearch;
@@ -209,7 +212,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
 
   /**
    * Keeps the guide's pointer on its target. The target also counts as gone if its window has closed or hidden it,
-   * since several windows use the same parts, such as the bottom bar.
+   * because it may still be visible: the bottom bar, for example, stays when one of its pages closes.
    */
   private follow() {
     const { record, target, curFindView: window } = this;

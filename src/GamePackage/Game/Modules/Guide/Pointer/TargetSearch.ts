@@ -39,7 +39,7 @@ const RELIEF = { first: 5, every: 10 };
  * after some time.
  */
 export class TargetSearch {
-  /** Whether nobody else has locked or unlocked the screen since the search for the guide's target began. */
+  /** Whether only this search has locked or unlocked the screen since it began. */
   ownsLock = true;
   private nextRelief = RELIEF.first;
   private timer?: ScheduleHandle;
@@ -110,7 +110,7 @@ export class TargetSearch {
     const { record } = this;
     const [rule, limit, ...windows] = parseList(record.checkNext);
     if (rule === "1") return elapsed > Number(limit);
-    // The guide's target may be on a page that is still loading.
+    // Don't give up while a page is loading, because the guide's target may be on this page.
     if (ViewManager.loadingSign.isExpecting) return false;
     const isOnTop = windows.some((name) => isNamed(this.page.topWindow(), name));
     if (rule !== (isOnTop ? "3" : "2")) return false;

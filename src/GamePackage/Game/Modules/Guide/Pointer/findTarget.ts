@@ -1,4 +1,4 @@
-/** Finds the target of a guide's record: an element in a window. */
+/** Finds the target of a guide's record (one action of the guide): an element in a window. */
 import type { View } from "#core";
 import { UIComponent, UIList, type UIObject } from "#uikit";
 import { type GuideRecord, parseList } from "../guideTableTypes";
@@ -68,7 +68,7 @@ const rules: Partial<Record<string, Rule>> = {
     const probe = child ? childOf(choice?.item, child) : choice?.probe;
     return choice && probe ? { item: choice.item, probe } : undefined;
   },
-  /** Chooses the list item with the lowest number. Items whose text isn't a number are ignored. */
+  /** Chooses the list item whose text is the lowest number. Items whose text isn't a number are ignored. */
   findmin(choices) {
     const numberOf = ({ probe }: Choice) => Number.parseFloat(probe.text);
     return choices

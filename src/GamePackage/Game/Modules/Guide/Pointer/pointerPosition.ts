@@ -31,7 +31,8 @@ export function areaOf(object: UIObject, page: UIObject): Area {
 
 /**
  * Returns where a guide's highlighted hole and hand are drawn; undefined while the target is off the screen. `isHome`:
- * on the home screen the hand may leave the page on the right, together with a button that is being folded away.
+ * whether the page is the home screen, where the hand may leave the page on the right, together with a button that is
+ * being folded away.
  */
 export function placingOf(
   page: UIObject,

@@ -15,7 +15,10 @@ import { KitEvent, UIComponent } from "#uikit";
 import { fillEquipmentList } from "../fillEquipmentList";
 import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../magicEquipmentInfo";
 
-/** Number of cells for the identical pieces that are combined, while no piece of magic equipment is chosen. */
+/**
+ * Number of cells shown for the identical pieces that are combined, while the player hasn't chosen a piece of magic
+ * equipment.
+ */
 const PLAIN_RECIPE = 2;
 /** Minimum number of cells in the list of magic equipment, so that it fills its area. */
 const PLACES = 10;

@@ -22,7 +22,10 @@ export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicE
     returnToTips(this._args);
   }
 
-  /** Update the red dots for magic equipment now: the bag's changes don't do it while this window is open. */
+  /**
+   * Update the red dots for magic equipment when this window closes, because changes of the bag don't update them while
+   * it is open.
+   */
   override _exit() {
     ModelManager.MagicEquipModel.redCheck();
   }

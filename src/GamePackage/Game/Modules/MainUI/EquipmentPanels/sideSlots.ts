@@ -16,7 +16,7 @@ import {
 export interface SideSlot<Worn> {
   module: ModuleName;
   redKey: RedKey;
-  /** The view that a tap on the small slot opens; by default that of the slot's module. */
+  /** The view that opens when the player taps this small slot beside the equipment; by default that of `module`. */
   view?: keyof Views;
   worn(): Worn | undefined;
 }

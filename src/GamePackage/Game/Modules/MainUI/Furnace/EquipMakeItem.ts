@@ -42,8 +42,8 @@ enum Fire {
 }
 
 /**
- * Seconds that a new piece of equipment floats above the furnace before it is offered or sold, and that a tap waits for
- * the server.
+ * Seconds that a new piece of equipment floats above the furnace before it is offered or sold, and maximum seconds that
+ * a tap on the furnace waits for the server's reply.
  */
 const ADMIRING = 0.7;
 const PATIENCE = 1;
@@ -83,7 +83,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.spin(ModelManager.StoveModel.isAutoRunning);
     this.module_open();
     if (ModelManager.LoginModel.hadEnterGame) this.Login_PlayerDataFinished();
-    // Continues with a batch of equipment that was being made when the furnace was rebuilt with another appearance.
+    // If a batch of equipment was being made when the furnace was rebuilt with another appearance, continue with that
+    // batch.
     this.Stove_Show_Sell();
   }
 
@@ -279,8 +280,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   /**
-   * Called when the furnace's automatic mode ends. If its last pieces have arrived, they are handled as usual;
-   * otherwise all pieces wait for the player.
+   * Called when the furnace's automatic mode ends or pauses. If it pauses because new pieces have arrived
+   * (`piecesArrived`), they are sold or offered as usual; otherwise all pieces wait for the player.
    */
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     if (piecesArrived) return;

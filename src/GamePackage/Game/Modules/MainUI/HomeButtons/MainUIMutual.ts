@@ -37,7 +37,7 @@ const SINK = 50;
 const ROW_HEIGHT = 88;
 /** Key of the tap listener that returns the grid of home buttons to its first page. */
 const TURN_BACK = Symbol("turn back");
-/** Seconds until a window that was opened by a tap covers the grid of home buttons. */
+/** Seconds from a tap on a home button until the window that it opens covers the grid of home buttons. */
 const COVERED = 0.5;
 /** Battle speed from which on the home screen shows fewer effects. */
 const FAST = 5;
@@ -194,8 +194,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   }
 
   /**
-   * Without `type`, activities have begun or ended, so the home buttons are arranged again. With it, only an activity's
-   * counts have changed, which doesn't affect the buttons.
+   * Without `type`, activities have begun or ended, so the home buttons are arranged again. With `type`, only the
+   * counts of this activity have changed, which doesn't affect the buttons.
    */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();

@@ -35,8 +35,9 @@ const pagesOf = (doors: HomeButton[]) =>
   );
 
 /**
- * Distributes the home buttons over the four lists, and returns which ones aren't visible. Cells of the grid may be
- * empty. Buttons that didn't get their shared position (`givingWay`) are on the grid's last page.
+ * Distributes the home buttons over the home screen's four lists, and returns which buttons aren't visible. Cells of
+ * the grid may be empty. If several buttons share one position, only one of them gets it; the others are on the grid's
+ * last page.
  */
 export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page: number) {
   const folds = (door: HomeButton) => {

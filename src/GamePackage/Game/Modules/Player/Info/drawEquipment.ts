@@ -65,8 +65,8 @@ export function drawMagicGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
 }
 
 /**
- * Returns the career of the player whose profile is shown; by default the first career. Without any, the equipment's
- * cells would use the career of the player who is looking.
+ * Returns the career of the player whose profile is shown, or the first career if the profile has none. Without a
+ * career, the equipment's cells would use that of the player who is looking.
  */
 const careerOf = ({ career }: Panel) => career || FIRST_CAREER;
 

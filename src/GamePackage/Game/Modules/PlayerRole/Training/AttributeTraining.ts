@@ -14,7 +14,7 @@ import { priceInBand } from "./trainingPrice";
 
 export const GOLD = { type: GameResType.Money, code: MoneyType.Gold };
 
-/** The current training of one attribute. */
+/** One of the attributes that the player trains with gold: its level, value and price. */
 export class AttributeTraining {
   constructor(readonly id: FightAttrType) {}
 

@@ -17,7 +17,10 @@ declare global {
   }
 }
 
-/** The parts of an attribute's training card, and of its line to the flame, that light up after a purchase. */
+/**
+ * The UI objects that light up after an attribute was trained: its training card, the line from the card to the flame,
+ * and the line's point.
+ */
 export interface CardParts {
   card: Part<"MainUI/TrainingCard">;
   line: Part<"MainUI/Meridian">;
@@ -96,8 +99,8 @@ export class TrainingCard {
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
-    // If the touch buys no training level at first, play no sound yet: when the finger lifts, the touch counts as a
-    // tap, which plays the sound and tells the player why.
+    // If the hold can't buy a training level at its start, play no sound yet: when the finger lifts, the touch then
+    // counts as a tap, which plays the sound or tells the player why.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
     const bought = () => {

@@ -36,8 +36,8 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   }
 
   /**
-   * Called for every added chat message. For older ones, such as those from before the player entered the valley, there
-   * may be no `chat_newMsg`.
+   * Called for every added chat message, also for older ones that may come without `chat_newMsg`, such as those from
+   * before the player entered the valley.
    */
   update_chat_addMsg(_event: string, channel: ChatTypeI) {
     if (channel !== ChatTypeI.SceneBoss || this.isWaiting) return;

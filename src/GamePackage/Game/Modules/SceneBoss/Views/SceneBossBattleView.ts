@@ -28,7 +28,10 @@ const SHOWN = 5;
  * The fight against a valley boss closes this many seconds after the result window has opened, which covers it by then.
  */
 const VEILED = 0.2;
-/** Seconds before the players who are already fighting the valley boss are added to the scene. */
+/**
+ * Seconds between the opening of the fight against the valley boss and the appearance of the players who are already
+ * fighting.
+ */
 const GATHERING = 0.3;
 
 /** Closes the windows that belong to the fight against the valley boss. */
@@ -249,8 +252,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { battleModel } = this.hub;
     this.mode?.stop();
     closeBeside();
-    // If another fight against a valley boss has replaced this one, don't end it on the server. If this window closes
-    // before it was built, `battleView` is missing, but the fight must still be ended.
+    // If another fight against a valley boss has already replaced this one, don't end that fight. If this window closes
+    // before it was built, `battleView` isn't set yet, but this fight must still be ended.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

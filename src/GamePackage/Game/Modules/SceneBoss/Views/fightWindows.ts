@@ -77,8 +77,8 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
     const { ui } = this;
     const { miniPlayer, rank = 0, value } = this._args;
     const { serverId = 0, combat, guildName, head } = miniPlayer;
-    // Show "…" as long as the server hasn't calculated the player's combat power, which can be soon after a fight has
-    // begun.
+    // Show "…" if the server hasn't calculated the player's combat power yet. Soon after the start of a fight it may
+    // still be missing.
     const power = combat ? BigNumUtil.bigStrToChinese(combat) : "…";
     this.view.setPages({ c1: Math.min(rank, 4) - 1 });
     ui.lblRank.text = rank ? `${rank}` : Desc.Offer_Rank_Tip1;
@@ -145,7 +145,8 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
           value: 0,
           miniPlayer: { playerId: userid, name: username, head, useAppearance },
         };
-        // Find the opponent of the duel by id: if an earlier duel is still running, it isn't the player who was tapped.
+        // Take the duel's opponent from the server's reply: if an earlier duel is still running, the server returns
+        // that one, and its opponent isn't the player who was tapped.
         const other = battle().rankData.find(({ id }) => id === battleInfo.battleInfos[2].role.id) ?? entry;
         const sideOf = (side: number, { playerId, miniPlayer, value }: Omit<RankEntry, "id">) => ({
           side,

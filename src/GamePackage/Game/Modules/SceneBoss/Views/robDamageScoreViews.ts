@@ -41,8 +41,8 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
   }
 
   /**
-   * Closes the duel for damage scores when the valley boss is defeated: there is nothing left to rob, and the rewards
-   * are shown.
+   * Closes the duel for damage scores when the valley boss is defeated: the scores can't be robbed any more, and the
+   * rewards are shown.
    */
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
     if (bossIndex === ModelManager.SceneBossMainModel.battleModel.bossId) this.closeView();
@@ -72,7 +72,10 @@ function settle({ 1: own, 2: other }: Parties, win: boolean) {
   );
 }
 
-/** The result of a duel for damage scores: how much of the score one player has taken from the other. */
+/**
+ * The result of a duel for damage scores in the boss valleys: how much of the score one player has taken from the
+ * other.
+ */
 export class SceneBossPlunderResultView extends resultWindowOf("SceneBoss/SceneBossPlunderResultView") {
   override _rootDepth = LayerDepth.PopWindow;
   declare _args: { hurt: number; win: boolean; players: Parties };

@@ -20,7 +20,7 @@ import { bindHeadRefresh, bindRoundButtons, isOffered, openServerList } from "..
 const SCALES = [1, 1, 1, 0.6837];
 /** Scales of the player's whole figure on the profile tab, smaller on a mount so that it fits onto the stage. */
 const [ON_FOOT, MOUNTED] = [0.54, 0.38];
-/** Seconds to wait before the game restarts, so that the host app can delete its files. */
+/** Seconds to wait before the game restarts, so that the host app can delete the game's cached files. */
 const RESTART_AFTER = 0.5;
 const GAP = 10;
 

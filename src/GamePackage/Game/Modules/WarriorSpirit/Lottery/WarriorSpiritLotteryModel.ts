@@ -94,7 +94,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     return this.qualityDic;
   }
 
-  /** All qualities of warrior spirits that a wish can give, lowest first. */
+  /** All qualities of warrior spirits that a wish (a draw at the altar) can give, lowest first. */
   getQualityList() {
     return [...this.wishesByQuality.keys()];
   }

@@ -94,7 +94,7 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     }
   }
 
-  /** Missing lanterns (tickets for wishes) are paid with money if the tables give a price. */
+  /** Makes wishes. Missing lanterns (tickets for wishes) are paid with diamonds if the tables give a price for them. */
   private wish(times: number) {
     if (this.model.isWishing) return;
     const { SummonModel, PlayerModel } = ModelManager;

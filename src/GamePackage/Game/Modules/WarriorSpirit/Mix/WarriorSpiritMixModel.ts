@@ -90,8 +90,7 @@ export class WarriorSpiritMixModel extends BaseModel {
   }
 
   /**
-   * Whether the first recipe that matches the spirits chosen for merging is complete. If so, it becomes the current
-   * one.
+   * Whether the first recipe that matches the spirits chosen for merging is complete. If so, this recipe is selected.
    */
   getIsHaveAllUid() {
     const [match] = this.checkUidList(this.curUidList);

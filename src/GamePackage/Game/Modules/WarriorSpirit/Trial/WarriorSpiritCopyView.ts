@@ -49,7 +49,10 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
     this.ui.btn_reward.visible = this.model.isHaveDayReward();
   }
 
-  /** A new day may have begun, so update the daily reward of the warrior spirits' trial. */
+  /**
+   * Called when the data of the warrior spirits' trial have changed. A new day may have begun, so update the daily
+   * reward.
+   */
   Warrior_LvChange() {
     this.WarriorSpirit_copyDayReward();
   }

@@ -4,7 +4,8 @@ import { BattleWarriorSpiritCopy } from "./BattleWarriorSpiritCopy";
 import { floorName } from "./WarriorSpiritCopyView";
 
 /**
- * The fight for the next floor of the warrior spirits' trial. The window closes without waiting for the server's reply.
+ * The fight for the next floor of the warrior spirits' trial. After the fight the window closes at once, without
+ * waiting for the server's reply to the result.
  */
 export class WarriorSpiritFightView extends fightWindowOf("WarriorSpirit/WarriorSpiritFightView") {
   override _initUI() {

@@ -47,7 +47,7 @@ export class AirborneBulletSkill extends BulletSkill {
     if (!animation || animation.isComplete() || this.destroyTime <= 0) this.onClear();
   }
 
-  /** Removes the strike from above. If it has already hit, the caster isn't healed a second time. */
+  /** Removes the attack that strikes from above. This heals the caster, unless the hit has already done so. */
   override onClear(skipsHealing = false) {
     super.onClear(skipsHealing || this.isHitOver);
   }

@@ -20,8 +20,8 @@ export const RADIANS_PER_DEGREE = Math.PI / 180;
 /** Returns the suffix of the next shot's animation name, for effects whose shots use several animations in turn. */
 export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
   if (!bulletNum) return "";
-  // Start with the first animation again if `bulletTimes` is too high: the last shot may have been that of another
-  // skill with more animations.
+  // `bulletTimes`, the number of the next animation, may be too high, because the shooter's last shot was that of a
+  // skill with more animations. Then start with the first one again.
   const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
   shooter.bulletTimes = (turn % bulletNum) + 1;
   return `_${turn}`;
@@ -131,7 +131,10 @@ export class BulletSkill extends SkillEntity {
     return spine;
   }
 
-  /** Loads the projectile's picture. The one of an earlier flight stays hidden meanwhile. */
+  /**
+   * Loads the projectile's picture. Until then the picture of an earlier flight is hidden, because projectile objects
+   * are reused.
+   */
   private showPicture(path: string) {
     const face = (this.bulletFace ??= this.addChild(new SpriteObj("face")));
     face.belong = this.battleUtil.resBelong;

@@ -42,8 +42,8 @@ export class ChainBulletSkill extends BulletSkill {
   }
 
   /**
-   * Scales the beam to its current length. `rotationSpeed` is the length of the beam's picture; if it is 0, the picture
-   * keeps its own length.
+   * Scales the beam to its current length. `rotationSpeed` is the length of the beam's picture in hundredths of a unit;
+   * if it is 0, the full beam is as long as the picture.
    */
   private stretch(progress: number) {
     const { startPos, targetPos, effectConfig } = this;

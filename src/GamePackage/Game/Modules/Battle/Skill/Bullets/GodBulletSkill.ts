@@ -10,7 +10,10 @@ enum HitStage {
 
 /** Battle seconds for which a flying magic weapon flies back after a hit, even if its cooldown is shorter. */
 const RETURN_SECONDS = 1;
-/** Turning speed, in degrees per second, of a magic weapon that normally flies straight but has left the field. */
+/**
+ * Turning speed, in degrees per second, with which a magic weapon that normally flies straight turns back when it has
+ * left the field.
+ */
 const WAY_BACK = 360;
 
 /** A flying magic weapon: it hits, circles above its caster during its cooldown, and attacks again. */
@@ -65,8 +68,8 @@ export class GodBulletSkill extends TrackBulletSkill {
   }
 
   /**
-   * Whether this magic weapon replaces `other`. After a long time without enemies the skill is cast again, and the
-   * weapons of the earlier cast are removed.
+   * Whether `other` is left from an earlier cast of the same skill, and is replaced by this magic weapon. The skill is
+   * cast again after a long time without enemies.
    */
   private replaces(other: GodBulletSkill) {
     const isSame = other.skillTarget === this.skillTarget && other.skillConfig === this.skillConfig;

@@ -5,8 +5,8 @@ import { RADIANS_PER_DEGREE } from "./BulletSkill";
 /** The circle above the caster on which a projectile waits for a target. */
 const CIRCLE = { height: 220, radius: 100 };
 /**
- * A projectile without a target flies towards the circle above its caster once its course crosses the circle within
- * this distance.
+ * How far ahead a projectile without a target looks for the circle above its caster, in units. It turns until the
+ * circle lies ahead.
  */
 const SIGHT = 1000;
 

@@ -6,10 +6,16 @@ import { BulletSkill } from "./BulletSkill";
 import { ReturnFlight, turnTowards } from "./ReturnFlight";
 
 declare global {
-  /** Set by testers to override values of all homing projectiles. The first two are the limits of the launch angle. */
+  /**
+   * Set by testers to override values of all homing projectiles. These two are the limits of the launch angle in
+   * degrees.
+   */
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
-  /** Initial and maximum speed of a homing projectile in hundredths, and the seconds between them. */
+  /**
+   * Initial and maximum speed of a homing projectile, in hundredths of a pixel per second, and the seconds in which it
+   * accelerates from one to the other.
+   */
   var BulletSpeed1: number | undefined;
   var BulletSpeed2: number | undefined;
   var MaxSpeedTime: number | undefined;
@@ -30,7 +36,7 @@ const SPEEDING_UP = 0.5;
  * here.
  */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
-/** Distance at which the target counts as hit, in addition to the distance of one step. */
+/** Distance from its target at which a homing projectile hits, in addition to the distance of one step. */
 const REACH = 3;
 
 /**
@@ -134,7 +140,7 @@ export class TrackBulletSkill extends BulletSkill {
 
   /**
    * Returns the homing projectile's launch angle. A range of angles is mirrored if the caster looks left, a single
-   * angle isn't. Without any, the projectile starts straight ahead.
+   * angle isn't. If the effect has no angle, the projectile starts straight ahead.
    */
   private launchAngle(looksLeft: boolean) {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);

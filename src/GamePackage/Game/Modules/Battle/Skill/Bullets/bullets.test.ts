@@ -13,7 +13,8 @@ import { BulletSkill } from "./BulletSkill";
 const client = playing("fresh");
 
 /**
- * Creates a skill whose projectile is a picture, with an effect from the tables. 1000 units per second are 33 per step.
+ * Creates a skill with a projectile that is drawn as a picture. It flies 1000 units per second, which are 33 per battle
+ * step.
  */
 function shot(
   field: SkillTestBattle,

@@ -85,8 +85,8 @@ class CollectionRules {
   /** Extra damage of all attacks and skills against targets whose share of hit points is at or above a threshold. */
   increaseDamageList: HpBonus[] = [];
   /**
-   * Chance that a normal attack also casts one of the player's skills of a certain rank, equipped or not. The key is
-   * the hero's quality.
+   * For each hero quality: the chance that a normal attack also casts a skill of this rank, chosen at random from all
+   * skills that the player owns, equipped or not.
    */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
   /**
@@ -118,13 +118,13 @@ class CollectionRules {
    */
   hurtUseSkill = new Map<number, HitReaction[]>();
   /**
-   * Skills (or the normal attack, key -1) that are cast as a reaction to every hit. They deal only the share
-   * `coefficient` of their damage.
+   * Skills (or the normal attack, key -1) that the fighter casts as a reaction to every hit it takes. `coefficient`:
+   * the share of their normal damage that they deal then.
    */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /**
-   * Reductions of the damage that the fighter takes. The key is the minimum share of hit points that the hit would
-   * take.
+   * Reductions of the damage that the fighter takes from heavy hits, in units of 1/10,000. The key is the share of its
+   * current hit points that a hit must at least take, in the same unit.
    */
   hurtParry = new Map<number, number>();
   /** Maximum damage that the fighter takes from a single hit, as a big number. */
@@ -179,7 +179,7 @@ export class CollectionSkillManager extends CollectionRules {
     super();
   }
 
-  /** Removes the fighter's passive rules, but keeps what they have triggered. */
+  /** Removes the fighter's passive rules, but keeps when and how often they have cast skills in this fight. */
   clearAllData() {
     Object.assign(this, new CollectionRules());
     this.triggerDataByHurt = this.hurtLimit = this.buffTimeTagAdjustPercent = undefined;
@@ -223,7 +223,7 @@ export class CollectionSkillManager extends CollectionRules {
     return last !== 0 && last + coolDown > this.carrier.battleUtil.getRunTimeMs();
   }
 
-  /** Returns a cooldown after the reductions by passive rules, in the unit of `coolDown`. */
+  /** Returns the skill's cooldown after the reductions by the fighter's passive rules, in the unit of `coolDown`. */
   getSkillCD(skillId: number, coolDown: number) {
     return coolDown * (1 - (this.reduceSkillCDTable.get(skillId) ?? 0) / WHOLE);
   }
@@ -241,8 +241,9 @@ export class CollectionSkillManager extends CollectionRules {
   }
 
   /**
-   * Tries the reactions to a kind of hit, from the last to the first, and yields the skills whose random draw succeeds.
-   * Each attempt counts towards the reaction's limit. A caller that stops early leaves the remaining ones untried.
+   * Makes the random draws for the skills that react to a kind of hit, from the last to the first, and yields the
+   * skills whose draw succeeds. Each draw counts towards the limit of its reaction. If the caller stops early, no draws
+   * are made for the remaining ones.
    */
   *answers(key: number, draw: (answer: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];

@@ -23,7 +23,7 @@ export interface RuleContext {
 
 type Handler = (owner: RuleContext, numbers: readonly number[]) => void;
 
-/** Key of the normal attack in `beHitUseSkill`. */
+/** Key for the normal attack in `beHitUseSkill`, the map of the skills with which a fighter reacts to every hit. */
 const OWN_ATTACK = -1;
 
 function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
@@ -32,7 +32,10 @@ function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
   return list;
 }
 
-/** Lets the handler of a passive rule accept either one list of numbers or several such lists. */
+/**
+ * Returns a handler that accepts a passive rule with one list of numbers or with several. It calls `handler` once per
+ * list.
+ */
 const oneOrSeveral =
   (handler: Handler): Handler =>
   (owner, numbers) => {
@@ -51,8 +54,8 @@ const tagsOf = (fighter: Entity) => [...new Set(petsOf(fighter).flatMap(({ tag }
 const owns = (fighter: Entity, skillId: number) => fighter.battleUtil.isHaveSkill(fighter, skillId);
 
 /**
- * Sorts reactions to a hit by weight. They are tried from the end, so the heaviest comes last; without weights, the
- * lowest id.
+ * Compares two skills that a fighter may cast in reaction to a hit. They are tried from the last to the first, so the
+ * one with the highest weight is sorted to the end; without weights, the one with the lowest id.
  */
 function byWeight(a: HitReaction, b: HitReaction) {
   const [one, other] = [skillRow(a.skillId)?.weight, skillRow(b.skillId)?.weight];
@@ -222,7 +225,7 @@ export const passiveRules: Record<Kind, Handler> = {
     (rules.petAttackReduceSkillCD = milliseconds / 1000),
 };
 
-/** Applies a passive rule. Returns false if its kind is unknown. */
+/** Adds the effect of a skill's passive rule to a fighter. Returns false if the rule's kind is unknown. */
 export function applyPassiveRule(fighter: Entity, row: SkillRow, level: number) {
   const kind: Kind = Number(row.trigger);
   const handler: Handler | undefined = passiveRules[kind];

@@ -18,8 +18,8 @@ declare global {
 }
 
 /**
- * Whether skills are cast automatically, by the fight's `autoUseSkill`. `isOn`: the setting at the start; if it is
- * missing, the player's stored choice. `isLocked`: the player can't change it.
+ * Meaning of each value of a fight's `autoUseSkill`, from 0. `isOn`: whether skills are cast automatically at the
+ * start; if it is missing, the player's stored choice counts. `isLocked`: the player can't change it.
  */
 const OPERATE_TYPES: { isOn?: boolean; isLocked?: boolean }[] = [
   {},

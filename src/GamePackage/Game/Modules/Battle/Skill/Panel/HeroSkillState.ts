@@ -82,8 +82,8 @@ export class HeroSkillState {
   }
 
   /**
-   * Shortens one running cooldown, chosen at random, by some seconds. `mark` identifies the skill panel in the battle
-   * record.
+   * Shortens one running cooldown, chosen at random, by some seconds. `mark` identifies the skill panel under which the
+   * battle record stores the random choice.
    */
   shortenAny(skills: readonly SkillRow[], seconds: number, mark: number) {
     const cooling = this.cooling(skills);

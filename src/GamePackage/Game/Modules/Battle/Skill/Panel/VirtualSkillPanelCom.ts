@@ -14,8 +14,8 @@ import {
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
 /**
- * Battle records store random draws by skill id. This number replaces it for draws of a skill panel without buttons
- * (`VirtualSkillPanelCom`).
+ * Stands for the skill id when the battle record stores a random choice by this skill panel, such as which cooldown to
+ * shorten.
  */
 const MARK = -2;
 

@@ -144,8 +144,8 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
 
   /**
-   * Whether the player's name is shown. Players who fight only have swords over their heads, so that a crowd isn't
-   * covered with text.
+   * Whether the player's name is shown. Other players who are fighting have only swords over their heads, so that a
+   * crowd isn't covered with text.
    */
   get showsName() {
     return this.show && (!this.isFighting || this.isOwn);
