@@ -47,8 +47,8 @@ const CONTENT_LIST = "lists/server_res_list.bin";
 const LOADING_PICTURE = "loading/loading_bg.webp";
 
 /**
- * Width of the loading picture on the page: that of the game, which is centred in a wide window, or more, so that the
- * picture always fills the page's height.
+ * Width of the loading picture on the page: at least that of the game, which is centred in a wide window, and large
+ * enough for the picture to fill the page's height.
  */
 const PICTURE_WIDTH = "max(min(100vw, 100vh * 720 / 1280), 100vh * 720 / 1600)";
 
@@ -125,8 +125,8 @@ function ownSettings(): Plugin {
 }
 
 /**
- * Waits for a running build to finish, because Vite refuses a second one. This happens with two games, or a game beside
- * the tests.
+ * Waits until no other build is running, because Vite refuses a second one. Two games, or a game and the tests, may
+ * start a build at the same time.
  */
 function oneAtATime(): Plugin {
   return {
@@ -169,7 +169,7 @@ function firstPage(content = process.env.CONTENT_DIR ?? "build/content"): Plugin
       );
     },
     async generateBundle() {
-      // At the first `npm start` the content is being built at the same time, so this waits for it.
+      // At the first `npm start` the content is built at the same time as the client, so wait for the content.
       while (process.env.QUICK && !existsSync(join(content, CONTENT_LIST))) await setTimeout(50);
       const source = contentFile(content, LOADING_PICTURE);
       this.emitFile({ type: "asset", fileName: LOADING_PICTURE, source });

@@ -45,7 +45,8 @@ export default defineConfig({
   cacheDir: "build/vite",
   test: {
     projects: [
-      // These tests run one after the other in one process. A file that leaves changes behind fails.
+      // Tests that play the whole game. They share one process, so a test file fails if it leaves changes of global
+      // values to the next one.
       { extends: true, test: { name: "played", include: played, isolate: false } },
       {
         extends: true,

@@ -14,7 +14,8 @@ const MEASURED_SECONDS = 20;
 const meanOf = (times: number[]) => times.reduce((sum, time) => sum + time) / times.length;
 
 /**
- * Measures the chapter battle of a player with all features: two hours without a screen, and some seconds in a browser.
+ * Measures how fast the chapter battle of a player with all features runs: for two hours without a screen, which also
+ * shows memory leaks, and for some seconds in a browser.
  */
 export default async function (report: Report) {
   await withoutScreen(report);

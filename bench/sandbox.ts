@@ -115,7 +115,7 @@ export default async function (report: Report) {
   await crowded.close();
 }
 
-/** Adds characters to a saved world: copies of its real players, who have been offline since. */
+/** Adds characters to a saved world: copies of its real players, which never log in. */
 function withCopies(state: WorldState): WorldState {
   const { players } = state;
   const copies = Array.from({ length: CHARACTERS }, (_, i) => {

@@ -91,8 +91,8 @@ async function measureAll() {
     );
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
     unmeasured.push(...(await measure(lanes, costs, ROUNDS)));
-    // Slow screens are measured again in several rounds, so that a short load on the machine doesn't decide about a
-    // screen.
+    // Slow screens are measured again in several rounds, because the machine may just have been busy during the first
+    // measurement.
     for (let tries = 1; tries < TRIES; tries++) {
       const slow = costs.filter((cost) => figureOf(cost) > LIMIT && !unmeasured.includes(cost.name));
       unmeasured.push(...(await measure(lanes, slow, 0)));

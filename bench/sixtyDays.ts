@@ -13,7 +13,7 @@ const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
 export default async function (report: Report) {
   const tell = (line: string) => {
     const [name, value, limit, note] = JSON.parse(line);
-    // The value of a feature that was never fully upgraded is infinite, which JSON turns into null.
+    // The day on which a feature was fully upgraded is infinite if that never happened. JSON turns it into null.
     report(name, value ?? Number.POSITIVE_INFINITY, limit ?? undefined, note);
   };
   await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", [part], tell)));

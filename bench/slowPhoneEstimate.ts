@@ -28,9 +28,9 @@ export async function leastOfRetries(limit: number, measure: () => Promise<numbe
 
 /**
  * Measures how fast the machine is now: runs the yardstick, a fixed piece of work, several times in a browser page
- * where nothing else runs, and returns its CPU times in ms. Use `shortest` to judge the shortest of several short
- * measurements. Use `median` to judge a measurement that takes seconds, because other work on the machine slows down
- * both.
+ * where nothing else runs, and returns its shortest and its median CPU time in ms. Use `shortest` to judge the shortest
+ * of several short measurements. Use `median` to judge a measurement that takes seconds, because other work on the
+ * machine slows down such a measurement and the yardstick alike.
  */
 export async function timeYardstick(page: Page, runs: number) {
   const workedSeconds = await cpuTimeOf(page);
@@ -58,9 +58,9 @@ export async function cpuTimeOf(page: Page) {
 }
 
 /**
- * Returns the code of the yardstick, a fixed piece of work that creates and uses small objects. None of this code has
- * run before, as is usual at the start of a page or the first opening of a window. So each run gets new code, because
- * the browser remembers code that has run.
+ * Returns the code of the yardstick, a fixed piece of work that creates and uses small objects. Each call returns
+ * different code, because a browser runs code faster that it has run before, and newly opened pages and windows run new
+ * code, too.
  */
 function yardstick() {
   const run = ++made;

@@ -133,8 +133,8 @@ export default async function (report: Report) {
 }
 
 /**
- * Enters the game and returns when the first hit landed. The page records the time, because on a busy machine the news
- * arrives much later.
+ * Enters the game and returns the time of the first hit. The page records that time itself, because on a busy machine
+ * this process hears of the hit much later.
  */
 async function enterUntilBlow(ground: JourneyContext, page: Page, account: string) {
   const [blow] = await Promise.all([page.waitForFunction(blowLandedAt), ground.enter(page, account)]);
@@ -155,7 +155,7 @@ async function workUntilLogin(ground: JourneyContext) {
 /** Measures the time from the tap on "enter" to the home screen on a slow phone, for a player who doesn't wait. */
 async function enterAtOnce(ground: JourneyContext, remembered: Record<string, string>) {
   const { median } = await timeYardstick(await ground.blankPage(), YARDSTICKS);
-  // The resolution is low, because the test machine draws with its processor, which would slow the game down.
+  // The resolution is low, because the test machine draws with its processor: more pixels would slow the game down.
   const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);

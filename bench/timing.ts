@@ -22,7 +22,8 @@ export function timeOf(work: () => unknown) {
   const working = workingTime();
   const start = performance.now();
   work();
-  // For short calls the normal clock is more precise than CPU time.
+  // Take the smaller value: CPU time leaves out the work of other programs, but for short calls the normal clock is
+  // more precise.
   return Math.min(performance.now() - start, workingTime() - working);
 }
 

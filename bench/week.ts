@@ -7,7 +7,7 @@ import type { Standing } from "./week/play";
 const DAYS = 14;
 /**
  * Times at which the simulated player's progress is compared with the planned progress, and the maximum deviation as a
- * fraction of that.
+ * fraction of the planned progress.
  */
 const CHECKED_TIMES = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const TOLERANCE = 0.25;

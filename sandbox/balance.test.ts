@@ -91,7 +91,7 @@ test.each([opensAt.dailyTasks, 100, 250])(
     const before = held();
     hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
     hero.ask("Task_GetAllActiveReward", {});
-    // The tolerance allows for the rounding of each reward.
+    // The rewards may differ slightly from the planned amounts, because each reward is rounded.
     held().forEach((amount, i) => {
       const paid = amount - before[i];
       expect(Math.abs(paid - due[i].amount), `${paid} of ${due[i].code}`).toBeLessThan(

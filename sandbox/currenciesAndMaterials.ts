@@ -155,8 +155,8 @@ export function codesOf(material: Material) {
 }
 
 /**
- * All materials that a source pays per day in a chapter. `part` selects a share of the day, such as 0.5 for one of two
- * tickets.
+ * All materials that a source pays per day in a chapter. `part` is the fraction of the day's pay to return, such as 0.5
+ * for one of two daily tickets.
  */
 export function dailyPay(source: Unlockable, chapter: number, part = 1) {
   return dailyIncomeFrom(source, chapter)

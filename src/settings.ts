@@ -66,7 +66,7 @@ export const settings = {
   project: "p7",
   overseasProject: "p7",
   languageProjects: {} as Record<string, string>,
-  /** Name of the product in the backend's services for gift codes and identity checks. */
+  /** Names of the product in two services of the backend: the one for gift codes, and the one for identity checks. */
   giftCodeProject: "p7",
   identityProject: "rq4",
 
@@ -79,7 +79,10 @@ export const settings = {
    */
   chatLog: { address: "", gameId: "1", channelId: "1", packageName: "sandbox" },
 
-  /** Contact for customer service that screens show, and channels that show none. */
+  /**
+   * `customerService`: contact for customer service that screens show. `agentsWithoutService`: store channels in which
+   * screens show no contact.
+   */
   customerService: "",
   agentsWithoutService: ["dodozeverarad2"],
 
@@ -140,8 +143,8 @@ export const settings = {
   sdkSubscriptionAgents: ["p3tessaromerrow"],
 
   /**
-   * One partner requires a signature in the client's reports about characters: the name of its field, and a text by
-   * which this partner's store channels are recognised.
+   * One partner's store channels require a signature in the client's reports about characters. `partnerSignKey`: name
+   * of the signature's field. `partnerAgents`: text by which these channels are recognised.
    */
   partnerSignKey: "partner_sign",
   partnerAgents: "divozuviv",

@@ -19,7 +19,9 @@ const codeOf = (folder: string) =>
     .filter((file) => file.endsWith(".ts") && !/\.(test|d|test-d)\.ts$|\btest([A-Z]|ing\.)/.test(file))
     .map((file) => posix.join(folder, file.replaceAll("\\", "/")));
 
-/** Returns which files in a folder import which others, as pairs. Bundles that are loaded later aren't included. */
+/**
+ * Returns the imports between files as pairs: the importing file and the imported one. Dynamic imports aren't included.
+ */
 function arrowsOf(folder: string) {
   return codeOf(folder).flatMap((from) =>
     [...read(from).matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
@@ -79,8 +81,8 @@ test("screens don't send requests themselves; their models do", () => {
 /** Returns the imports that are part of an import cycle, as pairs of names. */
 function circlesIn<Arrow extends { user?: string; used?: string }>(arrows: Arrow[]) {
   let left = arrows.filter(({ user, used }) => user && used && used !== user);
-  // Drops modules that can't be in an import cycle: those that import none of the remaining ones, and those that none
-  // of these imports.
+  // Drop the modules that can't be in an import cycle: those that import no remaining module, and those that no
+  // remaining module imports.
   for (let before = 0; before !== left.length; ) {
     before = left.length;
     const [users, used] = [

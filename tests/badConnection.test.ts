@@ -136,7 +136,7 @@ test("an outfit unlocked by two taps on a slow connection isn't upgraded as well
 test("every window can be closed while it is still loading", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
-  // Arguments for the windows that can't open without any, because their background depends on them.
+  // Arguments for the windows that can't open without arguments, because these determine the window's background.
   const told: Record<string, object> = {
     ActivityPreviewView: { showContent: {} },
     SceneBossPlayerView: [3, 1],

@@ -95,8 +95,9 @@ class Servers implements SteppedServers {
   }
 
   /**
-   * Resolves when all packets and requests sent so far have arrived. In this process they travel by promises only, so
-   * it is enough to let the pending ones run. `isHurried` uses a cheaper way to wait.
+   * Resolves when all packets and requests sent so far have arrived. Client and servers run in this process and
+   * exchange packets by promises only, so it is enough to let the pending promises run. `isHurried` uses a cheaper way
+   * to wait.
    */
   deliver(isHurried = false) {
     return new Promise<void>((resolve) => {

@@ -45,8 +45,8 @@ async function doors() {
 const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
 /**
- * Joins a guild. From two hours before a fight against the guild's boss until its end, members have one more activity
- * button. The test counts the buttons at such a time.
+ * Joins a guild, because the test also counts the activity button that only guild members have. It is shown from two
+ * hours before a fight against the guild's boss until the fight's end.
  */
 async function joinGuild() {
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});

@@ -689,7 +689,7 @@ test("the server list begins with the player's own servers, and shows only uploa
   const { client } = await startFresh({ tolerated: ["portraits."] });
   const { PHPUtil } = await import("#net");
   await client.screen("LoginView");
-  PHPUtil.getServerList(); // the account has no character yet
+  PHPUtil.getServerList(); // gets the server list before the account has a character; the list shown later must contain the character
   await client.enter("yun");
   const { ModelManager } = await import("#game");
   for (const [head, isShown] of [

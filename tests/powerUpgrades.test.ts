@@ -1,4 +1,7 @@
-/** Tests every way to become stronger: from the home screen to a higher power, and whether that survives a restart. */
+/**
+ * Tests every way to become stronger, from the home screen to a higher combat power, and that the higher power survives
+ * a restart.
+ */
 import { beforeAll, expect, test } from "vitest";
 import {
   DynamicConfigData,
@@ -26,7 +29,7 @@ interface Way {
   dot?: RedKey;
   /** Elements to tap for this upgrade, in order and beginning on the home screen, each as "View:path". */
   taps: string[];
-  /** Seconds until the upgrade raises the player's power. If missing, it does so at once. */
+  /** Seconds until the upgrade raises the player's power. If missing, the power rises at once. */
   takes?: number;
 }
 

@@ -32,7 +32,7 @@ interface Earning {
   /** Returns how much the player owns of the reward that the fight, game or video gives. */
   gain: () => unknown;
   born?: ReadyPlayer;
-  /** Whether a restart of the servers ends the fight, game or video. */
+  /** Whether the tested fight, game or video ends when the servers restart. */
   isFleeting?: boolean;
 }
 

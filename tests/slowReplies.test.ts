@@ -17,11 +17,11 @@ import { playing } from "./client";
 
 const client = playing("oneHour");
 
-/** Delays the servers' replies, so that the player's next taps come before them. */
+/** Delays the servers' replies, so that the player taps again before they arrive. */
 const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
 /**
- * Delays of the servers' replies in ms. A window that opens meanwhile waits for a reply that takes the first one, but
- * not for one that takes the second.
+ * Two delays of the servers' replies in ms. A window that is opened while a request is pending waits for a reply with
+ * the first delay, but not for one with the second.
  */
 const DELAYS = [1500, 5000];
 async function settle() {
@@ -71,7 +71,7 @@ const entries = () => banner().entriesOf(banner().currentSquadId);
 test("locking an attribute of the war banner and drawing the others again at once costs what the button shows, or the player is asked to wait", async () => {
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
-  for (const entry of entries()) entry.quality = 1; // so low that the game doesn't warn about replacing a good attribute
+  for (const entry of entries()) entry.quality = 1; // a low quality, so that the game doesn't warn about replacing a good attribute
   slow();
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);

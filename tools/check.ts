@@ -49,7 +49,8 @@ function stepsOf(feature: string): Step[][] {
   const own = files.filter(isTest);
   const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
   const tests = own.concat(lacking.length > 0 ? testsOf(files, windows, lacking) : []);
-  // The code of a window may be in another feature's folder. The test of its screen is then named after that feature.
+  // Also run tests by the windows' names: if a window's code is in another feature's folder, the test of its screen is
+  // named after that other feature.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
   const steps: Step[] = [
     types,
@@ -71,8 +72,9 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Finds more tests for a feature that has no tests of its own in `src`, in `sandbox` or in both (`halves`): tests that
- * mention one of the feature's windows, and tests of the feature whose folder contains the code of its screens.
+ * Finds more tests for a feature that has no tests of its own in `src`, in `sandbox` or in both (`halves` lists these
+ * folders). They are tests that mention one of the feature's windows, and the tests of another feature whose folder
+ * contains the code of these windows.
  */
 function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];

@@ -18,7 +18,10 @@ const client = await startClient();
 const home = await client.enter("everything");
 const scene = await client.until(() => home.battleObj);
 
-/** Counts the client's objects. Their numbers vary during a battle, so the result is the minimum over some minutes. */
+/**
+ * Records the numbers of the client's objects once per second for ten minutes. They vary during a battle, so only their
+ * minimums are compared.
+ */
 async function level() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {

@@ -71,7 +71,7 @@ process.on("message", async ({ id, work, about }: Question) => {
   } catch (error) {
     answer.failure = String(error).split("\n")[0];
   }
-  // Send no result if the main process has ended while this one was measuring.
+  // Send no result if the main process has ended during the measurement.
   if (process.connected) process.send?.(answer);
 });
 process.on("disconnect", () => browser.close().finally(() => process.exit()));

@@ -1,4 +1,4 @@
-/** Small events during a festival: turning over cards, and lighting lamps. */
+/** Simulates the card flip game and the lamp pond, two small events of a festival. */
 import { ActivityType } from "#rules";
 import { oneTo } from "../../sandbox/balance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
@@ -23,7 +23,7 @@ export function turnCards(me: HeadlessPlayer) {
     me.tryRequest("Activity_Flop_GetTimesReward", { times });
 }
 
-/** Plays the lamp event: uses all lamps, one board after another. */
+/** Plays the lamp pond: uses all lamps, one board after another. */
 export function lightLamps(me: HeadlessPlayer) {
   const { KoiDraw: activityType } = ActivityType;
   me.tryRequest("Activity_BuyGift", { activityType, id: 1, num: 1 });

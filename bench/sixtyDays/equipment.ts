@@ -1,4 +1,7 @@
-/** How a sensible player handles equipment: ordinary pieces, gems, re-rolled attributes and magic equipment. */
+/**
+ * How the benchmark's simulated player handles equipment: ordinary pieces, gems, re-rolled attributes and magic
+ * equipment.
+ */
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
 import { SLOTS } from "../../sandbox/features/Equip/equipmentCatalogue";

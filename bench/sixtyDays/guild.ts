@@ -11,7 +11,7 @@ const DAMAGE_SHARE = 0.85;
 /** Usual duration in seconds of a fight against the guild's boss. */
 const DREAM_SECONDS = 250;
 
-/** Helps other guild members who have asked to speed something up. */
+/** Helps the guild's bots that have asked for help with an upgrade. */
 function help(me: HeadlessPlayer) {
   const { player } = me;
   const asked = openBotRequests(player.realm, guildIdOf(player)).map(({ playerId, helpId, level }) => [
@@ -21,7 +21,9 @@ function help(me: HeadlessPlayer) {
   me.tryRequest("Guild_Help", { helpMap: {}, helpList: Object.fromEntries(asked) });
 }
 
-/** Calculated damage per second of a player with planned progress. */
+/**
+ * Returns the player's calculated damage per second: the planned damage of their chapter, scaled by their real attack.
+ */
 const promisedDamage = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 

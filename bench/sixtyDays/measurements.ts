@@ -22,8 +22,8 @@ const SHOWN = [0, 1, 7, 30, DAYS];
 const LATEST_END = DAYS + 15;
 const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
 /**
- * Features that may be fully upgraded up to `sooner` days early. No material piles up afterwards, because they need
- * none of their own, or a later feature uses it too.
+ * Features that may be fully upgraded up to `sooner` days before the planned day (`DAYS`). No material piles up
+ * afterwards, because they need none of their own, or a later feature uses it too.
  */
 const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
 /**

@@ -1,4 +1,4 @@
-/** How a sensible player spends everything except diamonds. */
+/** How the benchmark's simulated player spends everything except diamonds. */
 import { SummonTimesType as Batch, FightAttrType, GameResType, SummonType } from "#rules";
 import { SUMMON_BATCHES, TRAINED_ATTRIBUTES, trainingLengthOf, trainingLevelAt } from "../../sandbox/balance";
 import { goods } from "../../sandbox/currenciesAndMaterials";
@@ -54,8 +54,8 @@ export function raiseHeroes(me: HeadlessPlayer) {
 }
 
 /**
- * Learns talents, at most three chapters earlier than planned: the stamina that they cost is also needed for the
- * furnace, and the essence for meridian points. Then opens meridian points and takes elixirs.
+ * Learns the talents that are planned for up to three chapters ahead. Learning more would take stamina from the
+ * furnace, and essence from the meridian points. Then opens meridian points and takes elixirs.
  */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};

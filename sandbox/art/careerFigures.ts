@@ -67,7 +67,10 @@ const EMBLEMS = {
   ),
 };
 
-/** How each stage of a career changes the character's equipment, in addition to what the rarity adds. */
+/**
+ * Equipment of a career's character, by the career's stage: the usual equipment for a `rarity`, something on the back
+ * (`behind`), and ornaments (`extra`).
+ */
 const STAGES = [
   { rarity: 1 },
   { rarity: 1 },

@@ -54,7 +54,7 @@ const ui = {
       [flute(pitch(10), 0.9), 0.36, 0.2],
       [bell(pitch(15), 1.2), 0.46, 0.5],
     ),
-  /** The sounds of a golden egg that breaks, and of a lid that opens. */
+  /** The sounds of a golden egg that breaks (`smash`), and of a lid that opens (`lid`). */
   smash: () =>
     together("usual", [wood(620, 0.1)], [wood(430, 0.12), 0.03], [bell(pitch(14), 0.5), 0.08, 0.6]),
   lid: () => together("usual", [wood(300, 0.14)], [bell(pitch(12), 0.4), 0.08, 0.5]),
@@ -111,7 +111,7 @@ const gate = {
     ),
 };
 
-/** Sounds of prize draws with several steps. Some names are fixed in the client. */
+/** Sounds of prize draws with several steps. The client's code contains some of their names. */
 const draws = {
   huntStep: () => together("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
   /** The sounds of the lamp pond when a lamp lights up, when a line of lamps is complete, and when all lamps are lit. */

@@ -84,7 +84,7 @@ export const place = (x: number, y: number, ...parts: string[]) =>
 export const scaled = (x: number, y: number, scale: number, body: string) =>
   `<g transform="translate(${x} ${y}) scale(${scale})">${body}</g>`;
 
-/** Returns the mirror image of a drawing at x = 0. */
+/** Mirrors a drawing at the vertical line x = 0. */
 export const flipped = (body: string) => `<g transform="scale(-1 1)">${body}</g>`;
 
 /** Returns a drawing together with its mirror image at the other end of `width`. */

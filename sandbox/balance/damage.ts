@@ -5,7 +5,10 @@ import { piecewiseLinear } from "./mathFunctions";
 import { CHAPTERS, FIRST_HOUR } from "./progressSpeed";
 import { attackAt } from "./strength";
 
-/** Maximum chance that a player can reach for critical hits, double hits and dodging, from all sources together. */
+/**
+ * Maximum chance, in ten-thousandths, that a player can reach for critical hits, double hits and dodging, from all
+ * sources together.
+ */
 export const MOST_CHANCE = 6000;
 
 /** Secondary attributes, such as the chance of critical hits, that features give besides attack, HP and defense. */
@@ -26,8 +29,8 @@ export const SECONDARY_ATTRIBUTES = {
   },
   research: { crit: 20, critDamage: 100 },
   /**
-   * Special attribute of a piece of equipment, which depends on its quality, and of a piece of magic equipment, which
-   * depends on its rank.
+   * Base value of a special attribute, in ten-thousandths: `first`, plus `step` for each quality of a piece of
+   * equipment, or for each rank of a piece of magic equipment.
    */
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },

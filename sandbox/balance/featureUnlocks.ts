@@ -75,7 +75,8 @@ export type Unlockable = keyof typeof opensAt;
  */
 export const LAST_OPENED_BY_TASK = 28;
 /**
- * If the player doesn't complete the main task that unlocks a feature, the feature unlocks this many chapters later.
+ * If the player hasn't completed the main task that unlocks a feature, the feature unlocks this many chapters after the
+ * task's chapter.
  */
 export const OPENS_ANYWAY_AFTER = 5;
 

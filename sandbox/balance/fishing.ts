@@ -20,7 +20,7 @@ export const FISHING = {
   worms: 10,
   firstWorms: 20,
   firstHoppers: 5,
-  /** Chance that a fish bites but nothing is caught. */
+  /** Chance that a fish bites but nothing is caught, in ten-thousandths. */
   falseBite: 500,
   /** Chance of finding a grasshopper in a fish that is sold. */
   hopper: 2000,
@@ -79,8 +79,8 @@ export const gemChance = (gemsOfADay: number) =>
  * the others HP.
  */
 export function fishBonus(stars: number, kinds: number) {
-  // After sixty days the best fish of a kind has about twelve stars. The constant part of the bonus makes the first
-  // evening's fish noticeable, too.
+  // The bonus is as planned at 11.5 stars, about what the best fish of a kind has after sixty days. The constant part
+  // makes the first evening's fish noticeable, too.
   const due = (2 * FISHING.shares.fish * bonusOf("fishing", CHAPTERS)) / kinds;
   return due * (0.22 + (0.78 * stars) / 11.5);
 }

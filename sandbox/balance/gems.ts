@@ -33,7 +33,7 @@ const mergedBy = (chapter: number) => gemsOfATypeAt(chapter) * GEMS_TO_MERGE ** 
 const AROUND = 15;
 const LEAST_FOUND = 5;
 
-/** Gems of each type that a day of idle time brings. */
+/** Returns the level and the number of the gems of each type that a day of idle time brings. */
 export function gemsFoundAt(chapter: number) {
   const [from, to] = [Math.max(opensAt.gems, chapter - AROUND), Math.max(opensAt.gems, chapter) + AROUND];
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;

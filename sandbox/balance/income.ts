@@ -33,8 +33,8 @@ export const goldPerTask = (chapter: number) => roundToSignificant(gold(chapter)
 export const goldPerCopy = (chapter: number) =>
   roundToSignificant(Math.min(25 * gold(chapter), goldBetween(chapter, chapter + 1)));
 /**
- * Factors that include the gold from the idle chest, the tower and the flying chests in a player's income: the gold
- * from monsters is multiplied by `playing`, the idle gold of a night by `away`.
+ * Factors that add the gold from the idle chest, the tower and the flying chests to a player's income. `playing` is for
+ * the gold from monsters, `away` for the idle gold of a night.
  */
 const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
 
@@ -52,7 +52,10 @@ export const dailyTaskStamina = 200;
 export const staminaPerTask = 10;
 /** Share of the stamina that is spent on talents. With the rest the furnace makes equipment, one piece per unit. */
 export const TALENT_SHARE = 0.1;
-/** Experience for selling a piece of equipment of the usual quality, and for using a hero pill. */
+/**
+ * Experience for selling a piece of equipment of the quality that the furnace makes most often, and for using a hero
+ * pill.
+ */
 export const experiencePerPiece = 10;
 export const experiencePerPill = 10;
 /** Qi per training level. Qi is the experience with which the player reaches the next grade. */
@@ -217,8 +220,8 @@ export const DIAMONDS = {
 };
 
 /**
- * Rewards of the tower and of the spirits' trial, as shares of a day's materials. `first`: for the first win of each
- * floor. `daily`: the daily reward; the first wins pay the rest of the materials.
+ * Rewards of the tower and of the spirits' trial, as shares of the materials that each pays per day. `daily`: the daily
+ * reward. `first`: the first win of a floor. All first wins of a typical day together pay what `daily` leaves.
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
@@ -255,8 +258,8 @@ const staminaOf = (played: number, away: number, chapter: number) =>
   away * (idleStaminaPerMinute + dailyTaskStamina / MAX_IDLE_MINUTES);
 
 /**
- * When a feature unlocks, players get a full day's amount of its materials, however late in the day that is. Returns
- * the share of this amount that a player has spent by a chapter.
+ * Returns the share (0 to 1) of a material's first daily amount that a player has spent by a chapter. Players get this
+ * amount in full when the feature that uses the material unlocks, however late in the day.
  */
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
@@ -354,8 +357,8 @@ export function piecesUntil(chapter: number) {
 }
 
 /**
- * Factor by which players get more experience than for selling pieces of the usual quality: flying chests give some,
- * and better pieces sell for more.
+ * Factor for the experience from selling equipment of the usual quality: flying chests give additional experience, and
+ * better pieces sell for more.
  */
 const EXPERIENCE_BESIDES = 1.07;
 
@@ -376,13 +379,13 @@ const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Materials that main tasks pay after a feature has unlocked. Those in `DOLED_OUT` are paid in small amounts, chapter
- * by chapter. The others are paid once, in place of that day's amounts from the daily tasks and the tower, whose
- * rewards the player may have claimed before the unlock.
+ * Materials that main tasks pay once a feature has unlocked. Those in `DOLED_OUT` are paid in small amounts, chapter by
+ * chapter. The others are paid once, for players who have claimed that day's rewards of the daily tasks and the tower
+ * before the unlock, when these didn't contain the material yet.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {
-    // Gems and elixirs need no such replacement, because players get them continuously from idle time.
+    // Main tasks needn't pay gems and elixirs, because players get them continuously from idle time.
     if (material === "gems" || material === "elixirs") return [];
     const { first, from }: Daily = daily[material];
     const opening = firstDropChapter(material);

@@ -58,7 +58,7 @@ export const CONTRACT = {
    * Price in contract points of drawing new attributes for the war banner, by the number of attributes that are kept.
    */
   prices: [10, 20, 40, 80, 160],
-  /** How much more likely the war banner's attributes are to raise attack or HP than anything else. */
+  /** How many times as likely the war banner's attributes are to raise attack or HP as any other value. */
   bonusWeight: 4,
 };
 
@@ -117,12 +117,12 @@ export const WASHING = {
   stones: (lines: number) => 5 + 5 * lines,
   locks: (kept: number) => 2 ** (kept - 1),
   /**
-   * Re-rolled attributes of equipment: the bonus per quality step for attack, HP, defense and critical damage, and how
-   * many times as likely attack and HP are as other attributes.
+   * Re-rolled attributes of equipment. `lineBonus`: value of attack, HP, defense and critical damage per quality step,
+   * in ten-thousandths. `bonusWeight`: how many times as likely attack and HP are as other attributes.
    */
   lineBonus: 85,
   bonusWeight: 4,
-  /** Permanent bonus on attack and HP that each re-roll of equipment adds. */
+  /** Permanent bonus on attack and HP that each re-roll of equipment adds, in units of 1/10,000. */
   lastingBonus: 1,
 };
 

@@ -30,7 +30,7 @@ export function roundToSignificant(value: number, digits = 2) {
 /** Returns the list 1, 2, … `last`. */
 export const oneTo = (last: number) => Array.from({ length: last }, (_, i) => i + 1);
 
-/** How many times as much a thing of one quality is worth as one of the quality below. */
+/** Factor by which the value of a thing grows with each quality. */
 export const QUALITY_STEP = 1.25;
 
 /**

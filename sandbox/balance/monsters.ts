@@ -6,8 +6,8 @@ import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
 /**
- * `WAVES`: number of monsters in each wave of a chapter. `BOSS`: how many times the attack of a normal monster the
- * chapter's boss has, up to how many times its HP, and the seconds in which the player must beat it.
+ * `WAVES`: number of monsters in each wave of a chapter. `BOSS`: compared with a normal monster, the chapter's boss has
+ * `attack` times the attack and up to `hp` times the HP. The player must beat it within `seconds`.
  */
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
@@ -16,7 +16,8 @@ const MONSTERS = WAVES.reduce((sum, count) => sum + count);
 const MARCH = 8;
 
 /**
- * Seconds that a typical player needs to beat a normal monster. They stay the same after the first hour of the game.
+ * Seconds that a typical player needs to beat a normal monster of a chapter. The same for all chapters after the first
+ * hour of the game.
  */
 function secondsPerMonster(chapter: number) {
   const timed = Math.max(1, Math.min(chapter, FIRST_HOUR));
@@ -73,9 +74,9 @@ export const bossHp = (chapter: number) =>
   );
 
 /**
- * For how long the monsters of a chapter attack, added up over all monsters, as a multiple of the time that the player
- * needs to kill one. The player kills the n monsters of a wave one after the other, so the last one lives n times as
- * long as the first. Each attacks once per second.
+ * Total time for which the monsters of a chapter attack, in units of the time that the player needs to kill one of
+ * them. The player kills the n monsters of a wave one after the other, so the last one lives for n of these units. Each
+ * monster attacks once per second.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
 /** Share of the player's HP that the waves of a chapter cost, after regeneration. */
@@ -92,8 +93,8 @@ export function monsterAttack(chapter: number, lasting = 1) {
 }
 
 /**
- * For their attack, monsters in waves are assumed to live at least this many times as long as normal ones. This keeps
- * their attack low, so that players who are too weak fail at the boss and not at the waves.
+ * When the attack of monsters in waves is calculated, they are assumed to live at least this many times as long as
+ * normal monsters. This keeps their attack low, so that players who are too weak fail at the boss and not at the waves.
  */
 const LEAST_LASTING = 2.2;
 export const waveAttack = (chapter: number) =>

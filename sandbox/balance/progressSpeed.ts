@@ -58,7 +58,10 @@ export const idleStudiedAt = piecewiseLinear([
   [CHAPTERS, 1.18],
 ]);
 
-/** Returns for how many minutes a typical player has played, and has collected idle income, when winning a chapter. */
+/**
+ * Returns how many minutes a typical player has played, and for how many minutes they have collected idle income, when
+ * winning a chapter.
+ */
 export function timeUntil(chapter: number) {
   const minutes = minutesUntil(chapter);
   const days = Math.max(0, minutes - FIRST_DAY_PLAY_MINUTES) / MINUTES_A_DAY;

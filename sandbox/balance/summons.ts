@@ -119,8 +119,8 @@ export const ROSTER_LEVELS = { skills: 50, pets: 60 };
 export const duplicatesToLevelUp = (level: number) => 2 + Math.floor((level - 1) / 12);
 /**
  * The last level of a pet costs this many times the usual number of duplicates, so that a lucky player doesn't complete
- * all pets before the last chapter. Skills don't need this: some of their qualities have more members, which are
- * completed later.
+ * all pets before the last chapter. Skills don't need this: some qualities contain so many skills that players complete
+ * them later anyway.
  */
 export const LAST_PET_LEVEL_PRICE = 3;
 

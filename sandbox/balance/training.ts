@@ -13,7 +13,7 @@ type Length = keyof typeof TRAINING_LEVELS;
 
 /**
  * Points of the curves that give the training level by chapter. Attack, HP and regeneration get more levels per chapter
- * while strength grows fast. Otherwise a level there would give more than a later one.
+ * while strength grows fast. Otherwise a level in these chapters would give more than a level in later ones.
  */
 const milestones: Record<Length, [chapter: number, level: number][]> = {
   long: [
@@ -41,7 +41,7 @@ interface Course {
   length: Length;
   /** Share of the gold for training that a typical player spends on this attribute. */
   share: number;
-  /** Total that a typical player has got from training this attribute by a chapter. */
+  /** Total of this attribute that training has given a typical player by a chapter. */
   total: (chapter: number) => number;
 }
 
@@ -89,8 +89,8 @@ export function trainingBands(attribute: TrainedAttribute) {
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
   return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
-    // The training price at the end of this band of levels follows from the gold that is planned for the levels around
-    // that end, and from half of the planned gold that earlier bands have left unspent (`owed`).
+    // `due` is the price of a level at the end of this band. It spends the gold planned for the `size` levels around
+    // that end, and half of the planned gold that earlier bands have left unspent (`owed`).
     const owed = goldBy(minLevel) - paid;
     const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;

@@ -65,7 +65,7 @@ export const usualQuality = piecewiseLinear([
 ]);
 const furnaceLevelAt = piecewiseLinear(oneTo(FURNACE_LEVELS).map((level) => [furnaceChapter(level), level]));
 export const usualQualityAt = (chapter: number) => usualQuality(furnaceLevelAt(chapter));
-/** The furnace makes no equipment that is more than this many qualities above the usual one. */
+/** Maximum number of qualities by which new equipment can be above the furnace's usual quality (`usualQuality`). */
 export const QUALITY_REACH = 3;
 const bestOfMany = piecewiseLinear([
   [0, 0],

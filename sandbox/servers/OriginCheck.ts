@@ -76,7 +76,8 @@ export class OriginCheck {
     const connected = request.socket.remoteAddress ?? "";
     const isBehindProxy = this.proxies.length > 0;
     const isLocal = FROM_LOOPBACK.test(connected);
-    // Each proxy appends the address of its client to this header, so only the last entry can be trusted.
+    // Each proxy appends the address of its client to the header "x-forwarded-for", so only the last entry can be
+    // trusted.
     const asker = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
     const page = origin ?? referer;
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);

@@ -33,16 +33,14 @@ const SAVE_DELAY_MS = 500;
 const DELAY_PER_MEGABYTE = 700;
 /** Estimated number of bytes of memory that are needed per byte of the state file when it is loaded. */
 const MEMORY_PER_BYTE = 6;
-/**
- * `MAX_FILE_BYTES`: size of the largest state file that could be loaded again. `LARGE_FILE_BYTES`: size from which the
- * log warns.
- */
+/** Size of the largest state file that could be loaded again. */
 const MAX_FILE_BYTES = Math.min(
   constants.MAX_STRING_LENGTH,
   getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE,
 );
+/** Size from which the log warns. */
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
-/** Milliseconds of converting the state to JSON after which other work gets a turn. */
+/** While the state is converted to JSON, other work gets a turn each time this many milliseconds have passed. */
 const MAX_SERIALIZING_MS = 10;
 /** Number of bytes of the state file that are written in one step. */
 const BYTES_PER_WRITE = 1_000_000;

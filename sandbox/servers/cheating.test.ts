@@ -29,8 +29,9 @@ import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 /** Number of rounds in the test of cheating clients. In each round every request is sent once. */
 const ROUNDS = 20;
 /**
- * Maximum number of times in a row that the same request may bring the player a gain without costs. Some requests may
- * do so because they cost only time, such as fights; time passes only between the test's rounds.
+ * Maximum number of times in a row that the same request may bring the player a gain without costs; beyond that the
+ * test fails. Requests that cost only time, such as fights, may do so a few times, but not endlessly, because no time
+ * passes during a round.
  */
 const MOST_FREE = 12;
 /** Requests of features that are open from the start, by name. No other request may change what a new player owns. */
@@ -53,8 +54,8 @@ const TEXTS = [
   "[b]名",
 ];
 /**
- * For some fields of requests: names of fields in other records, whose values the test's cheating client sends in the
- * request.
+ * For some fields of requests: the fields of the player's records and of the design tables from which the test's
+ * cheating client takes their values.
  */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],

@@ -21,7 +21,8 @@ export const machineClock: ServerClock = {
   now: () => Date.now(),
   uptime() {
     const missing = SECOND_MS * uptime() - performance.now();
-    // Ignore a difference that has grown by up to two seconds: some systems report their uptime in whole seconds only.
+    // The machine has slept if more than two further seconds are missing. Less may be a rounding error, because some
+    // systems report their uptime in whole seconds only.
     if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
     return performance.now() + uncounted;
   },

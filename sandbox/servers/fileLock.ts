@@ -13,7 +13,7 @@ const held = new Set<string>();
 /** Milliseconds between two attempts to lock a file. */
 const RETRY_MS = 200;
 
-/** Waits until this process has locked the file. It keeps the lock until it exits. */
+/** Waits for the file's lock. This process then keeps the lock until it exits. */
 export async function waitForLock(file: string) {
   while (!tryLock(file)) await setTimeout(RETRY_MS);
 }
@@ -28,8 +28,8 @@ export function tryLock(file: string) {
   if (!take(mark)) return;
   held.add(mark);
   return () => {
-    // Errors while deleting the lock file don't matter: the next process sees that this one no longer runs, and removes
-    // it.
+    // Errors while deleting the lock file don't matter: the next process removes the file when it sees that this
+    // process no longer runs.
     try {
       if (held.delete(mark)) rmSync(mark, { force: true });
     } catch {}

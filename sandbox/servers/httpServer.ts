@@ -158,7 +158,8 @@ function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: Dev
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
     const isForGame = GAME.test(request.url!);
-    // WebSockets with other addresses belong to the page's development tools, which have a handler of their own.
+    // WebSockets with a path other than "/game" belong to the page's development tools, if these have registered a
+    // handler of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
     if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone)
       return void socket.destroy();

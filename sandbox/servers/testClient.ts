@@ -64,7 +64,7 @@ export class GameClient {
   }
 
   /**
-   * Sends a request and returns its reply. `word` is the report number, if the request reports something that the
+   * Sends a request and returns its reply. `word`: the report number, needed if the request reports something that the
    * player has earned.
    */
   async ask(name: string, body = {}, word?: number) {

@@ -112,7 +112,7 @@ export class TestPlayer {
     };
   }
 
-  /** Names of the packets that the client has received, in order, with "reply" for the reply. */
+  /** Names of the packets that the client has received, in order. A reply has the name "reply". */
   get heard() {
     return this.packets.map(({ name }) => name);
   }

@@ -46,7 +46,7 @@ export interface Submission {
 /** A player's problem report to customer service. */
 export interface Feedback extends Submission {
   id: number;
-  /** The account, or the device's id if nobody was logged in. */
+  /** Account of the player who has sent the problem report, or the device's id if nobody was logged in. */
   owner: string;
   title: string;
   content: string;
@@ -69,8 +69,8 @@ export interface WorldState {
    */
   latest: number;
   /**
-   * The machine's date when `latest` was recorded, plus `ahead`, in ms since 1970; missing in state files of older
-   * versions.
+   * The machine's date when `latest` was recorded, plus `ahead` (the time that test commands have skipped), in ms since
+   * 1970; missing in state files of older versions.
    */
   latestDate?: number;
   /** Seed from which all random numbers in the world are derived. */

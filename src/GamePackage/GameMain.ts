@@ -102,8 +102,8 @@ export class GameMain extends BasePackage {
     RedManager.start();
     LoadingPHPUtil.reportStep(ReportStepType.GAME_INIT_END);
     handDownModels();
-    // On a slow connection, events may have been sent before their listeners existed: the player's data before the
-    // models, and the end of loading before this bundle.
+    // Repeat the events that were sent before their listeners existed. On a slow connection, the player's data may
+    // arrive before the models are created, and loading may end before this bundle runs.
     if (LoginUtil.LoginModel.isEntering) Dispatcher.replayToNewListeners();
   }
 
@@ -140,8 +140,8 @@ export class GameMain extends BasePackage {
     this.listen();
     this.initPackage();
     this.initGame();
-    // Opens the login screen first, so that its pictures aren't unloaded: without a connection they couldn't be loaded
-    // again.
+    // Open the login screen before unused pictures are unloaded, so that its own are kept: without a connection they
+    // couldn't be loaded again.
     ModelManager.LoginModel.openLoginView();
     UIPackageManager.clearUnusedAssets(true);
   }

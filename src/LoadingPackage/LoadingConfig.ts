@@ -50,11 +50,12 @@ export class LoadingConfig {
   static fileMd5Map: Map<string, string> | null = null;
   static reverseFileMd5Map: Map<string, string> | null = null;
   static parcels: Map<string, string> | null = null;
-  /** File names by path, and the reverse, for files that are included in the app. */
+  /** For files that are included in the app: their names by path, and their paths by name. */
   static packFileMd5Map = new Map<string, string>();
   static reversePackFileMd5Map = new Map<string, string>();
   /**
-   * URLs of the content server's folder with the file lists, and of a folder in it that only patch scripts may need.
+   * URLs of two folders on the content server: the one with the file lists, and a folder in it that the client doesn't
+   * use, but patch scripts may.
    */
   static updatePath = "";
   static packagePath = "";

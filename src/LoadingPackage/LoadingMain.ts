@@ -16,7 +16,7 @@ import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
 import { askVersion } from "./updateCheck";
 
-/** Seconds between two reports of how long a device's first start takes, and the maximum number of reports. */
+/** Seconds between two reports of how long a device's first start takes. At most `FIRST_START_REPORTS` are sent. */
 const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
@@ -41,7 +41,7 @@ enum LoginResources {
   Failed = 4000,
 }
 
-// A global for patch scripts. The client's own code doesn't use it.
+// Global classes for patch scripts. The client's own code doesn't use them.
 class LoadingMd5Util {
   static md5 = md5;
 }

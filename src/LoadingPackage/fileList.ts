@@ -22,7 +22,10 @@ export function unpackFileList(archive: Uint8Array) {
   return strFromU8(text);
 }
 
-/** Parses the file list: one file per line, as `path,name` or `path,name,parcel`. */
+/**
+ * Parses the file list: one file per line, as `path,name`, or as `path,name,parcel` if the file is also in a zip
+ * (parcel).
+ */
 export function readFileList(text: string): FileList {
   const lines = text.split("\n").map((line) => line.split(","));
   const list: FileList = { nameByPath: new Map(), pathByName: new Map(), parcelByName: new Map() };

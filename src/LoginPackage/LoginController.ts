@@ -42,8 +42,8 @@ import { SDKUtil } from "./Utils/SDKUtil";
 /** Maximum seconds that the login waits for the game server to send the player's data. */
 const LOGIN_TIMEOUT = 20;
 /**
- * Maximum seconds that entering the game waits for the update check. Once the player is in the game, an update can't
- * restart the client.
+ * Maximum seconds for which entering the game is delayed by the check for an update. The check comes first, because an
+ * update can't restart the client once the player is in the game.
  */
 const UPDATE_CHECK_TIMEOUT = 3;
 /** Seconds that the login screen stays after the main screen is ready. */
@@ -126,7 +126,7 @@ export class LoginController extends Controller {
     );
   }
 
-  /** Refreshes the game servers' states after a refused login, because the next tap may succeed. */
+  /** After a refused login, updates the game servers' states: by the player's next tap the server may be open again. */
   private askAgain() {
     void this.findServer();
     PHPUtil.getServerList();

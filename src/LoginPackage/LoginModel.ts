@@ -42,8 +42,8 @@ const SECURE_PORTS = 4000;
 const OPEN_PORTS = 2000;
 
 /**
- * Developers select a test server with a number between `from` and `to`. The number's last three digits plus `unit` are
- * the machine's number.
+ * Developers select a test server with a number between `from` and `to`. The server's `unit_server` is `unit` plus the
+ * last three digits of that number.
  */
 const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
 
@@ -310,8 +310,8 @@ export class LoginModel extends BaseModel {
   }
 
   /**
-   * Reads the last account and the server list from local storage. Platforms with their own login remember the account
-   * themselves.
+   * Reads the last account and the server list from local storage. Does nothing on platforms with their own login,
+   * which remember the account themselves.
    */
   readSavedServerInfo() {
     if (globals.__SDK_LOGIN__) return;

@@ -40,7 +40,10 @@ interface SideButton {
 
 /** Seconds after which the game starts loading behind the login screen. */
 const GAME_DELAY = 0.2;
-/** Volume of the login's music: the same as that of all music in the sound table, which isn't loaded yet. */
+/**
+ * Volume of the login screen's music, from 0 to 100: the same as that of all music in the sound table, which isn't
+ * loaded yet.
+ */
 const MUSIC_VOLUME = 75;
 
 /** Number of quick taps on the version text that open the log in a release build, for customer service. */
@@ -262,8 +265,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Opens a panel of the login screen. For a moment it ignores taps, so that a double tap neither answers it nor
-   * reaches what is behind it.
+   * Opens a panel of the login screen. For a moment the panel ignores taps, so that the second of two quick taps
+   * neither presses one of its buttons nor reaches what is behind it.
    */
   private bring(sheet: UIComponent) {
     sheet.visible = true;

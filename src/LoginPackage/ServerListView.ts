@@ -136,7 +136,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     Dispatcher.dispatchEvent("login_chooseServer");
   }
 
-  /** Restarts the client, which then connects to the server stored in its settings. */
+  /** Stores the chosen server in the settings, and restarts the client, which then connects to that server. */
   private moveTo(server: ServerRecord) {
     LoginUtil.LoginModel.unit_serverIdFromServer = 0;
     FileCacheManager.setStringForKey("changeServer", JSON.stringify(server), false, true);

@@ -65,7 +65,8 @@ export class ServiceCommitModel extends BaseModel {
   }
 
   /**
-   * Fetches the player's reports. If another account was typed since, the old account's reports are removed at once.
+   * Fetches the player's problem reports. If another account was typed since the last call, removes the old account's
+   * reports at once.
    */
   feedBackMy(onDone?: () => void) {
     const account = PHPUtil.LoginModel.getUserName();
@@ -100,7 +101,7 @@ export class ServiceCommitModel extends BaseModel {
     return this.feedbackList;
   }
 
-  /** Whether customer service has replied to the problem report, and the player hasn't read that yet. */
+  /** Whether customer service has replied to the problem report, and the player hasn't read the reply yet. */
   getserviceredPoint(id: number) {
     const problem = this.feedbackList.find((one) => one.id === id);
     return !!problem?.rep_flag && !problem.read && !FileCacheManager.getBoolForKey(keyOf(id), false);

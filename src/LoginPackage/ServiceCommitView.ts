@@ -69,8 +69,8 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
   }
 
   /**
-   * Shows the button that adds a picture to the problem report, or removes it. Each report can have one, if the device
-   * can pick pictures.
+   * Shows the button that adds a picture to the problem report. If the report has a picture, shows the button that
+   * removes it instead. Without a way to pick pictures on the device, the first button stays hidden.
    */
   private offerPicture() {
     this.form.ui.$btn_jietu.visible = !!host.pickPicture && !this.picture;

@@ -8,8 +8,8 @@ declare global {
     /** Event: the game starts to load. Argument: how many items of each kind have to be loaded. */
     TransitionDegree_UpdateStart: [units: LoadUnits];
     /**
-     * Event: more tables or screens have been loaded for the game's start. Argument: how many parts of each kind since
-     * the last event.
+     * Event: more tables or screens have been loaded for the game's start. Argument: how many of each kind since the
+     * last event.
      */
     TransitionDegree_Update: [units: LoadUnits];
   }

@@ -82,7 +82,10 @@ export class TransitionView extends viewOf("Login/TransitionView") {
     this.finish();
   }
 
-  /** Event: the main screen is ready, and runs at full frame rate behind the progress screen. */
+  /**
+   * Event: the main screen or the guide is ready. From now on the game runs at full frame rate behind the progress
+   * screen.
+   */
   TransitionDegree_close() {
     stage.isThrottled = false;
   }

@@ -33,7 +33,7 @@ export function hasConsented() {
   return FileCacheManager.getStringForKey(KEY, "0", false, true) === "1";
 }
 
-/** Stores whether the player has accepted the agreements. Only to be called for a tap of the player. */
+/** Stores whether the player has accepted the agreements. Call this only in response to the player's tap. */
 export function setConsent(given: boolean) {
   FileCacheManager.setStringForKey(KEY, given ? "1" : "0", false, true);
 }

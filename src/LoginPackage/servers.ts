@@ -60,7 +60,10 @@ export interface Region {
   regionNum: number | string;
 }
 
-/** The backend's reply to a request for the server list. `serverList` is omitted if the client's version is current. */
+/**
+ * The backend's reply to a request for the server list. `serverList` is omitted if the client already has this version
+ * of the list.
+ */
 export interface ServerListReply {
   serverVersion?: number | string;
   serverList?: Record<string, ServerRecord[]> | null;

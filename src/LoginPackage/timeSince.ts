@@ -7,8 +7,8 @@ const HOUR_MS = 60 * MINUTE_MS;
 const DAY_MS = 24 * HOUR_MS;
 
 /**
- * Parses a date of the backend, whose numbers may have any separators, from its time zone. Returns ms since 1970, or 0
- * if invalid.
+ * Parses a date in the backend's time zone. Its numbers may have any separators. Returns ms since 1970, or 0 if the
+ * date is invalid.
  */
 export function timeOfDate(date: string) {
   const [year, month = 1, day, hour = 0, minute = 0, second = 0] = (date.match(/\d+/g) ?? []).map(Number);

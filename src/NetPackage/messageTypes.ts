@@ -20,7 +20,7 @@ type Known = keyof Requests & string;
 /** Names of all requests. Any text is allowed until the content build has generated the message types. */
 export type RequestName = [Known] extends [never] ? string : Known;
 export type ReportName = [Known] extends [never] ? string : Known & keyof Reports;
-/** Requests that a tap can send: all except reports. */
+/** Requests that a tap can send: all except reports of what the player has earned. */
 export type OrderName = [Known] extends [never] ? string : Exclude<Known, keyof Reports>;
 
 export type RequestBody<Name> = Name extends keyof Requests

@@ -60,7 +60,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     this.gameSdk.notify_cp(() => console.log("notify_cp answered"));
   }
 
-  /** Starts the SDK on the first call. Later calls get a reply if it has started. */
+  /** Starts the SDK on the first call. Later calls are answered at once if the SDK has started. */
   sdkInit() {
     if (this.isReady) answer(SdkCallbackType.INIT, {});
     if (this.isInit) return;

@@ -25,7 +25,7 @@ export class CodeMembers {
   }
 }
 
-/** An object literal, `{ name: value }`. */
+/** An object literal in a script: `{ name: value }`. */
 export class CodeLiteral extends CodeObject {
   readonly members = new CodeMembers();
 

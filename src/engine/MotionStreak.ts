@@ -8,7 +8,7 @@ import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 interface Place extends Point {
   /** Direction from the ribbon's previous point to this one, as a unit vector. */
   towards: Point;
-  /** Distance between the ribbon's previous point and this one. */
+  /** Distance from the previous point of the motion streak's ribbon to this one. */
   distance: number;
   /** Seconds until this point of the ribbon is removed. */
   time: number;

@@ -488,7 +488,10 @@ export class Node extends EventEmitter {
     return { x: point.x, y: -point.y };
   }
 
-  /** Returns the frontmost node at a point of the parent's coordinates that can be touched. */
+  /**
+   * Returns the frontmost touchable node at a point: this node or one of its descendants. The point is in the parent's
+   * coordinates.
+   */
   hitTest(point: Point): Node | null {
     if (!this._active || !this.touchable || this.scaleX === 0 || this.scaleY === 0) return null;
     const { x, y } = this.fromParent(point);
@@ -510,7 +513,7 @@ export class Node extends EventEmitter {
 
   // Methods for the drawing order of the children
 
-  /** Adds a view that the node draws itself, behind its children. */
+  /** Adds a PixiJS object that belongs to the node itself, and draws it behind the node's children. */
   addContent(view: Container) {
     this.contents = [...this.contents, view];
     this.view.addChild(view);

@@ -17,10 +17,10 @@ import { setUploadQueue } from "./textures";
 const MAX_TEXT_RESOLUTION = 3;
 
 /**
- * Number of characters of new texts that are painted per frame, and how many fewer for each node that was created or
- * shown in the frame. A slow phone needs about 25 ms for the full number.
+ * Maximum number of characters of new texts that are painted per frame; a slow phone needs about 25 ms for them.
  */
 const CHARACTERS_PER_FRAME = 50;
+/** The maximum number of characters is lowered by this for each node created or shown since the last frame. */
 const CHARACTERS_PER_NODE = 0.3;
 
 /**
@@ -165,8 +165,8 @@ export class Stage {
   /** Maximum frames per second. */
   frameRate = 60;
   /**
-   * Pauses after each frame, so that the device has time for something more urgent than smooth animation, such as
-   * loading.
+   * Whether to pause after each frame, so that the device has time for something more urgent than smooth animation,
+   * such as loading.
    */
   isThrottled = false;
 
@@ -254,7 +254,7 @@ export class Stage {
     };
     const frame = (now: number) => {
       if (!this.isThrottled) requestFrame();
-      // Measure the frame's duration in a timer: it fires only after the browser has shown the frame, which takes
+      // Measure the frame's duration in a timer. It fires only after the browser has drawn the frame, and drawing takes
       // longer than our script.
       else pause = setTimeout(pauseAfterFrame, 0, performance.now());
       if (!limiter.shouldDraw(now, this.frameRate)) return;
@@ -332,7 +332,8 @@ export class Stage {
       canvas.addEventListener(name, listener, { passive: false });
       this.cleanups.push(() => canvas.removeEventListener(name, listener));
     };
-    // If the player switches to another window or tab, the release of the pointer isn't reported.
+    // If the player switches to another window or tab, the browser doesn't report when the pointer is released, so
+    // cancel all touches.
     const letGo = () => touches.cancelAll();
     window.addEventListener("blur", letGo);
     this.cleanups.push(() => window.removeEventListener("blur", letGo));

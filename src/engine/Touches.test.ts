@@ -122,7 +122,7 @@ test("the second of two quick taps doesn't hit what the first one has uncovered"
   tap(60);
   tap(260);
   expect(clicked()).toEqual(["front click", "other click"]);
-  // The last tap didn't hit `front`, so the next tap isn't ignored.
+  // `ignoreSecondTapOn` has no effect here, because the last tap hit `other`, not `front`.
   touches.ignoreSecondTapOn(front);
   tap(260);
   expect(clicked()).toEqual(["other click"]);

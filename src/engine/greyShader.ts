@@ -9,7 +9,10 @@ const GREY_GLSL = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .
 /** Shaders to which the code for drawing in grey was already added. Several renderers share them. */
 const patchedShaders = new WeakSet<object>();
 
-/** Adds the code for grey to PixiJS's batch shader. Call it after a renderer is created, and before the first frame. */
+/**
+ * Adds code to PixiJS's batch shader that draws pictures in grey. Call it after a renderer is created, and before the
+ * first frame.
+ */
 export function addGreyToShader(maxTextures: number) {
   const bit = generateTextureBatchBitGl(maxTextures);
   if (patchedShaders.has(bit)) return;

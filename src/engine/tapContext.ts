@@ -1,6 +1,6 @@
 import type { Node } from "./Node";
 
-/** A tap of the player. Everything that it causes shares this object. */
+/** A tap of the player. All code that runs because of this tap, even after a server's reply, gets the same object. */
 export interface Tap {
   /** The button or other clickable thing that was tapped. */
   readonly target?: Node;

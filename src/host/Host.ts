@@ -28,7 +28,7 @@ export interface Host {
   /** Shows a short notice of the operating system or host app, for times when the client can't draw one. */
   toast?(text: string): void;
   onNetworkLost?(callback: () => void): void;
-  /** Called when the device's back key is pressed. Missing if the host app handles that key itself. */
+  /** Sets a callback for the device's back key. Missing if the host app handles that key itself. */
   onBack?(callback: () => void): void;
   /** Called when the client has nothing left to close: pressing the back key again soon then leaves the client. */
   exitOnNextBack?(): void;

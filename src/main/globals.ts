@@ -9,7 +9,7 @@ export interface StartupGlobals {
   __AGENT_CODE__: string;
   /** Store channel to use in requests to the backend, if the backend has sent one; otherwise empty or false. */
   __AGENT_SUFFIX__: string | false;
-  /** Channel sent to game servers at login. If empty, `__AGENT_CODE__` is used. */
+  /** Store channel that the client sends to game servers at login. If empty, `__AGENT_CODE__` is used. */
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
   __DEFAULT_USERNAME__: string;
@@ -59,7 +59,7 @@ export interface PageGlobals {
   HTTP_TIMEOUT?: number;
   /** Global object of one of the apps that run mini-games. */
   GameGlobal?: { isIOSHighPerformanceMode?: boolean };
-  /** Skips the check of texts that players type. */
+  /** Skips the SDK's check whether texts that players type may be shown to others. */
   closeMsgCheck?: boolean;
   closeWxSubscrip?: boolean;
   openConsole?(whenOpen: () => void): void;

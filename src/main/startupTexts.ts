@@ -23,6 +23,6 @@ const LATIN: typeof CHINESE = {
 
 /**
  * Texts for the time before the text tables are loaded. If the device has no Chinese font they are in English, because
- * the font might not load either.
+ * the game's own font might not load either.
  */
 export const startupTexts = () => (lacksChineseFont() ? LATIN : CHINESE);

@@ -41,8 +41,8 @@ export class DomTextEditor implements TextEditor {
     field.addEventListener("keydown", (event) => {
       event.stopPropagation();
       const { key, isComposing, keyCode } = event as KeyboardEvent;
-      // When a key ends the composition of a character (as in Chinese input), Safari reports the key only afterwards,
-      // so `isComposing` is false.
+      // When a key ends the composition of a character (as in Chinese input), Safari reports the key only afterwards.
+      // Then `isComposing` is false, but `keyCode` still is `WORD_KEY`.
       if (isComposing || keyCode === WORD_KEY) return;
       if (key === "Escape") input.loseFocus();
       if (key !== "Enter") return;

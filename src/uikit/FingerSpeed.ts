@@ -5,7 +5,7 @@ import { screenPoint } from "./uiContext";
  * A finger's speed is measured over this many milliseconds before it is lifted. If it rested that long, the speed is 0.
  */
 const MEMORY = 100;
-/** Maximum speed of a finger in units per second. */
+/** Highest speed that is measured for a finger, in units per second. Anything faster counts as this. */
 const FASTEST = 4000;
 
 /** Measures the speed of a finger when it is lifted. */

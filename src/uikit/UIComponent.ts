@@ -254,7 +254,8 @@ export class UIComponent extends UIObject {
   }
 
   updateBounds() {
-    // Measuring a component's content may change its children, which mustn't start another measurement.
+    // Measuring the content may change the component's children. While `boundsDirty` is true, such a change doesn't
+    // start another measurement.
     this.boundsDirty = true;
     this.measureContent();
     this.boundsDirty = false;

@@ -70,7 +70,7 @@ export abstract class UIEventTarget extends EventEmitter {
     this.removeEventListener(KitEvent.Click, key);
   }
 
-  /** A click listener that runs at most once per interval (in seconds). @published */
+  /** Adds a click listener that runs at most once per interval (in seconds). @published */
   addClickListenerByInterval(callback: Listener, interval = 1, key: ListenerKey = 0) {
     let last = Number.NEGATIVE_INFINITY;
     const listener = () => {

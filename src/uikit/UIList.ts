@@ -94,7 +94,10 @@ export class UIList extends ItemSelection {
     this.itemProvider = provider;
   }
 
-  /** Fills the list with one row for each entry. A list that can't scroll is filled at once. */
+  /**
+   * Fills the list with one row for each entry. A list that can't scroll gets all rows at once instead of one per
+   * frame, unless `asyncInit` was set.
+   */
   fill<Entry>(entries: readonly Entry[] = [], render: (row: UIObject, entry: Entry, index: number) => void) {
     if (!this.isValid) return;
     if (!this.scrollPane && !this.asyncInitWasSet) this.asyncInit = false;
@@ -169,8 +172,8 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Adds or removes rows of a list that isn't virtual until it has `count`. With `asyncInit`, an empty list gets one
-   * row per frame.
+   * For lists that aren't virtual: adds or removes rows until the list has `count` rows. With `asyncInit`, an empty
+   * list gets one row per frame.
    */
   refreshNumItemsByList(count: number) {
     this.endFilling();
@@ -200,8 +203,8 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Returns the object that shows the list item with this index. If `itemProvider` now chooses another design, it is
-   * replaced.
+   * Returns the object that shows the list item with this index. If `itemProvider` now chooses another design for the
+   * item, the object is replaced.
    */
   private itemFor(index: number) {
     const item = this.getChildAt(index);

@@ -429,7 +429,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   /**
-   * Lets a finger drag the object from its current position. Can also be called by a handle that drags another object.
+   * Lets a finger drag the object from its current position. A handle that moves another object calls this on that
+   * object.
    */
   startDragging(touch: Touch | UIEvent) {
     const id = touch instanceof UIEvent ? touch.touchId : touch.id;

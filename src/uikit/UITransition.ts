@@ -7,7 +7,7 @@ interface Running {
   /** Object that the animation's step changes, and the start value; both are set when the step begins. */
   target: UIObject | null;
   from: any;
-  /** Whether the animation's step is still waiting, running, or done in the current pass. */
+  /** State of this step in the animation's current repetition. */
   state: "waiting" | "running" | "done";
 }
 

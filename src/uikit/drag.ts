@@ -3,7 +3,10 @@ import { KitEvent } from "./events";
 import type { UIObject } from "./UIObject";
 import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext";
 
-/** Minimum distance that a finger must move before it drags an object. Before that it may still click. */
+/**
+ * Minimum distance in UI units that a finger must move before it drags an object. After a shorter movement it can still
+ * click.
+ */
 const DRAG_DISTANCE = 10;
 
 /** The object that is being dragged, if there is one. */
@@ -52,7 +55,10 @@ export function drag(
   );
 }
 
-/** Sends a drop event to the objects under the finger, behind the dragged one. */
+/**
+ * Sends a drop event to the object under the finger, behind the dragged one, or to the nearest of its parents that
+ * listens for it.
+ */
 function dropOn(touch: Touch, object: UIObject) {
   const { touchable } = object;
   object.touchable = false;

@@ -16,7 +16,7 @@ export interface ListLayout {
   readonly across: "width" | "height";
   arrange(items: readonly Size[], viewWidth: number, viewHeight: number): void;
   place(index: number): Point;
-  /** Returns the start of the line of items that is nearest to a scroll position. */
+  /** Returns the nearest scroll position at which a line of items begins. */
   stopNear(at: number): number;
   /** Returns the index of the list's first visible item, and the index after the last one. */
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number];

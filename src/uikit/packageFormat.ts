@@ -162,7 +162,7 @@ export interface ListData {
   scroll?: ScrollData;
   overflow?: "visible" | "hidden" | "scroll";
   foldInvisible?: boolean;
-  /** List items that the designer has added. */
+  /** Items that the list has in its design. */
   items?: {
     src?: string;
     name?: string;

@@ -41,7 +41,9 @@ export class ErrorMonitor {
     throw new Error(`the client reported errors:\n  ${lines.join("\n  ")}`, { cause: first.cause ?? first });
   }
 
-  /** Throws if there were unexpected errors, or if an expected error hasn't come. Then expects none any more. */
+  /**
+   * Throws if there were unexpected errors, or if an expected error hasn't come. From then on no errors are expected.
+   */
   settle() {
     const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
     this.check();

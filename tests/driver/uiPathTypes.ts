@@ -30,7 +30,7 @@ type Below<Parent, Path> = Path extends `${infer Name}.${infer Rest}`
 export type PartAt<Name, Path> = string extends Name | Path ? Unchecked : Below<ViewNamed<Name>, Path>;
 
 /**
- * Checks a path at compile time: the path itself if it exists in the screen, such as "frame.closeButton" or
- * "list.2.btn_get".
+ * Type of an element's path in a screen, such as "frame.closeButton" or "list.2.btn_get". The compiler only accepts
+ * paths that exist in the screen.
  */
 export type PathIn<Name, Path> = [PartAt<Name, Path>] extends [never] ? "a path of this screen" : Path;

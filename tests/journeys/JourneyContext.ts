@@ -78,7 +78,8 @@ export class JourneyContext {
   }
 
   async tap(page: Page, screen: string, path: string) {
-    // Waits until the element has stopped moving before tapping it: few frames are rendered, so the tap would miss it.
+    // Waits until the element has stopped moving: few frames are rendered here, so a tap on a moving element would miss
+    // it.
     let [before, place] = [{ x: NaN, y: NaN }, await this.find(page, screen, path)];
     while (place.x !== before.x || place.y !== before.y) {
       await page.waitForTimeout(ACTION_DELAY);

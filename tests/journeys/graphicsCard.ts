@@ -34,7 +34,7 @@ export async function noGraphicsCard(context: JourneyContext) {
     } as typeof getContext;
   });
   await page.goto(context.sandbox.address);
-  // On a device without a Chinese font the explanation is in English.
+  // The page asks the player to turn on hardware acceleration, in English if the device has no Chinese font.
   await page.getByText(/硬件加速|hardware acceleration/).waitFor();
   await context.picture(page, "word");
 }

@@ -29,7 +29,10 @@ export default async function release(context: JourneyContext) {
   deepEqual(showsTestButton, false);
 }
 
-/** Lets the browser page load the publisher's addresses from the release build and the sandbox instead. */
+/**
+ * Answers the page's https requests: those to the game's host with files of the release build, all others with the
+ * sandbox's replies.
+ */
 async function connect(page: Page, sandbox: Sandbox) {
   await page.route(/^https:/, async (route) => {
     const request = route.request();

@@ -122,7 +122,7 @@ export class Finger {
     await this.wait();
   }
 
-  /** Taps a button of the bottom bar, on whatever page the bar is. */
+  /** Taps a button of the home screen's bottom bar, whichever page is open. */
   async page(index: number) {
     await this.touch(() => pageButtons()[index], `page ${index + 1}`);
     await this.wait();

@@ -149,8 +149,8 @@ export class MonkeyTester {
     const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
     const choices = touchablesBelow(from).map((object) => {
       const name = nameOf(object);
-      // Elements that were tapped rarely are preferred. Their name without the window counts too, because close buttons
-      // and list cells have the same name in many windows.
+      // Prefer elements that were tapped rarely. Taps on elements of the same name in other windows count too, because
+      // close buttons and list cells have the same name in many windows.
       return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {
@@ -187,7 +187,10 @@ export class MonkeyTester {
   }
 }
 
-/** Waits for a tap, and ignores that its target was covered or gone. The next step looks again. */
+/**
+ * Waits for a tap. Ignores the error if the tap's target was covered or gone, because the test looks for a new target
+ * in its next step.
+ */
 const unlessHindered = (action: Promise<unknown>) =>
   action.catch((error) => {
     if (!(error instanceof TapBlocked)) throw error;

@@ -8,7 +8,9 @@ import { SimulatedPlayer } from "./SimulatedPlayer";
 // The client may report these errors, because a failed connection causes them.
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
-/** Simulated connection failures: seconds between two of them, and duration of each in ms. */
+/**
+ * Simulated connection failures: `GAP` is the time between two of them in seconds, `LASTS` the duration of each in ms.
+ */
 const GAP = { least: 20, most: 50 };
 const LASTS = 8000;
 

@@ -25,7 +25,7 @@ import { DAY, HOUR, playing } from "../client";
 const client = playing("fresh");
 const FAR_BEHIND = 25;
 
-/** Lets days pass until the server is as old as when a player with planned progress wins this chapter. */
+/** Lets days pass until the server has the age at which a player with planned progress wins this chapter. */
 async function waitFor(chapter: number) {
   const days = Math.floor(minutesUntil(chapter) / MINUTES_A_DAY) - ModelManager.ServerTimeModel.getOpenDay();
   if (days > 0) await client.comeBack(days * DAY);

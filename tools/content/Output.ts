@@ -184,7 +184,10 @@ function namesIn(list: string) {
   return lines.map((line) => line.split(",")[1]!);
 }
 
-/** Removes content files that no file list names any more. They are kept for a while for clients with an older list. */
+/**
+ * Removes content files that no file list has named for a while. Until then, clients with an older list may still need
+ * them.
+ */
 function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededBefore: ReadonlySet<string>) {
   const now = Date.now();
   for (const file of filesBelow(folder)) {
@@ -192,7 +195,8 @@ function removeOld(folder: string, needed: ReadonlyMap<string, unknown>, neededB
     if (needed.has(name)) continue;
     const stats = statSync(file, { throwIfNoEntry: false });
     if (!stats) continue;
-    // The previous file list still named this file, so it is kept for `KEPT_MS` from now on.
+    // This file was dropped from the file list only now. Clients may still use the previous list, so keep the file for
+    // another `KEPT_MS`.
     if (neededBefore.has(name)) utimesSync(file, now / 1000, now / 1000);
     else if (stats.mtimeMs < now - KEPT_MS) rmSync(file, { force: true });
   }

@@ -99,8 +99,8 @@ async function build(options: ContentOptions) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
-      // The source files have errors, so the older build stays in use, and only the pictures that it lacks are drawn.
-      // The next build without errors gives all files their final names.
+      // The source files have errors, so the older build stays in use. Only the pictures that it lacks are drawn, under
+      // temporary names. The next build without errors gives them their final names.
       await drawInBackground(output, out);
       return [];
     }
@@ -136,8 +136,8 @@ async function build(options: ContentOptions) {
 }
 
 /**
- * Pictures that code loads, skeletons and sounds, by sandbox folder. Later builds on the same thread use them again:
- * they only depend on modules, which can't change while the thread runs.
+ * Skeletons, sounds, and the pictures that the client loads by path. The keys are sandbox folders. Later builds on the
+ * same thread reuse these files: they only depend on modules, which can't change while the thread runs.
  */
 const art = new Map<string, Output>();
 

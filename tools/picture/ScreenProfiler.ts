@@ -56,7 +56,8 @@ export class ScreenProfiler {
    */
   async approach(stop: ScreenExample) {
     this.bypassGraphicsCard();
-    // Log nothing: a debugger is attached to this page, so each log line would cost a stack trace.
+    // Log nothing: for each log line, the debugger that is attached to this page collects a stack trace, which takes
+    // time.
     console.log = console.debug = console.info = () => {};
     if (stop.screen === HOME) {
       const { player = "oneHour" } = stop.example;
@@ -69,7 +70,7 @@ export class ScreenProfiler {
       stage.draw();
     };
     await this.tour.approach({ ...stop, example: { ...stop.example, before } });
-    // What the example does before and after the screen opens isn't measured.
+    // Don't measure the screen example's steps before and after the screen opens.
     const { example } = stop;
     const args = typeof example.args === "function" ? await example.args(this.client) : example.args;
     this.stop = { ...stop, example: { ...example, args, after: undefined, strip: undefined } };
@@ -77,8 +78,8 @@ export class ScreenProfiler {
   }
 
   /**
-   * Simulates that the screen is opened from another window of its UI package: the package is loaded, and one window
-   * was opened before.
+   * Simulates a player who comes from another window: opens and closes one, and loads the UI package of the screen that
+   * is to be measured.
    */
   private async comeFromElsewhere({ screen }: ScreenExample) {
     const { client } = this;

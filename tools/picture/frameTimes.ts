@@ -44,7 +44,7 @@ function framesIn(events: TraceEvent[]) {
 
   const frames: FrameTime[] = [];
   let [last, longestTask] = [moments[0]?.at ?? 0, 0];
-  // A browser task is counted until the next one begins, because the callbacks of its promises run after its end.
+  // A browser task is measured until the next task begins, because the callbacks of its promises run after its end.
   for (const { mark, at } of moments) {
     const spent = (at - last) / 1000;
     last = at;

@@ -18,7 +18,8 @@ export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<
     stage.drawFrame();
     console.timeStamp(MARKS.frameEnds);
     costs.push(calls.count);
-    // Reads a pixel, which waits until the graphics card has finished. So the next frame needn't wait for it.
+    // Reading a pixel waits until the graphics card has drawn this frame, so that the next frame's measured time
+    // doesn't include that wait.
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
   };
   try {

@@ -18,7 +18,7 @@ export interface Screenshot {
   name: string;
   /** Name of the page that the screenshot shows, if the window has tabs. */
   page?: string;
-  /** The screenshot as a PNG file in a data URL. Several form a strip, which shows how the screen changes. */
+  /** Screenshots as PNG files in data URLs: a single one, or a strip of several that shows how the screen changes. */
   frames: string[];
   /** Seconds between two screenshots of a strip. */
   every: number;
@@ -31,8 +31,8 @@ export interface Screenshot {
 export type LeakCounts = Record<"nodes" | "listeners" | "timers" | "textures", number>;
 
 /**
- * Names of the marks that the page writes into the browser's trace when a frame begins and ends. Frames before the
- * measured screen is open end with `otherFrameEnds`.
+ * Names of the marks that the page writes into the browser's trace when a frame begins and ends. Frames that end before
+ * the measured screen is open get `otherFrameEnds` instead of `frameEnds`.
  */
 export const MARKS = { frameBegins: "frame", frameEnds: "opening drawn", otherFrameEnds: "drawn" };
 

@@ -74,7 +74,10 @@ const rodOf = ({ wood, light, grip, ring }: Rod) => `
     tip: rod${STICKS - 1} 0 ${-STICKS * STICK} 0
     `;
 
-/** Returns how far a movement between two moments has come, from 0 to 1, with a smooth start and end. */
+/**
+ * Returns the progress of a movement that lasts from `from` to `to`: 0 before it, 1 after it, with a smooth start and
+ * end.
+ */
 const between = (from: number, to: number, share: number) => {
   const way = Math.min(1, Math.max(0, (share - from) / (to - from)));
   return way * way * (3 - 2 * way);

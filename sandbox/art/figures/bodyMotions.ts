@@ -1,6 +1,6 @@
 /**
- * Movements of characters, monsters and animals. Each figure uses the parts for which it has bones. The bone "puppet"
- * moves everything except the shadow.
+ * Movements of characters, monsters and animals. A movement consists of parts for many bones; each figure uses those
+ * for the bones that it has. The bone "puppet" moves everything except the shadow.
  */
 import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
 

@@ -45,8 +45,8 @@ export interface Motion {
 }
 
 /**
- * Rotation, x, y, scaleX and scaleY of a bone in a pose. Later values can be omitted. If `Value` is a function, they
- * change over time.
+ * Rotation, x, y, scaleX and scaleY of a bone in a pose; the last ones can be omitted. If `Value` is a function, the
+ * values change over time.
  */
 type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
@@ -138,7 +138,10 @@ function tracksOf(poses: Pose[]) {
   return all;
 }
 
-/** Returns a value that oscillates around `middle` during an animation. `phase` and `beats` are in full cycles. */
+/**
+ * Returns a value that oscillates around `middle` during an animation. `beats`: number of cycles. `phase`: where the
+ * first cycle starts, as a fraction of a cycle.
+ */
 export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave {
   return (share) => middle + swing * Math.sin(2 * Math.PI * (share * beats + phase));
 }

@@ -60,7 +60,7 @@ function solid(color: string, d: string) {
 const WORDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
-  /** Draws a shining bead or stone. The row gives x, y and radius. */
+  /** Draws a shining bead or stone. `rest` contains x, y and radius. */
   ball(color, rest) {
     const [x, y, radius] = measures(rest);
     const light = (side: number, size: number, opacity: number) =>

@@ -11,7 +11,8 @@ export type FurnaceKind = keyof typeof POTS;
 export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
 
 /**
- * Scale of the furnace in the client, relative to its drawing here, which is larger than its place on the home screen.
+ * Scale at which the client shows the furnace. It is below 1, because this drawing is larger than the furnace's place
+ * on the home screen.
  */
 const SIZE = 0.82;
 /** y at which a new piece of equipment floats above the furnace's feet, in units of the drawing. */

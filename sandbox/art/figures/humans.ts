@@ -112,7 +112,7 @@ export interface Hero {
   weapon?: WeaponKind;
   /** Rarity of the hero, from 1 to 12. Rarer heroes have more decoration. */
   rarity?: number;
-  /** Additional limbs of the hero: drawn behind all others, and in front of all others. */
+  /** Additional limbs of the hero. `behind` is drawn behind all others, `extra` in front of them. */
   behind?: string;
   extra?: string;
 }

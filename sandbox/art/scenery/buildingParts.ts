@@ -100,7 +100,7 @@ export const lamp = (size = 1, color = "#F0603C") =>
     ].join(""),
   );
 
-/** A stone lantern, 70 high. */
+/** A stone lantern, 70 units high. */
 export const stoneLamp = () =>
   [
     groundShadow(24, 6),

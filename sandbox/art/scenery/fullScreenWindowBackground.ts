@@ -98,8 +98,8 @@ export const standingLamp = draw(`
   shape #7E4F30>#4A2C20 M-30 -136L-12 -152L12 -152L30 -136ZM-26 -88L26 -88L22 -80L-22 -80Z`);
 
 /**
- * The lower part of the hall: floorboards in the light of a lamp. The last 200 px are below the screen's edge, and only
- * visible on tall phones.
+ * The lower part of the hall behind full-screen windows: floorboards in the light of a lamp. The last 200 px are below
+ * the screen's edge, and only visible on tall phones.
  */
 export const hallFloor = scene(HEIGHT.floor, () => {
   const boards = times(13, (i) => `M${360 + (i - 6) * 62} 60L${360 + (i - 6) * 118} ${HEIGHT.floor}`);

@@ -1,4 +1,4 @@
-/** The cells of the mine: blocks of earth with uneven edges, one per cell. */
+/** Pictures of the mine's cells: blocks of earth with uneven edges. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";

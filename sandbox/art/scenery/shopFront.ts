@@ -78,7 +78,7 @@ const wareCase = () => {
 /** A picture of a shop's shelves alone, which shops with different shopkeepers share. */
 export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => wareCase().join(""), 1.5);
 
-/** A picture of the upper part of a shop alone, with the shopkeeper behind the counter. */
+/** A picture of only the upper part of a shop: the shopkeeper behind the counter. */
 export const shopHead = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, COUNTER + 16, () => head(keeper).join(""), 1.5);
 

@@ -1,7 +1,10 @@
 /** Backgrounds: windows, pop-ups, paper panels and lacquer. */
 import { box, COLOR, disc, line, mirrored, mix, notchedLine, paint, place, verticalGradient } from "../svg";
 
-/** Background of a window: lacquer around a paper panel. With tabs below the title, the panel begins at 140. */
+/**
+ * Background of a window: lacquer around a paper panel. In windows with tabs below the title, the panel begins at y =
+ * 140.
+ */
 export const windowFrame = (width: number, height: number, sheetTop = 76) =>
   box(width, height, 1.5, 28, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   box(width, height, 6, 23, paint("none", verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), 2.5)) +
@@ -53,7 +56,7 @@ export function mist(width: number, height: number, ground = mix(COLOR.paper, CO
   return `<linearGradient id="mist" x2="0" y2="1"><stop ${color} stop-opacity="0"/><stop offset="1" ${color}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;
 }
 
-/** A lighter piece of paper that groups related things. */
+/** Background of a card, on which related things are grouped: a lighter piece of paper. */
 export const card = (width: number, height: number, edge = COLOR.paperEdge, lineWidth = 2) =>
   box(width, height, lineWidth / 2, 12, paint(COLOR.cream, edge, lineWidth));
 

@@ -16,7 +16,7 @@ const MATERIAL = {
 } satisfies Record<string, [string, string]>;
 export type Material = keyof typeof MATERIAL;
 
-/** The game's icon names, each with the name of the drawing in the set and its colours. */
+/** The game's icons by name: each with the name of its drawing in the icon set, and its colours. */
 const ICONS = {
   // Icons of equipment
   sword: "broadsword steel",

@@ -111,7 +111,7 @@ const ROLL = "-5 . 5 5 -5 5 5 5 | ";
 /** Notes for eight bars of drums. Each half has its own ending. */
 const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
 
-// Notes for the bass in groups of three, three and two, each on another keynote.
+// Bars of the bass, each on another keynote. The eight steps of a bar are grouped in three, three and two.
 const ON_G = "-5 . . -5 . . -2 . | ";
 const ON_A = "-4 . . -4 . . -2 . | ";
 const ON_D = "-2 . . -2 . . -4 . | ";

@@ -73,7 +73,7 @@ export const ways: Record<number, ReturnType<typeof way>> = {
   2: way(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
 };
 
-/** Returns a festival pass's extra rewards for the total number of lucky bags given away. */
+/** Returns a festival pass's extra rewards, which depend on how many lucky bags the player has given away in total. */
 export const heartfelt = (materials: EventPrizeGood[]) =>
   materials.map((material, i) => ({
     id: i + 1,

@@ -76,7 +76,7 @@ const bank = (side: number, away = 0) =>
 const strip = (side: number, from: number, to: number) =>
   `M${outline([...bank(side, from), ...bank(side, to).toReversed()])}Z`;
 
-/** Stone slabs along the water. Their joints lead away from it. */
+/** Stone slabs along the water. The joints between them lead away from the water. */
 function promenade(side: number, [top, bottom]: Season["quay"]) {
   const joints = times(30, (i) => {
     const y = 500 + 7 * i + 1.05 * i * i;
@@ -108,7 +108,7 @@ function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
   );
 }
 
-/** Grass beside the slabs, denser in the foreground. */
+/** Grass beside the stone slabs along the river, denser in the foreground. */
 function verge(side: number, color: string) {
   const chance = seededRandom(41);
   const tufts = times(90, () => {

@@ -24,7 +24,7 @@ const awning = (color: string) =>
     return `<path d="${cloth}" ${paint(i % 2 ? verticalGradient(COLOR.cream, "#E8CC9C") : dyed, COLOR.ink, 2.5)} stroke-linejoin="round"/>`;
   }).join("");
 
-/** Snow on the awning. */
+/** Snow on the awning of a festival's stall. */
 const SNOW = draw(`
   patch snow M-96 -132C-104 -146 -86 -150 -78 -146C-66 -156 -44 -152 -34 -146C-14 -156 12 -154 22 -146C40 -154 64 -154 74 -146
     C90 -150 102 -142 95 -132C84 -124 78 -132 66 -130C56 -118 46 -130 30 -131C16 -122 4 -130 -10 -131C-26 -120 -34 -130 -48 -131
@@ -191,7 +191,7 @@ const SIZE = { width: 300, height: 226 };
 const stood = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);
 
-/** Pictures of the stalls, by the name that the festival's tabs use. */
+/** Pictures of the festival's stalls, by the name that the festival's tabs use. */
 export const riverStalls = {
   stall_packs: stood(parcels, 0.85),
   stall_shop: stood(shop, 0.85),

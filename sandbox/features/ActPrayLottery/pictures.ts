@@ -11,7 +11,10 @@ import { STALL_GOODS } from "../EventParts/stallGoodsArt";
 import { titles } from "./titles";
 import { AUTUMN, type Season, SPRING, slip, wishingTree } from "./wishingTreeArt";
 
-/** Background pictures extend 160 px above the designed screen height of 1280, for tall phones. */
+/**
+ * Background with the wishing tree on a hill. The picture begins 160 px above the designed screen, for tall phones, so
+ * the tree is moved down by as much.
+ */
 const onHill = (season: Season) =>
   backdrop(season.sky[0], "#26303C", () => [place(0, 160, ...wishingTree(season))]);
 

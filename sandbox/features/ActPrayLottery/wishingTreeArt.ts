@@ -21,7 +21,7 @@ export interface Season {
 /** Area of the wishing tree's crown where the grand prize appears. No paper slips hang there. */
 export const CROWN = { x: 360, y: 404, radius: 150 };
 
-/** Clusters of the tree's leaves: x, y and size. */
+/** Clusters of the wishing tree's leaves behind the trunk (`BEHIND`) and in front of it (`BEFORE`): x, y and scale. */
 const BEHIND = [
   ...[
     [96, 470, 1.3],

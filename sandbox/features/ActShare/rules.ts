@@ -12,8 +12,8 @@ const shares = storedState("ActShare", () => ({
 }));
 
 /**
- * Milliseconds from an invitation until the invited player joins the game. Only the first invitation of each day brings
- * a new player.
+ * The sandbox simulates the invited players: milliseconds from an invitation until a new player joins the game. Only
+ * the first invitation of each day brings one.
  */
 const ON_THE_WAY = HOUR_MS;
 

@@ -17,7 +17,7 @@ const newcomers = (id: number, value: number, reward: ResourceAmount[]) => ({
   reward,
 });
 
-/** The first task for inviting players counts the first invitation of each day. */
+/** Tasks for inviting players. The first one counts only the first invitation of each day. */
 export const tasks = [
   { id: 1, type: ShareTaskType.Share, name: "每天邀请一次", times: 7, value: 0, reward: [diamonds(10)] },
   newcomers(2, 1, [diamonds(20), amountOf("skillTickets", 10)]),

@@ -25,7 +25,6 @@ export const lotus = draw(`
   patch #FFC4D0 M-12 3C-16 -10 -8 -22 0 -28C8 -22 16 -10 12 3Z
   patch #FFE9EC M-5 3C-8 -8 -3 -16 0 -20C3 -16 8 -8 5 3Z`);
 
-/** A waterfall. */
 const waterfall = (x: number, top: number, width: number) => {
   const foot = SHORE + 4;
   const threads = times(
@@ -68,7 +67,7 @@ interface Stroke {
 interface Water {
   /** Colours of the water, from the far shore to the foreground. */
   depths: Record<number, string>;
-  /** Paths of the waves, and the style of their highlights. */
+  /** SVG paths of the waves on the water of the treasure hunt, and the stroke with which they are drawn (`shine`). */
   waves: string[];
   shine: Stroke;
   /** Rings of light around the island, each fainter than the one inside it. */
@@ -209,7 +208,7 @@ export function island(around = scatter("-168 64 0.9, 170 60 0.8", lotus)) {
 
 export const seaIsland = () => island(scatter("-170 66 0.6, 172 62 0.5", reef));
 
-/** A shell, on which a prize lies in the treasure hunt at sea. In the one at the lake it lies on a lotus leaf. */
+/** A shell. In the treasure hunt at sea the prizes lie on shells, in the one at the lake on lotus leaves (`pad`). */
 export const shell = draw(`
   dot #0E2C3C/30 2 9 58 15
   patch #E8A08C M-58 0C-58 -12 -30 -18 0 -18C32 -18 58 -12 58 0C58 12 30 18 0 18C-30 18 -58 12 -58 0Z

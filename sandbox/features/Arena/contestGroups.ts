@@ -29,8 +29,8 @@ export interface GroupPeriod {
 }
 
 /**
- * Creates an empty arena group. `fellows`: ids of its bots, roughly from weakest to strongest; `byClothes` moves some
- * of them. `won`: the points that each member has won, minus the lost ones.
+ * Creates an empty arena group. `fellows`: ids of its bots, roughly from weakest to strongest, but neighbours wear
+ * different clothes if possible. `won`: the points that each member has won, minus the lost ones.
  */
 const newRoom = () => ({
   dan: 1,
@@ -74,8 +74,8 @@ export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: nu
 /** Ids of the bots closest to the player's combat power. */
 function botsNear(player: Player, count: number) {
   const bots = player.world.league.players.filter(({ isBot }) => isBot);
-  // The bots are sorted by strength, so a binary search can be used. It asks only a few of them for their strength,
-  // which first brings a bot up to date and takes time.
+  // The bots are sorted by strength, so use a binary search: it needs the strength of only a few bots. Calculating a
+  // bot's strength takes time, because the bot's state must first be brought up to date.
   const own = power(player);
   let [weaker, stronger] = [0, bots.length];
   while (weaker < stronger) {

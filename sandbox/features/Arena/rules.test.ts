@@ -9,7 +9,10 @@ const TICKET = goods.ladderTickets.code;
 /** Kind of the test command "Arena" that sets the player's rank tier. */
 const TO_DAN = 6;
 
-/** Returns a player on the ladder on a Wednesday morning. */
+/**
+ * Returns a world on a Wednesday morning, a player in it, and a function with which the player fights a duel on the
+ * ladder.
+ */
 function atTheTower(account = "everything") {
   const world = new TestWorld();
   const hero = world.enter(account);
@@ -48,7 +51,7 @@ test("a player has a fixed number of ladder tickets per day, and additional ones
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
-/** Returns a player of the ladder's third rank tier with this many additional points. */
+/** Returns a player of the ladder's third rank tier who has won this many points in their group. */
 function standing(points: number, fights = 1) {
   const { world, hero, fight } = atTheTower();
   toDan(hero, 3);

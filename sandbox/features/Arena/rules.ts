@@ -66,7 +66,10 @@ const lineUp = storedState("Arena.lineUp", () => ({ roleId: 0, assist: {} as Rec
 const bouts = ongoingDuels("Arena");
 const book = duelHistory("Arena");
 
-/** Returns the heroes who help a player in ladder duels. For bots these are all heroes, the latest first. */
+/**
+ * Returns the heroes who help a player in ladder duels. Bots don't choose any: the last ones in the list of all heroes
+ * help them.
+ */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
   const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;

@@ -20,7 +20,7 @@ import { type ContestGroup, contestGroups, createGroup, groupRanking } from "./c
 import { dans, LadderMail } from "./ladderRewards";
 import { DANS } from "./rankTiers";
 
-/** At the end of a ladder season no fights are allowed for this long, in ms. */
+/** Length in ms of the last part of a ladder season, in which no fights are allowed. */
 const SETTLING = 5 * MINUTE_MS;
 /** Maximum number of real players in a ladder group. The others are bots. */
 const MOST_REAL = 10;
@@ -116,9 +116,9 @@ function endDay(player: Player, rank: number, dan: number) {
   if (state.today > 0) {
     mailUnclaimed(player, Claim.Day);
     state.place = { rank, dan };
-    // While the reward for a past season is unclaimed, the client shows the day's reward of that season's rank tier. If
-    // the player has earned the day's reward in another tier, that would be the wrong one. So send the season's reward
-    // by mail.
+    // While the reward for a past season is unclaimed, the client shows the day's reward of the rank tier (dan) of that
+    // season. If the player has earned the day's reward in another tier, send the season's reward by mail, so that the
+    // client doesn't show the wrong one.
     if (state.lastDan !== dan) mailUnclaimed(player, Claim.Season);
   }
   state.today = 0;

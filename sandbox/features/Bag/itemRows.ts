@@ -40,7 +40,7 @@ export interface Item extends Record<string, unknown> {
   giftSource?: number[];
   /** Where the item can be used, as a key of `t_itemSource`. */
   jump?: number;
-  /** The `SummonType` in which players can draw the item. Its quality determines the chance. */
+  /** The `SummonType` in which players can draw the item. The chance depends on the item's quality. */
   summon?: SummonType;
   /** Weight of the item among those of the same quality that the same kind of summon can draw; 1 by default. */
   summonWeight?: number;

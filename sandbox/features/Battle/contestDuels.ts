@@ -16,7 +16,10 @@ import { profileInDuel } from "./duels";
 import { withoutExpiredReplays } from "./replays";
 import { tellDuelResult } from "./unreadDuelResults";
 
-/** Minimum duration of a duel: the players face each other for longer than this before they start to fight. */
+/**
+ * A duel's result is refused if it is reported sooner than this after the duel's start. The players face each other for
+ * longer than this before they fight.
+ */
 const SHORTEST = 4 * SECOND_MS;
 const MOST_RECORDS = 20;
 /** A player's wins in duels are rejected when they exceed the expected number by this many standard deviations. */
@@ -52,9 +55,9 @@ export function ongoingFights<Fight extends object>(name: string) {
 }
 
 /**
- * Returns whether the report of a fight is accepted. An impossible one ends the fight without a reward, and the player
- * gets an error message. Throwing an error instead would roll back the end of the fight too, and the player couldn't
- * start another one. Only contests throw, because their duel is meant to wait for a correct report.
+ * Returns whether the win that a player reports is possible. If it isn't, the player gets an error message. Don't throw
+ * an error instead: that would roll back the end of the fight too, and the player couldn't start another one. Only
+ * contests throw, because their duel stays open until a correct report arrives.
  */
 export function checkPlausible(player: Player, isPossible: boolean) {
   if (!isPossible) player.pushAfterReply("Error", { code: ErrorCode.DataError, what: "", rpcName: "" });
@@ -135,8 +138,8 @@ export interface DuelNotes {
 type DuelReply = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
 
 /**
- * Whether a duel began in the current season. It may end after the season, if the player's device was asleep; it then
- * doesn't change the scores of the next one.
+ * Whether a duel began in the current season. A duel may end only after its season, if the player's device was asleep.
+ * It then doesn't change the scores of the next season.
  */
 export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelNotes) =>
   SECOND_MS * sec >= seasonStart;

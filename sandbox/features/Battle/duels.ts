@@ -26,8 +26,9 @@ const DUEL_SECONDS = 20;
 /** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
 /**
- * With the best luck, a player in a duel takes this many times the share of the opponent's hit points that their
- * strengths suggest. `evened`: for duels in which the weaker player's attributes are raised towards the stronger one's.
+ * Limit for luck in duels: a player can take at most this many times the share of the opponent's hit points that the
+ * two players' strengths suggest. `evened`: for duels in which the weaker player's attributes are raised towards the
+ * stronger one's.
  */
 const LUCK = { usual: 10, evened: 3.5 };
 
@@ -127,8 +128,8 @@ export const timesAsStrong = (side: Side, factor: number) =>
   );
 
 /**
- * Returns the data of a fight for the client. The challenger is on the left. `isEvened` halves the difference between
- * the two, so that the weaker player can win too.
+ * Returns the data of a fight for the client. The challenger is on the left. With `isEvened`, a side's attack, HP and
+ * defense are each raised halfway to the other side's if they are lower, so that the weaker player can win too.
  */
 export function duelOf(challenger: Side, other: Side, isEvened = false): Records["BattleInfo"] {
   const towards = (side: Side, opponent: Side) =>
@@ -181,8 +182,8 @@ export const winChance = (own: number | bigint, other: number | bigint, isEvened
   1 / (1 + strengthAgainst(own, other, isEvened) ** -STEEPNESS);
 
 /**
- * Returns the maximum share of the opponent's hit points that a player of this strength can plausibly take in a duel. A
- * win takes all hit points that were left, so it is only believed if this share covers them.
+ * Returns the largest share (0 to 1) of the opponent's hit points that a player of this strength can plausibly take in
+ * a duel. A reported win only counts if the opponent had no more than this share left.
  */
 export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
   Math.min(1, LUCK[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

@@ -18,9 +18,9 @@ export function tellDuelResult(player: Player, end: Omit<End, "id">) {
 }
 
 /**
- * Called when a player's report of a result arrives too late to count. If the client has resent the report before the
- * login, the player doesn't see the reply: then this function sends the reason after the login, and returns true.
- * Otherwise it returns false, and the reply must contain the reason.
+ * Call this when a player's report of a result arrives too late to count. If the client has resent the report before
+ * the login, the player doesn't see the reply: then this sends them the reason separately, and returns true. Otherwise
+ * it returns false, and the reply must contain the reason.
  */
 export function explainLateReport(player: Player, reason: keyof Texts) {
   const isResent = isResentReport(player);

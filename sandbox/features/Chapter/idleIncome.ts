@@ -77,8 +77,8 @@ function bookAbsences(player: Player) {
 }
 
 /**
- * Adds idle time. Online time accumulates up to the maximum. Each offline time has its own maximum, so unclaimed income
- * doesn't reduce the next one.
+ * Adds idle time. The maximum idle time limits all unclaimed online time together, but each offline period separately:
+ * unclaimed offline income doesn't reduce that of the next period.
  */
 export function addTime(player: Player, presence: IdleMode, milliseconds: number) {
   const state = idleState(player);
@@ -132,7 +132,7 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
 const wholeMinutes = (player: Player, presence: IdleMode) =>
   Math.floor(idleState(player)[presence] / MINUTE_MS);
 
-/** Returns the unclaimed idle income, and how the stored state changes when it is paid. */
+/** Returns the unclaimed idle income, and in `left` the values that the stored state gets when this income is paid. */
 function waiting(player: Player, presence: IdleMode) {
   countTime(player);
   if (presence === "offline") return { ...idleState(player).brought, left: { brought: nothing() } };

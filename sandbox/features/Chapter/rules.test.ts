@@ -183,7 +183,8 @@ test("claiming idle income often, or watching videos, gives as many items as cla
   };
   const waiting = things(1, 10 * HOUR_MS, "Chapter_ReceiveHangReward");
   expect(Math.abs(things(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(2);
-  // Each video gives two hours of idle income, and there are three videos per day.
+  // Each video gives two hours of idle income, so five videos give as much as ten hours of waiting. They are watched
+  // half a day apart, because only three per day are allowed.
   expect(Math.abs(things(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 
@@ -214,7 +215,7 @@ test("unclaimed offline income doesn't reduce that of the next absence, even if 
   expect(nights).toEqual([0, 10, 20]);
   const hero = world.enter("oneHour");
   expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
-  // The idle income is the same if the page stays open all the time.
+  // Two nights with the page left open give the same offline income as two nights offline.
   for (const _night of "12") {
     world.skip(10 * HOUR_MS);
     expect(waiting(hero)).toBeGreaterThan(0);

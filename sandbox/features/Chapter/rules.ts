@@ -84,8 +84,8 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
-    // The first kill after a login also pays for the last seconds before the login, but not for seconds that were paid
-    // already. Otherwise players could earn more by logging in repeatedly.
+    // Kills pay for the time since the last payment. Let the first kill after a login pay only for the last seconds
+    // before the login, and never twice for the same time. Otherwise players could earn more by logging in repeatedly.
     killPayments(player).paidAt = Math.max(killPayments(player).paidAt, player.now() - FIRST_KILL_TIME_MS);
     return { chapter: infoOf(player) };
   },

@@ -22,7 +22,7 @@ const prizes = [
   coupons(4),
 ];
 
-/** A player with normal progress reaches the chapter event's last milestone on the event's last day. */
+/** Chapter of the chapter event's last milestone. A player with normal progress reaches it on the event's last day. */
 const last = Math.floor(chapterAtMinute((ROAD.first + ROAD.days - 2) * MINUTES_A_DAY));
 
 export const milestones = prizes.map((prize, i) => ({

@@ -53,13 +53,16 @@ const BEATS: Record<Channel, { every: number; stray: number }> = {
 };
 /** Bots write nothing in the chat between midnight and this time of the day. */
 const MORNING = 6 * HOUR_MS;
-/** Time between the two chat messages of a bot's joke. */
+/** A bot's joke can consist of two chat messages. The second one follows after this time. */
 const PUNCHLINE = 25 * SECOND_MS;
 /** Number of chat news about bots per hour. One of them also runs across the screen. */
 const NEWS_AN_HOUR = 3;
 
 type Report = keyof typeof progressPhrases;
-/** All texts that bots write in public channels; enough for a day of all channels that a player can read. */
+/**
+ * All texts that bots write in public chat channels: so many that a player who reads all channels sees none twice a
+ * day.
+ */
 const all: [line: string, about?: Report][] = [
   ...smallTalk.map((line): [string] => [line]),
   ...Object.entries(progressPhrases).flatMap(([about, lines]) =>
@@ -73,7 +76,7 @@ const all: [line: string, about?: Report][] = [
 const STRIDE = 47;
 /**
  * Which of the bots' chat texts each channel uses, so that no text appears in two channels on one day. `first`: index
- * of the channel's first text of the day. `every`: milliseconds until it is the next text's turn.
+ * of the channel's first text of the day. `every`: milliseconds between two texts.
  */
 const SHARES = {
   World: { first: 0, every: BEATS.World.every },
@@ -84,8 +87,8 @@ const SHARES = {
 const DAILY_SHIFT = 101;
 
 /**
- * Returns the value that a bot's progress report in the chat contains, if the bot has won this chapter; 0 if there is
- * nothing to report yet.
+ * Returns the number that a bot reports in the chat after winning this chapter, such as its level or tower floor; 0 if
+ * there is nothing to report yet.
  */
 function standingOf(bot: Player, about: Report, chapter: number) {
   switch (about) {
@@ -126,9 +129,9 @@ export const onlineBots = (players: readonly Player[], time: number) =>
 const LEAP = 0.618;
 
 /**
- * Returns the bot whose turn it is to write in the chat, or the next one in the list that is online. So the same bot
- * rarely writes twice in a row, even if others come or go. Only half of the list is searched: if few bots are online at
- * night, some turns stay unused.
+ * Returns the bot that writes in the chat at this turn or, if it is offline, the next one in the list that is online.
+ * `LEAP` spreads the turns over the list, so the same bot rarely writes twice in a row, even if others come or go. Only
+ * half of the list is searched: if few bots are online at night, some turns stay unused.
  */
 function speakerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
@@ -205,13 +208,11 @@ export function scheduleBotMessages(place: Realm, channel: Channel) {
 
 // Bots' reactions to a player's chat messages
 
-/**
- * A bot may react to a public message with a sticker: chance in ten-thousandths, delay in seconds, and minimum time
- * until the next reaction.
- */
+/** Public channels in which a bot may react to a player's message with a sticker. */
 const REACTING: readonly PublicChannel[] = ["World", "world2", "Guild"];
+/** Bots' reactions: chance in ten-thousandths, delay in seconds, and minimum milliseconds until the next one. */
 const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as const;
-/** Bots answer private messages with a text: maximum per day and bot, and delay in seconds. */
+/** The bots' answers to private messages: maximum per day and bot, and delay in seconds. */
 const ANSWERS = { aDay: 2, after: [4, 15] } as const;
 
 const botReplyState = storedState("Chat.fellows", () => ({
@@ -281,8 +282,8 @@ export const resetBotReplies = (player: Player) => {
 // Announcements of players' milestones
 
 /**
- * Milestones of a player that the chat announces: every so many chapters and floors of the tower, and a higher quality
- * of equipment than ever before, from this quality on.
+ * Milestones of a player that the chat announces: chapters and tower floors that are multiples of these numbers, and
+ * each new highest quality of equipment from `quality` on.
  */
 const MILESTONES = { chapter: 10, floor: 20, quality: 7 };
 const QUALITIES = 13;

@@ -26,7 +26,10 @@ const YOUTH = 30 * MINUTE_MS;
 const rooms = stateById("Chat.rooms", () => ({ lines: [] as Message[] }));
 const letters = stateById("Chat.letters", () => ({ lines: [] as Message[] }));
 
-/** When somebody last wrote to this player while they were offline or hadn't unlocked the chat. */
+/**
+ * Time (ms since 1970) of the last private message that arrived while the player was offline or hadn't unlocked the
+ * chat; 0 once the client was told of it.
+ */
 export const missedMessages = storedState("Chat.mailbox", () => ({ missedAt: 0 }));
 
 /** What a chat message consists of: a text, or something shared. */
@@ -35,8 +38,8 @@ export type MessageContent = Partial<
 >;
 
 /**
- * Returns the players who take part in a chat channel. The feature that the channel belongs to defines them in its hook
- * `chatChannels`.
+ * Returns the room in which the player reads and writes in a chat channel; undefined without access. The feature that
+ * the channel belongs to defines it in its hook `chatChannels`.
  */
 export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | undefined {
   return rulesOf(player).exclusiveHooks.chatChannels[channel]?.(player);
@@ -60,7 +63,10 @@ export interface TemplateValues {
   items?: readonly Records["ChatItem"][];
 }
 
-/** Posts news in the chat, for all players of a server or in another channel of a player. */
+/**
+ * Posts news in a chat channel. `who`: a realm, for all its players; or a player, for everybody in that player's
+ * channel, such as their guild's.
+ */
 export function announce(
   template: number,
   who: Player | Realm,
@@ -169,7 +175,10 @@ export function tellHistory(player: Player, infos: Message[]) {
   if (infos.length > 0 && hearsChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
-/** Sends a chat message to those of the players who are online and have unlocked the chat. */
+/**
+ * Sends a chat message to those of the players who are online and have unlocked the chat. New players don't get news
+ * that run across the screen.
+ */
 export function deliver(to: readonly Player[], message: Message) {
   for (const player of to.filter(hearsChat)) {
     const isYoung = player.now() - player.record.createdAt < YOUTH;

@@ -19,7 +19,10 @@ interface News extends Record<string, unknown> {
 /** The notice above every conversation with a bot. */
 export const BOT_NOTICE = 1010010;
 
-/** Ids of the chat news about players' milestones. The next id is the same text, but also runs across the screen. */
+/**
+ * Ids of the chat news about players' milestones. For each one, the id plus 1 has the same text, but also runs across
+ * the screen.
+ */
 export const MILESTONE_NEWS = { chapter: 1010020, floor: 1010022, quality: 1010024 };
 export type Milestone = keyof typeof MILESTONE_NEWS;
 

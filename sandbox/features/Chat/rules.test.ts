@@ -143,8 +143,8 @@ test("a bot answers private messages at most twice a day, and a notice says that
   const [notice, letter, answer] = write("早");
   expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: bot?.id } });
   expect(letter).toMatchObject({ content: "早", playerId: bot?.id });
-  // The notice must be dated well before the player's message, so that the chat shows it above: the client dates the
-  // message before sending it.
+  // The notice must be dated well before the player's message, so that the chat shows the notice above it: the client
+  // dates the player's message before sending it.
   expect((letter.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
   expect(answer).toMatchObject({ fromPlayer: { playerId: bot?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);

@@ -153,8 +153,8 @@ export default rules({
   },
 
   Login_PlayerDataFinished(player) {
-    // Only private messages that arrived after the last logout were missed. Earlier ones were sent again when the
-    // client reconnected.
+    // Tell the player only about private messages that arrived after the last logout. The client has received earlier
+    // ones, if necessary after a reconnect.
     if (isOpen(player, "Chat")) open(player, HISTORY.login, lastLogoutAt(player));
     else player.push("Chat_LoginHistoryMsg", {});
   },

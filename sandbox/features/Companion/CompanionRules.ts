@@ -36,7 +36,8 @@ interface Names {
 }
 
 /**
- * A player with normal progress gets the first senior companion of a kind this many chapters after unlocking that kind.
+ * Number of chapters between unlocking a kind of companion, such as mounts, and getting its first senior companion, for
+ * a player with normal progress.
  */
 const FIRST_SENIOR_AFTER = 12;
 

@@ -42,8 +42,8 @@ function schemeOf(player: Player, id: number) {
 }
 
 /**
- * Draws an attribute for a position of the war banner. Its value lies between the maximum of the quality below and the
- * maximum of its own quality.
+ * Draws a random attribute for a position of the war banner. Its value lies between the maximum of the next lower
+ * quality and the maximum of its own quality.
  */
 function drawEntry(player: Player, pos: number) {
   const luck = dice(player, "Contract");

@@ -147,7 +147,8 @@ export default rules({
   },
 
   /**
-   * Better skills of the mount dungeon are rarer. A skill that would have no effect a second time is offered only once.
+   * Returns the skills that the player can choose from between the waves of the mount dungeon. Better skills are rarer.
+   * A skill that would have no effect a second time is offered only once.
    */
   Copy_GetMountCopyRandomSkills(player) {
     let pool = player.rows("t_MountCopySkill");

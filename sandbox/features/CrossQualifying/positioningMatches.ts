@@ -27,8 +27,8 @@ const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 
 const bouts = ongoingDuels("CrossQualifying.match");
 
 /**
- * The opponents offered for a positioning match don't change until one was fought, even if the player gets stronger
- * meanwhile.
+ * The opponents offered for a positioning match stay the same until the player has fought a match, even if the player
+ * gets stronger meanwhile.
  */
 const offered = sessionState("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 
@@ -80,8 +80,8 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
 }
 
 /**
- * Starts a positioning match. The opponent has the equipment and skills of the bot whose strength is closest, and is
- * scaled to the strength in the table's row.
+ * Starts a positioning match. The opponent has the equipment and skills of the bot whose strength is closest, scaled to
+ * the strength of the chosen row of `t_CQPositioningRobot`.
  */
 export const startMatch = (player: Player, number: number) =>
   bouts.begin(player, () => {

@@ -102,7 +102,7 @@ function welcome(player: Player) {
   if (!player.isBot && isOpen(player, "CrossQualifying")) planChange(player);
 }
 
-/** Returns the part of a player's data that the contest's lists show. */
+/** Returns the part of a player's data that the lists of the cross-server contest show. */
 function miniOf(fighter: Player) {
   const {
     playerId,

@@ -1,4 +1,4 @@
-/** The contest's calendar: two stages per week, each with one day for signing up. */
+/** Calendar of the cross-server contest: two stages per week, each with one day for signing up. */
 import {
   CrossQualifyingStatus,
   clamp,

@@ -1,4 +1,4 @@
-/** The groups in which players fight a stage of the contest. */
+/** The groups in which players fight a stage of the cross-server contest. */
 import { type Player, storedState } from "#rules";
 import { contestGroups, createGroup } from "../Arena/contestGroups";
 
@@ -16,7 +16,9 @@ export const contestState = storedState("CrossQualifying.career", () => ({
   challenges: 0,
   /** Number of consecutive stages of the cross-server contest in which the player challenged nobody. */
   missed: 0,
-  /** The player's score and place in the last finished stage of the contest for which they had signed up. */
+  /**
+   * The player's score and place in the last finished stage for which they had signed up, in the cross-server contest.
+   */
   score: 0,
   rank: 0,
 }));

@@ -1,6 +1,9 @@
 import { FightAttrType, increaseCounter, type Player, RecordType } from "#rules";
 
-/** Finishes these daily tasks. Training tasks are finished by training an attribute. */
+/**
+ * Finishes these daily tasks by raising the counters that they check. For tasks to train an attribute, that is the
+ * training of the attack.
+ */
 export function finish(
   player: Player,
   tasks: readonly Pick<Tables["t_TaskDaily"], "recordType" | "count">[],

@@ -51,7 +51,7 @@ const slot = () => [
 
 export const files: Record<string, SvgPicture> = {
   "UI/ActTreasure/banner_4.png": vista(616, 228, "dusk", 0.5, scene),
-  // Banner for the window that lists all recharge offers.
+  // Banner of the pedlar's chest on the page that lists the current offers.
   "UI/ActTreasure/pedlar.png": vista(616, 244, "dusk", 0.5, scene),
   "UI/ActTreasure/bg1.png": pictureWithScale(664, 1012, () => inside().join(""), 1),
 };

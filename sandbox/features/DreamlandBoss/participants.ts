@@ -28,7 +28,10 @@ export interface Period {
   end: number;
 }
 
-/** Returns the id of a day's first or second fight against the Dreamland boss. Later fights have higher ids. */
+/**
+ * Returns the id of a day's first (`status` 4) or second (`status` 7) fight against the Dreamland boss. Later fights
+ * have higher ids.
+ */
 export const periodId = (day: number, status: number) => 10 * day + (status > 4 ? 1 : 0);
 const REHEARSED = 5;
 

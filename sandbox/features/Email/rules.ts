@@ -44,7 +44,7 @@ export type MailContent = (
   reason?: Reason;
   /** Days until the mail is deleted, if its content is outdated sooner than usual. */
   days?: number;
-  /** Whether the reward is added to an earlier mail of the same template, if the player hasn't opened that. */
+  /** Whether the reward is added to an earlier mail of the same template, if the player hasn't opened that mail. */
   gathers?: boolean;
 };
 
@@ -164,8 +164,8 @@ export default rules({
 });
 
 /**
- * Returns the unopened mail to which the new mail's reward is added. It keeps its id, because a client may be showing
- * it.
+ * Returns the unopened mail that the new mail replaces. The new one contains the rewards of both and keeps the old
+ * one's id, because a client may be showing that.
  */
 const unopened = (player: Player, letter: MailContent) =>
   "template" in letter && letter.gathers

@@ -601,7 +601,8 @@ function star(count: number) {
 }
 
 /**
- * The light behind a piece of equipment, by quality. The four highest qualities differ only in this and in their gem.
+ * The light behind a piece of equipment, by quality. The four highest qualities differ only in this light and in their
+ * gem.
  */
 const LIGHTS = [
   "",

@@ -116,8 +116,8 @@ export function prepareHoles(player: Player, progress: PlayerProgress) {
     holes(player)[type] = { type, gems: Object.fromEntries(set) };
     if (washes === 0) continue;
     wash(player, holes(player)[type], washes);
-    // A real player would have locked a good first attribute while rerolling. So give a ready-made player the best of
-    // several rolls there.
+    // A real player would have locked a good first attribute while rerolling, so give a ready-made test player the best
+    // of several rolls as the first attribute.
     const seen = oneTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
     const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
       id === attackPercent || id === hpPercent ? value : 0;

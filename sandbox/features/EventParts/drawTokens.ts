@@ -16,5 +16,8 @@ export const TOKEN_REFUND = 5;
 /** Diamonds paid for each unused lucky bag when its event ends. */
 export const LUCKY_BAG_REFUND = 2;
 
-/** Event shop currency: `each` is earned per draw; at the end `perDiamond` of it are exchanged for one diamond. */
+/**
+ * Event shop currency: `each` is earned per draw; when the event ends, `perDiamond` of it are exchanged for one
+ * diamond.
+ */
 export const EVENT_MONEY = { each: 10, perDiamond: 20 };

@@ -5,8 +5,9 @@ import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../.
 import { gift, openFromChapter } from "../Gift/giftFormat";
 
 /**
- * Goods that an event's own shop sells: price, limit, and number of prizes per purchase, by the event's currency.
- * Festivals (`fortune`) also give many other rewards, so their shop gives less.
+ * Offers in an event's own shop. `BUNDLE`, for materials: price, purchase limit, and event prizes per purchase in shops
+ * for devotion and for fortune. `COUPON`: price, and purchase limit in these shops. Festivals use fortune; their shops
+ * give less, because festivals also have many other rewards.
  */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
 const COUPON = { price: 200, devotion: 2, fortune: 1 };

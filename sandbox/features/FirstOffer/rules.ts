@@ -61,8 +61,8 @@ export default rules({
   events: {
     [TYPE]: {
       /**
-       * The client's current windows don't show the daily rewards for the first purchase, so their state is only sent
-       * after a claim.
+       * Leaves out the state of the daily rewards for the first purchase, because the client's current windows don't
+       * show them. That state is only sent after a claim.
        */
       data: (player) => ({ newFirstRecharge: { buyIds: bought(player) } }),
       isDone: (player) => {

@@ -251,7 +251,7 @@ const far = (hour: Hour, size = 1) =>
 const DAWN = { 0: "#2F7EA4", 24: "#3F93B4", 58: "#8CC9C4", 84: "#FCE6B0", 100: "#FFD894" };
 const NIGHT = { 0: "#0A1426", 40: "#12233E", 75: "#2C4A70", 100: "#7C98B4" };
 
-/** The seas by place and time of day. `island` is the island's size. */
+/** Draws the sea at each fishing place, by day and by night. `island` is the size of the island in the picture. */
 export const SEAS: Record<number, { day: (island?: number) => string; night: () => string }> = {
   1: {
     day: () =>

@@ -192,7 +192,10 @@ function waiting(rod: Rod) {
   );
 }
 
-/** Size of a fishing place in the list. It shows the place's full width, and the sky up to the highest object. */
+/**
+ * Size and scale of a fishing place's picture in the list. It shows the place's full width, and the sky up to the
+ * highest object.
+ */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
 

@@ -37,7 +37,7 @@ import { titles } from "./cardFlipPrizes";
 
 /** Y coordinate of the far edge of the card flip game's table. */
 const TABLE = 366;
-/** Y coordinate of the pavilion's beam above the card flip game's table, which is only visible on tall screens. */
+/** Y coordinate of the pavilion's beam, which only tall screens show above the card flip game's table. */
 const EAVES = -176;
 const CLOTH = { x: 24, y: 436, width: 672, height: 686 };
 

@@ -17,7 +17,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 
 const CLAIM = 1;
 const [DIAMONDS, GOLD] = [1, 2];
-/** Value for the test command that asks for a certain kind of flying chest. */
+/** Value of the test command's parameter `value1` that asks for a certain kind of flying chest. */
 const OF_A_KIND = 2;
 
 const sky = storedState("FlyBox", () => ({
@@ -83,8 +83,8 @@ export default rules({
 
   commands: {
     /**
-     * Test command: resets today's counts, so that a flying chest comes at once. With `value1` 2 it is of the given
-     * kind.
+     * Test command: resets today's counts, so that a flying chest comes at once. If `value1` is 2, the chest is of the
+     * kind `value2`.
      */
     FlyBox(player, { value1: operation, value2: kind }) {
       const announced = operation === OF_A_KIND ? player.row("t_FlyBox", kind).id : 0;

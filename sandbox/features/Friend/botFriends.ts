@@ -46,7 +46,7 @@ export function considerFriendship(player: Player, bot: Player) {
   answer.plan(player, nextSitting(bot, soon), bot.id);
 }
 
-/** Among the bots that are online, the one closest in strength applies for friendship. */
+/** Among the bots that are online, the one closest in strength sends the player a friend request. */
 const apply = onlineJob("Friend.apply", (player, step: number) => {
   const { friends, applicants, blacklist } = friendState(player);
   const known = [...friends, ...applicants, ...blacklist];

@@ -50,8 +50,8 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
   const { friends, blacklist } = friendState(player);
   for (const [kind, ids] of [["Friend", friends] as const, ["BlackList", blacklist] as const]) {
     const changed = playersOf(player, ids).filter((other) => isOutdated(player, other));
-    // The client takes a friend's new appearance and manor level only from this message. Send it before `notify`,
-    // because the client then redraws the list.
+    // Send a friend's new appearance and manor level before `notify`: the client takes them only from this message, and
+    // redraws the list at `notify`.
     for (const other of changed) {
       const news = { playerId: other.id, miniPlayer: infoOf(other), val: manorLevelOf(other) };
       for (const type of [EntityAttribute.MiniPlayer, EntityAttribute.DrugManorLevel])

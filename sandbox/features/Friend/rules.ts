@@ -264,8 +264,8 @@ export default rules({
     if (!haveChatted(from, to)) notify(from, "Contact", "Add", [to]);
     if (to.isBot) return;
     if (friendState(to).blacklist.includes(from.id)) return false;
-    // Check separately whether the receiver has had messages from the sender: if the receiver had blocked the sender,
-    // the earlier ones never arrived.
+    // Check separately whether the receiver has had messages from the sender. If the receiver had blocked the sender,
+    // the sender's earlier messages never arrived.
     if (!haveChatted(to, from)) notify(to, "Contact", "Add", [from]);
   },
 });

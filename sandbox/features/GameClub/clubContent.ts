@@ -1,6 +1,6 @@
 import { botAvatars } from "../Appearance/botAvatars";
 
-/** The operators' content for the game's club. Change `time` together with a picture, so that players see a red dot. */
+/** Returns a banner of the game's club. Change `time` together with its picture, so that players see a red dot. */
 const banner = (name: string, time = 1) => ({ image_name: `UI/GameClub/${name}.png`, red_dot: 1, time });
 
 const post = (id: number, author: string, title: string) => ({

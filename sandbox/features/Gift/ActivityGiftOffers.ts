@@ -38,8 +38,8 @@ export function openGift(player: Player, type: TypeName, id: number) {
 }
 
 /**
- * The gifts of one activity type. `news` says how the client gets the numbers of purchases: in this field of
- * `Activity_UpdateData`, or in the message that this function sends. Without `news` it doesn't get them.
+ * The gifts of one activity type. `news` says how the client learns how often each gift was bought: it is the name of a
+ * field of `Activity_UpdateData`, or a function that sends a message. Without `news` the client isn't told.
  */
 export class ActivityGiftOffers {
   constructor(

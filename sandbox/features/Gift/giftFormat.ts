@@ -29,7 +29,7 @@ export interface Gift {
   /** For activities with several variants: the variant that sells the gift. */
   variant: number;
   name: string;
-  /** The gift's name in orders. */
+  /** The gift's name in payment orders. */
   showName1: string;
   /** Line of text below the gift's name. */
   desc: string;

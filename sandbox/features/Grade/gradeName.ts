@@ -1,7 +1,7 @@
 const realms = ["淬体", "炼气", "筑基", "凝神", "金丹", "元婴", "化神", "洞虚", "合道", "归真"];
 const steps = ["初期", "中期", "后期", "圆满"];
 
-/** Returns the number of the realm to which a grade of cultivation belongs, from 1. */
+/** Returns the number, from 1, of the cultivation realm (such as 炼气) to which a grade belongs. */
 export const realmOf = (grade: number) => Math.ceil(grade / steps.length);
 
 /** Returns a grade's name: its realm, and the step within it. */

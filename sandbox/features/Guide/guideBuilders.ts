@@ -89,8 +89,8 @@ const withBubbleAt =
 export const tapHigh = withBubbleAt(BUBBLE.below);
 
 /**
- * Creates a guide's record that points at a target at the bottom of a window: the speech bubble leaves two lines of
- * text above the button visible.
+ * Creates a guide's record that points at a target at the bottom of a window: the speech bubble leaves the two lines of
+ * text above the target visible.
  */
 export const tapUnderFacts = withBubbleAt(BUBBLE.aboveFacts);
 

@@ -84,7 +84,8 @@ export const strongGuides = {
     tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
 
-  // After a reload the furnace opens the piece of equipment that still waits for a decision.
+  // The first step is only needed after a reload: then a tap on the furnace opens the piece of equipment that still
+  // waits for a decision.
   firstSellEquip: lesson([
     tap(FURNACE, "还有一件等你决定", { checkNext: `3,0,EquipComparisonView,${HOME}` }),
     tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换金币", DONE),

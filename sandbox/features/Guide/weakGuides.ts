@@ -175,7 +175,7 @@ export const weakGuides = {
   ),
   Talent: weakGuide(
     tap(pageButton(PAGE.hero), "可以打通经脉了"),
-    // Select the first page of the hero's window, because the window opens on the first one with a red dot.
+    // Select the first page of the hero's window: the window may have opened on another page with a red dot.
     tap(itemOf("PlayerMainView", "tabList1", 0)),
     tap(onPage("PlayerMainView", "CareerInfoView", "btn_talent"), "经脉在这里"),
   ),
@@ -210,7 +210,10 @@ export const weakGuides = {
     ),
     ...firstCard,
   ),
-  /** This guide is for players who open the card flip game without following the hint. */
+  /**
+   * The last steps of the guide to the card flip game, for players who open the game without following the guide's hint
+   * on the home screen.
+   */
   flopCards: weakGuide(...firstCard),
   mail: weakGuide(tapHigh(at(HOME, "MainUIAvatar/btnleftbar"), "书信在这里面")),
 };

@@ -28,7 +28,7 @@ import { botTrialFights, boxInfo } from "./trialBoxes";
 /** Time between two possible bot messages in the guild's chat, in ms. */
 const BEAT = 4 * MINUTE_MS;
 /**
- * If there is no news, bots write in the guild's chat only in one of every this many intervals (`BEAT`). Its position
+ * If there is no news, bots write in the guild's chat only in one interval (`BEAT`) out of this many. Which one it is
  * changes each time: otherwise the same bots would always get the turn.
  */
 const IDLE = 4;

@@ -93,7 +93,7 @@ const ROOM_LEFT = 4;
 const hasManager = ({ members }: Guild) =>
   Object.values(members).some(({ position }) => position === GuildPosition.Manager);
 
-/** Number of donations that a bot makes to its guild per day, if it plays long enough. */
+/** Number of donations that each bot in a guild makes per day. */
 export const DONATIONS = 3;
 export const DONATION_EXP = 10;
 

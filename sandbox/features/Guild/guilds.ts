@@ -62,8 +62,8 @@ export const guildPlayerState = storedState("Guild.own", () => ({
   seenAt: 0,
   donations: 0,
   /**
-   * Today's help in the client's format: what the player has asked for and whom they have helped, and how often they
-   * were paid for it.
+   * Today's mutual help in the guild, in the client's format: the player's own requests (`asked`), the requests of
+   * others with which they have helped (`given`), and how often they were paid for helping (`paid`).
    */
   asked: {} as Record<number, Records["GuildHelpStatus"]>,
   given: {} as Record<number, Records["GuildHelp"]>,

@@ -37,7 +37,7 @@ export function tellMembershipNotice(player: Player, verdict: keyof typeof MEMBE
   else if (!player.isBot) tellLater.plan(player, player.now() + MINUTE_MS, verdict);
 }
 
-/** A guild led by a bot answers a player's application. */
+/** Accepts a player's application to a guild that is led by a bot, if the guild still has room. */
 const answer = onlineJob("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
   if (!guilds.has(realm, guildId)) return;

@@ -34,7 +34,10 @@ interface HelpRequest {
   at: number;
 }
 
-/** An upgrade that guild members can speed up: how to find a player's running one, and how to shorten it. */
+/**
+ * For each kind of upgrade that guild members can speed up: functions that find a player's running upgrade, and shorten
+ * it.
+ */
 const kinds: Partial<
   Record<
     GuildHelpType,
@@ -65,8 +68,8 @@ const PATIENCE = 6 * HOUR_MS;
 const WELCOME = 3;
 
 /**
- * Time from the start of a server until its first guilds are founded, in ms. A bot's request for help that is dated
- * earlier names the furnace level that the bot has when the guilds are founded.
+ * Time in ms from a server's start until its first guilds are founded. Bots' requests for help name at least the
+ * furnace level that the bot has then, even if they are dated earlier.
  */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;

@@ -139,7 +139,10 @@ function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">
 const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 
-/** If all guilds are full, the ready-made player who has been offline for longest leaves theirs. */
+/**
+ * Makes room when no guild led by a bot has a free place: of the ready-made players in these guilds, the one who has
+ * been offline for longest leaves. Returns the id of the guild with the free place.
+ */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
     .filter((one) => !one.isBot && !one.login && startingChapter(one) >= EVERYTHING)
@@ -363,7 +366,7 @@ export default rules({
     const checked = checkName(player.realm, name, guild.name);
     pay(player, player.row("t_FactionConst", 0).nameCost, "Guild_Rename");
     guild.name = checked;
-    // The guild's name is also part of each member's own data.
+    // Send each member's own guild data again, because it also contains the guild's name.
     for (const member of membersOf(player.realm, guildIdOf(player))) tellPlayer(member);
     tellGuild(player.realm, guildIdOf(player));
     return {};

@@ -26,12 +26,12 @@ export const draws = [
   { odds: 400, reward: diamonds(10) },
 ];
 
-/**
- * For each line of the lamp pond: the numbers of its lamps, and its reward. In the order around the board: a diagonal,
- * the rows, the other diagonal, the columns.
- */
 const upTo = Array.from({ length: SIDE }, (_, i) => i);
 const at = (row: number, column: number) => row * SIDE + column + 1;
+/**
+ * For each line of the lamp pond, the numbers of its lamps, and its reward. In the order around the board: a
+ * diagonal, the rows, the other diagonal, the columns.
+ */
 export const lines = [
   { places: upTo.map((i) => at(SIDE - 1 - i, i)), reward: diamonds(10) },
   ...upTo.map((row) => ({

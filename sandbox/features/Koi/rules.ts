@@ -36,7 +36,10 @@ const newRound = () => ({
   lit: [] as number[],
   choice: 0,
   claimed: [] as number[],
-  /** Number of the player's draws at the lamp pond before the first complete line. */
+  /**
+   * Number of draws at the lamp pond that the player needed for the first complete line, or has made so far without
+   * one.
+   */
   draws: 0,
 });
 const pond = storedState("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
@@ -57,8 +60,8 @@ const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(p
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
 /**
- * Returns the lamp pond's reward for a number of complete lines. For the last number, it is the one that the player has
- * chosen.
+ * Returns the lamp pond's reward for a number of complete lines. For the highest number, it is the reward that the
+ * player has chosen.
  */
 const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>
   reward[reward.length > 1 ? pond(player).choice - 1 : 0];
@@ -139,8 +142,8 @@ function botLuck(player: Player) {
 const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pond(player));
 
 /**
- * Scores in the lamp pond's rankings: the number of draws that a player needed. Negative for the luckiest players, so
- * that the fewest draws rank first; the client hides the sign.
+ * Scores in the lamp pond's rankings: the number of draws that a player needed for the first complete line of lamps.
+ * Negative for the luckiest players, so that the fewest draws rank first; the client hides the sign.
  */
 const scores = {
   KoiDrawWhiteMan: (player: Player) => -luckOf(player).luckiest,
@@ -210,7 +213,7 @@ export default rules({
   scoreLeaderboards: scores,
 
   commands: {
-    /** Test command: pays the reward for a number of complete lines of lamps, even if it isn't reached. */
+    /** Test command: pays the reward for a number of complete lines of lamps, even if the player has fewer lines. */
     KoiDraw(player, { value2 }) {
       const row =
         countsOf(player).find(({ number }) => number === value2) ?? refuse("KoiDraw_timesRewardNot");

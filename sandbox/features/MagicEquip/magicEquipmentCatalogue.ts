@@ -26,7 +26,7 @@ function fromSecondStage(skill: SkillName) {
   return [undefined, skill, skill, skill];
 }
 
-/** The quality of magic equipment at each stage. */
+/** The quality of magic equipment at each of its stages. A stage has `STARS` stars. */
 export const QUALITIES = [5, 6, 7, 8];
 /** Minimum quality of the pieces of magic equipment that can advance to the next rank. */
 const RED = 7;

@@ -19,7 +19,10 @@ const SHAPES: Record<Slot, string> = {
   [Slot.Shoe]: "sandal tabi-boot fur-boot wingfoot",
 };
 
-/** Light and dark colour of magic equipment at each stage, after its material: jade, water, gold and starlight. */
+/**
+ * Light and dark colour of magic equipment at each stage. The materials of the four stages are jade, water, gold and
+ * starlight.
+ */
 const STUFFS: [string, string][] = [
   ["#E4FFF0", "#3CB890"],
   ["#F0F4FF", "#5A80E0"],

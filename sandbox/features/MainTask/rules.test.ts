@@ -49,7 +49,8 @@ test("a player who ignores the main tasks still gets all features unlocked a few
 
 test("no main task needs a locked feature, or more than a player with normal progress has one chapter later", () => {
   const hero = new TestWorld().enter("fresh");
-  // Tasks that take a single tap, which ready-made test players haven't done.
+  // Main tasks that take only a single tap. The test doesn't check their progress, because ready-made test players
+  // haven't done them.
   const takesOneTap = (recordType: RecordType, p1: number) =>
     [RecordType.GetHangReward, RecordType.DailyTask, RecordType.ItemCost, RecordType.BattleSpeedUp].includes(
       recordType,

@@ -63,10 +63,9 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Some main tasks are about what an income pays for, such as a mount's level. Returns the chapter up to which this
- * income counts for them. `won`: number of chapters that the player has won. `from`: the chapter that unlocks the
- * income. The chapters of the last days don't count (see `DELAY_DAYS`), except the first ones after `from`, in which
- * players spend the income of its whole first day.
+ * Main tasks may ask for what an income pays for, such as a mount's level. Returns the last chapter whose income they
+ * count on, for a player who has won `won` chapters: the one reached `DELAY_DAYS` earlier. The first chapters after
+ * `from`, which unlocks the income, always count: players spend the income of the whole first day in them.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
@@ -90,8 +89,8 @@ const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 /** Number of chapters that a player with normal progress has won after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
- * Minimum number of pieces by which the target of a main task about equipment exceeds the last one's, while the targets
- * are lower than planned (see `nextPieces`): as many as a player makes in seven or eight minutes. With fewer, players
+ * Minimum difference between the targets of two successive main tasks about equipment, while the targets are lower than
+ * planned (see `nextPieces`): as many pieces as a player makes in seven or eight minutes. With a smaller one, players
  * who go on playing would finish these tasks at once, and then be held up by each boss for a quarter of an hour.
  */
 const PIECES_PER_TASK = 7.5 * staminaPerMinute;
@@ -153,7 +152,10 @@ export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
 /** Smallest number of skills or pets that can be summoned at once. Main tasks pay the tickets for the first summon. */
 export const FIRST_SUMMON = 15;
 
-/** A main task to summon. Until dungeons and daily tasks are unlocked, only main tasks give the tickets. */
+/**
+ * Creates the template of a main task to summon. Until daily tasks are unlocked, the target is the smallest batch,
+ * because only main tasks give the tickets.
+ */
 export const summoning = (
   type: SummonType,
   name: string,

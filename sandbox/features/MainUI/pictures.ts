@@ -5,7 +5,10 @@ import { ledge } from "../../art/skin/frames";
 import { type IconName, icon, type Material } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, ring, verticalGradient } from "../../art/svg";
 
-/** The room in the lower half of the home screen: a beam, the wall, the furnace's round window, and the bench. */
+/**
+ * Size of the picture of the room in the lower half of the home screen: a beam, the wall, the furnace's round window,
+ * and the bench.
+ */
 const [WIDTH, HEIGHT] = [720, 780];
 const [BEAM, BENCH, FLOOR] = [72, 500, 552];
 

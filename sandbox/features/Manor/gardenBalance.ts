@@ -30,8 +30,8 @@ export const THEFT = 3000;
 export const REFILL = { seeds: 12, manure: 10, minutes: 30 };
 export const START_ITEMS = { seeds: 10, manure: 6, tea: 3 };
 /**
- * Videos for the manor's seeds and manure: how many per day, the reward of the first ones, and how it grows with the
- * total number watched.
+ * Rewards for videos in the manor. `dailyAd`: videos per day, separately for seeds and for manure. A video gives
+ * `original` seeds or `manureOriginal` manure, and `add` more after every `watch` videos, up to `max`.
  */
 export const VIDEOS = { dailyAd: 3, original: 3, manureOriginal: 2, add: 1, watch: 5, max: 6 };
 

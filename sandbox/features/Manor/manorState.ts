@@ -57,7 +57,10 @@ export const manorState = storedState("Manor", () => ({
   log: [] as Records["ManorLogRecord"][],
   /** Players who have stolen from this manor, the latest last. */
   enemies: [] as number[],
-  /** When something happened in the manor that the owner hasn't been told about yet; 0 if there is nothing. */
+  /**
+   * When something last happened in the manor that the owner hasn't been told about yet, in ms since 1970; 0 if there
+   * is nothing.
+   */
   newsAt: 0,
   /** Time at which the player's manor opened, in seconds since 1970. */
   since: 0,

@@ -102,9 +102,9 @@ export function beginTheft(owner: Player, planting: Planting, thief: Player, sec
 const isRunning = ({ thief }: Planting) => thief !== undefined && !thief.banish && !thief.isOver;
 
 /**
- * Called for a garden bed whose owner is fighting the thief. Returns whether the theft can't end before the fight's
- * result is known. Only a bot waits for it, however late it is reported, because the owner may have lost the
- * connection. A thief who is a real player gets away when the fight's time is up.
+ * Whether a theft from a garden must wait for the result of the fight between the garden's owner and the thief. A bot
+ * waits, however late the owner reports the result, because the owner may have lost the connection. A real player gets
+ * away when the fight's time is up.
  */
 function isUndecided(owner: Player, { thief }: Planting) {
   const isBot = owner.world.player(thief?.playerId ?? 0)?.isBot;
@@ -153,7 +153,7 @@ function endOwnTheft(player: Player) {
     return;
   }
   const { guard, beds } = manorState(owner);
-  // The owner is fighting the thief at the moment: the theft lasts until the fight's time limit.
+  // If the owner is fighting the thief at the moment, the theft lasts until the fight's time limit.
   if (guard && beds[guard.land] === planting && guard.until > theft.sec) theft.sec = guard.until;
   else {
     // Handle only the end of this theft. Other events in the robbed manor are handled when that manor is next updated.
@@ -188,7 +188,8 @@ export function finishUpgrade(player: Player) {
   const { id } = state.upgrade;
   state.upgrade = undefined;
   const level = ++state.buildings[id];
-  // The manor's water wheel increases the limit of free manure.
+  // If the water wheel was upgraded, the player can hold more free manure, so the timer for the next one must run
+  // again.
   startManureTimer(player);
   return { id, level };
 }

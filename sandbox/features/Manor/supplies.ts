@@ -31,7 +31,7 @@ const lacking = (player: Player) =>
 
 /**
  * Sends the client the time of the next free manure. Call it before the amount of manure changes, because the client
- * updates its countdown then.
+ * redraws its countdown when the amount changes.
  */
 function setNext(player: Player, next: number) {
   manureTimer(player).next = next;
@@ -102,8 +102,8 @@ export function forgetPurchases(player: Player) {
 }
 
 /**
- * Returns the current price of an item in the herb shop, which rises with each purchase of the day up to the last
- * price.
+ * Returns the current offer for an item in the herb shop. Its price rises with each purchase of the day, up to a
+ * maximum.
  */
 export function shopOffer(player: Player, id: number): Offer | undefined {
   const goods = player.row("t_ActivityShop", 27);

@@ -5,8 +5,8 @@ import { addManorLog, ManorLogType, manorState, type Planting, rememberEnemy } f
 import { beginTheft } from "./manorTimeline";
 
 /**
- * Garden beds of the test manor: the plant (index in `PLANTS`) and the minutes until it is ripe; -1 for one that has
- * been harvested.
+ * Garden beds of the test manor: the plant (index in `PLANTS`) and the minutes until it is ripe, negative if it is ripe
+ * already; undefined for an empty bed.
  */
 const BEDS: ([place: number, minutes: number] | undefined)[] = [
   undefined,

@@ -42,8 +42,8 @@ const powerWith = (player: Player, building: Building) =>
 export const thiefPower = (thief: Player) => powerWith(thief, Building.Stakes);
 
 /**
- * Returns the garden owner's current fight with a thief. If its time has run out, the owner may start another one while
- * the thief is there.
+ * Returns the garden owner's current fight with a thief; undefined if its time has run out. Then the owner may start
+ * another fight while the thief is there.
  */
 export function currentGuardFight(player: Player) {
   const { guard } = manorState(player);

@@ -54,7 +54,7 @@ export const ROOMS: { id: number; shape: number; prizes: Prize[]; weight: number
   { id: 1009, shape: 6, prizes: ["cluster", "sycee", "shovel", "crystal"], weight: 2 },
 ];
 
-/** Returns the prizes of a cell or room in the mine, by slot. */
+/** Returns the prizes in a cell or room of the mine, in the order of its slots. */
 export const prizesOf = (id = 0): Prize[] =>
   ROOMS.find((room) => room.id === id)?.prizes ??
   BRICKS.flatMap((brick) => (brick.id === id && brick.prize) || []);
@@ -72,8 +72,8 @@ const WORTH: Record<Prize, number> = {
 export const worthOf = (id = 0) => prizesOf(id).reduce((sum, prize) => sum + WORTH[prize], 0);
 
 /**
- * Metres that one visit to the mine with all shovels leads down, and crystal heaps that it brings. A player who visits
- * once a day gets as deep as the balance assumes.
+ * One visit to the mine with all shovels: how many metres it leads down, and how many crystal heaps it brings. A player
+ * who visits once a day gets as deep as the balance assumes.
  */
 const DAILY_VISIT = { metres: 200, heaps: 105 };
 

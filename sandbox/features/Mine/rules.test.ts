@@ -63,7 +63,8 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
     const { ground, depth } = look(hero);
     const placesFor = (tool: MineItemType) =>
       ground.flatMap((_, place) => (digRefusal(ground, place, tool) ? [] : [place]));
-    // Rocket and bomb can only be used on a dug cell of the mine; a room doesn't count as one.
+    // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell of the mine, and a room
+    // doesn't count as one.
     const wish = luck.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
     const tool = placesFor(wish).length > 0 ? wish : SHOVEL;
     const places = placesFor(tool);

@@ -149,7 +149,8 @@ export default rules({
   Login_PlayerDataFinished: grantDueShovels,
   opened: { Mine: grantStartTools },
   newDay: forgetVideos,
-  // Research can raise the limit of free shovels in the mine.
+  // Research can raise the limit of free shovels in the mine. The player may then lack shovels, so start the timer for
+  // the next one.
   counterIncreased: { ResearchCount: (player) => startShovelTimer(player) },
 
   measures: {

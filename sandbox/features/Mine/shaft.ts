@@ -53,7 +53,10 @@ export function startShaft(player: Player, depth: number) {
   Object.assign(shaft(player), { depth, cells: [], untilRoom: FIRST_ROOM });
 }
 
-/** Uses a tool on a cell of the mine. Returns the visible ground before and after, without scrolling. */
+/**
+ * Uses a tool on a cell of the mine, and scrolls the ground if necessary. Returns the visible ground before and after
+ * the use, both without this scrolling.
+ */
 export function dig(player: Player, place: number, tool: MineItemType) {
   const before = groundOf(player);
   const after = groundAfterTool(before, place, tool);

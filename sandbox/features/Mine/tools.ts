@@ -63,8 +63,8 @@ export function grantDueShovels(player: Player) {
 const refill = onlineJob("Mine.refill", grantDueShovels);
 
 /**
- * Sends the client the time of the next free shovel. Call it before the amount of shovels changes, because the client
- * updates its countdown then.
+ * Sends the client the time of the next free shovel. Call it before the number of shovels changes, because the client
+ * updates its countdown when it receives the new number.
  */
 function setNext(player: Player, next: number) {
   shovelTimer(player).next = next;

@@ -175,7 +175,9 @@ export default rules({
 
   realmAlarms: { "OfferRewardBoss.payOut": mailRewards },
 
-  /** Sends the new number of tickets for the bounty boss. The dungeons' rules have already refilled them. */
+  /**
+   * Sends the client the new number of tickets for the bounty boss, which the dungeons' rules have already refilled.
+   */
   newDay(player) {
     fighterState(player).finishTimes = 0;
     tell(player);

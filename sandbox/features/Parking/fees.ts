@@ -20,8 +20,8 @@ const isMeant = (whom: number, guest: Player, owner: Player) =>
   (whom % 2 === 0 || areInSameGuild(guest, owner)) && (whom < 2 || areFriends(guest, owner));
 
 /**
- * Returns the parking fee in percent that a yard's owner asks of a guest; undefined if the owner's offer isn't for this
- * guest.
+ * Returns the fee, in percent of a parked mount's income, for which a yard's owner promises a guest not to rob the
+ * mount; undefined if the owner doesn't offer that to this guest.
  */
 export function feeFor(guest: Player, owner: Player) {
   const manage = manageOf(owner);

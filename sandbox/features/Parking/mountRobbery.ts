@@ -159,7 +159,10 @@ function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | un
   return isSame ? stay : undefined;
 }
 
-/** Handles the report of a duel for a parked mount. Returns the mount's stay if the player has won. */
+/**
+ * Handles the report of a duel for a parked mount. Returns `won` with the mount's owner and its stay in the yard if the
+ * player has won, and `isLate` if the report came too late to count.
+ */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   const plunder = plunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
   const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;
@@ -176,7 +179,7 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   }
   const now = player.nowInSeconds();
   const taken = clamp(reduceHp, 0, Math.min(stay.hp, most));
-  // The player can only win the parked mount if the defender has no HP left.
+  // A win is only possible if the duel has taken all HP that the parked mount had left, and has lasted long enough.
   const isPossible = taken === stay.hp && now >= secondOf(plunder) + TIME.shortest;
   const hasWon = outcome.result === true && checkPlausible(player, isPossible);
 

@@ -54,7 +54,7 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/** Returns the current stay of a mount at a place in a yard. Stays of bots are calculated and not stored. */
+/** Returns the current stay of a mount at a place in a yard. Stays of bots' mounts are calculated and not stored. */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   updateStay(owner, pos);
   const { stays, gone } = yardOf(owner);

@@ -7,7 +7,10 @@ export interface Stay {
   mountId: number;
   level: number;
   start: number;
-  /** When the parked mount's stay ends: for a player's mount after a day. */
+  /**
+   * When the parked mount's stay ends, in seconds since 1970. A player's mount stays for a day, a bot's for less than
+   * half a day.
+   */
   end: number;
   /**
    * Once per cycle of half a day, a bot may park a mount at each place. This is the number of the cycle in which the
@@ -29,7 +32,10 @@ export interface Stay {
    * Players who have attacked the parked mount without success. When somebody drives it away, the log names them too.
    */
   others: Record<number, Records["ParkingNamed"]>;
-  /** How many possible attacks by bots on this parked mount were calculated so far. There is one every few hours. */
+  /**
+   * How often it was already decided whether a bot attacks this parked mount. That is decided at random every few hours
+   * (`BOT_ATTACKS`).
+   */
   visited: number;
   /**
    * Time in seconds at which the current fight for the parked mount ends at the latest. Until then nobody else can
@@ -57,8 +63,8 @@ const yards = stateById("Parking.yard", () => ({
    */
   gone: {} as Record<number, number>,
   /**
-   * A bot can park a mount at each place of the yard once per cycle of half a day. This is the last cycle for which the
-   * bots have paid the yard's owner.
+   * The last cycle for which the bots have paid the yard's owner. A cycle is half a day, in which a bot can park one
+   * mount at each place of the yard.
    */
   paid: 0,
 }));
@@ -72,7 +78,7 @@ export const parkingState = storedState("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
-  /** How often the player has requested yards with free places for mounts. Each request suggests others. */
+  /** How often the player has requested yards with free places for mounts. Each request suggests different yards. */
   looks: 0,
   logs: [] as Records["ParkingLogRecord"][],
   fights: [] as Records["ParkingFightRecord"][],

@@ -37,7 +37,7 @@ const toll = () =>
     .flat()
     .join("");
 
-/** Draws the yard's cave with a free rock, as the background of a list. */
+/** Draws the cave in which mounts are parked, with a free rock, as the background of a list. */
 const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
 
 export const pictures: Record<string, SvgPicture> = {

@@ -117,11 +117,11 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
 test("a robber takes part of a parked mount's income, once, and only after a win", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  // Two bots have parked mounts when the yard opens. The first pays no fee.
+  // Two bots have parked mounts when the yard opens. The first pays no fee, so the player can rob it.
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
   const { toHp = 0, battleInfo } = hero.ask("Parking_StartChallenge", { data });
-  // A request to rob another mount returns the current duel.
+  // During a duel for a mount's income, a request to rob another mount returns the same duel.
   expect(hero.ask("Parking_StartChallenge", { data: { ...data, pos: 2 } })).toMatchObject({
     battleInfo,
     data,

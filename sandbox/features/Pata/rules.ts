@@ -26,8 +26,8 @@ import { floorsAt, SQUAD } from "./towerBalance";
 /** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;
 /**
- * Factor on the HP of the tower's monsters for each floor above a certain one, which depends on the day since the
- * server's opening (`t_PataLonely`).
+ * Each floor of the tower above a limit multiplies the HP of its monsters by this factor. `t_PataLonely` contains the
+ * limit for each day since the server's opening.
  */
 const HP_FACTOR_PER_FLOOR = 1.1;
 

@@ -27,7 +27,7 @@ import {
 } from "./training";
 
 const company = storedState("PlayerRole", () => ({
-  /** Id of the hero in battle. */
+  /** Id of the hero that the player has sent into battle. */
   id: heroes[0].id,
   /** The stage of each owned hero. */
   stages: { [heroes[0].id]: 0 } as Partial<Record<number, number>>,
@@ -58,8 +58,8 @@ const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
 /**
- * Yields the bonuses from heroes: all owned heroes give those of their levels and stages, but only the hero in battle
- * gives that of its skill.
+ * Yields the bonuses from heroes. All owned heroes give the bonuses that the player's level and the hero's stage
+ * unlock, but only the hero in battle gives that of its skill.
  */
 function* heroGains(player: Player) {
   const level = levelOf(player);

@@ -77,7 +77,7 @@ test("bots that have advanced because of a ready-made player in an older version
   const ace = world.enter("ace");
   ace.ask("Test_Cmd", { type: TestType.Chapters, value1: 300 });
   expect(botsAfterAWeek(world)[0]).toBeGreaterThan(290);
-  // Change the stored state to the older version's format.
+  // Change the stored state to the format of the older version, in which a ready-made player made the bots advance.
   const [{ features, fellows: bots }] = world.store.state.realms;
   ace.player.record.account = "everythingAce";
   features["core.rivalry"] = features["core.rivals"];

@@ -68,7 +68,10 @@ function botScore(bot: Player, race: Race) {
   return Math.floor((all * RUNNERS.each * botPlace(bot) * form * days) / RACE_DAYS);
 }
 
-/** Returns how many days' worth of fishing hours have passed since the contest began at midnight. */
+/**
+ * Converts the days since the fishing contest's start, at midnight, to days of fishing: bots only fish between certain
+ * hours of each day.
+ */
 function daysFished(days: number) {
   const { from, until } = ANGLERS;
   const hour = 24 * (days % 1);

@@ -54,7 +54,7 @@ export interface Race {
   name: string;
   recordType: RecordType;
   p1?: number;
-  /** What a race counts, and the text for a score. */
+  /** `unit`: what the race counts, such as 召唤次数. `says`: the text for an amount of it, with "%s" for the number. */
   unit: string;
   says: string;
   /** The feature in which players earn points for the race, and the text of the button that opens it. */
@@ -70,7 +70,7 @@ export interface Race {
    * that equals this many days' income. Races without a material have neither tasks nor packs.
    */
   packed?: { from: number; of(days: number): ResourceAmount };
-  /** Reward of one of the race's tasks; laurels if missing. */
+  /** Reward of each of the race's tasks. If missing, the tasks pay laurels, the currency that players win in races. */
   pays?: ResourceAmount;
   /** The kind of summons that the race is about. It selects the banner if several races have the same activity type. */
   summon?: SummonType;

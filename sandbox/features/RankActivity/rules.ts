@@ -61,7 +61,7 @@ function rewardOfRound(player: Player, race: Race): readonly ResourceAmount[] {
   return player.row("t_RankTaskReward", ActivityType[race.type])[1][round].reward;
 }
 
-/** Returns the running race of this activity type, if it has tasks. */
+/** Returns the running race of this activity type, if it has tasks. Otherwise refuses the request. */
 function raceOn(player: Player, activityType: number) {
   const race = withTasks.find(({ type }) => ActivityType[type] === activityType);
   if (!race || !isRunning(player, race.type)) refuse("ServerRank_ErrorData");
@@ -89,7 +89,7 @@ const lifeOf = (race: Race) => ({
 });
 
 /**
- * Enters the player into the current race with 0 points: when they unlock races, or at the first login of a ready-made
+ * Enters the player into each running race with 0 points: when they unlock races, or at the first login of a ready-made
  * test player.
  */
 function join(player: Player) {

@@ -17,7 +17,9 @@ const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 export const reachAt = (chapter: number) =>
   SEGMENT * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 
-/** The reward for a distance mark of the run championship: this many minutes of gold income, and stamina. */
+/**
+ * Reward for each distance mark of the run championship: the gold income of `MINUTES` minutes, and `STAMINA` stamina.
+ */
 const MINUTES = 2;
 const STAMINA = 10;
 

@@ -80,7 +80,10 @@ function startLife(life: Life, born: number) {
   Object.assign(life, { born, spared: 0, shields: 0, shieldUntil: 0, dealt: {}, fell: 0, wakes: 0 });
 }
 
-/** Returns the valley boss's current or last life, brought up to the current time. */
+/**
+ * Returns the data of the valley boss's current life or, while it sleeps, of its last one. First ends lives that are
+ * over by now, and starts new ones.
+ */
 export function bossLifeOf({ world: { league } }: Pick<Player, "world">, boss: Boss): Life {
   const life = lives(league, boss.index);
   const now = league.now();

@@ -21,7 +21,8 @@ const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
 
 /**
- * Position of the face in the drawings of valley bosses, for those whose face isn't at the top centre of the figure.
+ * For portraits: position and scale of the face in the drawings of valley bosses whose face isn't at the top centre of
+ * the figure.
  */
 const FACES: Partial<Record<Boss["kind"], [x: number, y: number, zoom: number]>> = {
   hillbear: [238, -202, 0.29],
@@ -44,7 +45,10 @@ function headOf(boss: Boss, figure = figureOf(boss)) {
   return portraitGround() + clipped(disc(44, 44, 35, ""), head) + portraitRing();
 }
 
-/** Scale at which the client shows a valley boss. It must match `spLoader` of the screen `SceneBossMainView`. */
+/**
+ * Scale at which the client shows a valley boss. The factor 0.52 must be the scale of `spLoader` in the screen
+ * `SceneBossMainView`.
+ */
 const sizeOf = (boss: Boss, { scale }: Figure) => (0.52 * scale * boss.size) / 100;
 
 const sleeping = (boss: Boss) => {
@@ -57,7 +61,7 @@ const [chief] = bosses;
 /** Size of the background on the boss valleys' entrance screen, which shows a valley with its main boss. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
-/** Draws the loot that valley bosses drop. */
+/** Draws a valley boss beside the loot that valley bosses drop. */
 function spoils() {
   const bear = sceneBoss("hillbear");
   const { left, top, width } = figureBounds(bear);

@@ -14,7 +14,10 @@ export interface Fight {
   wasRobbed?: boolean;
 }
 
-/** A duel for part of another player's damage score to a valley boss. The client runs it. */
+/**
+ * A duel in which the player tries to take part of another player's damage score against a valley boss. The client runs
+ * the duel.
+ */
 interface Robbery {
   other: Player;
   since: number;
@@ -70,7 +73,10 @@ export function tellPlayers<Name extends keyof Pushes>(
   for (const player of players) player.push(name, body);
 }
 
-/** Limits a position from the client to the map of a boss valley. */
+/**
+ * Returns a position sent by a client. If a coordinate is outside the boss valley's map, it is replaced by that of the
+ * map's middle.
+ */
 export function positionInValley(pos: Records["ScenePoint"] | undefined) {
   const held = (value: unknown, least: number, most: number) =>
     isIntegerWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);

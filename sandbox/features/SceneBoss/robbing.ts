@@ -52,7 +52,10 @@ function moveDamage(life: Life, from: Player, to: Player, amount: number) {
   protectedUntil.set(from, from.now() + COOLDOWN_MS.robbed);
 }
 
-/** Returns the player's current duel of a robbery, unless it has lasted too long. */
+/**
+ * Returns the duel in which the player is robbing another player's damage score; undefined if there is none, or if it
+ * has lasted too long.
+ */
 function robberyOf(player: Player) {
   const robbery = visitOf(player)?.robbery;
   return robbery && player.now() <= robbery.since + DUEL.longest ? robbery : undefined;
@@ -86,8 +89,8 @@ export function rob(player: Player, playerId: number): Requests["SceneBoss_Rob"]
 }
 
 /**
- * Ends the duel of a robbery in a boss valley. Also ends the protection from further robberies that the other player
- * got by it, unless a later duel has renewed that.
+ * Ends the duel of a robbery in a boss valley. Also ends the other player's protection from further robberies, if it
+ * comes from this duel and not from a later one.
  */
 export function leaveDuel(visit: Visit) {
   const { robbery } = visit;
@@ -97,8 +100,8 @@ export function leaveDuel(visit: Visit) {
 }
 
 /**
- * Handles the report of a robbery's duel. A win no longer counts if the boss has fallen, or the player has left the
- * fight.
+ * Handles the report of a duel in which the player tried to rob another player's damage score in a boss valley. A win
+ * no longer counts if the valley boss has fallen, or the player has left the fight.
  */
 export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_EndRob"]["reply"] {
   const visit = visitOf(player);

@@ -97,7 +97,10 @@ test("a day in the boss valleys pays three kills in full and five in gold, only 
   hero.ask("SceneBoss_LeaveScene", {});
   const mails = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
-  /** Returns the mailed reward for a player who has left a boss valley before the boss is defeated. */
+  /**
+   * Rewards the player, who has left the boss valley, for the boss's defeat. Returns what the mail contains: all
+   * rewards, only gold, or nothing.
+   */
   const payFor = (boss = ram) => {
     const before = mails()[0]?.mailId;
     hero.inTransaction((player) => rewardFighters(player.world.league, boss, [{ player, value: 1 }]));

@@ -96,7 +96,8 @@ export interface Fighter {
 }
 
 /**
- * Returns the bots that fight a valley boss during one of its lives. Their total damage per second is always the same.
+ * Returns the bots that fight a valley boss from its waking to its defeat. Their total damage per second is always the
+ * same.
  */
 export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number): Fighter[] {
   const luck = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);

@@ -54,8 +54,8 @@ export const CLEARINGS = [
  */
 export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 /**
- * For the main bosses of the boss valleys: number of bots that fight one, seconds it lasts against them, seconds
- * between two wakings, and the first and last hour of the day in which they wake. At night they sleep.
+ * For the main bosses of the boss valleys: number of bots that fight a boss, seconds until they defeat it, seconds
+ * between two wakings, and the first and last hour of the day in which the bosses wake. At night the bosses sleep.
  */
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
@@ -173,7 +173,7 @@ export const valleys = VALLEYS.map(({ name, mood, from }, i) => ({
 
 export type Valley = (typeof valleys)[number];
 
-/** Returns the boss's id in `t_monster`. */
+/** Returns the id of a valley boss in `t_monster`. */
 export const monsterOf = (kind: SceneBossKind) => 6001 + SCENE_BOSSES.indexOf(kind);
 
 /**

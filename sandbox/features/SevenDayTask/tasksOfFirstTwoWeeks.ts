@@ -151,7 +151,10 @@ export const secondChests = chests([
   coupons(8),
 ]);
 
-/** Materials in the weekly packs. All can already be used when the first week begins. */
+/**
+ * Materials in the packs that are sold during the seven-day tasks. All can already be used when the first of these
+ * weeks begins.
+ */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 
 /** Returns the packs sold during the seven-day tasks. Each is sold from its day on, until the event ends. */

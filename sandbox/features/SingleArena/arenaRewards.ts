@@ -1,4 +1,4 @@
-/** Prices and rewards of the server's own arena. */
+/** Prices and rewards of the arena in which players of one server fight (`SingleArena`). */
 import { DIAMONDS } from "../../balance";
 import { amountOf, type ResourceAmount } from "../../currenciesAndMaterials";
 import { titles } from "./titlesAndRobe";
@@ -14,7 +14,7 @@ export const TICKET_PRICES = [20, 40, 60, 80, 100];
 /** Reward of each fight in the arena, won or lost. */
 export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 
-/** Templates of the arena's mails. */
+/** Ids of the templates for the arena's mails. */
 export enum ArenaMail {
   Day = 811,
   Season = 812,

@@ -4,13 +4,15 @@ import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./scoresAndSeason";
 
-/** Hours of the day at which a bot challenges the player in the arena, and the maximum difference of their scores. */
+/**
+ * Hours of the day at which a bot challenges the player in the arena. `NEAR`: maximum difference between their scores.
+ */
 const HOURS = [12, 20];
 const NEAR = 100;
 
 const visits = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
 
-/** The job that adds the next challenge by a bot. It only runs while the player is online. */
+/** The job that adds the next arena challenge by a bot. It only runs while the player is online. */
 const visit = onlineJob("SingleArena.visit", addBotChallenges);
 
 /** Adds the arena challenges by bots that were due since the last call, but only those of the last day. */

@@ -58,8 +58,8 @@ export function scoreOf(player: Player) {
 export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
 
 /**
- * The winner of an arena duel gains the points that the loser loses; a stronger winner gets fewer. Returns 0 if one of
- * them is no longer in the ranking.
+ * Moves points from the loser of an arena duel to the winner, and returns how many. A stronger winner gets fewer.
+ * Returns 0 if one of them is no longer in the ranking.
  */
 export function applyDuelScore(winner: Player, loser: Player) {
   if (!scoreOf(winner) || !scoreOf(loser)) return 0;

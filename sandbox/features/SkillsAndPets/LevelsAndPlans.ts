@@ -191,8 +191,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Returns a loadout that the player shares in chat. It may contain things they don't own, but shows their real
-   * levels.
+   * Returns a loadout that the player shares in chat. It may contain skills or pets that they don't own; those are
+   * shown with level 1, the others with their real level.
    */
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";

@@ -45,8 +45,8 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 export type Levels = Record<number, Level>;
 
 /**
- * Display options of a small game's event. `gameType` tells the client which game to open. `token`: the item that the
- * event's draws cost.
+ * Display options of a small game in a festival. `gameType` tells the client which game to open. `token`: the item for
+ * the festival's draws, which each level also pays.
  */
 export const shownGame = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,

@@ -41,8 +41,8 @@ export default rules({
 
   measures: {
     /**
-     * Maximum speed of the player's battle clock. After a speed-up has ended, it stays raised for the maximum duration
-     * of a fight, because a fight may have been started before.
+     * Maximum speed of the player's battle clock. After a speed-up has ended, the maximum stays raised for the longest
+     * duration of a fight, because a fight may have started during the speed-up.
      */
     BattleClock: (player) =>
       haste(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS

@@ -10,7 +10,7 @@ const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
 
 const AD = { width: 548, height: 240, zoom: 0.87 };
 /**
- * For the offer to summon for a video: y at which the visible part of each summon's background begins. Chosen so that
+ * For each kind of summon: the y from which the picture beside the video offer shows the summon's background, so that
  * no roof is cut off.
  */
 const TOPS = { 2: 240, 3: 212, 4: 212 };

@@ -185,8 +185,8 @@ export default rules({
     },
 
     /**
-     * Simulates summons without granting anything, and reports how often each quality came. Level 0 stands for the
-     * player's own.
+     * Simulates summons without granting anything, and reports how often each quality came. If the given summon level
+     * is 0, uses the player's own.
      */
     PrintSummon(player, { value1: type, value2, value3: draws }) {
       const level = clamp(value2 || progressOf(player, kindOf(type).type).level, 1, SUMMON_LEVELS);

@@ -39,7 +39,7 @@ function altar(rock: string, light: string) {
   );
 }
 
-/** Skill summon: a terrace above the clouds at night, between two stone pillars. */
+/** Background of the skill summon: a terrace above the clouds at night, between two stone pillars. */
 function starTerrace() {
   const signs = times(
     5,

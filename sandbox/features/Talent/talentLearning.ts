@@ -14,7 +14,7 @@ import {
 } from "#rules";
 
 interface Kind {
-  /** The prefix of the error codes for this kind of talents. */
+  /** Prefix of the error codes: "Talent" for the player's own talents, "Guild" for those of the guild. */
   name: "Talent" | "Guild";
   table: "t_TalentAttr" | "t_FactionGiftAtt";
   fee(player: Player): readonly ResourceAmount[];

@@ -177,7 +177,8 @@ function startFight(player: Player, team: Team) {
   const randomNums = oneTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isBot }) => !isBot)) {
-    // Drop an older team fight that the player has never reported.
+    // End an older team fight whose result the player has never reported. Otherwise `begin` would return it instead of
+    // a new one.
     fights.end(member);
     fights.begin(member, () => ({ level: team.level, mates }));
     member.push("Team_NotifyStartFight", { randomNums, battleInfo: { battleInfos }, level: team.level });
@@ -230,7 +231,7 @@ export default rules({
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
     if (copyType !== GATE) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
-    // A player who taps an invitation to the team that they are in stays there.
+    // Nothing changes if the player is already in the team whose invitation they have tapped.
     if (teamState(player).team === playerId && teamOf(player)) return { team: teamRecord(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
     seeOff(player, team);

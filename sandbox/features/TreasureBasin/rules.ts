@@ -79,7 +79,10 @@ export default rules({
     return { info: infoOf(player), record: winsOf(player) };
   },
 
-  /** Plays the next draw of the treasure basin. The client already shows the stake. */
+  /**
+   * Plays the next draw of the treasure basin: takes the draw's stake in coupons, and pays back a random multiple of
+   * it.
+   */
   Activity_TreasureBasin_Treasure(player) {
     requireRunning(player);
     const state = basin(player);

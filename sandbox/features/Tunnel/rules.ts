@@ -41,7 +41,10 @@ function requireAccess(player: Player, place: number, tool = SHOVEL) {
   if (denial) refuse(DENIALS[denial]);
 }
 
-/** In the den, crystal heaps are as large as those at the player's depth in the mine. */
+/**
+ * Pays the player for what they have found in the den. Crystal heaps are as large as those at the player's depth in the
+ * mine.
+ */
 function pay(player: Player, finds: Parameters<typeof paidFor>[1]) {
   const reward = paidFor(player, finds, measure(player, "MineDepth"));
   grant(player, linesOf(reward), "Mine_MineReward");

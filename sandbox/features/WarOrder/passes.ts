@@ -34,11 +34,9 @@ export interface PassEdition {
 
 type Pay = Good & Material;
 
-/**
- * Value of the rewards in a battle pass's premium track, as a multiple of the diamonds that the same money buys, and
- * the share of that value that is paid in materials.
- */
+/** Value of a battle pass's premium rewards, as a multiple of the diamonds that the same money buys. */
 const WORTH = 4;
+/** Share of the premium rewards' value that is paid in materials. */
 const IN_KIND = 0.7;
 /** Value in diamonds of one day's income of any material. */
 const A_DAY = 600;
@@ -47,8 +45,8 @@ const A_DAY = 600;
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /**
- * Returns the thresholds of a battle pass. Materials alternate as rewards; the last threshold also has a better free
- * reward.
+ * Returns the thresholds of a battle pass with their rewards. The materials in `pays` alternate; the last threshold's
+ * free reward is `last` instead.
  */
 function stepsAt(
   thresholds: number[],
@@ -146,7 +144,10 @@ function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Fami
   });
 }
 
-/** Battle passes for progress in a feature, with the editions of each. */
+/**
+ * Battle passes for progress in a feature, such as levels of the furnace. Each has several editions, for successive
+ * ranges such as levels 10 to 16.
+ */
 export const progressPasses = Object.fromEntries(
   Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
 ) as Record<FamilyName, Family & { tracks: PassEdition[] }>;

@@ -51,7 +51,7 @@ const cord = () =>
   line("M9 9V591", COLOR.cinnabar, 8) +
   `<path d="M9 9V591" stroke="#FFD98F" stroke-width="2" stroke-dasharray="8 7"/>`;
 
-/** Draws a section of a battle pass's premium track, tied up. */
+/** Draws a section of a battle pass's premium track: golden paper with crossed cords. */
 const goldSlip = (width: number, height: number) => {
   const tie = (look: string) =>
     `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${look}/>`;
@@ -278,7 +278,9 @@ export const files: Record<string, SvgPicture> = {
 export const pictures: Record<string, SvgPicture> = {
   passCord: sharpPicture(18, 600, cord),
   passLock: sharpPicture(100, 120, () => place(50, 74, scaled(0, 0, 0.8, padlock))),
-  /** Parts of a battle pass's premium track: golden paper with crossed cords. */
+  /**
+   * Background of a battle pass's premium rewards in the window that sells them: golden paper, tied with crossed cords.
+   */
   passGold: pictureWithScale(548, 152, () => goldSlip(548, 152), 1.5),
   passRayed: pictureWithScale(480, 480, () => light(240, 240, 480, "#FFFBE0"), 1),
   passRollerTop: sharpPicture(704, 28, () => place(352, 14, roller(22, false))),

@@ -9,7 +9,10 @@ import { progressPasses, type Step, taskPasses } from "./passes";
 
 const { ChapterWarOrder, WarOrder } = ActivityType;
 
-/** Rewards of a battle pass that a player with this progress receives at once, because they can already be used. */
+/**
+ * The battle pass rewards that these tests count. The player receives them at once, because their features are already
+ * unlocked.
+ */
 const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
 const held = (hero: TestPlayer) => PAYS.map((line) => hero.ownedAmount(line));
 

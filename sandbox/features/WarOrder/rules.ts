@@ -113,7 +113,8 @@ function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameter
 }
 
 /**
- * Returns the premium track of a battle pass as an offer. It can be bought once, and only after its edition is reached.
+ * Returns the premium track of a battle pass as an offer. It can be bought once, and only after the player has made the
+ * progress that this edition of the pass requires.
  */
 const sells =
   (track: PassEdition, { reached }: Way) =>
@@ -162,7 +163,10 @@ const taskLife = (pass: TaskPass) => ({
     restartGoals(player, pass.type);
     pay(player, [moneyAmount(pass.money, experienceOf(player, pass))], "WarOrder_ResetCost");
   },
-  /** Finished tasks of the battle pass give their experience even if the player hasn't claimed them. */
+  /**
+   * When a new day begins, finished tasks of the battle pass give their experience even if the player hasn't claimed
+   * them.
+   */
   newDay(player: Player) {
     finish(player, pass);
     restartGoals(player, pass.type);

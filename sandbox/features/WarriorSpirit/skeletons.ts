@@ -8,7 +8,9 @@ import { hero } from "../../art/figures/humans";
 
 const WARM = "#FFC878";
 
-/** Centres of the wish altar's lanterns that display a reward, relative to the layer in front. */
+/**
+ * Centres of the lanterns that display the wish altar's rewards, in px relative to the origin of the altar's animation.
+ */
 const SHOWCASE = [
   [-218, -60],
   [-190, -218],

@@ -23,7 +23,7 @@ export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
 /** Returns the total dust spent on a spirit of this level. */
 export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { price }) => sum + price, 0);
 
-/** Share of its special attribute that a spirit has at level 1. */
+/** Value of a spirit's special attribute at level 1, as a share of its value at the highest level. */
 const FIRST_SPECIAL_SHARE = 0.15;
 
 export function levelsOf({ quality, specialAttribute: [attribute, most] }: Spirit) {

@@ -8,7 +8,7 @@ import { PINK, RED, spiritsOf } from "./spirits";
 
 export const wishes = storedState("WarriorSpirit.wishes", () => ({ score: 0, count: 0 }));
 
-/** Makes wishes for warrior spirits. Missing lanterns are paid with money. */
+/** Makes wishes for warrior spirits, which cost one lantern each. Missing lanterns are paid with diamonds. */
 export function wish(player: Player, times: number) {
   if (times !== 1 && times !== 10) refuse("ParamError");
   const { consume, consume2, scoreMax } = player.row("t_WarriorSpiritCost", 0);
@@ -43,8 +43,8 @@ export function blend(player: Player, type: number, uuids?: string[]) {
 }
 
 /**
- * Merges warrior spirits into one of another type. The dust spent on their levels pays for its levels, and the rest is
- * returned.
+ * Merges warrior spirits into one of another type. The dust spent on the merged spirits' levels pays for the new
+ * spirit's levels, and the rest is returned.
  */
 function merge(player: Player, given: Owned[]) {
   const others = spiritsOf(PINK).filter(({ id }) => given.every(({ code }) => code !== id));
@@ -58,8 +58,8 @@ function merge(player: Player, given: Owned[]) {
 }
 
 /**
- * Called when merging warrior spirits fails: removes the red spirit with the lowest level, and returns the dust spent
- * on it.
+ * Called when merging warrior spirits fails: removes the red spirit with the lowest level among the merged ones, and
+ * returns the dust spent on it.
  */
 function failBlend(player: Player, given: Owned[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);

@@ -7,7 +7,7 @@ import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** Chapters after which the window of the master's birthday opens by itself. No other offer pops up there. */
+/** After these chapters the window of the master's birthday opens by itself, and no other offer pops up. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 
 /** Duration of the master's birthday event in days, from the day on which it is unlocked. */
@@ -104,7 +104,10 @@ export const t_Wive = Object.fromEntries(
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
       homologousMark: pack ? markOf(place) : 0,
-      /** Day since the server's opening at whose end the birthday event's stage expires; from 1000 on: never. */
+      /**
+       * The birthday event's stage expires at the end of this day, counted from the server's opening. From 1000 on it
+       * never expires.
+       */
       closeTask: 1000,
     },
   ]),

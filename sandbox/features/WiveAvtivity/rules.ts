@@ -68,7 +68,8 @@ export default rules({
       isDone: (player) => feast(player).isOver,
       end(player) {
         const owed = isFinished(player) ? stageOf(player).stageReward : [];
-        // Tell the client that the birthday event is over: for this event, the client doesn't use the activity list.
+        // Tell the client that the birthday event is over, because for this event it doesn't learn that from the
+        // activity list.
         player.push("Activity_UpdateData", { type: ActivityType[TYPE], wiveTask: { getReward: true } });
         return owed;
       },

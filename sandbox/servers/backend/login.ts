@@ -11,8 +11,8 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 const TYPED_ACCOUNTS = "test";
 
 /**
- * Maximum length of two texts that a client stores for the server list, both together: its character's combat power and
- * picture.
+ * Maximum total length of two texts about an account's character, its combat power and its picture, which the client
+ * stores for the server list.
  */
 const LONGEST_SUMMARY = 300;
 

@@ -30,7 +30,10 @@ function digest(params: Params, textOf: (value: string) => string, key: string) 
     .digest("hex");
 }
 
-/** The client encodes values in two ways: one before and one after its login code is loaded. Both are accepted. */
+/**
+ * To sign a request, the client encodes values in one way before its login code is loaded (`bootText`), and in another
+ * way afterwards (`loginText`). Both signatures are accepted.
+ */
 function bootText(value: string) {
   return escapeFirst(value.replace(/\s/g, ""));
 }

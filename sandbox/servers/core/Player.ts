@@ -34,7 +34,10 @@ export interface WorldApi {
   readonly league: Realm;
   /** One realm for each game server on which somebody has played. */
   readonly servers: readonly Realm[];
-  /** The realms to which a player belongs: that of the player's server, and the league if it exists. */
+  /**
+   * The realms (groups of players who can meet each other) to which a player belongs: that of the player's server, and
+   * the league of all servers if it exists.
+   */
   realmsOf(player: Player): readonly Realm[];
 
   /**
@@ -43,7 +46,7 @@ export interface WorldApi {
   inTransaction<Result>(owner: Owner, callback: () => Result): Result;
   /** Runs a transaction for which no client waits. If it fails, the error is only logged. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
-  /** Runs a callback that only reads stored state, so that the transaction needn't copy it for a rollback. */
+  /** Runs a callback that only reads stored state, so that the transaction needn't copy that state for a rollback. */
   read<Result>(question: () => Result): Result;
   /** Whether the running code may only read stored state, and not change it. */
   readonly isReading: boolean;
@@ -52,7 +55,10 @@ export interface WorldApi {
    * or whom the running transaction may have changed.
    */
   mayCache(player: Player): boolean;
-  /** Makes a player or realm part of the running transaction, and first brings them up to date. */
+  /**
+   * Makes a player or realm part of the running transaction. First runs what has become due for them, such as alarms
+   * and the start of a new day.
+   */
   enlist(owner: Owner): void;
   /**
    * Call this before reading or changing one entry of a player's or realm's stored state, so that a transaction can

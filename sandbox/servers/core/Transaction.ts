@@ -5,9 +5,9 @@ import { refuse } from "./refusal";
 export type RestorableRecord = Record<string, unknown>;
 
 /**
- * The JSON of an entry of a stored record, as it was before the transaction. `isOpen`: whether this transaction has
- * read the entry itself, so that the entry may have changed and its cached JSON may be outdated. False if only a
- * nested, completed transaction has read it.
+ * Copy of an entry of a stored record: its JSON before the transaction. `isOpen`: whether this transaction itself has
+ * read the entry, and so may have changed it; then the cached JSON can't be used. False if only a nested, completed
+ * transaction has read it.
  */
 interface EntryCopy {
   text?: string;
@@ -45,8 +45,8 @@ export function serializeRecord(storage: RestorableRecord) {
 }
 
 /**
- * Keys of entries that were changed outside of a transaction, or while one was read-only. Such changes can't be rolled
- * back, so there must be none: tests check this.
+ * Keys of entries that were changed outside of a transaction, or while a transaction was read-only. Such changes can't
+ * be rolled back, so there must be none: tests check this.
  */
 export const changedOutsideTransaction = (storage: RestorableRecord) =>
   [...(cachedTexts.get(storage) ?? [])]
@@ -112,7 +112,7 @@ export class Transaction {
     }
   }
 
-  /** Copies an entry for a rollback. Call this before the entry may change. */
+  /** Copies an entry of a stored record, so that a rollback can restore it. Call this before the entry may change. */
   snapshot(record: object, key: string) {
     if (this.isReading) return;
     const storage = record as RestorableRecord;

@@ -292,8 +292,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Adds a player to the lists of their realms, where others see them. Real players are added at their first login: as
-   * soon as anybody looks at a player, their game begins (`initializeOnce`), with its first day.
+   * Adds a player to the lists of their realms, where others see them. Real players are added only at their first
+   * login, because a player's first day begins (`initializeOnce`) as soon as anybody looks at them.
    */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);
@@ -415,7 +415,7 @@ function pushChanges(transaction: Transaction) {
 
 /**
  * Called when a player's stored state may have changed: forgets the cached attributes and profile. Bots keep theirs,
- * because their strength only changes when they grow.
+ * because their strength only changes in `growBot`.
  */
 function forgetCaches(owner: Owner) {
   if (!(owner instanceof Player) || owner.isBot) return;

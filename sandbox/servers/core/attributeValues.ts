@@ -44,7 +44,7 @@ const MAIN = [FightAttrType.finalAttack, FightAttrType.finalHp, FightAttrType.fi
 const PLAIN_SPEED = 9000n;
 const SPEED_SCALE = 100_000n;
 
-/** `t_AttEnum` gives the power per attribute point, in millionths. */
+/** `t_AttEnum` gives the combat power per attribute point, in millionths. */
 const WORTH_SCALE = 1_000_000n;
 
 /**

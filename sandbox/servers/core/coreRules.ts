@@ -159,7 +159,8 @@ export const ownRules = rules({
 /** Runs test commands. The client doesn't show why a command was refused, so the reply's text does. */
 function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
-    // Buying is allowed for everybody: players without a payment platform buy through this test command.
+    // Other devices than the server's own may only use the test command for purchases: players without a payment
+    // platform buy through it.
     if (!player.isOnServerMachine && values.type !== TestType.Recharge)
       refuse("CommonErrorStr", "测试命令只在运行沙盒的机器上有效（localhost）");
     const answers = player.inTransaction(() => commands.map((command) => command(player, values)));

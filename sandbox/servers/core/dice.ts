@@ -7,8 +7,8 @@ const throws = storedState<Record<string, number>, Owner>("core.dice", () => ({}
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
 /**
- * Returns a feature's random numbers for this player or realm. They don't depend on how many other features have drawn,
- * and a refused request uses none up.
+ * Returns a feature's random numbers for this player or realm. They don't depend on how many numbers other features
+ * have drawn. A refused request uses none up.
  */
 export function dice(owner: Owner, feature: string) {
   const seed = seedOf(`${owner.world.seed} ${owner.id} ${feature}`);

@@ -34,7 +34,7 @@ export function stateById<State extends object>(name: string, defaults: () => St
   const start = `${name} `;
   const keyOf = (id: number | string) => `${start}${id}`;
   return Object.assign((who: Owner, id: number | string) => open(who, who.record.features, keyOf(id)), {
-    /** Ids of all entries of this state, oldest first. */
+    /** Returns the ids of all entries of this stored state, oldest first. */
     ids(who: Owner) {
       who.world.enlist(who);
       const keys = Object.keys(who.record.features);

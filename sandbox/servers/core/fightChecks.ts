@@ -8,8 +8,8 @@ import { parseAmount } from "./resourceAmounts";
 import { MINUTE_MS, SECOND_MS } from "./time";
 
 /**
- * Maximum damage per second that the server accepts as a fight's average, as a multiple of what a typical player with
- * the same attack deals to one enemy.
+ * The server accepts fights with an average damage per second of up to this many times what a typical player with the
+ * same attack deals to one enemy.
  */
 const MAX_DAMAGE_FACTOR = 10;
 /** How many seconds' worth of the maximum damage a player can deal at once, when all skills are ready. */

@@ -73,8 +73,8 @@ export interface Offer {
 /** A room of the chat: the players who read the same messages. */
 export interface ChatRoom {
   /**
-   * The realm in which the chat room's latest messages are stored. If several rooms of a channel are stored in the same
-   * realm, `id` tells them apart.
+   * The realm (the players of one game server or of all) whose state contains the chat room's latest messages. If
+   * several rooms of a channel have the same realm, `id` tells them apart.
    */
   realm: Realm;
   id?: number;
@@ -100,8 +100,8 @@ export interface EventLifecycle {
    */
   isDone?(player: Player): boolean;
   /**
-   * Called when the timed event ends, possibly only for now. Returns rewards that the player hasn't claimed; they are
-   * sent by mail.
+   * Called when the timed event ends, even if it will come back later. Returns rewards that the player hasn't claimed;
+   * they are sent by mail.
    */
   end?(player: Player): readonly ResourceAmount[];
   /**
@@ -172,7 +172,9 @@ export interface Hooks {
    */
   goals?: { [Name in GoalGroup]?: (player: Player) => readonly Goal[] };
   items?: { [Name in keyof typeof ItemType]?: ItemTypeRules };
-  /** Returns what an activity of this type sells under an id, if anything. features/Recharge handles the payment. */
+  /**
+   * Returns the offer with this id in an activity of this type, if there is one. features/Recharge handles the payment.
+   */
   offers?: { [Name in keyof typeof ActivityType]?: (player: Player, id: number) => Offer | undefined };
   events?: { [Name in keyof typeof ActivityType]?: EventLifecycle };
   /** Returns a player's score on a leaderboard. Players with 0 aren't listed. */

@@ -43,7 +43,10 @@ export function offlineSince(player: Player, time = player.now()) {
   return left > time ? 0 : left;
 }
 
-/** A player whose connection was lost over a minute ago is offline, though the client may still resume the session. */
+/**
+ * Returns when a real player went offline; 0 if they are online. A player whose connection was lost over a minute ago
+ * is offline, though the client may still resume the session.
+ */
 function realPlayerOfflineSince({ login, record, world }: Player) {
   const lostAt = login?.client.disconnectedAt;
   if (lostAt !== undefined && world.now() - lostAt > MINUTE_MS) return lostAt;

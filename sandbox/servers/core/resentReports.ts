@@ -3,14 +3,14 @@ import type { Player } from "./Player";
 import { SECOND_MS } from "./time";
 
 /**
- * How many numbers each session has for its reports about what the player has earned. Later sessions get higher
- * numbers.
+ * Each session has this many numbers for its reports, the requests that say what the player has earned. Later sessions
+ * have higher numbers.
  */
 const NUMBERS_PER_SESSION = 1_000_000;
 /**
- * How many numbers of reports are remembered for each player. `counted`: reports that have counted. Once there are this
- * many, a report with a lower number than all of them is rejected, because it may have counted before. `unheard`:
- * reports whose reply the client never received.
+ * How many report numbers are remembered for each player. `counted`: those of reports that took effect. Once there are
+ * this many, a report with a lower number than all of them is rejected, because it may have taken effect before.
+ * `unheard`: those of reports whose reply the client never received.
  */
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
@@ -84,8 +84,9 @@ export const isResentReport = (player: Player) =>
   player.world.reportNumber !== undefined && isUnacknowledged(player, player.world.reportNumber);
 
 /**
- * Whether the current request is a report from a session before the player's latest one, whose login has closed all
- * open fights. A report from the latest session that is resent before the next login isn't stale.
+ * Whether the current request is a stale report: one from an earlier session than the player's latest. The latest login
+ * has closed all fights of earlier sessions. A report from the latest session that is resent before the next login
+ * isn't stale.
  */
 export function isStaleReport(player: Player) {
   const { reportNumber } = player.world;

@@ -72,8 +72,8 @@ export class GameServer {
   closed(connection: Connection) {
     this.connections.delete(connection);
     const { session, socket } = connection;
-    // Keep the session for some minutes, so that the client can resume it. Not if the client has already resumed it on
-    // another connection.
+    // Keep the session for some minutes, so that the client can resume it, unless it has already done so on another
+    // connection.
     if (session?.socket === socket) this.keepForResume(session);
   }
 

@@ -94,9 +94,9 @@ test("reports that the servers had answered but not saved when they were killed 
   const { client } = await returning();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // The negative report number says that the client got a reply before the servers were killed. Such a report only
-  // counts, and is only added to `unheard`, if the servers had lost it: here when it is sent the first time, but not
-  // the second time.
+  // The negative report number tells the servers that the client got a reply before they were killed. They only count
+  // such a report, and add its number to `unheard`, if they had lost it. So the first of the two requests counts, and
+  // the second doesn't.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });

@@ -14,7 +14,10 @@ export const ViewEventType = {
   view_open: "view_open",
   /** A screen was closed. Argument: its name. */
   view_close: "view_close",
-  /** The visibility of other screens may have changed. Argument: the view that caused it. */
+  /**
+   * Opening or closing a screen may have changed which other screens are visible. Argument: the screen that caused
+   * this.
+   */
   view_change: "view_change",
   /** A screen that was already open, or hidden, was opened again. Argument: its name. */
   view_restore: "view_restore",

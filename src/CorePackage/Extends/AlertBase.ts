@@ -29,7 +29,7 @@ export interface AlertOptions {
   id?: number | string;
 }
 
-/** A button of the alert, named by the option that it calls. */
+/** A button of an alert, identified by the callback in `AlertOptions` that it calls. */
 export type AlertAnswer = "onOk" | "onYes" | "onNo";
 
 /** The parts that the designs of all alerts have. */

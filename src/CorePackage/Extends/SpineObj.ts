@@ -118,8 +118,8 @@ export class SpineObj extends Node {
     this.waiting.clear();
     this.onLoaded = undefined;
     for (const listener of listeners) {
-      // `atOnce`: the files were in the cache, so the code that has requested the skeleton is still running. Its
-      // callbacks wait for the next frame.
+      // `atOnce`: the files were in the cache, so the code that has requested the skeleton is still running. The load
+      // callbacks wait for the next frame, when that code has finished.
       if (atOnce) this.callSoon(listener);
       else runSafely(`a load callback of ${this.path} failed`, () => listener(this));
     }

@@ -37,7 +37,7 @@ export class Controller {
     for (const event of this.added.keys()) Dispatcher.removeEventListener(event, undefined, this);
   }
 
-  /** Methods whose names look like event handlers, but aren't. */
+  /** Returns an object whose keys are the names of methods that look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }

@@ -159,8 +159,9 @@ export class Dispatcher {
   }
 
   /**
-   * Replays recorded events to the listeners that haven't received them, and returns the keys of those that have now. A
-   * listener that throws stops neither the others nor the start of the game.
+   * Replays recorded events to the listeners that haven't received them. Returns the keys (see `heardKey`) of the
+   * events and listeners that this replay has served. A listener that throws stops neither the others nor the start of
+   * the game.
    */
   private static replay(recorded: RecordedEvent[], heard: ReadonlySet<string>) {
     const caughtUp = new Set<string>();

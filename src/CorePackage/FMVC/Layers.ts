@@ -9,7 +9,7 @@ import { WideWindowBackdrop } from "./WideWindowBackdrop";
  */
 const TALL = 1440;
 const VERY_TALL = 1556;
-/** Space that full screens leave at the bottom of a tall screen. */
+/** Space in UI units that full screens leave at the bottom of a tall and of a very tall screen. */
 const FOOT = 10;
 const VERY_TALL_FOOT = 32;
 

@@ -19,7 +19,7 @@ export class PowerSaving {
     this.restart();
   }
 
-  /** Restarts the time without a touch after which power saving starts. Called at every touch. */
+  /** Restarts the timer that turns on power saving after a while without touches. Called at every touch. */
   restart() {
     this.stop();
     if (this.isWanted && DeviceUtil.getOsType() !== OsType.Other) {

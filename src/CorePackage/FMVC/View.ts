@@ -162,13 +162,13 @@ export class View extends Component {
   _initUI() {}
   _initBg(_className: string) {}
   _loadBigImg() {}
-  /** Methods whose names look like event handlers, but aren't. */
+  /** Returns an object whose keys are the names of methods that look like event handlers, but aren't. */
   excludebindMapFun(): Record<string, unknown> {
     return {};
   }
   _initEvent() {}
   _addRed() {}
-  /** Called when the screen is built and in its layer. */
+  /** Called when the screen has been built and added to its layer. */
   onUILoaded() {}
   registerTouchColse() {}
   onUILoadedAllComplete() {}

@@ -16,7 +16,10 @@ import type { View, ViewArgs } from "./View";
 import { type BottomBar, ViewVisibility } from "./ViewVisibility";
 import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewNames";
 
-/** Information about a screen by its name: its class, and more if it is in the view table. */
+/**
+ * Information about a screen, looked up by the screen's name. Screens that aren't in the view table have only the
+ * class.
+ */
 export interface ViewInfo {
   viewClass: string;
   viewName?: string;
@@ -80,8 +83,8 @@ export class ViewManager {
   /** Screens that are closing, but haven't freed everything yet. */
   static readonly leaving = new Set<View>();
   /**
-   * While true, the game restarts and no screen can be opened: one that a closing screen opens would stay for the next
-   * player.
+   * True while the game restarts. No screen can be opened then: if a closing screen opened another one, that would stay
+   * open for the next player.
    */
   private static isClearing = false;
   /**

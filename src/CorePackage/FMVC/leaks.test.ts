@@ -57,7 +57,7 @@ class GalleryView extends View {
   Bag_Update() {}
 }
 
-/** Returns the number of nodes below this one, at all levels. */
+/** Returns the number of nodes in this node's tree, including the node itself. */
 const countNodes = (node: Node): number => node.children.reduce((sum, child) => sum + countNodes(child), 1);
 
 test("opening and closing screens 200 times leaks no nodes, listeners, timers or textures", async () => {

@@ -12,9 +12,9 @@ const FEW_CHILDREN = 3;
 export type Steps = Generator<void, void, void>;
 
 /**
- * Runs the steps one by one, and lets the browser draw frames between them, or only every `unseenFor` milliseconds.
- * `last` runs at the end of a frame, so that work it schedules for the next one, such as list items, isn't added to the
- * same frame. Returns a function that cancels everything.
+ * Runs the steps one by one, and lets the browser draw frames between them; with `unseenFor` only every so many
+ * milliseconds. `last` runs at the end of a frame, so that the work that it schedules, such as list items, is done in
+ * the next frame. Returns a function that cancels everything.
  */
 export function runInSteps(what: string, steps: Steps, last: () => void, unseenFor?: number) {
   let isWanted = true;

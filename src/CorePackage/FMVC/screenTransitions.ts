@@ -28,7 +28,10 @@ export function blockTapsBehind(root: UIObject, seconds?: number) {
   UIRoot.instance.stage.touches.ignoreSecondTapOn(root.node, seconds);
 }
 
-/** Call this in a click handler whose effect a quick second tap at the same place would undo. */
+/**
+ * Ignores a second tap at the same place right after the current one. Call this in a click handler whose effect such a
+ * tap would undo.
+ */
 export function ignoreSecondTap() {
   if (isWithinTap()) UIRoot.instance.stage.touches.ignoreSecondTap();
 }

@@ -14,7 +14,7 @@ import type { AnyArgs } from "./viewNames";
 /** The hooks and events of the test's screens, in the order of their calls. */
 let told: string[];
 
-/** A test screen whose arguments set its properties, and which records its hooks. */
+/** A test screen whose arguments set its properties, and which records the calls of its hooks. */
 class PlainView extends View {
   declare _args: AnyArgs;
   declare ui: { title: UIText };
@@ -128,7 +128,7 @@ test("the front window and the front pop-up are visible, and the main screen onl
   expect(inSight("TipView", "BagView", "MailView")).toEqual(["TipView", "MailView"]);
   open("ShopView", { depth: LayerDepth.PopWindow, noHideLast: true });
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);
-  // A screen in another layer doesn't affect windows and pop-ups.
+  // Opening and closing a screen in another layer doesn't change which windows and pop-ups are visible.
   open("LateView", { depth: LayerDepth.UIEffect });
   ViewManager.close<string>("LateView");
   expect(inSight("TipView", "ShopView", "MailView")).toEqual(["TipView", "ShopView", "MailView"]);

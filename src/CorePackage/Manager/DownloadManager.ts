@@ -122,8 +122,8 @@ export class DownloadManager {
   }
 
   /**
-   * Adds a download. Returns a function that cancels it; that one returns false if it is too late, because the download
-   * is running or has ended.
+   * Adds a download. Returns a function that cancels the download. That function returns false if it is too late,
+   * because the download is running or has ended.
    */
   static addTask<Kind extends FileKind = FileKind>(task: DownloadTask<Kind>): () => boolean {
     const { path, serverUrl, resVersions, tryAgainDownloadCount, timeout = DownloadManager.timeout } = task;
@@ -268,7 +268,10 @@ export class DownloadManager {
     for (const download of queues.flat()) if (paths[download.task.path]) DownloadManager.callOff(download);
   }
 
-  /** Fails the download, so that nobody waits for it for ever: the next request for the file starts a new one. */
+  /**
+   * Cancels a waiting download and reports an error to its callers, so that they don't wait for ever. The next request
+   * for the file starts a new download.
+   */
   private static callOff(download: Download) {
     if (DownloadManager.withdraw(download)) finish(download, new Error("the download was cancelled"), null);
   }

@@ -115,7 +115,7 @@ export class SoundManager {
     else lacks("配置表没有这个音效：", key);
   }
 
-  /** Plays a sound that a UI design names, either by its key in the table or by its file. */
+  /** Plays a sound that a UI design names, either by its key in the sound table or by its file. */
   static playNamed(sound: string) {
     if (!sound.includes("/")) return SoundManager.playUISound(sound);
     SoundManager.playApart(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });

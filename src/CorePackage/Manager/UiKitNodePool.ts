@@ -9,7 +9,7 @@ interface Shelf {
 
 /** Pool of UI components that are no longer shown, for reuse by later screens. Grouped by the components' URLs. */
 export class UiKitNodePool {
-  /** The components whose unused objects are kept for reuse, by their URLs. They must be entered before `init`. */
+  /** The components whose unused objects are kept for reuse, by their URLs. Add them before calling `init`. */
   static saveNodeTabel: Record<string, Shelf> = {};
 
   static init(layer: UIComponent) {

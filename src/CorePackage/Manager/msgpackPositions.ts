@@ -34,7 +34,7 @@ export function endOfValue(bytes: Uint8Array, at: number) {
   return at;
 }
 
-/** Returns the start of each key's value in a MessagePack map; undefined if the bytes aren't a map. */
+/** Returns the position at which each key's value begins in a MessagePack map; undefined if the bytes aren't a map. */
 export function indexMap(bytes: Uint8Array): Record<string, number> | undefined {
   const type = bytes[0]!;
   const isShort = type >= 0x80 && type < 0x90;

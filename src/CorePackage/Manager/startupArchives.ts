@@ -33,7 +33,7 @@ export const parcelReader = () =>
   new ParcelReader(AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 
 /**
- * Stores the current file name of a parcel (zip). An update gives the parcel another name; by the old one, the
+ * Stores the current file name of a parcel (zip). An update gives the parcel another name, but under the old name the
  * browser's cached copy can still be read.
  */
 export function rememberParcel(path: string) {

@@ -1,4 +1,7 @@
-/** Number of archives into which the content build packs the design tables; the client loads as many. */
+/**
+ * Number of archives for the design tables, except the table of fights and those that are needed early. The content
+ * build packs this many, and the client loads them.
+ */
 export const MAIN_ARCHIVES = 6;
 /** Number of archives for the table of fights, which is the largest. */
 export const FIGHT_ARCHIVES = 4;

@@ -22,7 +22,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   let content!: Content;
   let names!: ReadonlyMap<string, string>;
   const faultBox = new FaultInjector(clock, faults);
-  /** Number of requests that wait for simulated time. All others are answered at once. */
+  /** Number of open requests that are answered only when the simulated time advances. */
   let sleeping = 0;
 
   /** Simulates a slow connection, with some progress every second. */

@@ -4,7 +4,10 @@ const ABSOLUTE = /^(https?|wxfile):\/\//;
 export class AssetUtil {
   /** File names on the content server by lower-case path. Without this list, files are stored under their paths. */
   static FileMd5Map: ReadonlyMap<string, string> | undefined;
-  /** Paths of the parcels by file name. A parcel is a zip of many small files that are needed together. */
+  /**
+   * For each file that is part of a parcel, by file name: the parcel's path. A parcel is a zip of many small files that
+   * are needed together.
+   */
   static parcels: ReadonlyMap<string, string> | undefined;
   /** Address of the content server, with which the addresses of its files begin. */
   static serverAddress = "";

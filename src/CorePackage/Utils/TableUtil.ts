@@ -101,8 +101,8 @@ export class TableUtil {
   }
 
   /**
-   * Returns an object that reads from `source`, and stores changes without modifying it. Empty values don't override
-   * those of the source.
+   * Returns an object that reads from `source`, but keeps changes to itself. A value that is changed to 0, false or an
+   * empty text is still read from `source`.
    */
   static copyProxyObject<Source extends object>(source: Source): Source {
     return new Proxy({} as Source, {

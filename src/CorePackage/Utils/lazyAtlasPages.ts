@@ -2,8 +2,8 @@ import { fillTexture, freeTexture, placeholderTexture, reportError, withTimeout 
 import { DownloadManager } from "../Manager/DownloadManager";
 
 /**
- * Maximum seconds that a window waits for lazy pages. After that it opens, and its pictures appear when they are
- * loaded.
+ * Maximum seconds that a window waits for its lazy atlas pages, whose pictures aren't loaded at the start. After that
+ * it opens, and these pictures appear when they are loaded.
  */
 const LOAD_TIMEOUT = 10;
 

@@ -41,7 +41,7 @@ export class DownloadInfoManager {
     add(this.infoResTable, file);
   }
 
-  /** Records that a file is loaded. */
+  /** Called when a file is loaded: one group less waits for it. */
   subToInfoResUrl(file: string) {
     take(this.infoResTable, file);
   }

@@ -18,7 +18,7 @@ interface ResourceCacheData {
 
 interface LoadOptions {
   priority?: AssetPriority;
-  /** More callbacks that get the requested asset. */
+  /** Further callbacks of `load`. They get the asset itself, or null if it can't be loaded. */
   getCb?: ((asset: Asset | null) => void)[];
 }
 

@@ -15,8 +15,8 @@ export function lookupInTables(...names: string[]) {
 const lastWritten = 50_000;
 const lastChapter = 100_000;
 /**
- * Number of chapters at the end of the table that are repeated for all later chapters. Each repetition uses maps with
- * higher numbers.
+ * Number of chapters at the end of the chapter table (`t_Chapter`) that are repeated for all later chapters. Each
+ * repetition uses maps with higher numbers.
  */
 const round = 1000;
 const mapsInRound = 10;

@@ -54,7 +54,8 @@ export class AdUtil {
 
   private static closed(isWatched: boolean) {
     AdUtil.playing = false;
-    // WeChat loads the next video by itself, and raises an event when it is ready.
+    // No video is ready until WeChat has loaded the next one. It does so by itself, and raises an event when it has
+    // finished.
     if (isWatched && host.kind === "wechat") AdUtil.adLoaded = false;
     AdUtil.closeCallback?.(isWatched);
   }

@@ -305,7 +305,9 @@ export class NetWork {
     return [...this._rpcCB.values()].filter((request) => request.name === name).map(({ body }) => body);
   }
 
-  /** Called when the device goes offline: shows the reconnect message before the heartbeat notices. */
+  /**
+   * Called when the device goes offline: shows the reconnect message at once, without waiting until a heartbeat fails.
+   */
   onNetworkLost() {
     if (this._wsClient.isConected()) showReconnectWait(true);
   }
@@ -452,8 +454,8 @@ export class NetWork {
     const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
       const heardAt = monotonicNow();
-      // Listeners that are created later in the login get this event then. So it carries the difference between the
-      // server's clock and the client's, which is still right by then, and not the server's time.
+      // Event listeners that are created later during the login get this event late. So it doesn't carry the server's
+      // time, which would be outdated by then, but the difference between the server's clock and the client's.
       if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
       showReconnectWait(false);
       this.reportOutbox.removeSaved();
@@ -491,8 +493,8 @@ export class NetWork {
   }
 
   /**
-   * Drops requests that got no reply although the server is alive. Requests lost with the connection are kept: their
-   * callers must still be told. So are requests that were recent when the heartbeat was sent.
+   * Called after the reply to a heartbeat: drops requests that had already waited too long when the heartbeat was sent.
+   * Does nothing while some requests may have been lost with the connection, because their callers must still be told.
    */
   private clearRpcCB(now: number) {
     if (this.possiblyLostUpTo > 0) return;

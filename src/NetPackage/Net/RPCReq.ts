@@ -38,8 +38,8 @@ interface OrderRules {
   /** Whether the order can't be pending together with any other order of its feature. */
   isExclusive?: boolean;
   /**
-   * Whether the order may wait in a queue while others are pending, because it means and costs the same after them.
-   * Other orders are refused with a "one moment" toast.
+   * Whether the order may wait in a queue while others are pending, because they change neither its effect nor its
+   * price. An order that may not is refused with a "one moment" toast.
    */
   canQueue?: boolean;
 }
@@ -51,7 +51,7 @@ interface Order extends OrderRules {
   feature: string;
   /** The tap that caused this request; undefined if a held button, a timer or the server caused it. */
   tap?: Tap;
-  /** Sends the order and returns the request's number. */
+  /** Sends the request to the game server, and returns the request's number. */
   request(): number;
   /** Number of the order's request to the game server; undefined while the order is queued. */
   number?: number;
@@ -118,9 +118,9 @@ export class RPCReq {
 
   /**
    * Sends an order (a request that changes the player's state) that doesn't affect others of its kind, such as claiming
-   * one of several rewards. Several of them may be pending together. While an order that allows no others beside it
-   * (`isExclusive`) is pending for the same feature, it is refused. `otherwise` is called if the order is refused, not
-   * sent or lost; if it returns false, no error toast appears.
+   * one of several rewards. Several such orders may be pending together. The order is refused while the same feature
+   * has a pending order that allows no others beside it (`isExclusive`). `otherwise` is called if the order is refused,
+   * not sent or lost; if it returns false, no error toast appears.
    */
   static sendConcurrently<Name extends OrderName>(
     name: Name,
@@ -153,8 +153,8 @@ export class RPCReq {
     const before = tap ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...rules, name, body, feature, tap, request, before };
-    // An order that equals an unanswered one isn't sent a second time. If it can be queued, it is only compared with
-    // the last order before it: the player may choose A, then B, then A again.
+    // An order (a request that changes the player's state) isn't sent again while an equal one is unanswered. If it can
+    // be queued, it is only compared with the last order before it: the player may choose A, then B, then A again.
     const repeated = (rules.canQueue ? before.slice(-1) : before).find(
       (other) => other.name === name && isSame(other.body, body),
     );
@@ -167,7 +167,9 @@ export class RPCReq {
     return true;
   }
 
-  /** Sends an order as soon as all orders before it are answered. */
+  /**
+   * Sends an order (a request that changes the player's state) as soon as all orders in its list `before` are answered.
+   */
   private static queue(order: Order) {
     order.turn = allAnswered(order.before).then(() =>
       continueTap(order.tap, () => (order.number = order.request())),
@@ -283,8 +285,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order that may also come from a timer or a held button. Nothing is sent while an earlier request of the
-   * same name is pending. Returns whether it was sent.
+   * Sends an order (a request that changes the player's state), which may also come from a timer or a held button.
+   * Nothing is sent while an earlier request of the same name is pending. Returns whether it was sent.
    */
   static sendOrder<Name extends OrderName>(
     name: Name,

@@ -10,7 +10,7 @@ export interface PendingReport {
   number: number;
   name: string;
   body: object;
-  /** When the server replied to the report, by `monotonicNow`. */
+  /** When the server replied to this report of what the player has earned, in milliseconds of `monotonicNow`. */
   answeredAt?: number;
 }
 
@@ -30,8 +30,8 @@ const SAVING_MS = 10_000;
 export class ReportOutbox {
   private playerId = 0;
   /**
-   * The numbers of this session's reports begin after this one. Undefined if the server doesn't number reports: then
-   * none are stored, because the server would count a report twice if it were sent again.
+   * Number of the last report before this session, whose reports continue from it. Undefined if the server doesn't
+   * number reports: then none are stored, because the server would count a report twice if it were sent again.
    */
   private first?: number;
   private last?: number;

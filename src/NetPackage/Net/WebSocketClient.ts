@@ -15,8 +15,8 @@ export class WebSocketClient {
 
   private socket?: Socket;
   /**
-   * The socket whose closing `onClose` still has to report. After `close()` or an error this is still the old socket,
-   * until another one is opened.
+   * The socket whose end hasn't been reported with `onClose` yet. Unlike `socket`, it stays set after `close()` or an
+   * error, until the end is reported or another socket is opened.
    */
   private reporting?: Socket;
   private target: Target = ["", "", "wss"];

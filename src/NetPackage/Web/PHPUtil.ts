@@ -87,7 +87,10 @@ const TOTAL_PAID = 6;
 const PLAYER_REPORT = 1;
 const LOGIN_REPORT = 4;
 
-/** Three tries in quick succession: they help against a single lost request, not against a longer interruption. */
+/**
+ * Options for a request: three tries in quick succession. They help if a single request is lost, but not during a
+ * longer interruption.
+ */
 const THREE_TRIES = { retryTimes: 3, retryDelay: 1 };
 
 /** Sends requests to the web backend, from the login on. Handlers get the whole reply, or the failure. */
@@ -214,7 +217,7 @@ export class PHPUtil {
     const { LoginModel, PlayerModel, PlayerRoleModel } = PHPUtil;
     if (!PlayerModel?.userid || !LoginModel.unit_serverIdFromServer) return;
     const combat = PlayerRoleModel?.getShowCombat();
-    if (Number(combat) <= 0) return; // Large values have a unit, such as "1.20万". They become NaN, which passes this check.
+    if (Number(combat) <= 0) return; // A large combat power has a unit, such as "1.20万". It becomes NaN, which passes this check.
     send(HttpActionType.UPDATE_PLAYER, {
       params: {
         osCode: globals.ENGINE_TARGET_PLATFORM,

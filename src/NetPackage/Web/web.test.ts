@@ -18,8 +18,8 @@ const deflated = (text: string) => zlibSync(new TextEncoder().encode(text));
 type Answer = { status?: number; body?: Uint8Array; reply?: object; error?: Error };
 
 /**
- * Requests that the client has sent, and the backend's prepared replies to the next ones. Without a prepared reply, the
- * backend reports success.
+ * `requests`: what the client has sent to the backend. `answers`: the backend's prepared replies to the next requests;
+ * without any, it reports success.
  */
 let requests: (HttpRequest & { action: string; form: URLSearchParams })[];
 let answers: Answer[];

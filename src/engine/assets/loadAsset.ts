@@ -20,7 +20,7 @@ export interface AssetLoadOptions<Kind extends FileKind = FileKind> {
    * Whether the file name contains a hash of the content. Such a file never changes, so it can be stored on the device.
    */
   isImmutable?: boolean;
-  /** Timeout of the download in milliseconds. */
+  /** Timeout of the file's download in milliseconds. */
   timeout?: number;
   onProgress?: HttpRequest["onProgress"];
 }

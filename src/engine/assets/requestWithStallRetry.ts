@@ -2,7 +2,7 @@ import { type HttpRequest, type HttpResponse, host } from "#host";
 import { Clock } from "../Clock";
 import { later } from "../Tween";
 
-/** Seconds without a byte for any request after which the connection counts as stalled. */
+/** The connection counts as stalled when no request has received a byte for this many seconds. */
 const STALL_SECONDS = 5;
 /** After a reconnect, requests that received nothing for this many seconds are sent again. */
 const RECENT_SECONDS = 1;

@@ -12,8 +12,8 @@ const SUSPEND_AFTER_MS = 30_000;
  */
 const PADDING = { seconds: 0.1, loudness: 0.02 };
 /**
- * Weak hits are muffled with a low-pass filter. This is its cutoff frequency in Hz for the weakest ones. Their playback
- * speed isn't changed, because that would change the pitch.
+ * The sounds of weak hits are muffled with a low-pass filter, whose cutoff frequency for the weakest hits is this many
+ * Hz. The playback speed isn't changed, because that would change the pitch.
  */
 const MUFFLED_CUTOFF_HZ = 700;
 

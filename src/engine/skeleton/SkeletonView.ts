@@ -12,7 +12,7 @@ export class SkeletonView extends ViewContainer {
   whiteness = 0;
 
   private skeleton: Skeleton | null = null;
-  /** The triangles to draw. Created when the skeleton is first drawn, because many never are. */
+  /** The triangles to draw. Created when the skeleton is first drawn, because many skeletons never are. */
   private triangles?: SkeletonMesh;
   private stale = false;
 

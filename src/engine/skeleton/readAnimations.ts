@@ -184,8 +184,8 @@ export class AnimationReader {
         let ease = shared;
         if (curves) {
           ease = easeInSeconds(key, next, curves.slice(channel * 4, channel * 4 + 4), from, span);
-          // If two keyframes have the same number, the curve between them may still go out and back. Curves are stored
-          // as fractions of the change between the keyframes. That is 0 here, so 1 is used instead.
+          // If two keyframes have the same value, the curve between them may still go out and back. Curves are stored
+          // as fractions of the change between the keyframes, which is 0 here, so use 1 instead.
           span ||= 1;
         }
         values[at] = toPose(from, channel);

@@ -36,7 +36,7 @@ export interface SlotEntry {
   name: string;
   bone: string;
   attachment?: string | null;
-  /** Colour of the slot as "RRGGBBAA". */
+  /** Colour of the skeleton's slot as "RRGGBBAA". */
   color?: string;
   /** Second colour of the skeleton's slot, as "RRGGBB": tints the dark parts of its picture. */
   dark?: string;

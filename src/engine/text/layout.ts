@@ -9,7 +9,8 @@ export interface TextStyle {
   /** Colour and width of the outline, drawn behind the letters. */
   stroke?: readonly [color: string, width: number];
   /**
-   * Colour behind the text. The text colour is adjusted to be readable on it; if there is an outline, on the outline.
+   * Colour behind the text. The text colour is adjusted to be readable on this colour or, if the text has an outline,
+   * on the outline's colour.
    */
   backgroundColor?: string;
 }

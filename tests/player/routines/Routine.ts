@@ -9,8 +9,8 @@ export interface Routine {
    */
   module?: ModuleName;
   /**
-   * Kinds of main task that the simulated player completes with this routine. For tasks without a routine, it follows
-   * the guide's hand.
+   * Kinds of main task that the simulated player completes with this routine. For kinds without a routine, the player
+   * follows the guide's hand.
    */
   serves?: (keyof typeof RecordType)[];
   /**

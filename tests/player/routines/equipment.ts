@@ -39,7 +39,7 @@ export const equipment: Routines = {
   furnaceLevel: {
     serves: ["FurnaceLevel"],
     every: 20,
-    // The simulated player makes the first upgrade of the furnace by following the guide's hand, not with this routine.
+    // The routine isn't due for the furnace's first upgrade: there the simulated player follows the guide's hand.
     isDue: () =>
       hasRedDot("M_StoveUp")() &&
       ModelManager.MainTaskModel.getCurMainTaskId() > taskAfter(furnaceChapter(2)) - 1,
@@ -81,8 +81,8 @@ export const equipment: Routines = {
     async run(finger) {
       await openPiece(finger, leastWashed());
       await finger.enter(TIPS, "win.buttons.btn_refresh");
-      // Stops re-rolling an equipment's attributes early if a warning about a good one appears, or if there are too few
-      // stones.
+      // Re-roll up to five times. Stop early if another window opens: the warning that a rare attribute may be lost, or
+      // the hint that there are too few stones.
       for (let times = 0; times < 5 && topWindow() === "EquipRefreshView"; times++)
         await finger.tap("EquipRefreshView", "btn_refresh");
     },

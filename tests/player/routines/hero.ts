@@ -105,7 +105,7 @@ export const hero: Routines = {
     isDue: nextCourse,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
-      // Training that the main task has asked for stops when that task is finished.
+      // If the main task asks for training, the simulated player stops training when that task is finished.
       const isAsked = !!taskOf("AttrLevel");
       for (let course = nextCourse(); course && isAsked === !!taskOf("AttrLevel"); course = nextCourse()) {
         const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;

@@ -134,7 +134,7 @@ export class ComponentCompiler {
   private ownSize() {
     const { element } = this;
     const [width, height] = element.numbers("size", 2) ?? [element.text("width"), element.text("height")];
-    // Values such as "fill" for a component's width describe its place inside another component. They are no size of
+    // A width or height such as "fill" depends on where the component is used, so the component has no known size of
     // its own.
     const known = (value?: string | number) => (Number.isNaN(Number(value)) ? undefined : Number(value));
     return [known(width), known(height)];

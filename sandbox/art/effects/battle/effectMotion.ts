@@ -49,7 +49,7 @@ type Way = Light["at"];
 const scaleOf = ({ scale = 1 }: Moment): [number, number] =>
   typeof scale === "number" ? [scale, scale] : scale;
 
-/** Returns the movement of an effect's light from one pose to the next. */
+/** Returns the movement of a light in a battle effect, from each of these poses to the next. */
 function glide(poses: Pose[]): Way {
   let last: Moment = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
   const whole = poses.map(([share, moment, ease = "even"]) => {
@@ -203,7 +203,7 @@ export function drift(drawing: string, count: number, width: number, height: num
       at: (share) => {
         const own = (share + start) % 1;
         const sway = 8 * Math.sin(FULL_TURN * (own + start));
-        // Each copy of the drawing floats up, and then jumps back to its start. It is invisible at that moment.
+        // Each copy of the drawing floats up and fades out, then starts again at the bottom.
         const alpha = Math.min(1, swell(own) * 2.5 - 0.7);
         return { x: x + sway + wind * (own - 0.5), y: -height * own, scale: grown, alpha };
       },

@@ -127,7 +127,7 @@ function dragon(color: string): Light[] {
 }
 
 /**
- * Draws flames that shoot up one after another. Tall ones must be behind the fighters, so that they don't hide them.
+ * Draws flames that shoot up one after another. Tall flames must be drawn behind the fighters, or they would hide them.
  */
 const eruptions = (width: number, height: number, y: number) =>
   [-40, 130, 10, 180, 70].map(

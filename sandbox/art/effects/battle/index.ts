@@ -70,8 +70,8 @@ export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEf
   `${isFaint ? "tap" : "blow"}_${material}${timbre ? `_${timbre}` : ""}`;
 
 /**
- * All sounds of battles by name. Skills with notes of their own have a sound for the cast. The sound of their hits
- * depends on the material.
+ * All sounds of battles by name. A skill has a sound of its own for the cast if its `voice` contains notes. Skills with
+ * the same material share the sound of their hits, unless `timbre` or `isFaint` differ.
  */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],

@@ -1,7 +1,7 @@
 import type { Animal } from "../animalFigure";
 import { face } from "./face";
 
-/** Plants and objects that have come alive. */
+/** Pets that are living plants or objects, such as a mushroom. */
 export const SPIRITS = {
   mushroom: {
     moves: ["swell", "hop", "pounce"],

@@ -16,7 +16,7 @@ const PER_EVENT = 100;
  */
 const WEIGHT = 120;
 
-/** The egg game's number of eggs and prize pools, by variant and floor. */
+/** For each floor of the egg game, by variant: its prize pools and its number of eggs. */
 export const t_EggLottery = tablePerVariant(clutches, ({ floors }, variant) =>
   byPosition(
     floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs })),

@@ -3,8 +3,8 @@ import { byId, byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { type Tree, trees } from "../wishingTreePrizes";
 
 /**
- * The prize pools (ponds) of all wishing trees share one table. Their ids start at this number times the tree's
- * variant.
+ * The prize pools (ponds) of all wishing trees share one table. A pool's id is this number times the tree's variant,
+ * plus the pool's position in the tree from 1.
  */
 const PER_TREE = 100;
 

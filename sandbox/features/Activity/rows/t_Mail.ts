@@ -1,7 +1,7 @@
 import type { MailTemplate } from "../../Email/templates";
 
 export const EVENT_OVER = 711;
-/** Mail template for the end of an event that includes a refund for useless items. */
+/** Id of the mail at the end of an event that also pays a refund for the player's left-over event items. */
 export const EVENT_SOLD = 712;
 
 const emailTitle = "活动结算";

@@ -180,7 +180,7 @@ function lookRows(name: SkillEffectName) {
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
     hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME))) : "",
     boomEffect: boom ? "boom" : "",
-    // A returning weapon stays on the field, so it is shown even if the player has reduced the effects.
+    // 0: shown even if the player has reduced the battle effects, because a returning weapon stays on the field.
     reduceEffect: flight?.kind === "returning" ? 0 : 1,
     ...shotColumns(look),
   });

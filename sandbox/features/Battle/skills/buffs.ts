@@ -127,7 +127,10 @@ export const invincible = (seconds: number): BuffDesign => ({
   shows: "invincible",
 });
 
-/** Creates a buff that shortens one running cooldown of the equipped skills, or all of them, by some seconds. */
+/**
+ * Creates a buff that shortens one running cooldown of the equipped skills, or all of them, by some seconds.
+ * `Recover_Hp_Sec` shortens one, despite its name.
+ */
 export const hasten = (seconds: number, which: "one" | "all"): BuffDesign => ({
   buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
   to: "self",

@@ -173,7 +173,8 @@ export function skillColumns(kind: MonsterKind, isChief: boolean) {
   const { attack, own, rules } = kinds[kind];
   return {
     monsterSkill: attack.id,
-    // The boss's special attack. In some game modes, bosses also cast it at intervals.
+    // The boss's special attack. A passive rule casts it after every few normal attacks. In some game modes, bosses
+    // also cast it at intervals.
     monsterSkill2: isChief ? [own.id] : [],
     passiveSkills: isChief ? rules.map(({ id }) => id) : [],
   };

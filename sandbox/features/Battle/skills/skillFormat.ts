@@ -93,7 +93,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   rule?: [kind: PassiveRuleKind, ...numbers: Para[]];
 }
 
-/** The design of a skill with an id: an entry of a feature's `rows/t_skill.ts`. */
+/** A skill's design together with its id: an entry of a feature's `rows/t_skill.ts`. */
 export type Skill<Icon extends string = IconName> = SkillDesign<Icon> & { id: number };
 
 /** Seconds that are longer than any fight: the duration of permanent buffs, and the cooldown of passive skills. */
@@ -147,9 +147,9 @@ export class Rows {
     const columns = lookColumns(look);
     const each = percent(damage) / columns.hitNum;
     const strikes = damage > 0 && !design.creature;
-    // The rule itself adds the buffs of a passive rule. If the rule is also listed among the skills to cast, casting it
-    // must not add them a second time. So choose the moment "with every hit", which never comes, because passive rules
-    // make no hits.
+    // A passive rule adds its buffs itself. If the rule is also listed among the skills to cast, casting it must not
+    // add them a second time. So choose the moment "with every hit", which never comes, because passive rules make no
+    // hits.
     const moment =
       type === SkillType.Passive ? BuffMoment.EveryBlow : strikes ? BuffMoment.AfterBlows : BuffMoment.Cast;
     const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);

@@ -6,7 +6,7 @@ const LAST_ADVISED = 60;
 
 /**
  * Suggestions (ids in t_CopyFailed) that appear after a defeat by a chapter's boss. Each row applies from its chapter
- * on; after the last row's chapter none appear.
+ * on. In chapters after that of the last row, no suggestions appear.
  */
 export default table({
   key: "chapterId",

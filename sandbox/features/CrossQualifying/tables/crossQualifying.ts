@@ -45,7 +45,7 @@ const chapters = oneTo(CHAPTERS / EVERY)
   .filter((chapter) => chapter >= FIRST);
 const danAt = (chapter: number) => Math.ceil((dans.length * (chapter - FIRST + 1)) / (CHAPTERS - FIRST + 1));
 
-/** The computer opponents of the positioning matches. */
+/** Computer opponents of the cross-server contest's positioning matches, which determine a player's first rank tier. */
 export const t_CQPositioningRobot = table({
   key: "id",
   rows: chapters.map((chapter, i) => ({

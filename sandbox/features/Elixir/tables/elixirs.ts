@@ -4,8 +4,8 @@ import { table } from "../../../table";
 import { elixirs, grades } from "../elixirs";
 
 /**
- * To take a grade of elixirs, players need the level that they normally reach this many chapters before they find the
- * grade.
+ * Elixirs have a minimum player level: the one that players normally reach this many chapters before they find elixirs
+ * of that grade.
  */
 const CHAPTERS_EARLY = 15;
 

@@ -7,8 +7,8 @@ const ofEachType = (amount: number) =>
   gems.filter(({ level }) => level === 1).map(({ code }) => itemAmount(code, amount));
 
 /**
- * Main tasks give gems of each type for the first holes, and later enough to upgrade two of each type. Idle rewards
- * bring more only the next morning.
+ * Main tasks give gems of each type: first for the first holes, later enough to upgrade two of each type. The player
+ * needs them because idle rewards bring gems only the next morning.
  */
 export default [
   { chapter: opensAt.gems, reward: ofEachType(GEMS_TO_MERGE) },

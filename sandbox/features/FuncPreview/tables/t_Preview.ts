@@ -6,8 +6,8 @@ import { previews } from "../previews";
 
 /**
  * Returns the condition and the texts for a feature that a main task unlocks. The client replaces `%s` by the number of
- * tasks left, because players don't see task numbers. The texts name no chapter, because the feature is unlocked some
- * chapters later even without the task.
+ * tasks left, because players don't see task numbers. The texts don't mention that winning a later chapter also unlocks
+ * the feature.
  */
 const byTask = (task: number) => ({
   conditionDesc: "再完成%s个主线任务开启",

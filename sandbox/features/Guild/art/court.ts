@@ -85,7 +85,7 @@ function slabs() {
   return tints.join("") + stroke(lines.join(""), "#3A5A5C", 1.8, 0.28);
 }
 
-/** The round bronze ornament in the court's floor. */
+/** The round bronze ornament in the floor of the guild's court. */
 const inlay = (x: number, y: number) =>
   place(
     x,

@@ -13,7 +13,7 @@ const TICKETS = 5;
 const prizes = await prizesByChapter();
 const templates = (await rowsFromFeatures<TaskTemplate>("mainTasks")).sort((a, b) => a.from - b.from);
 const tries = templates.filter(({ isTry }) => isTry);
-/** Main tasks that ask the player to get stronger. They are used in turn. */
+/** Templates of the main tasks that ask the player to get stronger. `grow` chooses one of them for each chapter. */
 const growing = templates.filter(({ isTry }) => !isTry);
 
 /** For each task template: the chapter in which it was last used, and its target there. */
@@ -64,7 +64,10 @@ function secondReward(won: number) {
   return amountOf("stamina", staminaPerTask);
 }
 
-/** The very last task pays nothing, because the task bar hides when it is done. */
+/**
+ * The very last main task pays nothing: as soon as it is done, the task bar is hidden, so the player couldn't claim a
+ * reward.
+ */
 const winReward = (chapter: number) =>
   chapter === CHAPTERS ? [] : (prizes.get(chapter) ?? [amountOf("diamonds", DIAMONDS.chapter)]);
 

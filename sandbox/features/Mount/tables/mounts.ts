@@ -36,7 +36,10 @@ const taming = upgradeSteps("mount", TAMING.steps, "tamingItems", {
   gives: TAMING.share,
   spends: TAMING.spends,
 });
-/** Chance in percent that an attempt to tame the mounts succeeds, by taming level. */
+/**
+ * Chance in percent that an attempt to tame the mounts succeeds, by the sum of the taming levels of attack, HP and
+ * defense.
+ */
 const chanceAt = piecewiseLinear([
   [3, 100],
   [TAMING.steps, 40],

@@ -14,8 +14,8 @@ export const t_CopyBossReward = byTwoColumns(
 );
 
 /**
- * Rewards that all players get together for fighting the bounty boss, by difficulty and number. `stage`: the sum of all
- * players' best damage today that unlocks the reward.
+ * Rewards for everybody who has fought the bounty boss, if all players together have dealt enough damage; by difficulty
+ * and number. `stage`: the sum of all players' best damage today that unlocks the reward.
  */
 export const t_BRServerReward = byTwoColumns(
   difficulties.flatMap(({ id, milestones }) =>

@@ -5,8 +5,8 @@ import { buffs, EARNING_HOURS, incomes } from "../parkingBalance";
 export const t_Parking = incomes;
 
 /**
- * Factor on a parked mount's income, by minutes since it was parked. The only row leaves the income unchanged: its
- * decrease after the hours with full income is calculated from `t_ParkingConst`.
+ * Factor on a parked mount's income, by minutes since it was parked. The only row has the factor 1, because
+ * `t_ParkingConst` defines how the income decreases after the hours with full income.
  */
 export const t_ParkingTime = table({
   key: "id",

@@ -15,7 +15,8 @@ const climbing: TaskTemplate = {
 
 export default [
   climbing,
-  // The task to win the tower floor that gives the first mount. The other tower tasks would ask for this floor later.
+  // An additional task to win the tower floor that gives the first mount, because the repeated tower tasks only reach
+  // this floor later.
   {
     ...climbing,
     from: Math.floor(towerChapter(FIRST_MOUNT_FLOOR)),

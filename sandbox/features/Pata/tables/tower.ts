@@ -27,7 +27,10 @@ export const t_PataPosLock = table({
 /** Number of tower floors that a player can be ahead of normal progress before monsters get stronger. */
 const LEAD = 20;
 
-/** For each day of the server: the tower floor from which monsters are stronger. After the last day there is none. */
+/**
+ * For each day since the server opened: the tower floor from which monsters are stronger. After the last of these days,
+ * no monsters are.
+ */
 export const t_PataLonely = table({
   key: "day",
   rows: oneTo(minutesUntil(CHAPTERS) / MINUTES_A_DAY).map((day) => ({

@@ -22,7 +22,7 @@ export interface Board {
   groupTab: string;
   /** Title of the window that shows the ranking. Without it, the title of a tab is used. */
   name?: string;
-  /** Title of the column with the players' scores, and the text around a score ("%s"). */
+  /** `attrName2`: title of the column with the players' scores. `attrShow`: text for a score, which replaces "%s". */
   attrName2: string;
   attrShow: string;
 }

@@ -16,7 +16,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
 import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";
 
-/** Colours of a boss valley by time of day. `sky` and `ground` are gradients from top to bottom. */
+/** Colours of a boss valley at one time of day. `sky` and `ground` are gradients from top to bottom. */
 interface Look {
   sky: string[];
   light: string;

@@ -28,10 +28,10 @@ export default table<Constant & Record<string, unknown>>({
     // channels
     { name: "AdvSwitch", value: 1 },
     { name: "AdvSwitch2", value: 1 },
-    // constants for guides
+    // guides: no code in this repository reads this constant
     { name: "guide", value: 5 },
-    // friends: minutes until the player can get new recommendations; game club: days after which its window opens by
-    // itself again
+    // `RelationshipRecommendFreeCD`: minutes until the player can get new recommendations for friends; `GamingCircles`:
+    // days after which the game club's window opens by itself again
     { name: "RelationshipRecommendFreeCD", value: 1 },
     { name: "GamingCircles", value: 7 },
     // battle: delays that a player can choose for a skill, in milliseconds

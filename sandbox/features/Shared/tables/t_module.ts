@@ -24,7 +24,7 @@ export interface Module extends Record<string, unknown> {
    * feature).
    */
   location?: number;
-  /** Order of the main screen's buttons, smallest first. */
+  /** Place of the module's button among those of the main screen; the smallest number comes first. */
   iconSort?: number;
   /** 1: the module's button is hidden while the player has folded the buttons away. */
   shrinkAndExtend?: number;
@@ -128,8 +128,12 @@ const closed: [Id, name: string][] = [
   ["AccRecharge", "累充返礼"],
 ];
 
-/** Properties of the main screen's buttons. */
+/**
+ * Returns the properties of a button that the player can fold away on the main screen. `iconSort` is its position among
+ * these buttons.
+ */
 const folding = (iconSort: number, effect = 0) => ({ location: 2, iconSort, shrinkAndExtend: 1, effect });
+/** Properties of the main screen's buttons, by module. */
 const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   FuncPreview: { location: 4 },
   HangUp: { location: 3 },

@@ -17,5 +17,5 @@ export const SingleArenaPurchase = table({
   rows: TICKET_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
 });
 
-/** Rewards for the arena's ranking, by period (1: day, 2: season) and band of places. */
+/** Rewards for the arena's ranking, by period (1: day, 2: season) and range of places. */
 export const SingleArenaReward = byTwoColumns(bands, "kind", "id");

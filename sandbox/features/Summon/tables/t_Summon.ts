@@ -26,11 +26,12 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
     KINDS.map((kind) => [kind.type, Object.fromEntries(levels.map((level) => [level, make(kind, level)]))]),
   );
 
-/**
- * Number of summon levels that players reach without conditions. Each further level requires a chapter: this share of
- * the way from the first chapter with tickets to the one in which a typical player reaches the level.
- */
+/** Number of summon levels that players reach without conditions. */
 const FREE_LEVELS = 3;
+/**
+ * Each further level requires a chapter, which lies this share of the way from the first chapter with tickets to the
+ * one in which a typical player reaches the level.
+ */
 const PROGRESS_DEMANDED = 0.6;
 
 function conditionsToLeave(ticket: SummonTicket, level: number) {
@@ -44,7 +45,7 @@ function conditionsToLeave(ticket: SummonTicket, level: number) {
   ];
 }
 
-/** Summon levels, by type and level: the number of summons and the conditions for the next one. */
+/** Summon levels, by type and level: the number of summons and the other conditions for reaching the next level. */
 export default byKindAndLevel(({ ticket }, level) => ({
   exp: drawsOfLevel(ticket, level),
   condition: conditionsToLeave(ticket, level),

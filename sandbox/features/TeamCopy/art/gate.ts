@@ -233,7 +233,8 @@ const door = () =>
   times(3, (row) => times(3, (i) => disc(14 + i * 34, 614 + row * 36, 6, NAIL)).join("")).join("");
 
 /**
- * Draws the door of the team dungeon's gate with a crack, beginning at y = 510. It shakes when a monster gets through.
+ * Draws the cracked door of the team dungeon's gate, which shakes when a monster gets through. The picture begins at y
+ * = 510 of the gate's drawing.
  */
 export const struckDoor = () =>
   place(

@@ -60,7 +60,7 @@ export const [t_WarriorSpiritPass, t_WarriorSpiritPass2, t_WarriorSpiritPass3] =
 export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpiritPassLevel3] =
   levels("t_WarriorSpiritPass");
 
-/** Adds the two lines of text in the window that sells the battle pass's premium track. */
+/** Returns the table of a battle pass, with the two lines of text for the window that sells its premium track. */
 const sold = (track: PassEdition, desc: string, desc1: string) => ({
   [ROUND]: { ...roundOf(track)[ROUND], desc, desc1 },
 });

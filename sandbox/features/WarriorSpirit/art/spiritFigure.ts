@@ -19,7 +19,10 @@ export interface Likeness {
    * points up from the spirit's chest.
    */
   rays?: [count: number, spread: number, rows: string];
-  /** The spirit's hair behind the head, and what is worn on the head. Both are relative to the chin. */
+  /**
+   * Drawings behind the spirit's head (`hair`) and on top of it (`head`), such as a fringe or a hat. Both are relative
+   * to the chin.
+   */
   hair?: string;
   head: string;
   face: keyof typeof FACES;

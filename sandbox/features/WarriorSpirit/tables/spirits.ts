@@ -44,8 +44,8 @@ export const t_WarriorSpiritTag = table({
 });
 
 /**
- * `consume` is the price of a wish, `consume2` that of a missing lantern. At `scoreMax` the next wish gives a red
- * spirit.
+ * `consume`: price of a wish, a lantern. `consume2`: price of a missing lantern. `scoreMax`: number of wishes without a
+ * red spirit after which the next wish gives one.
  */
 export const t_WarriorSpiritCost = table({
   key: "id",

@@ -4,7 +4,7 @@ export enum ChatShareType {
   PetShare = 2,
   GuildHelpShare = 3,
   Team = 4,
-  /** Notice that a limited-time guild boss is about to appear. */
+  /** Notice in the guild's chat that the entrance to the Dreamland boss is open. */
   GBLimitForeShow = 5,
   CrossQualifyingBattle = 6,
   ParkingPlunder = 7,

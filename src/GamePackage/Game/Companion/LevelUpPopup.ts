@@ -6,14 +6,15 @@ import { attributeText } from "./companionWidgets";
 import { CompanionTier, type MountBaseModel, NEW_COMPANION } from "./MountBaseModel";
 
 /**
- * Compares the companions' new level with the previous one. After the pop-up has closed, it presents the companion that
- * the new level has unlocked.
+ * Pop-up that compares the companions' new level with the previous one. When it has closed, the companion that the new
+ * level has unlocked is presented.
  */
 export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeaponsStarUpgradeView") {
   /** `level` is the companions' previous level, before the increase. */
   declare _args: { level: number };
   /**
-   * The alert layer keeps the companions' window visible behind this pop-up. Of two ordinary pop-ups only one is shown.
+   * This pop-up is on the alert layer, so that the companions' window stays visible behind it: of two windows on the
+   * layer for ordinary pop-ups only one is shown.
    */
   override _rootDepth = LayerDepth.AlertWindow;
 
@@ -38,7 +39,8 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
         row.ui.txt_effect.text = attributeText(attribute);
       });
 
-    // Show the best companion that was unlocked before this level: a new one is presented when this pop-up has closed.
+    // Show the best companion that was already unlocked at the previous level. The one that the new level unlocks is
+    // presented when this pop-up has closed.
     const best = model.listOf(CompanionTier.Ordinary).findLast(({ lock }) => lock <= level);
     ui.icon.url = best ? PathConfiger.getApperanceIcon(best.icon) : "";
     playEffect(ui.effect, "Spine/UI/jingjietupo_texiao", "animation", true);
@@ -48,8 +50,8 @@ export abstract class LevelUpPopup extends windowOf("HiddenWeapons/HiddenWeapons
   override _exit() {
     const model = this.getModel();
     const unlocked = model.listOf(CompanionTier.Ordinary).find(({ lock }) => lock === this._args.level + 1);
-    // Presents the new companion one frame later. If a restart of the game has closed this pop-up, it also cancels all
-    // timers, so nothing is presented.
+    // Present the new companion one frame later: if a restart of the game has closed this pop-up, the restart also
+    // cancels the timer, so nothing is presented.
     if (unlocked) Scheduler.scheduleNextFrame(() => model.setShowReward(unlocked.id, NEW_COMPANION));
   }
 }

@@ -156,7 +156,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
 
   // Methods that read the player's companions
 
-  /** The worn companion, whichever hero wears it. */
+  /** The worn companion. It doesn't matter which hero wears it. */
   get wearRecord(): WearRecord {
     const [worn] = Object.values(this.equipData);
     const id = worn?.id ?? 0;

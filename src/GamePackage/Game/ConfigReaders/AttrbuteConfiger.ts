@@ -100,7 +100,7 @@ export class AttrbuteConfiger {
     return [...sums].map(([id, value]) => ({ id, value }));
   }
 
-  /** Sorts attributes by their order in the table. */
+  /** Sorts attributes by the column `sort` of `t_AttEnum`. */
   static sort<Value>(attributes: AttributeValue<Value>[]) {
     return attributes
       .map(({ id, value }) => ({ sort: (describe(id).sort ?? 0) as number, id, value }))

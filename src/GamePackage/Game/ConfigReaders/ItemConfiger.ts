@@ -13,7 +13,7 @@ type Code = number | string;
 type Kind = ResEntry["type"];
 
 const diggingItem = 50001;
-/** Currencies have item codes up to this one. A few other items also have a currency icon. */
+/** Currencies have item codes up to this one. The items in `itemsWithMoneyPicture` have a currency icon, too. */
 const lastMoney = 100;
 const itemsWithMoneyPicture = new Set([10017, diggingItem, 51001, 100000, 100013, 100014, 100027]);
 

@@ -157,6 +157,7 @@ const modules = {
 export type ModuleName = keyof typeof modules;
 
 /**
- * All features that can be locked, unlocked or opened by a link. If several share an id, the first one is found by it.
+ * All features that can be locked, unlocked or opened by a link. If several share an id, looking up the id finds the
+ * first one.
  */
 export const ModuleId: Record<ModuleName, ModuleEntry> = modules;

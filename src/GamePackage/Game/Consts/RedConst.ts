@@ -168,8 +168,8 @@ export const RedConst = {
     V_Equip_1: ModuleId.Equip.id,
     V_FISH: ModuleId.FishGame.id,
     M_GUILD_BOSS: ModuleId.GuildBoss.id,
-    // Other players can send friend requests and calls for teammates before this player has unlocked the feature. These
-    // red dots must stay off until then.
+    // The red dots for friend requests and for calls for teammates stay off until the player has unlocked these
+    // features: other players can send both before that.
     M_friend: ModuleId.friend.id,
     V_CHAT_CALL: ModuleId.Copy_5.id,
     // These red dots are on tabs. They stay off until their module is unlocked: otherwise a locked tab would also light

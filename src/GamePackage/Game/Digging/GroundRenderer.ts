@@ -142,7 +142,9 @@ export class GroundRenderer {
     if (shade) shade.visible = isHigher;
   }
 
-  /** Adds the shadow that a cell of the digging ground casts on dug neighbours. It isn't visible in the dark. */
+  /**
+   * Adds the shadow that a cell of the digging ground casts on dug neighbours. On dark cells the shadow isn't visible.
+   */
   private addShade(cell: number) {
     const shade = this.shadeLayer.addChild(new UILoader());
     const { x, y } = this.cornerOf(cell);

@@ -6,7 +6,10 @@ import { ColorUtil } from "../Utils/ColorUtil";
 import { type FlightLayer, IconFlyUtil } from "../Utils/IconFlyUtil";
 import type { DigPrize } from "./DiggingModel";
 
-/** Seconds between two icons that fly to the counter, and duration of a dug-up prize's jump out of the ground. */
+/**
+ * `APART`: seconds between two icons that fly to the counter. `HOP`: seconds for which a dug-up prize jumps out of the
+ * ground.
+ */
 const [APART, HOP] = [0.02, 0.26];
 const HOP_HEIGHT = 46;
 const PRIZE_SIZE = 100;

@@ -23,7 +23,7 @@ export const TOOLS = [SHOVEL, ROCKET, BOMB] as const;
 /** The server's data of a cell of the digging ground. Missing fields count as 0 or false. */
 export interface Cell {
   id?: number;
-  /** Whether the cell of the digging ground was dug, or is part of an open room; it then lights its neighbours. */
+  /** Whether the cell of the digging ground was dug, or is part of an open room. Such a cell lights its neighbours. */
   flag?: boolean;
   /** Whether this cell of the digging ground is always lit, regardless of its neighbours. */
   dig?: boolean;
@@ -116,7 +116,10 @@ export const ROOM_SHAPES: Record<number, { width: number; borders: readonly numb
   6: { width: 6, borders: [2, 3, 4] },
 };
 
-/** Returns the slot of a room in the digging ground, counted from 1, at this distance in cells from its left edge. */
+/**
+ * Returns the number of the slot for finds, from 1, that lies at this distance in cells from the left edge of a room in
+ * the digging ground.
+ */
 export const slotAt = (shape: number, across: number) =>
   1 + ROOM_SHAPES[shape].borders.filter((border) => border <= across).length;
 

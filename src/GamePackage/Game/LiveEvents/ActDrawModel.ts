@@ -26,7 +26,10 @@ export interface DrawResult {
   delaytime?: number;
   /** Whether the window with a draw's results closes and opens again for each draw. */
   alwaysClose?: boolean;
-  /** Text of the button that starts automatic draws, and the page of that button's controller. */
+  /**
+   * `autoDes`: text of the button that starts automatic draws. `titleType`: page of the controller `titleType` of that
+   * button.
+   */
   autoDes?: string;
   titleType?: number;
   /** Whether the player can start automatic draws from the window with the results. */

@@ -158,8 +158,8 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (this.comesAgain) return;
     if (this._args.model) this._args.model.auto = false;
     const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
-    // Boxes that the player has won stay closed while a window with results is open, because their contents would cover
-    // it. The last such window lets them open.
+    // Reward boxes stay closed while a window with draw results is open, because their contents would cover it. When
+    // the last such window closes, they may open again.
     if (others.length === 0) pauseBoxOpening(false);
   }
 }

@@ -98,7 +98,7 @@ export class BaseActModel extends BaseModel {
     return [];
   }
 
-  /** Returns the module ids of the activity types that this class serves, in the same order. */
+  /** Returns the module ids of the activity types that this class serves, in the order of `getActList`. */
   getActModuleIdList(): number[] {
     return [];
   }
@@ -132,7 +132,8 @@ export class BaseActModel extends BaseModel {
   }
 
   /**
-   * Helper for `getLoginInfo`. Returns null if the announcement was already shown today or the event isn't available.
+   * Returns the popup that announces the event after login, for `getLoginInfo`; null if it was already shown today, or
+   * the event isn't available.
    */
   protected loginPopup(look: () => Pick<LoginPopupArgs, "title" | "bg" | "actTypeIndex">): LoginPopup | null {
     const { GiftModel } = ModelManager;

@@ -11,7 +11,7 @@ import type { ResEntry } from "../Types/ResEntry";
 export interface Goods {
   name: string;
   thing: ResEntry;
-  /** Price of one piece of the article. */
+  /** Price of one piece of the article on sale. */
   price: ResEntry;
   /** The activity that sells the article, and the article's id in that activity. */
   offer?: { type: ActivityType; id: number };

@@ -39,8 +39,8 @@ test("the announcement waits until the player has taken the offline rewards", as
 test("on a slow connection, the announcement doesn't disturb a player who has opened the chat, and comes afterwards", async () => {
   await client.comeBack(DAY);
   await client.until(() => client.isSeen("OfflineHangView"));
-  // Open the chat once now, so that its files are loaded. Below it must open faster than the event's announcement,
-  // which still loads over the slow connection.
+  // Open the chat once now, so that its files are loaded: later in this test it must open faster than the event's
+  // announcement, which still loads over the slow connection.
   await client.open("ChatView");
   client.sandbox.setFaults({ slow: 800 });
   await client.goHome();

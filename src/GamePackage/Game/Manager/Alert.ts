@@ -41,8 +41,8 @@ export class Alert {
 
   /**
    * Shows an alert. Returns its view and name. If an alert with this `id` is already open, returns only its view.
-   * Returns undefined if the player has muted the question for today: check `shouldTodayAlert` first if you must act
-   * then too.
+   * Returns undefined if the player has muted the question for today. A caller that must do something in this case
+   * checks `shouldTodayAlert` first.
    */
   static show(question: string | (Question & { id?: undefined })): AlertHandle | undefined;
   static show(question: Question): AlertHandle | View | undefined;

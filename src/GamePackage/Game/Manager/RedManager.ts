@@ -92,8 +92,8 @@ export class RedManager {
   }
 
   /**
-   * Registers a marker, which shows the state of a red-dot key, in place of the marker's previous key. An empty key
-   * only removes and hides it.
+   * Makes a marker show the state of a red-dot key, instead of its previous key. An empty key only removes and hides
+   * the marker.
    */
   static register(key: RedKey | "" | undefined, marker: RedMarker | null | undefined, moduleId?: number) {
     if (!marker) {
@@ -125,14 +125,14 @@ export class RedManager {
     RedManager.updateValue(key, children.some(RedManager.getTips));
   }
 
-  /** Turns a red-dot key off and removes its children. It remains a child of its own parents. */
+  /** Turns a red-dot key off and removes its children. The key remains a child of its own parents. */
   static removeMap(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.parents.get(child)?.delete(key);
     RedManager.children.delete(key);
   }
 
-  /** Turns off a red-dot key and everything below it, when its feature is no longer available. */
+  /** Turns off a red-dot key and all keys below it. Called when their feature is no longer available. */
   static putOut(key: RedKey) {
     RedManager.updateValue(key, false);
     for (const child of RedManager.children.get(key) ?? []) RedManager.putOut(child);

@@ -27,7 +27,7 @@ export class SpinePool {
     return undefined;
   }
 
-  /** Keeps the skeleton animations on this node for reuse when the node is destroyed, as far as there is room. */
+  /** When the node is destroyed, keeps its skeleton animations for reuse, as far as the pool has room. */
   static watch(holder: Node) {
     if (SpinePool.watched.has(holder)) return;
     SpinePool.watched.add(holder);

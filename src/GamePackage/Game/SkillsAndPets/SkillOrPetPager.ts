@@ -7,7 +7,8 @@ import { RollTips } from "../UI/RollTips";
 import type { PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
 /**
- * One of the skills or pets that the player can page through. `pos` is its slot, if the window was opened from there.
+ * One of the skills or pets that the player can page through. `pos`: the slot that the skill or pet is in, if the
+ * window was opened from a slot.
  */
 interface Page {
   id: number;

@@ -10,13 +10,13 @@ import { RollTips } from "../UI/RollTips";
 import { ModuleUtil } from "../Utils/ModuleUtil";
 import type { AttributeBonus, PlanSlots, RosterRow, SkillOrPetModel } from "./SkillOrPetModel";
 
-/** Settings with which the page of skills and the page of pets use their shared parts. */
+/** Settings for the parts that the page of skills and the page of pets share. Each page passes its own. */
 export interface RosterArgs {
   model: SkillOrPetModel;
   /** Toast for a tap on an empty slot for a skill or pet. */
   emptyTip: string;
   help: string;
-  /** Returns the attribute and the total bonus for all owned skills or pets. */
+  /** Returns the attribute that all owned skills or pets raise, and by how much they raise it together. */
   bonus(): AttributeBonus;
   /** Opens the details of a skill or pet in the list. */
   showListed(index: number): void;

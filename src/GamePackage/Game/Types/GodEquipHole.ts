@@ -14,7 +14,7 @@ export interface GodEquipHole {
   itemData: ItemBase;
 }
 
-/** Returns a piece of magic equipment that isn't worn, in the form of one that is in its slot. */
+/** Converts a piece of magic equipment that isn't worn to a `GodEquipHole`, the type that describes worn pieces. */
 export const holeOf = (itemData: ItemBase): GodEquipHole => ({ type: itemData.geteEfect() ?? 0, itemData });
 
 /** Returns magic equipment with this item code, without random attributes; undefined if it is another kind of item. */

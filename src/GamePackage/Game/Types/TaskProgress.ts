@@ -17,7 +17,7 @@ export class TaskProgress {
 
   /** Calls `onChange` with each task record that the server has changed. */
   constructor(
-    /** The `GamePlayType` of the tasks whose records are stored here. */
+    /** The `GamePlayType` of the tasks whose progress this object stores. */
     private readonly family: number,
     private readonly onChange: (record: TaskRecord) => void,
   ) {}

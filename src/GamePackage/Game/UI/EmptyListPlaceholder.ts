@@ -19,8 +19,8 @@ const WORDS = 268;
 const FRAME = /Frame$|^popup$/;
 
 /**
- * First word of the `marker` (`tooltips` in the code) of an empty list's placeholder whose button closes the pop-up.
- * Used if the placeholder suggests something that is done on the screen behind the pop-up.
+ * The first word of the `marker` (`tooltips` in the code) of an empty list's placeholder, if the placeholder's button
+ * closes the pop-up. This is for placeholders that suggest something to do on the screen behind the pop-up.
  */
 const BACK = "back";
 
@@ -72,8 +72,8 @@ export class EmptyListPlaceholder extends UILabel {
   }
 
   /**
-   * The part of the window that shrinks to the placeholder's height: the empty list behind it, or else the
-   * placeholder's parent if that contains nothing else.
+   * The part of the window whose height shrinks to that of the placeholder: the empty list behind the placeholder, or
+   * else the placeholder's parent, if nothing else is visible there.
    */
   private get area() {
     const middle = this.top + this.height / 2;

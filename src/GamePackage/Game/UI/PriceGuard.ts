@@ -29,9 +29,9 @@ export class PriceGuard {
   }
 
   /**
-   * Call this for the tap that pays: it runs `callback` if the price is still the one shown. If a reply is pending, the
-   * tap isn't lost: it pays after the reply. So in a window that stays open, `callback` has to pay by
-   * `RPCReq.purchase`, which ignores the second of two quick taps.
+   * Call this for the tap that pays: it runs `callback` if the price is still the one shown. If replies are pending, it
+   * waits for them first. So the second of two quick taps would pay again after the first one's reply. In a window that
+   * stays open, `callback` must therefore use `RPCReq.purchase`, which ignores the second tap.
    */
   pay(callback: () => void) {
     const { read } = this;

@@ -62,8 +62,8 @@ export class RollTips {
   static showError(error: ServerError) {
     const words = serverErrorText(error);
     if (words === undefined) console.error(`the server refused a request with error ${error.repError}`);
-    // The last argument is the toast's offset, here 2 units, which nobody notices. By it, a patch script that replaces
-    // `show` can recognise the server's toasts.
+    // The last argument (2) lowers the toast by 2 units, which nobody notices. It lets a patch script that replaces
+    // `show` recognise the server's toasts.
     else RollTips.show(words, 1, undefined, RollTipsType.Server);
   }
 

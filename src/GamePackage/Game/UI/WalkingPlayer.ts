@@ -20,7 +20,7 @@ interface Place {
   ground: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;
-  /** Moves the player's figure by a step. The screen that provides this keeps the figure inside its area. */
+  /** Moves the player's figure by a step. The screen that implements this method keeps the figure inside its area. */
   move(step: Point): void;
 }
 
@@ -81,7 +81,7 @@ export class WalkingPlayer {
   }
 
   /**
-   * Lets the figure walk in the one of eight directions that is next to the joystick's angle. Exactly between two
+   * Lets the figure walk in that of eight directions which is nearest to the joystick's angle. Exactly between two
    * directions it goes right.
    */
   private turn(angle: number) {

@@ -45,7 +45,7 @@ export const appearanceIcon = (look: Look) =>
   PathConfiger.getApperanceIcon(look.icons?.[ModelManager.PlayerModel.getCareerId()] ?? look.icon);
 
 /**
- * Shows an appearance, such as an outfit, in a cell. Without `look` it is the cell with which the player takes it off.
+ * Shows an appearance, such as an outfit, in a cell. Without `look` it is the cell that takes the worn appearance off.
  */
 export function showAppearanceCell(
   cell: Part<"UIPublic/LookCell">,

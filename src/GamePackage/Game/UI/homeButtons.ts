@@ -48,7 +48,10 @@ export interface HomeButton {
   actType?: ActivityType;
   /** The activity whose table row may set the home-screen button's picture and title. */
   iconActType?: ActivityType;
-  /** Returns the remaining seconds that the home-screen button shows, if they aren't those of an activity. */
+  /**
+   * Returns the remaining seconds that the home-screen button shows. Only used without `actType`: otherwise the button
+   * shows the remaining time of that activity.
+   */
   leftTime?(): number;
   /** Returns the number in the home-screen button's red dot. */
   count?(): number;

@@ -81,8 +81,7 @@ export function showPlayerBody(
   if (!row || !skeleton) return undefined;
   const figure = BindManager.bindRoleModelItem(holder);
   const { miniPlayer, model: useId } = row;
-  // Add the player's career, which decides the clothes and the weapon, because it isn't always part of what a player
-  // wears.
+  // Add the player's career, which decides the clothes and the weapon: `useAppearance` doesn't always contain it.
   const career = { [AppearanceType.Career]: { type: AppearanceType.Career, useId } };
   const player = miniPlayer && { useAppearance: { ...career, ...miniPlayer.useAppearance } };
   figure.setData(skeleton, row.mount, row.hiddenWeapon, player, true);

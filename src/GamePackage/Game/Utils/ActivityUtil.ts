@@ -68,7 +68,7 @@ export class ActivityUtil {
   }
 }
 
-/** Value of `activityType` in the templates below: no activity type uses them so far. */
+/** Value of `activityType` in the event templates below, which no activity uses so far. */
 const NO_TYPE = -1;
 
 const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({

@@ -1,6 +1,9 @@
 import { StringUtil } from "#core";
 
-/** A non-negative big number for calculations. Its fraction only affects products. Stored and sent as decimal text. */
+/**
+ * A non-negative big number for calculations. Only multiplications take its fraction (`millionths`) into account.
+ * Stored and sent as decimal text, without the fraction.
+ */
 export class BigNum {
   constructor(
     readonly whole: bigint,
@@ -45,7 +48,7 @@ export class BigNumUtil {
     return new BigNum(left.whole + right.whole, left.millionths);
   }
 
-  /** Subtracts the big number `b` from `a`; never returns less than 0. */
+  /** Subtracts the whole part of the big number `b` from `a`; never returns less than 0. */
   static BigNumSub(a: BigNumLike, b: BigNumLike) {
     const [left, right] = [BigNumUtil.strToBig(a), BigNumUtil.strToBig(b)];
     return right.whole > left.whole ? ZERO : new BigNum(left.whole - right.whole, left.millionths);

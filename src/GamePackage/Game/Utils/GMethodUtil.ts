@@ -47,8 +47,8 @@ export class GMethodUtil {
   }
 
   /**
-   * Whether a name looks like an account in another app. It does if six Latin letters, digits or dashes follow one
-   * another, or if there are six of them anywhere after the name's first Latin letter, which counts too.
+   * Whether a name looks like an account in another app: it has six Latin letters, digits, underscores or dashes in a
+   * row, or six in total from its first Latin letter on.
    */
   static hasFirstIndexLettered(text: string) {
     const fromLetter = text.slice(text.search(/[A-Za-z]|$/));

@@ -14,7 +14,11 @@ type Stop = () => void;
 export type FlightLayer = UIComponent & { timerMap?: Set<Stop>; tweenMap?: Set<Stop> };
 type Layer = FlightLayer | null | undefined;
 
-/** Durations of the parts of an icon's flight, in seconds. */
+/**
+ * Seconds that the parts of an icon's flight take. `apart`: between the starts of two icons. `burst`: until the icon is
+ * scattered. `leastPause` and up to `morePause`: until it flies on. `flight`: to the counter. `landed`: until it
+ * disappears. `nod`: for which the counter is enlarged.
+ */
 const TIME = {
   apart: 0.01,
   burst: 0.1,
@@ -181,7 +185,7 @@ function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?
 
 const nods = new WeakMap<UIObject, Tween>();
 
-/** Enlarges the counter into which an icon has flown for a moment, if its pivot is in its middle. */
+/** Enlarges a counter for a moment when an icon has flown into it, if the counter's pivot is in its middle. */
 function nod(target: UIObject) {
   if (!target.isValid || target.pivotX !== 0.5 || nods.get(target)?.isRunning) return;
   const swollen = { scaleX: target.scaleX * NOD, scaleY: target.scaleY * NOD };

@@ -4,7 +4,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 export class LogUtil {
   static userInfos = {};
 
-  /** Stores the information about the player. Called when the player reaches the home screen. */
+  /** Stores the player's data, which patch scripts write to logs. Called when the player reaches the home screen. */
   static fillUserInfos() {
     const { LoginModel, PlayerModel } = ModelManager;
     const { username: roleName, level, exp } = PlayerModel;

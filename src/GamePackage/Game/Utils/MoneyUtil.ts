@@ -15,7 +15,7 @@ export class MoneyUtil {
   }
 
   /**
-   * Whether this is the special edition of the game in which the tables' reduced prices apply, but packs with coupons
+   * Whether this is the special edition of the game, in which offers have their sale prices, but packs with coupons
    * cost a hundred times as much money.
    */
   static isBt() {

@@ -83,7 +83,7 @@ export class PlayerFigure {
     return SpineUtil.createPlayerObj(holder, animation, PlayerModel.getCareerId(), PlayerModel.useAppearance);
   }
 
-  /** Adds a player's body. `spineName` is only used if `worn` is missing, that is for heroes. */
+  /** Adds the body of a player or a hero. Heroes have no `worn`, but a skeleton of their own: `spineName`. */
   static addPlayer(holder: SpineHolder, worn?: Appearance, spineName?: string) {
     const career = PlayerFigure.getAppearanceId(worn, Career) || FIRST_CAREER;
     const body =

@@ -50,8 +50,8 @@ export class ServerTimeModel extends BaseModel {
   }
 
   /**
-   * Corrects the game's clock if it is off by more than the reply's delay explains: the server's or the device's clock
-   * may have been set meanwhile.
+   * Called after each heartbeat, whose reply contains the server's time. Corrects the game's clock if it is off by more
+   * than the heartbeat's delay explains: the server's or the device's clock may have been set meanwhile.
    */
   network_serverTime(_event: string, ahead: number, doubt: number) {
     if (this.ahead === undefined) return;
@@ -109,7 +109,7 @@ export class ServerTimeModel extends BaseModel {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
-  /** Sets whether the first daily reset after the server's opening is delayed: it is if `ms` is above 0. */
+  /** If `ms` is above 0, the first daily reset after the server's opening is delayed. */
   setClientOpenCrossTime(ms: number) {
     this.delaysFirstReset = ms > 0;
   }

@@ -57,8 +57,8 @@ export class SpineUtil {
   static readonly roleDefaultPath = "Spine/role";
 
   /**
-   * Adds a skeleton animation to a UI object or node. `position` starts at a UI object's upper left corner, or its
-   * middle with `isCentered`, with y upwards. An empty `animation` starts none.
+   * Adds a skeleton animation to a UI object or node. `position` is relative to a UI object's upper left corner or,
+   * with `isCentered`, to its middle; y points up. An empty `animation` starts none.
    */
   static createSpineObj(
     holder: SpineHolder | null | undefined,
@@ -216,7 +216,7 @@ export class SpineUtil {
     body.whenLoaded(follow, RoleSpineCompleteTag.bindHiddenWeapons);
   }
 
-  /** Attaches a back decoration to a body. It plays the same animations. */
+  /** Attaches a back decoration to a body, and lets it play the same animations as the body. */
   static bindBackDecoration(
     body: SpineObj | null | undefined,
     back: SpineObj | null | undefined,
@@ -289,7 +289,10 @@ function putOn(holder: SpineHolder, spine: SpineObj, order: number) {
   SpinePool.watch(node);
 }
 
-/** Keeps a companion at the current position of one of the body's bones, relative to the body. */
+/**
+ * Attaches a companion to a body where the bone `name` is now. Afterwards it follows the body, but not the bone's
+ * movements.
+ */
 function followBone(body: SpineObj, companion: SpineObj, name: string, key: string, distance = 0) {
   if (!companion.isValid) return;
   const { x, y } = SpineManager.getBonPosition(body, name);

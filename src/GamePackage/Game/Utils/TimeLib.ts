@@ -97,7 +97,9 @@ export class TimeLib {
     return new Date(ms || now()).getDate();
   }
 
-  /** Returns the midnight, in milliseconds, at which the server's day began. */
+  /**
+   * Returns the midnight at which the server's day began, in milliseconds since 1970: for the time `ms`, or for now.
+   */
   static GetDateStamp(ms?: number) {
     return ServerTimeModel.current.getDateStamp(ms);
   }
@@ -202,7 +204,9 @@ function now() {
   return ServerTimeModel.current.getServerTimeMS();
 }
 
-/** Formats a duration with the units given for days, for hours, or for less than an hour. */
+/**
+ * Formats a duration in words, with one of three lists of units: for at least a day, for at least an hour, or for less.
+ */
 function inWords(
   duration: number,
   days: Unit[],

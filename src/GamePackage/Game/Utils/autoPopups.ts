@@ -9,8 +9,9 @@ import { isPopupShown } from "../UI/Rewards/RewardQueue";
 export const canAutoOpen = () => isPlayerFree() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
 
 /**
- * Opens a window by itself. If the player has opened something else while it was loading, the window closes again and
- * `wait` is called, which should queue it for later. `greeted` is called if it is shown.
+ * Opens a window without a tap of the player. If the player has opened something else while the window was loading, it
+ * closes again and `wait` is called, which should queue the window for later. `greeted` is called if the window stays
+ * open.
  */
 export function autoOpen(name: string, args: object, wait: () => void, greeted?: () => void) {
   // If a window of this name is already open, call `wait`: opening it again would only replace its content.

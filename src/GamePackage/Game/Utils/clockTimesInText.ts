@@ -1,6 +1,6 @@
 /** Matches clock times: "周一6:00", "12:30", "每天9点", "至22点"; but not the duration "00:12:30". */
 const CLOCK_TIME = /(周[一二三四五六日]|[^\d:]|^)(\d{1,2})(:\d\d(?![\d:])|点)/g;
-/** What may precede a time such as "9点". After any other word it is an amount, as in "获得1点". */
+/** Matches what may precede a clock time such as "9点". After any other text, "点" means points, as in "获得1点". */
 const BEFORE_WORD = /^周.|^[天日上至]?$/;
 const WEEKDAYS = "一二三四五六日";
 const DAY_MINUTES = 24 * 60;

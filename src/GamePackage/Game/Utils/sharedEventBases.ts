@@ -34,7 +34,8 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
     }
 
     /**
-     * Dispatches a client event under exactly this name, even if the timed event's template has another name for it.
+     * Dispatches a client event under exactly this name, not under the name that the activity's template may have for
+     * it.
      */
     sendEvent(name: string, ...news: unknown[]) {
       ActivityUtil.sendEvent(undefined, name, ...news);

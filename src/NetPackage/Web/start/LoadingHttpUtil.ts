@@ -12,7 +12,10 @@ export class LoadingHttpUtil {
     LoadingHttpUtil.client.send(options);
   }
 
-  /** Escapes only the first occurrence of each character, as the backend does when it checks a signature. */
+  /**
+   * Escapes the special characters of HTML, but only the first occurrence of each, as the backend does when it checks a
+   * signature.
+   */
   static htmlSpecialchars(text: string) {
     return text.replace("&", "&amp;").replace('"', "&quot;").replace("<", "&lt;").replace(">", "&gt;");
   }

@@ -21,7 +21,7 @@ import {
 } from "..";
 import { starred } from "./numbering";
 
-/** Key for passive rules that react to critical hits. */
+/** First parameter of the passive rule `AnswerHit` for reactions to critical hits. Other values are types of damage. */
 const CRITICAL_HIT = -1;
 
 export const MOUNT_SKILLS = starred(600_000, 4, {

@@ -391,5 +391,5 @@ export const equipSkills = (Object.entries(SCROLLS) as [ScrollName, Scroll][]).m
   return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };
 });
 
-/** Returns a skill by its name, for passive rules of other items that refer to it. */
+/** Returns the design of an equippable skill by its name, for treasures and recommended skill sets that refer to it. */
 export const scroll = (name: ScrollName) => equipSkills[Object.keys(SCROLLS).indexOf(name)].design;

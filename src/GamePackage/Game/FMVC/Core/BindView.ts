@@ -103,7 +103,7 @@ export class BindView {
     this.view?.play(move, onEnd);
   }
 
-  /** Wraps a callback for a late reply or event: it is ignored once the component is gone. */
+  /** Wraps a callback for a late reply or event, so that it does nothing once the component is gone. */
   whileOpen<Args extends unknown[]>(callback: (...args: Args) => void) {
     return (...args: Args) => {
       if (!this.__isExited) callback(...args);

@@ -89,7 +89,10 @@ class ModelRegistry {
     Object.assign(ModelRegistry, { [name]: model });
   }
 
-  /** Removes all models except those that were only registered by name, such as the loading screen's. */
+  /**
+   * Removes the models whose names `init` uses, and those of activities. Others stay, such as the progress screen's
+   * `TransitionModel`.
+   */
   static clear() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
       const held = ModelRegistry as unknown as Record<string, BaseModel>;

@@ -229,8 +229,7 @@ export class MutiWindow extends Window {
   private createPage(name: string) {
     const PageClass = ViewGroup.getClass(name);
     if (!PageClass) return console.error(`无法找到${name}界面的信息`);
-    // If the page is loading, it isn't created twice. One that failed to load is closing, and the player may request it
-    // again.
+    // Don't create a page again while it is loading. A page that failed to load is closing, and may be created again.
     if (this.incompleteView[name]?._isClosing === false) return;
     const root = this.view!;
     const page = this.node.addComponent(PageClass) as Page;

@@ -92,7 +92,8 @@ export class Window extends View {
   }
 
   /**
-   * The home screen's currency bar shows through the dark background, so this window's bar is placed exactly over it.
+   * The home screen's currency bar shows through the dark background, so this window's own currency bar is placed
+   * exactly over that one.
    */
   override __fitToScreen() {
     super.__fitToScreen();
@@ -119,7 +120,7 @@ export class Window extends View {
     this.moneyBar?.setData(moneys);
   }
 
-  /** Sets the window's default background, if the design has a place for one. */
+  /** Sets the window's default background, if the window's design has a place for a background. */
   override _initBg(_className: string) {
     if (this.backgroundPlace()) this.setBg(this._defaultBg, true);
   }
@@ -144,7 +145,7 @@ export class Window extends View {
   private backgroundPlace(): UIObject | null {
     const own = this.view?.getChild("frame.fullScreen") ?? this.view?.getChild("fullScreen") ?? null;
     const host = this._parentWin;
-    // A page of a tabbed window that has no background of its own changes the window's.
+    // A page without a background area of its own sets the background of the tabbed window that contains it.
     const isTransparent = this.view?.getChild<UIComponent>("frame")?.getController("c1")?.selectedIndex === 1;
     if (!host?.view || host._compName === "BattlePrepareView" || !isTransparent) return own;
     return host.view.getChild("frame.fullScreen") ?? own;

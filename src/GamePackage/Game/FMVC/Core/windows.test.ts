@@ -299,7 +299,7 @@ test.each<[string, string[], number[], object, string, number]>([
   expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual([page, tab]);
 });
 
-/** Lets the pages' package finish loading, and waits a frame for them to be built. */
+/** Lets the UI package with the window's pages finish loading, and waits a frame until the pages are built. */
 async function arrive(letCome: () => void) {
   addPackage("Late", { Page: component("0001", []) });
   onTestFinished(() => void UIPackage.remove("Late"));

@@ -166,7 +166,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     if (type === this.activityType && !this.isBusy) this.updateTask();
   }
 
-  // Methods that show the prizes from smashed eggs.
+  // Methods that the base class calls to show the automatic mode and the prizes from smashed eggs.
 
   protected refreshAuto() {
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });
@@ -207,8 +207,8 @@ export class ActEggRateView extends EventOddsView {
 }
 
 /**
- * In the list of odds, merges prizes with the same name into one entry. It shows the probability of one of them, not
- * their sum.
+ * In the list of odds, merges prizes with the same name into one entry. The entry shows the probability of a single one
+ * of these prizes, not their sum.
  */
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],

@@ -109,7 +109,8 @@ describe("the egg game", () => {
 test("automatic draws open caskets until the keys are used up", async () => {
   await client.goHome();
   await client.command("Activity", FestivalAct3, 2);
-  // Of ten keys, one is left over: it would pay for new caskets, but then no key would remain to open one.
+  // Ten keys open all nine caskets, and one is left over. It could pay for new caskets, but then no key would remain to
+  // open one.
   for (const [keys, left] of [
     [10, 1],
     [6, 0],

@@ -35,7 +35,10 @@ interface Content {
   eggSrc2?: string;
 }
 
-/** The egg game: floors of golden eggs. Finding a floor's grand prize also gives the player its remaining eggs. */
+/**
+ * The egg game: floors of golden eggs. A player who finds a floor's grand prize also gets the prizes in the floor's
+ * other eggs.
+ */
 export class ActFestivalEggModel extends HiddenPrizesModel {
   protected override titleType = 1;
   private data: Records["EggRecord"] = {};
@@ -229,8 +232,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
   }
 
   /**
-   * Whether automatic draws can continue in the egg game. If the floor's grand prize was found, the next floor is
-   * entered first.
+   * Whether automatic draws can continue in the egg game. If the floor's grand prize was found, the next draw enters
+   * the next floor first, so only the price is checked here.
    */
   override canRun() {
     return (this.getGotBig() || this.mayBreakAll()) && super.canRun();

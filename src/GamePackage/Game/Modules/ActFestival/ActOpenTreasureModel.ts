@@ -98,7 +98,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.unlock({ boxIndex }, failed));
   }
 
-  /** Opens all closed caskets while keys last. */
+  /** Opens closed caskets while keys last: all of them if `goesOn` is set, otherwise only until a grand prize. */
   openAll(goesOn: boolean) {
     if (!this.isCostEnough(1, true)) return;
     this.drawOnly((failed) => this.unlock({ openAll: goesOn ? ALL : UNTIL_GREAT }, failed));

@@ -31,7 +31,7 @@ interface Content {
    * Extra rewards of the festival's pass. Each can be claimed once the player's total experience in the pass is `num`.
    */
   rewards?: { id: number; num: number; reward: ResEntry[] }[];
-  /** Rewards of the festival's pass from the server by level, which replace those in the data table. */
+  /** Rewards of the festival's pass by level, as the server sends them. They replace those in the data table. */
   levelRewards?: Record<number, { [Track in `reward${0 | 1 | 2}`]?: ResEntry[] }>;
 }
 

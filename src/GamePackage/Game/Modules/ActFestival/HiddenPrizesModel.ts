@@ -43,8 +43,8 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
   }
 
   /**
-   * Called with the prizes from opened eggs or caskets. The bag's reward boxes don't open until the player has seen
-   * them.
+   * Called with the prizes from opened eggs or caskets. Boxes among the prizes, which would otherwise open at once,
+   * stay closed until the player has seen all prizes.
    */
   protected arrived(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();

@@ -18,7 +18,8 @@ const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
 /** Seconds from the tap on an egg or casket until its prize is fully visible. */
 const SEEN = 1;
 /**
- * Seconds between the opening of two eggs or caskets, and the pause after a grand prize before the remaining ones open.
+ * `NEXT`: seconds between the opening of two eggs or caskets. `ALONE`: additional seconds after a grand prize, before
+ * the remaining ones open.
  */
 const [NEXT, ALONE] = [0.04, 0.7];
 

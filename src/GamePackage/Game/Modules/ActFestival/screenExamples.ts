@@ -46,8 +46,9 @@ const eggsOn = (floor: number) => {
 };
 
 /**
- * Opens an event's login popup. When an event starts, the game queues its popup (screen examples keep it from opening
- * by itself), and `getLoginInfo` returns none until it has left the queue. So this waits for that.
+ * Opens an event's login popup. When an event starts, the game queues the popup, and `getLoginInfo` returns none while
+ * the popup is queued. So this function waits until it has left the queue. Screen examples keep queued popups from
+ * opening by themselves.
  */
 export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();

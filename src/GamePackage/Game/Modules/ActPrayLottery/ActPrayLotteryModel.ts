@@ -68,8 +68,8 @@ const FLIGHT = 0.7;
  */
 export class ActPrayLotteryModel extends ActDrawModel {
   /**
-   * The player's draws from all wishing trees, by `GamePlayType`. Only used in this model's instance without activity
-   * type.
+   * The player's draws from all wishing trees, by `GamePlayType`. Only filled in the model's instance without activity
+   * type, which stores the draws of all trees.
    */
   private readonly recruit: Record<number, Wishes> = {};
   private ponds = new Ponds(0);
@@ -210,10 +210,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
     this.setLeftDes(label, id, DynamicConfigData.Desc.ActPrayLottery_tip1);
   }
 
-  /**
-   * Writes on a label after how many draws from the wishing tree the small prize is guaranteed.
-   * @published
-   */
+  /** Writes on a label how many more draws from the wishing tree guarantee the small prize. @published */
   updateLeftCount(label: UIObject) {
     const id = this.getLimitPond();
     if (id !== undefined) this.setLeftDes(label, id);

@@ -28,7 +28,7 @@ const RARE = 7;
 export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotteryView") {
   override staysOpenAfterEvent = true;
   declare model: ActPrayLotteryModel;
-  /** Index of the grand prize that the tree's crown is showing. */
+  /** Index of the grand prize that the wishing tree's crown is showing. */
   private shownBig = 0;
 
   override _preInit(args: EventWindowArgs) {
@@ -160,7 +160,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     if (left % TURN === 0) this.refreshBigInfo();
   }
 
-  /** Shows the next grand prize in the tree's crown. */
+  /** Shows the next grand prize in the wishing tree's crown. */
   refreshBigInfo() {
     const count = this.model.getBigPonds().length;
     this.shownBig = count > 0 ? (this.shownBig + 1) % count : 0;

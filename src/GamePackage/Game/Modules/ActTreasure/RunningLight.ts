@@ -6,7 +6,8 @@ const PLACE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
 /**
- * Speed that the treasure hunt's running light loses with each frame once `SLOWS_BEFORE` or fewer positions are left.
+ * Speed that the treasure hunt's running light loses each time it is updated, once `SLOWS_BEFORE` or fewer positions
+ * are left.
  */
 const SUB_SPEED = 200;
 const SLOWS_BEFORE = 3;

@@ -55,7 +55,8 @@ function askToLeave(window: Window) {
  */
 export class ActivityModel extends ActivityGrouping {
   /**
-   * Activity types that were announced in a popup during this login, and new activities that must still be announced.
+   * `previewViewShow`: activity types that a popup has announced during this login. `openPreviewInfo`: new activities
+   * that must still be announced.
    */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];

@@ -1,6 +1,6 @@
 import { DAY, parseJsonObject, TranslationManager } from "#game";
 
-/** Display options of an activity, from the server. Some events read more keys. */
+/** Display options of an activity, from the server. Some events also read keys that aren't listed here. */
 export interface ShowContent {
   /** Id of the module that unlocks the activity and names its window. */
   moduleOpen?: number;
@@ -25,7 +25,7 @@ export interface ShowContent {
 
 export interface Activity extends Omit<Records["PActivity_Info"], "showContent"> {
   showContent: ShowContent;
-  /** Position in the lists of activities: sorted by `sort`, then by end time. */
+  /** Key by which lists of activities are sorted: made of the activity's `sort` value, then its end time. */
   sortKeyXX?: number;
 }
 

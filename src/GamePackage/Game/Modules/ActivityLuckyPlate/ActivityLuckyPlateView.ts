@@ -24,7 +24,8 @@ const TURNS = 5;
 /** Seconds for which the lucky wheel's needle rests before the prize is shown. */
 const REST = 0.6;
 /**
- * Minimum quality for the colour of the flash around a won prize; the flashes of lower qualities are barely visible.
+ * Minimum quality for the colour of the flash around a won prize. Prizes of lower qualities get this colour too,
+ * because their own flashes are barely visible.
  */
 const SHOWN = 4;
 

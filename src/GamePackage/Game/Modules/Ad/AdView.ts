@@ -52,7 +52,7 @@ export class AdView extends windowOf("Test/AdView") {
     [, this.question] = AlertUtil.show({ text, yesText, noText, type: "yes_no", onYes });
   }
 
-  /** Closes the window with the story before calling `callback`, which may open the next video. */
+  /** Closes the story that replaces a video ad. This happens before `callback`, which may open the next story. */
   private reward() {
     this.closeView();
     this._args.callback();

@@ -60,8 +60,8 @@ const PAUSE = 0.1;
 export const CLOSED_BEFORE_SETTLING_SECONDS = 1800;
 
 /**
- * The player's season, tries and place in two arenas: the cross-server ladder ("Arena") and the arena of the player's
- * own server ("SingleArena").
+ * The player's season, challenges and rank in two arenas: the cross-server ladder ("Arena") and the arena of the
+ * player's own server ("SingleArena").
  */
 export class ArenaModel extends BaseModel {
   /** The player's data on the ladder; missing until the server has sent them. */
@@ -202,7 +202,7 @@ export class ArenaModel extends BaseModel {
     RPCReq.sendQuery("SingleArena_GetChallengeList", {}, then);
   }
 
-  /** Starts a challenge against this player in the arena of the own server. The server counts the player's tries. */
+  /** Challenges a player in the arena of the own server. The server counts the challenger's tries. */
   reqSingleChallenge(playerId: number) {
     RPCReq.beginFight(
       "SingleArena_EndChallenge",
@@ -302,7 +302,7 @@ export class ArenaModel extends BaseModel {
     ];
   }
 
-  /** Returns all heroes of the player, strongest first. */
+  /** Returns all heroes of the player: highest level first, and among equal levels the highest quality first. */
   get heroes() {
     const { t_Hero } = DynamicConfigData;
     const roles = Object.values(ModelManager.PlayerRoleModel.roleInfo.roleData);

@@ -63,8 +63,8 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
 const RESULT = 2;
 
 /**
- * Opens the window with a duel's result after a moment. `places` is only called then, because the ranking is loaded
- * meanwhile.
+ * Opens the window with a duel's result after a moment. `places` returns the player's ranks before and after the duel.
+ * It is called only when the window opens, because the new ranking is loaded until then.
  */
 export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,

@@ -26,7 +26,7 @@ export interface SharedDuel {
   left: Side;
   right: Side;
   isLeftWinner: boolean;
-  /** Only set for a duel for a parked mount: the HP with which the defender started, and the effect on each side. */
+  /** Only set for a duel for a parked mount: the defender's HP at the start, and each side's buff. */
   start?: { hp: number; buffs: (Records["ParkingBuffEntry"] | undefined)[] };
 }
 

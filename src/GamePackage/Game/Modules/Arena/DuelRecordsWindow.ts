@@ -82,13 +82,13 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
 }
 
 /**
- * Returns whether this player has won the duel: the value of `hasWon`, which is only set for duels that change no
- * score, or else whether the player has gained score.
+ * Whether this player has won the duel. Only duels that change no score set `hasWon`; in all others the winner is the
+ * one who has gained score.
  */
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;
 
-/** Opens the chat so that the player can share a duel: it is sent in place of their next message. */
+/** Opens the chat so that the player can share a duel. The duel is sent in place of the player's next message. */
 function share(recordId: string, { 1: left, 2: right }: DuelRecord["players"]) {
   if (ViewManager.isOpenView("ChatView")) return;
   const { name: name1 = "", combat: combat1 = 0, model: model1 } = left;

@@ -23,7 +23,7 @@ import { RankTierRevealWindow } from "./RankTierRevealWindow";
 /** Seconds between closing the window with one of the ladder's rewards and opening the window with the next. */
 const NEXT = 0.1;
 
-/** Base of the windows in which the ladder's rewards are claimed. They open one after the other. */
+/** Base class of the windows in which the ladder's rewards are claimed. These windows open one after the other. */
 abstract class Claiming extends windowOf("Arena/ArenaRewardView") {
   declare _args: { type: number };
   override _rootDepth = LayerDepth.PopWindow;
@@ -76,7 +76,10 @@ export class ArenaRankRewardView extends RankRewardsWindow {
   protected readonly board = RankType.Arena;
   private readonly model = ModelManager.ArenaModel;
 
-  /** `ArenaModel.myRank` can't be used: it also changes with the ranking of the server's own arena. */
+  /**
+   * The player's place on the ladder. `ArenaModel.myRank` can't be used, because it also changes with the ranking of
+   * the server's own arena.
+   */
   protected get place() {
     return ModelManager.RankModel.getMyRank(this.board).rank ?? 0;
   }

@@ -4,7 +4,7 @@ import { type ClientDriver, DAY } from "../../../../../tests/driver/ClientDriver
 const STRONG = { player: "everything" } as const;
 
 /**
- * Values for the test command "Arena": close the ladder as between two seasons, open it for fights, or set the player's
+ * Values for the test command "Arena": close the ladder, as between two seasons; open it for fights; set the player's
  * rank tier (dan).
  */
 const [TO_SETTLE, TO_FIGHT, TO_DAN] = [0, 1, 6];

@@ -50,7 +50,8 @@ test("watching another fight's replay meanwhile doesn't change the result of the
   const report = vi.spyOn(ModelManager.CrossQualifyingModel, "reqEndChallenge");
   await client.request("Battle_GetBattleRecord", { recordId: records[0].recordId! });
   await client.wait(5);
-  // If the replay of the other duel has opened, end it: that must not end the player's own duel.
+  // If the replay of the earlier duel has opened, end it. That must not end the player's own duel, which is still
+  // running.
   const replay = ViewManager.getView("SingleArenaFightView") || undefined;
   for (const rival of replay?.paramObj?.battleObj.battleUtil.heroRightCampQueue.getAllObj() ?? [])
     rival.onCrush();

@@ -83,8 +83,8 @@ export class EnumView extends windowOf("TextJump/EnumView") {
   }
 
   /**
-   * Called when the window is already open: the descriptions of the listed pets contain links to further lists, which
-   * this window then shows.
+   * Called when a link opens this window while it is already open, such as a link in the description of a listed pet.
+   * Shows the list for that link.
    */
   override _showOpenView(args: this["_args"]) {
     this._args = args;

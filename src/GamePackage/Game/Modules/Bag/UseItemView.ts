@@ -20,7 +20,7 @@ import {
 export class UseItemView extends windowOf("Research/UseItemView") {
   declare _args: {
     itemConfig: Pick<ResEntry, "type" | "code">;
-    /** Remaining waiting time in seconds, which the speed-up items shorten. */
+    /** Seconds left of the waiting time, such as that of a furnace upgrade, which the speed-up items shorten. */
     leftTime: number;
     /** The number of speed-up items that is selected at first; by default the maximum. */
     amount?: number;

@@ -17,7 +17,10 @@ export type LineUpSlots = readonly (
   | undefined
 )[];
 
-/** Details of the event that a fight has ended. All windows with a fight receive it, so it names the fight. */
+/**
+ * Data of the event that is sent when a fight ends. All windows with a fight receive the event, so the data say which
+ * fight it was.
+ */
 export interface FightEnding {
   fight: BattleParam;
 }

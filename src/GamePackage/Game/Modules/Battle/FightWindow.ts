@@ -72,7 +72,8 @@ export class SingleFightBattle<Design extends UIComponent> extends BattleParam<D
   protected begin(fight: FightRow) {
     this.battleConfig = fight;
     this.battleObj.setBattleConfig(fight);
-    // Start the fight two frames after its window has opened, because the window's first frames are slow anyway.
+    // Start the fight two frames after its window has opened: the window's first frames are slow, and the start would
+    // make them even slower.
     const { battleObj: scene } = this;
     scene.scheduleOnce(() => scene.scheduleOnce(() => scene.start()));
   }

@@ -8,7 +8,7 @@ export const FIGHT_TIMEOUT_SECONDS = 240;
 export const battleSceneOf = (client: ClientDriver, window: FightWindow) =>
   client.until(() => window.battleObj, "the fight");
 
-/** Kills every monster that appears, until the window closes or the given condition is met. */
+/** Kills every monster that appears, until `isDone` returns true: by default when the fight's window closes. */
 export async function killMonsters(
   client: ClientDriver,
   window: FightWindow,

@@ -6,8 +6,8 @@ type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
  */
 export class BossLevels {
   /**
-   * Hit points left in the boss's current level. Below 0 only if each hit ends at most one level (`oneByOne`), and the
-   * last hit was large enough for more.
+   * Hit points left in the boss's current level. Below 0 only with `oneByOne`, if the last hit was large enough to end
+   * more than one level.
    */
   bossHp: number;
   curMaxHp: number;

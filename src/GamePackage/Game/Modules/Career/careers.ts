@@ -32,7 +32,10 @@ export function newSkillOf(career: Career): Tables["t_skill"] | undefined {
 export const newSkillIdsOf = (career: Career) =>
   ([1, 2, 3, 4, 5] as const).map((stage) => career[`showSkillStage${stage}`]);
 
-/** Returns the player's appearance in a career. Female heroes have a different body in each career. */
+/**
+ * Returns the appearances with which the player's figure is shown in a career: for a woman the career's female body,
+ * for a man none, because the male body is the default.
+ */
 export function appearanceInCareer({ id: useId }: Career) {
   const { Sex } = AppearanceType;
   return ModelManager.PlayerModel.useAppearance[Sex]?.useId ? { [Sex]: { useId } } : {};

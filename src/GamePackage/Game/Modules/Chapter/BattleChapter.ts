@@ -81,7 +81,9 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   private restartCount = 0;
   private challengeBossTimeMs = 0;
   private watchdog?: ScheduleHandle;
-  /** Timer that challenges the chapter's boss automatically, or continues the battle after the world map. */
+  /**
+   * Timer that continues the chapter battle after a won chapter, or challenges the waiting boss again automatically.
+   */
   private pending?: ScheduleHandle;
 
   constructor(
@@ -195,7 +197,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   // Methods that are called when a monster dies or a fight of the chapter battle ends.
 
   override onMonsterDead(_wave: number, monsterId: number, isLast = false) {
-    // Start downloading the pictures of windows only now, so that a new player's first fight loads faster.
+    // Start downloading the pictures of windows only when a monster has died, so that a new player's first fight loads
+    // faster.
     UiKitUtil.loadLazyPages();
     if (globalThis.testFight) return;
     const { fightId } = this.battleConfig;
@@ -300,8 +303,8 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
   // Methods for the fight against the chapter's boss.
 
   /**
-   * Challenges a waiting boss again automatically, if the player has the privilege card and has enabled it. Also called
-   * after a reconnect or a new login.
+   * Challenges a waiting chapter boss again automatically, if the player has the privilege card for this and has
+   * switched it on. Also called after a reconnect or a new login.
    */
   private challengeAutomatically() {
     const { ChapterModel } = ModelManager;

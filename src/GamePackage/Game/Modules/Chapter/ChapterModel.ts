@@ -17,7 +17,7 @@ import { RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The player has reached the chapter `reached`. */
+    /** Event: the player has reached the chapter `reached`. */
     chapter_up: [reached: number];
   }
   interface Models {
@@ -165,7 +165,7 @@ export class ChapterModel extends BaseModel {
     );
   }
 
-  // Methods about the idle income while the player is online.
+  // Methods about the idle income
 
   /** Returns the idle income in gold per minute while the player is online. */
   getChapterCoinIncome(chapterId: number) {
@@ -291,7 +291,10 @@ export class ChapterModel extends BaseModel {
     return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
   }
 
-  /** Opens the offline income window as soon as possible. It opens only once, until there is more offline income. */
+  /**
+   * Opens the offline income window, if the home screen has been shown. Later calls open it again only if there is more
+   * offline income.
+   */
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
     const { id } = ModuleId.OfflineHang;

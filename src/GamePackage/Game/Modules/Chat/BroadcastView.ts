@@ -33,7 +33,7 @@ const isAtHome = () => ViewManager.isInMainUIView() && !ViewManager.isShow("Chat
 
 /**
  * A news ticker on the home screen; it shows one text after the other. While a window is open, only plain notices are
- * shown, and the latest news wait.
+ * shown, and the latest news texts wait until the window closes.
  */
 export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   override _rootDepth = LayerDepth.Message;

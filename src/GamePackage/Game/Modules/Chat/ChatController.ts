@@ -30,7 +30,7 @@ export class ChatController extends Controller {
     ModelManager.ChatModel.lightPrivateMessages();
   }
 
-  /** Push message of the chat that the client doesn't use. */
+  /** Push message of the chat that the client only logs. */
   Chat_ResponseDropRecord() {
     console.log("Chat_ResponseDropRecord");
   }

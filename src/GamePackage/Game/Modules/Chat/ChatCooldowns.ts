@@ -3,14 +3,14 @@ import { type ChatTypeI, DynamicConfigData, ModelManager } from "#game";
 /** The time that a player has to wait between two chat messages, for each channel separately. */
 export class ChatCooldowns {
   /**
-   * When the player may write the next message in each chat channel, in seconds since 1970. Only applies if `isOn`: the
-   * last message was really sent.
+   * For each chat channel: when the player may write the next message, in seconds since 1970. `isOn`: whether the last
+   * message was really sent; if not, the player needn't wait.
    */
   private readonly byChannel = new Map<ChatTypeI, { end: number; isOn: boolean }>();
 
   /**
-   * Whether the player has to wait before sending a message in this chat channel. If not, this starts the waiting time
-   * for the next one. A channel without a row in `t_Channel` is closed.
+   * Whether the player has to wait before sending a message in this chat channel. If not, this prepares the next
+   * waiting time, which applies once `begin` is called. A channel without a row in `t_Channel` is closed.
    */
   check(channel: ChatTypeI) {
     const { chatCd } = DynamicConfigData.t_Channel[channel] ?? {};

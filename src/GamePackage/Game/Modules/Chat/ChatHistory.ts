@@ -99,7 +99,7 @@ export class ChatHistory extends BaseModel {
   readonly defaultChanelId = ChatTypeI.World;
   isHaveNewMsg = false;
 
-  /** The chat channel in which somebody has last looked for teammates. */
+  /** The chat channel in which another player has last looked for teammates. */
   private calledIn = ChatTypeI.NotUse;
   private lastId = 1;
   private letters: "unknown" | "asked" | "known" = "unknown";
@@ -363,7 +363,8 @@ export class ChatHistory extends BaseModel {
 
   getFromPlayer(playerId: number, fallback?: ChatPlayer): ChatPlayer | undefined {
     const contact = ModelManager.FriendModel?.getPlayerMiniInfo(playerId, RelationshipType.Contact);
-    // Use the sender's entry in the contact list, and take from the message only what that lacks, such as the grade.
+    // Use the sender's entry in the contact list, and take from the message only what the entry lacks, such as the
+    // grade.
     if (contact?.playerInfo) return { ...fallback, ...contact.playerInfo };
     return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
   }

@@ -43,7 +43,7 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
     this.arrange(isOnRight);
   }
 
-  /** Shows the rank of a chat message's sender in the running ranking event. Returns whether there is one. */
+  /** Shows the rank of a chat message's sender in the running ranking event. Returns whether the sender has a rank. */
   updateRankTxt(message: ChatMessage) {
     const place = ModelManager.ChatModel.getMsgChatRank(message);
     this.ui.txt_rank.text = place;

@@ -43,8 +43,8 @@ const FIRST_STICKER = 300;
 /** After the keyboard for the chat has closed, a tap within this many seconds may still be the one that closed it. */
 const KEYBOARD_GOES = 0.3;
 /**
- * If a window opens within this many milliseconds after a touch on the chat, the touch counts as its cause, also over a
- * slow connection.
+ * The chat closes for a window that opens within this many milliseconds after a touch on the chat, because that touch
+ * has probably opened the window. Long enough for a slow connection.
  */
 const OPENING_PATIENCE = 5000;
 /**
@@ -418,7 +418,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!this.mayEnter("%s")) return;
     const mark = `{/${face}}`;
     // Don't send a muted player's sticker: if the chat was opened to share something, the failed attempt would discard
-    // that.
+    // the thing to share.
     if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
     if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
@@ -430,9 +430,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns a function that sends a text to the chat channel and partner that are selected now. It is called when the
-   * server has checked the words; the player may have selected others by then. If the chat was opened to share
-   * something, the first of these functions sends that instead of the text.
+   * Returns a function that sends a text to the chat channel and partner selected now. It is called after the server
+   * has checked the text, when the player may have selected others. If the chat was opened to share something, the
+   * first function returned sends that instead of the text.
    */
   private sending(): (text: string) => void {
     const { model, _channelId: channel, pending } = this;

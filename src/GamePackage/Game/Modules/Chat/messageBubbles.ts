@@ -26,10 +26,9 @@ declare global {
   }
 }
 
-/**
- * Pixels between the edge of a chat bubble and its text, and by which the bubble's picture extends beyond that edge.
- */
+/** Pixels between a chat bubble's edge and its text. */
 const PADDING = { x: 18, y: 12 };
+/** Pixels by which a chat bubble's picture extends beyond the bubble's edge. */
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 /** Distance of a chat bubble from the row's side and top, and the bubble's minimum size. */
 const NOTE = { side: 102, top: 36, least: { width: 62, height: 56 } };

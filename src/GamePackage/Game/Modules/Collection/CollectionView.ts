@@ -28,7 +28,7 @@ const TREASURES_PER_TYPE = 4;
 const WAYS_TO_COINS = ["ItemNotEnoughView", "NewItemTipsView"];
 
 /**
- * Shows the treasures of a loadout, and a button to find another one. It can be a page of a window, or a separate
+ * Shows the treasures of a loadout, and a button to find another treasure. It can be a page of a window, or a separate
  * window.
  */
 export class CollectionView extends windowOf("Collection/CollectionView") {

@@ -89,8 +89,8 @@ export class CopyModel extends BaseModel {
   }
 
   /**
-   * Returns how the player can enter the dungeon now: with a ticket, for a video, or not at all. The texts are pages of
-   * the designs' controller `timesCtrl`.
+   * Returns how the player can enter the dungeon now: with a ticket, for a video, or not at all. The result is also the
+   * name of a page of `timesCtrl`, a controller in the dungeons' designs.
    */
   admission(copyId: number) {
     if (this.getCopyTimesLeft(copyId) > 0) return "tickets";

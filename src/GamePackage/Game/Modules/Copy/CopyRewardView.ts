@@ -27,7 +27,10 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     this.playOutcome(frame);
   }
 
-  /** Closes the trial's result and opens its entry window, but not if the player has opened another page. */
+  /**
+   * Closes the window with the trial dungeon's result and opens the dungeon's entry window, unless the player has
+   * opened another page.
+   */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ViewManager.open("CopyTrialEnterView", { id: CopyType.Copy4 });

@@ -10,9 +10,9 @@ export function trialStageAt(damage: BigNumLike) {
 }
 
 /**
- * Returns the value of the trial's progress bar, in percent. Each stage starts at 100, and its damage is subtracted as
- * a share of `healthValue`. That value includes the damage of earlier stages, so the bar only reaches 0 in the first
- * stage.
+ * Returns the value of the trial's progress bar, in percent. Each stage starts at 100. The stage's damage is then
+ * subtracted as a share of `healthValue`, which also includes the damage of earlier stages. So the bar only reaches 0
+ * in the first stage.
  */
 export function stagePercentLeft({ id, healthValue }: Tables["t_LampTrials"], damage: string) {
   const below = DynamicConfigData.t_LampTrials[id - 1]?.healthValue;

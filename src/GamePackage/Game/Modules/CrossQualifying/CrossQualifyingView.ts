@@ -25,8 +25,8 @@ type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
 /**
- * Background pictures of the cross-server contest: steps that lead up to a platform, and the view from the platform,
- * shown while the player waits for the next stage.
+ * Background pictures of the cross-server contest. `BELOW_STAGE`: steps that lead up to a platform. `ON_STAGE`: the
+ * view from the platform, shown while the player waits for the contest's next stage.
  */
 const BELOW_STAGE = "UI/Arena/arena_banner2.png";
 const ON_STAGE = "UI/Arena/arena_battle2.jpg";
@@ -261,7 +261,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     ui.btn_fight.addClickListener(() => this.challenge(playerId));
   }
 
-  // Methods that start the contest's fights, sign the player up and sell challenges.
+  // Methods that start the fights of the cross-server contest, sign the player up and sell challenges.
 
   private fightAnybody() {
     if (this.model.apply) this.challenge();
@@ -321,8 +321,8 @@ function drawOwnRow(row: Part<"Arena/QualifyingOwn">, fighter: Fighter, place: n
 }
 
 /**
- * Returns what a place in the contest's group leads to (promotion, same rank tier or demotion), and the sign at the
- * first place of each zone.
+ * Returns how a row of the contest's ranking is drawn: the arrow for promotion or demotion, and the sign above or below
+ * the row where the next zone (promotion, same rank tier or demotion) begins.
  */
 function zoneOf({ finalDan, dan }: Fighter, place: number) {
   const { upgrade = [-1, -1], demotion = [-1, -1] } =

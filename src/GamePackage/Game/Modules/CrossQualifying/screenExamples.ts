@@ -12,9 +12,9 @@ const TO_DAN = 2;
 const TO_SCORE = 3;
 
 /**
- * Logs out, and in again when the week reaches `time`, in seconds after the beginning of Monday. If that has passed,
- * this is next week, because all examples share one running world. The time between isn't simulated in detail, because
- * the player is offline.
+ * Logs out, and in again at `time`, in seconds after the beginning of Monday: in this week, or in the next one if an
+ * earlier example has moved the shared world's clock past it. The time between isn't simulated in detail, because the
+ * player is offline.
  */
 const until = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();

@@ -91,8 +91,8 @@ export class DayBuyModel extends BaseModel {
   }
 
   /**
-   * Returns the items that the player has chosen for the pedlar's pack, as numbers from 1. A choice counts from the tap
-   * on, before the server replies.
+   * Returns which item the player has chosen for each slot of the pedlar's pack: its number, from 1, in the slot's list
+   * of items. A choice counts from the tap on, before the server replies.
    */
   picksOf(id: number): readonly number[] {
     const choice = RPCReq.pendingBodies(CHOICE).findLast((order) => order.id === id);

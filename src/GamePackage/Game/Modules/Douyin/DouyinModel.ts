@@ -175,7 +175,7 @@ export class DouyinModel extends BaseModel {
     RedManager.updateValue("M_FACEBOOK_REWARD", page && this.getFacebookStatus() === TaskState.Ready);
   }
 
-  /** Opens the side bar's window automatically once a day, as long as its reward hasn't been claimed. */
+  /** Opens the window about the host app's side bar automatically once a day, until its reward has been claimed. */
   private greeting() {
     const isShown = FileCacheManager.getIntForKey(SHOWN, 0) === DateUtil.getOppostieDays();
     return this.getIsOpen() && !isShown ? [{ view: ModuleId.Douyin.view, args: {}, actKey: SHOWN }] : [];

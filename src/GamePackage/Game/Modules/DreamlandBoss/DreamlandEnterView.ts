@@ -37,7 +37,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
   private readonly model = ModelManager.DreamlandBossModel;
   private shownPage?: number;
   private time = this.model.getTimeState();
-  /** Seconds since the phase of the Dreamland boss's day last changed. */
+  /** Seconds since the Dreamland fight's phase (`time`) last changed, for example from waiting to fighting. */
   private waited = 0;
   /** Seconds until the Dreamland boss's waiting room opens, after the player has tapped the button. */
   private countdown = 0;

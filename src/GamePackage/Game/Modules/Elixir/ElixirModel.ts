@@ -69,7 +69,9 @@ export class ElixirModel extends BaseModel {
     RPCReq.sendOrder("InternalDan_OneKeyTake", {}, onTaken);
   }
 
-  /** Schedules a check of the elixirs' red dot. It sends a request, so several changes at once share one check. */
+  /**
+   * Schedules a check of the elixirs' red dot. The check sends a request, so several changes at once share one check.
+   */
   queueRedCheck() {
     RedUpdateManager.regCheck(this.redCheck, this);
   }

@@ -1,7 +1,10 @@
 import { ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-/** Sends mails with the test command. Kinds: two gifts, only text, text with gifts. */
+/**
+ * Sends mails with the test command. `kinds`: 1 for two mails with gifts, 2 for a mail with only text, 3 for a text
+ * with gifts.
+ */
 async function post(client: ClientDriver, ...kinds: number[]) {
   for (const kind of kinds) await client.command("Mail", kind);
 }

@@ -43,7 +43,7 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
 
   /**
    * Called when the player's equipment has changed, perhaps for another reason than this window's request. Checks which
-   * of the two pieces is waiting for the player's decision now.
+   * of the two compared pieces is waiting for the player's decision now.
    */
   equip_change() {
     if (!this._isActive) return;

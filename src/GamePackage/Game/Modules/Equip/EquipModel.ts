@@ -22,7 +22,7 @@ import { estimatePower, exactPower } from "./powerEstimate";
 declare global {
   interface EventNames {
     Furnace_Info_Change: [isLogin?: boolean];
-    /** Experience and gold received for sold equipment. */
+    /** Event: the player has received experience and gold for sold equipment. */
     MainUIView_getMoney: [gains: { addExp?: number | string; addGold?: number | string }];
   }
   interface Models {
@@ -50,8 +50,8 @@ export interface BatchSplit {
 /** Id of the furnace skin that is shown until the server has sent another one. */
 const FIRST_FIGURE = 1001;
 /**
- * Attribute bonuses of equipment grow with its level. Each level up to this one also reduces them by a fixed
- * percentage; higher levels don't.
+ * Up to this level of a piece of equipment, each level adds less to its bonuses than the last. Above it, the bonus for
+ * owning the piece grows evenly, and the one for wearing it no longer grows.
  */
 const LAST_WEAKENING = 100;
 
@@ -151,7 +151,7 @@ export class EquipModel extends BaseModel {
     else if (this.equipData.size === 0 && this.checkAutoRestart) ModelManager.StoveModel.continueRun();
   }
 
-  /** Whether automatic refining continues once no pieces of equipment are waiting for a decision. */
+  /** Whether automatic refining is paused until no new equipment is waiting for the player's decision. */
   get checkAutoRestart() {
     return ModelManager.StoveModel.isOnHold;
   }

@@ -4,9 +4,9 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. Seconds without a tap after
- * which the next tap is certainly meant for this window: `toDecide` for its buttons, `toLeave` for a tap beside the
- * window, which closes it. Such a tap also has no effect within `toLeave` seconds of opening.
+ * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. A tap is certainly meant
+ * for the window after this many seconds without a tap: `toDecide` on its buttons, `toLeave` beside the window, which
+ * closes it. In the first `toLeave` seconds after the window has opened, a tap beside it has no effect at all.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
 /**
@@ -29,7 +29,9 @@ export class PendingEquipWindow extends Window {
   protected override touchBlockSeconds = 0;
   protected override ignoresPendingOrders = true;
   protected readonly model = ModelManager.EquipModel;
-  /** When the window last began to ask about a new piece of equipment. */
+  /**
+   * Time in seconds at which the window last began to ask about a piece of equipment that the player has just replaced.
+   */
   protected askedAt = Number.NEGATIVE_INFINITY;
   /**
    * When the window with undecided equipment opened. It ignores taps just after that, because it often opens by itself

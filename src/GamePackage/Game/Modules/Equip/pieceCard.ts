@@ -24,7 +24,10 @@ type Card = Part<"ItemTips/EquipComponent">;
 /** Role of a piece of equipment in the comparison: worn, new from the furnace, or replaced just now. */
 type Standing = "worn" | "new" | "former";
 
-/** Heights of the rows on an equipment card, and the space below the last one, in pixels. */
+/**
+ * Heights in pixels of the rows on an equipment card, for base and special attributes. `FOOT`: space below the last
+ * row.
+ */
 const ROW = { base: 40, special: 68 };
 const FOOT = 12;
 

@@ -5,8 +5,8 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
   FightAttrType;
 
 /**
- * For each base attribute of equipment that counts towards combat power: the attribute with the player's total after
- * all bonuses. The data table gives the power per point of that total.
+ * For each base attribute of equipment that counts towards combat power: the final attribute, which is the player's
+ * total after all bonuses. `t_AttEnum` contains the power per point of the final attribute.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,
@@ -31,8 +31,8 @@ function worthOf(attribute: FightAttrType, level: number) {
 type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
 /**
- * Returns how much combat power a piece of equipment adds with the player's present attributes. If its slot is taken
- * (`isSlotTaken`), the present attributes are treated as if they already included this piece's.
+ * Returns how much combat power a piece of equipment gives the player. The player's present attributes count as those
+ * without the piece or, if its slot is taken (`isSlotTaken`), as those with it.
  */
 export function estimatePower(...question: Question) {
   const { worn, bare } = powers(...question);

@@ -57,7 +57,7 @@ export class ActPrayLotteryTaskView extends EventTasksView {
   }
 }
 
-/** The packs of a draw event. */
+/** Window with the packs of a lottery event. */
 export class ActPrayLotteryGiftView extends EventPacksView {
   private get giftModel() {
     return modelOf<ActPrayLotteryGiftModel>(this.shownType);

@@ -20,7 +20,9 @@ export class FishAutoModel extends BaseModel {
   get auto() {
     return this.run.isOn;
   }
-  /** Turns automatic fishing on or off. Once it is on, it starts with the player's next cast. */
+  /**
+   * Turns automatic fishing on or off. Turn it on when the player has just cast the line: it continues from that cast.
+   */
   set auto(on: boolean) {
     if (on) this.run.startAfterManualStep();
     else this.run.stop();

@@ -335,7 +335,8 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 
   /**
-   * Called after a tap has changed the checkbox for automatic fishing. If it is on, fishing starts with the next cast.
+   * Called after a tap has changed the checkbox for automatic fishing. If it is on, automatic fishing starts with the
+   * next cast.
    */
   private tickAuto() {
     const { Fish_Desc10, Fish_Desc22 } = DynamicConfigData.Desc;

@@ -92,7 +92,10 @@ export class FishModel extends BaseModel {
     FileCacheManager.setStringForKey(this.storeKey, JSON.stringify(this.cacheData));
   }
 
-  /** Push: the level of the player's fishing rod. */
+  /**
+   * Push: the level of the player's fishing rod, and the fish that was still resisting on the hook when the player left
+   * the game.
+   */
   FishGame_SyncFishGameInfo(_event: string, { info }: Pushes["FishGame_SyncFishGameInfo"]) {
     this.fishData.level = info.level || 1;
     this.fishData.nextTime = info.nextTime ?? 0;
@@ -110,7 +113,7 @@ export class FishModel extends BaseModel {
 
   /**
    * Continues the tension gauge for a fish that was on the hook when the player left or lost the connection. Returns
-   * whether there is one.
+   * whether there is such a fish.
    */
   takeUpFight() {
     const { fighting: id, fishingData } = this;
@@ -147,7 +150,9 @@ export class FishModel extends BaseModel {
     if (this.fishingData.result === SUCCESS) this.FishGame_QueryFishInfo(SUCCESS);
   }
 
-  /** Requests the fish on the hook. It is sent reliably, because a fish that the player has pulled belongs to them. */
+  /**
+   * Requests the fish on the hook. The request is sent reliably, so that a fish that the player has pulled isn't lost.
+   */
   FishGame_QueryFishInfo(result: FishingResult) {
     const { fishingData, casts } = this;
     const take = ({ id = 0, isQte = false }: { id?: number; isQte?: boolean }) => {
@@ -292,7 +297,8 @@ export class FishModel extends BaseModel {
     this.itemIds = baits.map(({ code }) => code);
     const firstHeld = normal.findIndex(({ amount }) => amount > 0);
     const contestHeld = active.findIndex(({ amount }) => amount > 0);
-    // Select the first bait that the player has, but prefer the contest's bait to the worm.
+    // Select the first ordinary bait that the player has. If that is only the worm (the first in the list), or there is
+    // none, prefer a bait of the fishing contest.
     this.baitSelIndex =
       firstHeld < 1 && contestHeld >= 0 ? normal.length + contestHeld : Math.max(0, firstHeld);
     return baits;

@@ -47,7 +47,9 @@ export class FishingQte {
     if (this.timer) this.value -= this.rules.decrease1;
   }
 
-  /** While the player holds the button, the fishing line runs out, and time in the green or red zone doesn't count. */
+  /**
+   * While the player holds the button, the fishing line is let out, and time in the green or red zone doesn't count.
+   */
   onLongPress() {
     this.isHeld = this.timer !== undefined;
   }

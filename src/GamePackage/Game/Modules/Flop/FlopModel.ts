@@ -190,8 +190,8 @@ export class FlopModel extends BaseModel {
   }
 
   /**
-   * Lights the card flip game's red dot if the player can turn a card: one is left on this layer, or there is a next
-   * layer.
+   * Lights the card flip game's red dot if the player can pay for a card and one is left, on this layer or on a next
+   * one.
    */
   private checkDraws() {
     const game = this.taskData;

@@ -4,8 +4,8 @@ import { showChest } from "./chests";
 import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
 
 /**
- * Layers of the windows that the flying chest would cover. The chat isn't one of them, because the chest fits beside
- * it.
+ * While a window in one of these layers is open, the flying chest is hidden, because it would cover the window. The
+ * chat doesn't hide it: the chest fits beside it.
  */
 const POP_UPS = [
   LayerDepth.Window,

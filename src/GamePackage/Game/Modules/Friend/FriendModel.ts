@@ -49,7 +49,7 @@ const LONGEST_ABSENCE = 30;
  */
 const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
 
-/** Removes a player's missing fields, so that an update doesn't overwrite known data with nothing. */
+/** Removes undefined fields from a player's data, so that an update doesn't overwrite known values with nothing. */
 const carried = <Part extends object>(part: Part) =>
   Object.fromEntries(Object.entries(part).filter(([, value]) => value !== undefined)) as Partial<Part>;
 
@@ -65,8 +65,8 @@ export class FriendModel extends BaseModel {
    */
   private readonly asked = new Set<RelationshipType>();
   /**
-   * Kinds of lists that have been loaded completely. Before that, a push may already have added single players to a
-   * list.
+   * Kinds of relationship whose list of players has been loaded completely. Before that, a list may only contain single
+   * players from push messages.
    */
   private readonly known = new Set<RelationshipType>();
   private lastRecommendMs = 0;
@@ -87,7 +87,9 @@ export class FriendModel extends BaseModel {
     return this.playerList[kind] ?? {};
   }
 
-  /** Whether this list of friends, applicants or others has been loaded, even if it is empty. */
+  /**
+   * Whether the client has loaded this list (the player's friends, applicants or another kind), even if it is empty.
+   */
   isListKnown(kind: RelationshipType) {
     return this.known.has(kind);
   }
@@ -310,7 +312,7 @@ export class FriendModel extends BaseModel {
     Dispatcher.dispatchEvent("friend_RecommendCd");
   }
 
-  // Methods that change the lists of friends and others, and update the red dots.
+  // Methods that change the lists of friends, friend requests, blocked players and so on, and update the red dots.
 
   addPlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     const list = (this.playerList[kind] ??= {});

@@ -21,8 +21,8 @@ declare global {
 registerFeature({ models: { FuncPreviewModel }, views });
 
 /**
- * Returns how the home button looks: it shows the next feature to be unlocked, or one whose reward can be collected,
- * with a red dot.
+ * Returns the look of the feature preview's home button: it shows the next feature to be unlocked, or one whose reward
+ * can be collected, with a red dot.
  */
 function showNext() {
   const { FuncPreviewModel } = ModelManager;

@@ -162,7 +162,11 @@ export class GameClubModel extends BaseModel {
     }
   }
 
-  /** Calls back with 1 if the player has joined the club, otherwise with 0. @published */
+  /**
+   * Calls back with 1 if the player has joined the club, otherwise with 0. Does nothing if the club's data was
+   * requested in the last few seconds.
+   * @published
+   */
   isJoinGameClub(callback: (answer: 0 | 1) => void) {
     if (this.mayAsk()) this.ask([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
   }

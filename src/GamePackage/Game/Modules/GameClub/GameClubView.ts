@@ -80,7 +80,8 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.refreshTaskList();
     this.panel.list_hot.fill(this.posts, (row, post) => this.drawPost(row, post));
     this.showPage(Page.Club);
-    // Marks the news about the players' chat group as seen, because this window has no page that shows them.
+    // Mark the news about the players' chat group as seen: this window has no page that shows them, so their red dot
+    // would never go out.
     this.see(LAST_SEEN_KEY.qq, newsOf(this.content.qqGroupBanner));
     this.scheduleOnce(() => this.layButtons(), ARRIVAL);
   }

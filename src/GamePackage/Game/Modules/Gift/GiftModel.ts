@@ -52,13 +52,16 @@ const seenKey = ({ id }: Surprise) => `surprise_${id}`;
 
 /** The `giftType` of surprise gifts for tower floors. */
 export const TOWER_GIFT = 3;
-/** Seconds until the next popup with an offer: after new surprise gifts have arrived, and after a screen was closed. */
+/**
+ * Seconds until the next popup with an offer opens. `AFTER_NEWS`: after new surprise gifts have arrived or an event has
+ * started. `AFTER_CLOSING`: after a screen was closed.
+ */
 const AFTER_NEWS = 0.5;
 const AFTER_CLOSING = 0.1;
 
 /**
- * Chain of gifts that is offered at login, by day since the server opened. If there is none, the first purchase is
- * offered.
+ * Chains of gifts that pop up at login, by days since the server opened. If there is no chain for the day, or it has
+ * nothing left to sell, the offer for the first purchase pops up instead.
  */
 const CHAIN_OF_DAY: Partial<Record<number, GiftViewType>> = {
   1: GiftViewType.k_TongBan3,
@@ -80,7 +83,7 @@ const SHOP_EVENTS: Partial<Record<ActivityType, keyof EventNames & `gift_${strin
 export class GiftModel extends GiftOffers {
   /** Running surprise gifts, sorted by end time. */
   surpriseGiftIds: Surprise[] = [];
-  /** Surprise gifts that are still to pop up, on the home screen and in the tower. */
+  /** Surprise gifts that are still to pop up on the home screen, and (`surpriseAutoOpenData_tower`) in the tower. */
   surpriseAutoOpenData: Surprise[] = [];
   surpriseAutoOpenData_tower: Surprise[] = [];
   /**
@@ -135,7 +138,8 @@ export class GiftModel extends GiftOffers {
       // The player has just seen the first purchase offer, so it needn't pop up any more.
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
-      // Only one offer opens at a time; the others remain in the list.
+      // Opens the offers for missed chapters one at a time: while one is open, `canAutoOpen` returns false and the
+      // others stay in the list.
       while (this.missedChapters.length > 0 && canAutoOpen())
         this.checkGiftPanelView(this.missedChapters.shift());
     });
@@ -267,7 +271,10 @@ export class GiftModel extends GiftOffers {
     return true;
   }
 
-  /** Offers the first purchase after certain chapters, but never over a window that the player has opened. */
+  /**
+   * Offers the first purchase after certain chapters. If a window is open, the offer waits until the player is back on
+   * the home screen.
+   */
   offerFirstRecharge() {
     if (!this.autoOpensWindows) return;
     this.isFirstRechargeDue = !canAutoOpen();

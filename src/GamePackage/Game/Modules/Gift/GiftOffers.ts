@@ -69,7 +69,7 @@ export class GiftOffers extends BaseModel {
 
   // Methods that read the gift tables
 
-  /** Gifts by id, for the variant of the activity that runs. */
+  /** Returns the gifts of the running activity of this type, by id. Activities of one type can have different gifts. */
   getGiftConfigByType(type: ActivityType): Record<number, Gift> | undefined {
     return DynamicConfigData.t_ActivityGift[type]?.[
       ModelManager.ActivityModel.getModuleIdByActivityType(type)
@@ -120,7 +120,7 @@ export class GiftOffers extends BaseModel {
 
   // Methods for chains of gifts, which are offered one after the other
 
-  /** Returns the gifts on offer. Of each chain, this is only the next gift; when all are sold out, the last one. */
+  /** Returns the gifts on offer. A chain of gifts offers only its next gift; when all are sold out, its last one. */
   getOpenShopConfigList(type: ActivityType, sort = false) {
     const offered = this.inTurn(type).filter((gift) => this.isGiftOpened(gift));
     return sort ? offered.sort((a, b) => a.sort - b.sort) : offered;
@@ -151,7 +151,7 @@ export class GiftOffers extends BaseModel {
     });
   }
 
-  /** Returns the gift that a chain of resident gifts currently offers. */
+  /** Returns the gift that a chain of resident gifts (gifts without time limit) currently offers. */
   getGiftItem(mark: number) {
     if (SDKUtil.isIosReview()) return false;
     return this.getResidentGiftData().find(({ homologousMark }) => homologousMark === mark) ?? null;

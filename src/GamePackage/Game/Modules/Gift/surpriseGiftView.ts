@@ -73,7 +73,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
   };
 }
 
-/** Shows new surprise gifts, or all running ones. Closes when none is left. */
+/** Shows the surprise gifts in `giftData`, or all running ones if there are none. Closes when no gift is left. */
 export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
   declare _args: { giftData?: Surprise[] };
   override _rootDepth = LayerDepth.PopWindow;

@@ -53,8 +53,8 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {
-      // Open the window that shows the new grade. When the player closes that window, it also closes this one, which
-      // plays the animation. If it can't be opened, close this one now.
+      // Open the window that shows the new grade. This window plays the animation, and is closed by the new one when
+      // the player closes that. If the new one can't be opened, close this window now.
       ViewManager.open("MainTaskUpgradeView", { level });
       if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
     }, close);

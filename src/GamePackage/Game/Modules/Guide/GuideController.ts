@@ -16,7 +16,7 @@ declare global {
     guide_open: [request: GuideRequest];
     /**
      * Starts the guide "pushmapmd" at once, without the checks that other guides have to pass. Only patch scripts raise
-     * this event, and they also bring the guide.
+     * this event. They must also add the guide, because the game has none of this name.
      */
     pushMap_specificguidancepoint: [];
   }
@@ -36,8 +36,8 @@ const moduleOpenGuide: Partial<Record<number, string>> = {
 };
 
 /**
- * The guide to the research, a tree of bonuses, starts when the player has more crystals than this, while the first
- * research (`id`) is below this level.
+ * The guide to the research (a tree of bonuses) starts when the player has more crystals than `crystals`, while the
+ * first research (`id`) is below `level`.
  */
 const RESEARCH = { id: 101, level: 2, crystals: 200 };
 
@@ -72,9 +72,9 @@ export class GuideController extends Controller {
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
     const canStart = !model.isBusy;
-    // Remember the guide, so that further requests for it are ignored. Some hints are requested with every change of
-    // the bag, and each request would ask the server whether the player has seen the hint. Repeated hints (`gRepeat`)
-    // don't ask the server.
+    // Remember the guide, so that further requests for it are ignored: each would ask the server whether the player has
+    // seen the guide, and some hints are requested with every change of the bag. Repeated hints (`gRepeat`) don't ask
+    // the server, so they aren't remembered.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
     // A running repeated hint is replaced by a guide that runs only once.

@@ -53,7 +53,10 @@ export class GuideModel extends BaseModel {
   guideMode: number = GuideMode.First;
   step = 1;
   index = 0;
-  /** The highest index of a guide's record that was saved before this login. */
+  /**
+   * The highest index of a record (action) of the guide's current step that was saved before this login; -1 if the step
+   * began after the login.
+   */
   indexTop = 0;
   /**
    * When a guide's step is resumed, its records (actions) with a lower `level` than this are skipped, because they come

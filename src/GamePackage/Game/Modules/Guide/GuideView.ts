@@ -168,7 +168,10 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     return isGuidePage(page) ? page : undefined;
   }
 
-  /** Continues the guide in the next frame: after the current record, or after the record with this index. */
+  /**
+   * Runs the guide's next record (one action of a step) in the next frame: the one after `index`, or else after the
+   * current one.
+   */
   private runNext(index?: number) {
     const { model } = this;
     if (index) model.index = index;
@@ -211,8 +214,8 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 const isGuidePage = (page?: object): page is GuidePage => !!page && "doGuide" in page;
 
 /**
- * Returns the `level` from which the records of a resumed guide step are played: one above that of the last checkpoint
- * that the player has passed, or 1 without a checkpoint.
+ * Returns the `level` at which a guide step is resumed: one above that of the last checkpoint that the player has
+ * passed, or 1 without a checkpoint. Records with a lower level aren't run again.
  */
 function resumeLevel(step: GuideStep, savedIndex: number) {
   const passed = step[savedIndex] ? Object.values(step).slice(0, savedIndex) : [];

@@ -10,8 +10,8 @@ export type GuideRecord = { type: number } & Fields<{
   funcDesc: string;
   soundSrc: string;
   /**
-   * When a guide's step is resumed, for example after a reload, only its records with a higher `level` than the last
-   * checkpoint that the player has passed run again. 1 if not set.
+   * When a guide's step is resumed, for example after a reload, it skips all records up to the `level` of the last
+   * checkpoint that the player has passed. By default `level` is 1.
    */
   level: number;
   /**
@@ -20,7 +20,10 @@ export type GuideRecord = { type: number } & Fields<{
    */
   ed: number;
   reportId: number;
-  /** Commands of the guide's record, and when each runs: 1 at the start, 2 when the window is found, 3 at the end. */
+  /**
+   * Commands of the guide's record. `funcType`: when each of them runs: 1 at the start, 2 when the window is found, 3
+   * at the end.
+   */
   func: string;
   funcType: string;
   /**
@@ -63,11 +66,12 @@ export type GuideRecord = { type: number } & Fields<{
   textRect: string;
   image: string;
   /**
-   * Which parts of the guide's pointer to hide ("h_hide": the hand; "a_hide" and "gh_hide": the hand and its glow),
-   * "anySelection" if any tap continues the guide, or a drag to demonstrate: "1,seconds,from,to".
+   * Special instruction for the guide's pointer. "h_hide": hide the hand. "a_hide" or "gh_hide": hide the hand and its
+   * glow. "anySelection": hide both, and let any tap continue the guide. "1,seconds,from,to": demonstrate a drag from
+   * one element to another.
    */
   doNode: string;
-  /** Rotation of the guide's hand, and its movement: x, y, seconds. */
+  /** Rotation of the guide's hand, and the movement that it repeats: distance in x and y, and seconds. */
   directNode: string;
   viewAlpha: number;
 
@@ -90,8 +94,8 @@ export type GuideRecord = { type: number } & Fields<{
   waitServer: number;
 
   /**
-   * Number of further attempts that the guide lets pass before it points at its target, after it has found the target's
-   * window (`waitView`) or the target itself (`waitNode`). Each attempt counts as `onceTime`, by default 1.
+   * Delays before the guide points at its target, as a number of search attempts: `waitView` after the target's window
+   * was found, `waitNode` after the target itself was found. Each attempt counts as `onceTime`, by default 1.
    */
   waitView: number;
   waitNode: number;
@@ -108,7 +112,7 @@ export type GuideRecord = { type: number } & Fields<{
    * on top.
    */
   checkNext: string;
-  /** If set, the guide looks for its target only once at the beginning, instead of twice in a row. */
+  /** If set, the search for the guide's target begins with one attempt; otherwise with two in a row. */
   delay: number;
 }>;
 
@@ -133,7 +137,10 @@ export interface GuideRequest {
   /** The guide may run repeatedly, and also for players who have switched guides off. */
   gRepeat?: boolean;
   guideStep?: number;
-  /** Index of the last record of the guide that is skipped: the guide starts with the record after it. */
+  /**
+   * In the step with which the guide starts: number of the last record to skip. The guide begins with the record after
+   * it.
+   */
   guideIndex?: number;
 }
 

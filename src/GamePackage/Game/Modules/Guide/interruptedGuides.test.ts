@@ -55,7 +55,8 @@ const troubles = {
   lostLine: () => client.sandbox.setFaults({ gone: true }, 2000),
 };
 
-// This player has already done everything and soon runs out of resources, so targets may be missing and taps refused.
+// The player has already done what the guides ask for, and soon runs out of resources. So a guide's target may be
+// missing, and the game may refuse a tap.
 test.each(Object.keys(strongGuides))("%s ends, and never locks the screen for long", async (guideName) => {
   await enterGuided(client, `tenMinutes_${guideName}`);
   await client.stopFighting();

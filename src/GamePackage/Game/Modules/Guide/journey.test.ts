@@ -217,7 +217,7 @@ test("every hint finds all of its targets", async () => {
   const ownHints = hints.filter(
     ([name]) => !/^(taskClick|dailyTaskClick|moduleOpen|flopCards$|Flop$)/.test(name),
   );
-  // Test each hint only once: many summoning tasks have the same.
+  // Test equal hints only once: many summoning tasks have the same hint.
   const distinct = new Map(ownHints.map(([name, guide]) => [JSON.stringify(guide), { name, guide }]));
   const missed: string[] = [];
   for (const { name: guideName, guide } of distinct.values()) {

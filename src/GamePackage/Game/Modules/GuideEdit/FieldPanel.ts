@@ -5,8 +5,8 @@ import { type GuideRecord, parseList } from "../Guide/guideTableTypes";
 const AS_TYPED = ["view", "node", "pointNode"] as const;
 const KINDS = ["nodeType", "pointType"] as const;
 /**
- * In the guide editor: fields that are removed from a guide's record when their input is empty. Number fields are also
- * removed when it is 0.
+ * Text fields that the guide editor removes from a guide's record if their input is empty. It does the same with the
+ * fields in `NUMBERS`, also if the input is 0.
  */
 const TEXTS = [
   "desc",
@@ -68,8 +68,8 @@ export class FieldPanel {
   }
 
   /**
-   * Reads the guide editor's inputs into the record. Returns false and stores nothing if there is a text but no size
-   * for its speech bubble.
+   * Copies the guide editor's inputs into the guide's record. Returns false and copies nothing if there is a text but
+   * no size for its speech bubble.
    */
   readInto(record: GuideRecord) {
     if (this.get("text") && !this.get("textRect")) {

@@ -113,7 +113,10 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
         if (text && !textRect) RollTips.show(DynamicConfigData.Desc.descAuto148 + index);
   }
 
-  /** Changes the guide. Closes the panel with the input fields, because the record that it shows may have moved. */
+  /**
+   * Changes the guide. Closes the panel with the input fields, because the action that it shows may now be elsewhere in
+   * the guide.
+   */
   private change(how: () => unknown) {
     how();
     this.fields?.hide();

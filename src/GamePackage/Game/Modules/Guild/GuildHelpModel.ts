@@ -103,7 +103,7 @@ export abstract class GuildHelpModel extends BaseModel {
     });
   }
 
-  /** Push: all requests for help that are still open. */
+  /** Push: all requests for the guild's help that are still open. */
   Guild_SyncHelpInfo(_event: string, { seekHelps = {} }: Pushes["Guild_SyncHelpInfo"]) {
     this.helpData = this.helpData.filter((message) => {
       const [helpId, level, playerId] = requestOf(message);

@@ -22,8 +22,8 @@ const SHORT_NOTICE = 20;
 /** Space above and below the text in the input field for the guild's notice, in pixels. The pen icon is below it. */
 const NOTICE_EDGES = 76;
 /**
- * Maximum height of the input field for the guild's notice, in pixels: with this, the window still fits on the lowest
- * screen.
+ * Maximum height of the input field for the guild's notice, in pixels: with this, the window still fits on the smallest
+ * screens.
  */
 const HIGHEST_NOTICE = 640;
 

@@ -171,7 +171,10 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     );
   }
 
-  /** Loads a guild again after a refused application, and updates its banner: the guild is full or no longer exists. */
+  /**
+   * Loads a guild again that has refused an application because it is full or no longer exists. Updates the guild's
+   * banner in the list, or removes it.
+   */
   private lookAgain(id: number) {
     this.model.reqQueryGuild(
       id,
@@ -233,8 +236,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   }
 
   override _exit() {
-    // The bottom bar knows this list as the page "GuildMainView". Tell it that the page was left, so that its button is
-    // no longer selected.
+    // The bottom bar knows this list of guilds as the page "GuildMainView". Tell the bar that the player has left the
+    // page, so that the guild's button is no longer selected.
     if (!this.hasJoined) Dispatcher.dispatchEvent("view_close", "GuildMainView");
   }
 }

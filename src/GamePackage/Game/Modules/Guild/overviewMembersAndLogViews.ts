@@ -165,7 +165,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
     sort2.addClickListener(() => this.sort(this.order === byPosition ? fromBelow : byPosition));
     this.ui.playerList.setArrow({ bottomArrowp: this.ui.more });
     this.guild_updateMembers();
-    // Load the guild again: members may have joined or left since.
+    // Load the guild again: members may have joined or left since it was last loaded.
     ModelManager.GuildModel.reqGuildInfo();
   }
 

@@ -17,8 +17,8 @@ type BoxInfo = Pushes["Guild_GuildBossBoxInfo"];
 type RankRow = Records["RankRow"];
 
 /**
- * Minimum seconds between two requests for a ticket for the guild's trial that is due by the client's clock, but hasn't
- * arrived.
+ * If a ticket for the guild's trial is due but hasn't arrived, the client asks the server for it, at most once in this
+ * many seconds.
  */
 const ASK_EVERY = 5;
 
@@ -53,7 +53,10 @@ export class GuildBossModel extends BaseModel {
     this.load();
   }
 
-  /** Push: the player's own guild data. `GuildModel` handles this push first. */
+  /**
+   * Push: the player's own guild data. `GuildModel` handles this push first, so that `guildHave` is already up to date
+   * here.
+   */
   Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
     if (!guild) return;
     this.bossTimes = guild.bossTimes ?? 0;
@@ -204,8 +207,8 @@ export class GuildBossModel extends BaseModel {
   }
 
   /**
-   * Asks the server for a ticket for the guild's trial that should have come back by now. The clocks may differ
-   * slightly, so it repeats this every few seconds.
+   * Loads the number of tickets for the guild's trial. Called repeatedly once the countdown to the next ticket has
+   * ended, because the server's clock may be slightly behind; sends at most one request every few seconds.
    */
   askForTicket() {
     const now = serverTime();

@@ -22,7 +22,8 @@ export class BackDecorationModel extends HiddenWeaponsModel {
   }
 
   /**
-   * Returns the decoration's size relative to the body. `fallback` (ten-thousandths) is used if the table row has none.
+   * Returns the size of a back decoration relative to the body. `fallback` (ten-thousandths) is used if the table row
+   * has none.
    * @published
    */
   getBackScale(id = 0, fallback?: number) {

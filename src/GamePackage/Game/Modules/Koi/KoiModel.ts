@@ -44,7 +44,7 @@ const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 /** The lamp pond: each draw lights a lamp, and a complete line of five gives an extra reward. */
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
-  /** Number of draws in the lamp pond until the first complete line of lamps in this round. */
+  /** Number of draws in this round of the lamp pond, up to the one that has completed the first line of lamps. */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};

@@ -13,8 +13,8 @@ export class ChoiceWindow extends Window {
   view_open(_event: string, opened: View) {
     // Windows on higher layers (confirmations, item details, toasts) don't close a choice of magic equipment.
     if (opened === this || !this._isActive || opened._rootDepth > this._rootDepth) return;
-    // Close only this choice of magic equipment: a subclass's `closeView` may also open the next window, which would
-    // cover the one just opened.
+    // Don't call a subclass's `closeView`: it may also open the next choice of magic equipment, which would cover the
+    // window that has just opened.
     if (!ViewManager.isInMainUIView() && !ViewManager.isEquipView()) super.closeView();
   }
 }

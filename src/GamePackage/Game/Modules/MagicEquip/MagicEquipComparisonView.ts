@@ -44,7 +44,10 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     if (this._isActive) this.closeView();
   }
 
-  /** Opens the comparison of the next better piece that the player got from a summon. */
+  /**
+   * Closes the comparison. If another better piece of magic equipment waits to be compared, opens the comparison with
+   * that one.
+   */
   override closeView() {
     super.closeView();
     if (!ViewManager.isLeavingAll) ModelManager.PackModel.getGodEquipBag().offerNext();

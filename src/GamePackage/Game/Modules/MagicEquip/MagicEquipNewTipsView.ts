@@ -32,7 +32,7 @@ import {
 } from "./magicEquipmentInfo";
 import { showSkill } from "./showSkill";
 
-/** Maximum number of attributes of magic equipment shown for each kind of attribute. */
+/** Maximum number of base attributes, and of special attributes, that are shown for a piece of magic equipment. */
 const MOST_ROWS = 4;
 /**
  * In the details of magic equipment: height of a row, the gap between sections, and the space below the last one, in

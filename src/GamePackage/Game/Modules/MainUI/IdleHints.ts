@@ -37,7 +37,7 @@ export class IdleHints {
 
   constructor(private readonly isFurnaceAtWork = () => false) {}
 
-  /** Chooses the hint for an idle player's situation, and restarts its waiting time. */
+  /** Chooses the hint that fits an idle player's situation, and restarts the waiting time until the hint appears. */
   check({ betterPieceWaits, task, guide }: Situation) {
     this.cancel();
     const isRight = guide?.pointsAtTask ? task && !betterPieceWaits : betterPieceWaits;

@@ -166,7 +166,7 @@ test("home buttons fill their grid from below, count down, and fold away behind 
   expect(shown()).toEqual(["丙 04分07秒", "丁", "", "充值", "甲 2天05小时", "乙 03小时04分"]);
   await client.wait(2);
   expect(shown()[0]).toMatch(/^丙 04分0[56]秒$/);
-  await client.skip(60); // no frames run while the page is hidden
+  await client.skip(60); // simulates a hidden page, in which no frames run
   await client.wait(2);
   expect(shown()[0]).toContain("03分0");
   await client.tap(area.ui.list_btns.getRows()[1]);

@@ -127,8 +127,8 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   }
 
   /**
-   * Opens the dungeon page. It is on the main screen's own layer, so the current page and the guild's, which would
-   * cover it, are closed first.
+   * Opens the dungeon page. It is on the main screen's own layer, so the pages that would cover it are closed first:
+   * the current one and the guild's.
    */
   private openCopies() {
     if (this.curViewName !== HOME)

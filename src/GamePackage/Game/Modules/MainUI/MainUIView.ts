@@ -72,13 +72,14 @@ const ENTRANCE = 0.3;
 const SETTLED = 1;
 /** Maximum seconds that the home screen waits for the background of its battle to load. */
 const LANDSCAPE_PATIENCE = 10;
-/**
- * Seconds until the current chapter is requested again if the battle hasn't started, and seconds between two clean-ups
- * of the battle's object pools.
- */
+/** Seconds until the current chapter is requested again if the battle hasn't started. */
 const BATTLE_RETRY = 3;
+/** Seconds between two clean-ups of the battle's object pools. */
 const POOL_CHECK = 60;
-/** Owner of the flying icons' pictures, which stay loaded as long as the game runs. */
+/**
+ * Name under which the flying icons' pictures are registered as in use, so that they stay loaded as long as the game
+ * runs.
+ */
 const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
 /** For accounts with this text in their name, the client records which files each chapter needs. */
@@ -86,8 +87,8 @@ const RECORDER = "Down_XX";
 /** Packages for guides and item descriptions. They are loaded early, because every player needs them within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
 /**
- * Id of the guild boss (`DreamlandBoss`) among the guild's activities. It is the only one that a tap on the reminder's
- * button opens.
+ * Id of the guild boss (`DreamlandBoss`) among the guild's activities. The home screen's button that announces a guild
+ * activity only opens a window for this one.
  */
 const DREAMLAND = 3;
 
@@ -155,7 +156,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     BindManager.bindMainUIMagicEquipPanel(magicEquipPanel);
   }
 
-  /** Builds the rest of the postponed panels at once, because the player opens one of them. */
+  /**
+   * Builds all panels of the home screen that aren't built yet (`postponedParts`), because the player opens one of
+   * them.
+   */
   private finishPanels() {
     while (this.panelSteps?.next().done === false);
   }
@@ -418,7 +422,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     blockTapsBehind(this.ui.trainPanel);
     this.setPages({ sheet: "closed" });
     this.checkWeakGuide();
-    // Lets windows open that have waited for the end of the training.
+    // Lets windows open that have waited until the training panel is closed.
     Dispatcher.dispatchEvent("view_close", "trainPanel");
     return true;
   }

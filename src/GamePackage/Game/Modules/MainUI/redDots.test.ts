@@ -7,12 +7,10 @@ import { routines } from "../../../../../tests/player/routines";
 
 const client = playing("oneHour");
 
-/**
- * `DEEDS`: names of the simulated player's routines that turn red dots off. `MOST_ROUNDS`: maximum number of times that
- * all of them run; by then the player has spent all savings.
- */
+/** Names of the simulated player's routines that turn red dots off. */
 const DEEDS =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
+/** Maximum number of times that all of them run; by then the player has spent all savings. */
 const MOST_ROUNDS = 30;
 
 const placeOf = ({ name, parent }: UIObject): string => (parent ? `${placeOf(parent)}.${name}` : "");

@@ -56,7 +56,7 @@ export enum LandEffect {
 
 /**
  * Kinds of effects of the manor's buildings: the limit of free manure (a plain number), and a bonus on harvests. All
- * others are attributes.
+ * other effects raise an attribute of the player.
  */
 export enum BuildingEffect {
   Number = 1,
@@ -95,7 +95,10 @@ export class ManorModel extends BaseModel {
   /** When the player gets the next free manure, in seconds since 1970. */
   itemSec?: number;
   exchangeShop: Record<number, Records["GiftCount"]> = {};
-  /** When each garden bed was planted or harvested on this device. */
+  /**
+   * Server times, in seconds, at which each garden bed was planted (`plantTime`) and harvested (`collectTime`) on this
+   * device.
+   */
   plantTime: Record<number, number> = {};
   collectTime: Record<number, number> = {};
   private redTimer?: ScheduleHandle;
@@ -147,7 +150,7 @@ export class ManorModel extends BaseModel {
     if (type === ActivityType.DrugManorShop) this.exchangeShop = exchangeShop;
   }
 
-  /** The privilege card adds a garden bed, so load the manor again. */
+  /** A privilege card adds a garden bed, so load the manor again when the player has bought one. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege && this.manorInfo) this.QueryDrugManor();
   }
@@ -431,8 +434,8 @@ export class ManorModel extends BaseModel {
   }
 
   /**
-   * Returns the sum of the effects of one kind from the manor's buildings; for harvests with the privilege card's
-   * bonus.
+   * Returns the sum of the effects of one kind from the manor's buildings. For harvests, the privilege card's bonus is
+   * added.
    */
   getBuildEffectValue(kind: BuildingEffect, buildings = this.manorInfo?.building ?? []) {
     const { t_ManorBuilding, t_ManorBuildingEffect } = DynamicConfigData;

@@ -171,7 +171,10 @@ export class ManorView extends windowOf("Manor/ManorView") {
     return { level: this.model.getManorLevel(), beds: this.model.manorInfo?.land?.length ?? 0 };
   }
 
-  /** When the reward for a new manor level has closed: tells the player what else the level brings. */
+  /**
+   * Called when the window with the reward for a new manor level has closed: tells the player what else the level
+   * brings.
+   */
   AwardShowView_closeEnd() {
     const { known, standing } = this;
     this.known = standing;

@@ -191,7 +191,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     return DynamicConfigData.t_ManorPlant[this._args.landInfo.plantId ?? 1];
   }
 
-  /** Updates the plant's picture regularly, because it may ripen while the window is open. */
+  /** Shows the plant's current stage. Called every second, because the plant may ripen while the window is open. */
   private showPlant() {
     this.ui.garden.ui.plant.url = cropPicture(this.plant.id, stageOf(this._args.landInfo));
   }

@@ -48,7 +48,10 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     if (ViewManager.isShow("PataView")) this.presentFirst();
   }
 
-  /** Presents the first mount on the home screen when the feature is unlocked by a chapter, not by the tower. */
+  /**
+   * Presents the first mount when mounts are unlocked by a chapter, on the home screen. Not when they are unlocked in
+   * the tower.
+   */
   override module_open(event: string, id: number) {
     super.module_open(event, id);
     const isThere = ViewManager.isOpenView("MainUIView") && !ViewManager.isOpenView("PataView");

@@ -31,7 +31,7 @@ export class OfferBattleView extends fightWindowOf("OfferRewardBoss/OfferBattleV
   }
 
   protected override leave() {
-    // A fight against the bounty boss that is being reported can't be given up any more.
+    // Once the fight against the bounty boss is over and is being reported, the player leaves without a question.
     if (this.paramObj instanceof BattleOfferCopy && this.paramObj.isFinished) return super.leave();
     Alert.show({
       about: this,

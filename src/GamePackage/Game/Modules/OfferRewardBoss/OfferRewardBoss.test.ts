@@ -94,7 +94,7 @@ describe("one day with the bounty boss", () => {
 
   test("giving up costs no ticket and reports nothing", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
-    // Some treasures make the fight longer, so simulate ten more seconds.
+    // Simulate a time limit that is ten seconds longer, as with some treasures.
     vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (SECONDS + 10));
     await openOfferFight(client);
     await client.wait(5);
@@ -123,7 +123,7 @@ describe("one day with the bounty boss", () => {
     const { battleUtil, battleParam } = await battleSceneOf(client, fight);
     await client.wait(0.5);
     expect([battleUtil.heroQueue.getObjCount(), battleUtil.petList.length]).toEqual([6, 0]);
-    // On a slow connection the bounty boss's ranking may arrive after the fight has started.
+    // Simulates a slow connection, on which the bounty boss's ranking arrives after the fight has started.
     model().reqRankData();
     await client.tap("OfferBattleView", "btn_close");
     await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
@@ -214,7 +214,7 @@ test("an effect that works once per fight is counted for each figure separately"
   own.subHp(FATAL);
   expect(own.getHp()).toBe("1");
   // Wait until the treasure's effect no longer protects the player. Meanwhile set the boss's attack to 1 again and
-  // again, because each new boss level raises it.
+  // again, so that the boss can't kill the player: each new boss level raises its attack.
   for (let halfSeconds = 0; halfSeconds < 6; halfSeconds++) {
     for (const boss of battleUtil.monsterQueue.getAllObj()) boss.setAttr(FightAttrType.finalAttack, "1");
     await client.wait(0.5);

@@ -39,7 +39,10 @@ export class OfferRewardBossModel extends BaseModel {
   firstReward = false;
   bestData?: Records["RankRow"];
   battleInfo?: Records["CrowdInfo"];
-  /** Whether the bounty boss's ranking has arrived. Until then it isn't known to be empty. */
+  /**
+   * Whether the bounty boss's ranking has arrived. Before that, an empty list doesn't mean that nobody is in the
+   * ranking.
+   */
   hasRanks = false;
   /** The rows of the bounty boss's ranking, and the player's own row. A running fight changes them too. */
   rankData: Records["RankRow"][] = [];
@@ -70,7 +73,7 @@ export class OfferRewardBossModel extends BaseModel {
     );
   }
 
-  /** The new day has another bounty boss, and an empty ranking. */
+  /** Called on a new day, which has another bounty boss and an empty ranking: loads both. */
   Rank_outdated() {
     if (this.hasRanks) this.reqGetInfo(() => this.reqRankData());
   }

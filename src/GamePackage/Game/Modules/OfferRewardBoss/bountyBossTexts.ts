@@ -29,7 +29,9 @@ export function traitText() {
   );
 }
 
-/** Returns a text that says whether the bounty boss is there, with its current or next hours. */
+/**
+ * Returns the hours in which the bounty boss is there, the current or the next ones, with a caption that says which.
+ */
 export function hoursText() {
   const { Desc } = DynamicConfigData;
   const [start, end, state] = ModelManager.OfferRewardBossModel.getNextOpenTime();

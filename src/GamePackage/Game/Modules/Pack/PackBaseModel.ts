@@ -135,7 +135,7 @@ export class PackBaseModel {
   }
 
   /**
-   * Applies an update to an item of the bag. With a `uuid` it contains the whole item; otherwise it only changes the
+   * Applies an update to an item of the bag. An update with a `uuid` contains the whole item; others only change the
    * amount.
    */
   updateItem(update: ItemData, reason?: UpdateCode): BagChange | undefined {

@@ -213,7 +213,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     });
   }
 
-  /** Parks a mount in the shown yard. If the yard has no room, opens the list of other yards. */
+  /** Opens the window that parks a mount in the shown yard or, if the yard has no room, the list of other yards. */
   private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
     const free = this.cells.findIndex((_, place) => !parking[place + 1]?.playerId);

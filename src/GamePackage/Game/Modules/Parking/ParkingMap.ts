@@ -71,8 +71,8 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
   private fire = -1;
   private direction = 1;
   /**
-   * Start time of the last stay of a mount for whose end the yard was requested. So the yard is requested only once
-   * when a stay ends.
+   * Start time of the parked mount's last stay that has ended. When a stay ends, the yard is requested again, but only
+   * once per stay.
    */
   private ended?: number;
 

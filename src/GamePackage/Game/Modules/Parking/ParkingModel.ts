@@ -62,7 +62,8 @@ export class ParkingModel extends BaseModel {
   private challenge: Partial<Records["ParkingChallenge"]> = {};
   collectList: Records["ParkingOwnerEntry"][] = [];
   readonly dayMaxSec = HOUR * constants().remainFull;
-  // The fight for a parked mount that is to be watched again, with the defender's HP and the effects at its beginning.
+  // The fight for a parked mount whose replay the player has requested: the record's id, the defender's HP, and the
+  // effects on attacker and defender at the beginning of the fight.
   enemyRecordId?: string;
   enemyHp?: number;
   enemyBuff?: Buff;
@@ -345,7 +346,10 @@ export class ParkingModel extends BaseModel {
     Object.assign(this.challenge, fields);
   }
 
-  /** Whether a duel for a parked mount is about to begin. After it the mount may be gone. */
+  /**
+   * Whether the request for a duel about a parked mount is pending. Meanwhile no details of parked mounts are opened,
+   * because the mount may be gone after the duel.
+   */
   get isChallenging() {
     return RPCReq.isPending("Parking_StartChallenge");
   }
@@ -411,7 +415,10 @@ export class ParkingModel extends BaseModel {
     return sides;
   }
 
-  /** Starts the replay of a fight for a parked mount. */
+  /**
+   * Push: the recording of a fight. If it is the fight for a parked mount that the player wants to watch, starts its
+   * replay.
+   */
   Battle_BattleRecordData(_event: string, { battleInfo, recordId }: Pushes["Battle_BattleRecordData"]) {
     if (battleInfo.gamePlayType !== GamePlayType.Parking) return;
     const { enemyRecordId, enemyHp, enemyBuff, enemyToBuff } = this;

@@ -95,7 +95,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   friend_updatList() {
     const { FriendModel } = ModelManager;
     const playerIds = FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
-    // The friend list may only arrive after the window has opened.
+    // The friend list may arrive only after the window has opened. Then choose the tab again, unless the player has
+    // chosen one.
     if (!this.hasChosen) this.show(playerIds.length > 0 ? "friends" : "others");
     const fill = (yards: readonly Yard[]) => {
       const owners = yards
@@ -135,7 +136,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   }
 }
 
-/** Goods in the yards' shop with ids from here on are materials. */
+/** In the parking yards' shop, goods with this id or a higher one are materials. */
 const MATERIALS = 100;
 
 /** The shop in which the yards' income is spent. */

@@ -200,7 +200,7 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
   }
 }
 
-/** Storage key for the fee for guests that the yard's owner has last set. */
+/** Storage key of the fee that the yard's owner has last set for guests. */
 const PRICE = "Parking_Mgr_Price";
 
 /** Window in which the owner of a yard sets the rules for guests. */
@@ -277,7 +277,9 @@ export function drawStay(
   return rider;
 }
 
-/** Shows how long a mount has been parked, and its income so far and per minute. Returns the time. */
+/**
+ * Shows how long a mount has been parked, and its income so far and per minute. Returns the parking time in seconds.
+ */
 export function drawIncome(
   ui: Pick<Screens["Parking/ParkingIncomeView"], "txt_time" | "txt_rewardNum" | "txt_speed">,
   slot: ParkingSlot,

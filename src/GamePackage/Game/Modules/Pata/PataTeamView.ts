@@ -8,7 +8,7 @@ type Place = Part<"Pata/SquadPlace">;
 
 const SCALE = { hero: 0.34, pet: 0.36 };
 
-/** Selects the squad for the tower. It is only saved when a fight starts. */
+/** Selects the squad for the tower. The choice is only saved when a fight starts. */
 export class PataTeamView extends windowOf("Pata/PataTeamView") {
   private squad: Squad = {};
 

@@ -23,7 +23,10 @@ declare global {
   }
 }
 
-/** Shows one pet, to place or upgrade it. Opened from a link or a shared squad, it only shows the pet. */
+/**
+ * Window that shows one pet. The player can place or upgrade the pet there, unless the window was opened from a link or
+ * a shared squad.
+ */
 export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
   /** Argument of the pet's window. `isTeam`: the player is choosing pets for a team fight. */
   declare _args: PagerArgs<PetRow> & { petList?: RosterList; isTeam?: boolean };

@@ -129,7 +129,10 @@ export abstract class PlayerAppearances extends PlayerWallet {
     );
   }
 
-  /** Puts on an appearance; without an id, takes off the one of this kind. The state changes with the server's push. */
+  /**
+   * Puts on an appearance; without an id, takes off the worn one of this type. The client's data only change when the
+   * server's push arrives.
+   */
   reqWearLook(
     appearanceType: AppearanceType,
     appearanceId?: number,

@@ -8,7 +8,8 @@ const TABS = [
 ] as const;
 
 /**
- * Key of a click listener on a tab of the player's window. It runs after the window has switched pages, or refused to.
+ * Key of a click listener on the tabs of the player's window. The listener runs after the window has handled the tap,
+ * and so may have switched pages.
  */
 const AFTER_TURNING = Symbol("after turning");
 /**
@@ -48,7 +49,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
     this.markTab();
   }
 
-  /** Highlights the tab of the current page in the player's window. For pages without a tab, that is the first one. */
+  /** Highlights the tab of the current page in the player's window, or the first tab if the page has none. */
   private markTab() {
     const shown = this.pageOf("viewCtrl");
     this.ui.frame.text = DynamicConfigData.Desc[shown === "TalentView" ? "talent_title" : "role_title"];

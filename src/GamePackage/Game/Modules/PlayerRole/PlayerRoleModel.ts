@@ -76,7 +76,7 @@ export class PlayerRoleModel extends BaseModel {
     if (moduleId === ModuleId.PlayerRole.id) this.redCheck();
   }
 
-  /** Push: all attributes and the combat power. The first push shows no popup. */
+  /** Push: all attributes and the combat power. A popup announces the new combat power, except after the first push. */
   Role_UpdateAttr(_event: string, push?: Pushes["Role_UpdateAttr"]) {
     if (!push) return;
     const before = this.combat;

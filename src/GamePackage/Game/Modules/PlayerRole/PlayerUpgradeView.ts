@@ -48,7 +48,7 @@ const buttonsOf = {
 const constants = () => DynamicConfigData.t_HeroConst[0];
 const pills = (amount: number) => itemEntry(constants().item, amount);
 
-/** All heroes, owned or not. Pills raise their level, and one of them can be sent into battle. */
+/** Window with all heroes, owned or not. Pills raise their level, and one of them can be sent into battle. */
 export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") {
   private readonly model = ModelManager.PlayerRoleModel;
   private readonly heroes = Object.values(DynamicConfigData.t_Hero).sort((a, b) => a.sort - b.sort);

@@ -26,7 +26,7 @@ export function stageSkill(hero: Hero, stage: number): Tables["t_skill"] | undef
   return DynamicConfigData.t_skill[firstOf<number>(hero, `skillStage${stage}`) ?? 0];
 }
 
-/** Returns a hero's own skill, as strengthened by the stages up to this one. */
+/** Returns a hero's own skill at this stage of the hero. Some stages strengthen the skill. */
 export const skillAt = (hero: Hero, stage: number): Tables["t_skill"] =>
   stage > 0
     ? (stageSkill(hero, stage) ?? skillAt(hero, stage - 1))
@@ -51,7 +51,7 @@ function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | 
 /** A bonus that a hero gives from a certain level on. */
 export type LevelBonus = Hero["ownSkill"][number];
 
-/** In the list of a hero's level bonuses, the level shown beside the bonus of the hero's stage. */
+/** Level in the list entry for the bonus of the hero's stage. It has no effect: the list shows the stage instead. */
 const STAGE_BONUS_LEVEL = 100;
 
 /**

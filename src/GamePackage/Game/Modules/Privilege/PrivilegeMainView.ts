@@ -16,14 +16,14 @@ import { redOfCard } from "./PrivilegeModel";
 
 /** Maximum number of privilege cards in the list; with more, they would cover what is below. */
 const ON_THE_WALL = 4;
-/** Number of effects that are listed on the privilege card in front. */
+/** Number of effects that are listed on the first privilege card, which is shown large. */
 const TOLD = 2;
 
 const [FRONT, SHELF] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
 
 /**
  * Lists all privilege cards that are sold, and claims all daily rewards with one tap. The first card that the player
- * doesn't own is shown large; completed cards come last.
+ * doesn't own is shown large; permanent cards with nothing left to buy come last.
  */
 export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainView") {
   private cards: PrivilegeCardType[] = [];

@@ -95,16 +95,18 @@ export class PrivilegeModel extends BaseModel {
     return true;
   }
 
-  // The static members of this class are also on the instance, for features that don't import it.
+  // These static methods are also on the instance, for features that don't import this class.
   readonly isRewardAd = PrivilegeModel.isRewardAd;
   readonly setIconAd = PrivilegeModel.setIconAd;
   readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;
 
-  /** Maps the id of each privilege card's grade to all grades of that card. Created when first needed. */
+  /**
+   * Maps the id of each grade of a privilege card to the ids of all grades of the same card. Created when first needed.
+   */
   private chains?: Map<number, number[]>;
   /**
-   * Of the privilege cards whose purchase is reported to the platform's analytics, those that the player didn't own at
-   * the last check. Undefined before the first check.
+   * Privilege cards that the player didn't own at the last check, among those whose purchase is reported to the
+   * platform's analytics. Undefined before the first check.
    */
   private lacking?: Card[];
 
@@ -255,8 +257,8 @@ export class PrivilegeModel extends BaseModel {
   }
 
   /**
-   * Whether a button that sells the privilege card is visible; with `lastDay` only up to that day since the server's
-   * opening.
+   * Shows a button only while it can sell the privilege card, and returns whether it is shown. With `lastDay` it is
+   * hidden after that day since the server's opening.
    */
   btnCardTypeVisible(button: UIObject | null | undefined, card: Card, lastDay?: number | null) {
     const isInTime = !lastDay || ModelManager.ServerTimeModel.getOpenDay() + 1 <= lastDay;

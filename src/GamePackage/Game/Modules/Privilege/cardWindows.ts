@@ -60,7 +60,7 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     this.schedule(() => this.updateTime(), 1);
   }
 
-  /** The window may be reopened for another privilege card while it is open. */
+  /** Shows another privilege card, if the window is opened again for it while it is open. */
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     ModelManager.PrivilegeModel.setOpenType(args.id);

@@ -23,7 +23,7 @@ export type StageRow = Tables["t_PullThroughConfig"];
 export const stageAt = (id: number): StageRow | undefined => DynamicConfigData.t_PullThroughConfig[id];
 
 /**
- * The player's progress through the stages that lead to breakthroughs. Each cycle of stages ends with a breakthrough.
+ * The player's progress in opening meridian points. They are opened in cycles, each of which ends with a breakthrough.
  */
 export class PullThroughModel extends BaseModel {
   info?: Records["PullThroughRecord"];
@@ -54,8 +54,8 @@ export class PullThroughModel extends BaseModel {
   }
 
   /**
-   * Whether the conditions for this stage on the way to a breakthrough are met. With `showTip` the player is told what
-   * is missing, and taken there.
+   * Whether the conditions for this stage on the way to a breakthrough are met. With `showTip` a toast names the first
+   * unmet one, and the window in which the player can meet it opens, if there is one.
    */
   conditionCheck({ condition }: StageRow, showTip = false) {
     const missing = condition.find((one) => unmetRequirementText([one]));
@@ -82,8 +82,8 @@ export class PullThroughModel extends BaseModel {
   }
 
   /**
-   * Buys the next stage on the way to a breakthrough. A further tap waits for the reply, because the stage after it has
-   * another price.
+   * Buys the next meridian stage; with `oneKey`, as many as the player can afford before the next breakthrough. Further
+   * taps are ignored until the reply arrives, because the next stage has another price.
    */
   reqUpdate(oneKey?: boolean, done?: () => void) {
     RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));

@@ -21,7 +21,7 @@ interface Outcome {
 }
 
 const WHOLE = 100;
-/** If the breakthrough fails, the bar stops at a random share of its length between these two. */
+/** If a breakthrough fails, the bar in its animation stops at a random share of its length between these two. */
 const FAILS = { from: 0.4, to: 0.95 };
 /**
  * Limits of the breakthrough's animation. `STRUGGLE`: seconds for which the bar moves. `TIME_LIMIT`: seconds after
@@ -30,8 +30,8 @@ const FAILS = { from: 0.4, to: 0.95 };
 const STRUGGLE = 2.5;
 const TIME_LIMIT = 5;
 /**
- * Speed of the light in the breakthrough's animation, chosen so that its event, which opens the result, comes just
- * after the bar stops.
+ * Playback speed of the lightning in a breakthrough's animation. At this speed the lightning's event, which opens the
+ * result, comes just after the bar stops.
  */
 const LIGHT_SPEED = 0.13;
 

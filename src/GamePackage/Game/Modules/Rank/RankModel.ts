@@ -59,7 +59,7 @@ export class RankModel extends BaseModel {
 
   private rankInfosDic = new Map<RankType, RankRow[]>();
   private myRankInfosDic = new Map<RankType, RankRow | undefined>();
-  /** Each player's rank by id. Stored because the chat needs one for every message. */
+  /** Each player's rank, by ranking and player id. Stored because the chat needs a rank for every message. */
   private playerRankDic = new Map<RankType, Map<number, number>>();
 
   serverTime_crossDay() {

@@ -92,7 +92,10 @@ export class RankActivityModel extends BaseModel {
     this.take(event, record);
   }
 
-  /** The fishing contest and its packs use the same group of tasks. */
+  /**
+   * Updates the task progress of all races that use this group of tasks. The fishing contest and its packs share one
+   * group.
+   */
   private take(event: string, record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
     const races = [...FAMILIES].filter(([, family]) => family === record.gamePlayType);
     if (races.length === 0) return;

@@ -38,7 +38,7 @@ homeButtons.push(
     redType: "M_ACTIVITY_RANK",
     checkShowFunc() {
       const { ActivityModel } = ModelManager;
-      // Only called to update the red dot of the races: the returned list isn't needed here.
+      // Called only because it also updates the red dot of the races: the returned list isn't needed here.
       ActivityModel.getRankActivityInfoList();
       return canShowOffers() && ActivityModel.hasActivity(ActivityType.ExchangeShop);
     },

@@ -65,7 +65,10 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
     roundReward.setPages({ statusCtrl: model.roundStateOf(type) });
   }
 
-  /** Text shown if a race has no tasks; the fishing contest only has tasks at weekends. */
+  /**
+   * Shows or hides the text for a race without tasks. The fishing contest has a text of its own, because it only has
+   * tasks at weekends.
+   */
   private drawEmpty(isEmpty: boolean) {
     const { txt_noData } = this.ui;
     const isFishing = this.type === FishGameRank;

@@ -108,7 +108,8 @@ describe("purchases in a build without a platform", () => {
     await client.tap("ShopView", feed);
     await client.screen("ItemNotEnoughView");
     expect(client.isSeen("BuyItemView")).toBe(false);
-    // The link to the shop scrolls from the goods to the diamonds, although the page is already open.
+    // In the window about missing items, the link to the shop scrolls from the goods to the diamonds, although the shop
+    // is already open.
     const { rechargeList } = (await client.screen("ShopView")).ui;
     expect(rechargeList.scrollPane?.posY).toBeGreaterThan(0);
     await client.tap("ItemNotEnoughView", "win.list_source.2.btn_go");

@@ -62,8 +62,8 @@ const heldCoupons = () => Number(ModelManager.PlayerModel.getMoneyByType(MoneyTy
 const couponPicture = () => GMethodUtil.getRichTextMoneyImgStr1(MoneyType.Coupon, PICTURE_OFFSET);
 
 /**
- * Every purchase for money, or for its substitutes, goes through this model. It grants nothing: the game server's push
- * messages deliver the goods.
+ * Every purchase for money, or for vouchers or coupons instead, goes through this model. It grants nothing: the game
+ * server's push messages deliver the goods.
  */
 export class RechargeModel extends Payments {
   static isBt = MoneyUtil.isBt;

@@ -63,7 +63,10 @@ const TIME_LIMIT = 10;
 
 export const nodeKey = (id: number) => `V_Research_Upgrade_${id}` as const;
 
-/** The levels of the research nodes, and the running research. Only the server ends it. */
+/**
+ * The levels of the research nodes, and the running research. When its time is over, the client asks the server for the
+ * result.
+ */
 export class ResearchModel extends BaseModel {
   serverData: Record<number, NodeRecord> = {};
   adTimes = 0;
@@ -109,7 +112,7 @@ export class ResearchModel extends BaseModel {
     if (changed[MoneyType.Crystal]) this.redCheck();
   }
 
-  /** Privilege cards add to the effects of research. */
+  /** Called when purchases have changed: a privilege card can add to the effects of research. */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) Dispatcher.dispatchEvent("research_attrChange");
   }
@@ -143,7 +146,7 @@ export class ResearchModel extends BaseModel {
   /** Stores the server's data about the running research. */
   takeCurrent(record: NodeRecord) {
     const { nowData: former } = this;
-    // Only one research runs at a time, so if another one has started, the former has ended.
+    // Only one research runs at a time. If the server reports another one, the former research has ended.
     if (former && former.id !== record.id) this.serverData[former.id] = { ...former, sec: undefined };
     this.updateTalent(record.id, record);
     this.setNowData(record);
@@ -340,8 +343,9 @@ export class ResearchModel extends BaseModel {
   }
 
   /**
-   * Calls `confirm` if the player can pay a price in research with items, and with diamonds for the missing ones. If
-   * diamonds are needed, it first asks the player, and returns that alert.
+   * Lets the player pay a price in the research feature, with diamonds for missing items. Calls `confirm` at once if no
+   * diamonds are needed; otherwise asks the player first, and returns the alert with the question. If the player can't
+   * pay, calls `onShortage`, or else offers to buy diamonds.
    */
   checkNeed(
     code: number,

@@ -98,7 +98,7 @@ export class ResearchBuyView extends CountChooser {
 
 const { k_Normal, k_down, k_downReward } = ResearAutoType;
 
-/** Starts automatic research, which goes on as far as the crystals last. */
+/** Window for automatic research, which continues until the crystals are used up. */
 export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ResearchModel;

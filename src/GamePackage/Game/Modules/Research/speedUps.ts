@@ -14,7 +14,8 @@ export const SPEED_UP_ITEM = { type: GameResType.Item, code: 51001 };
 
 const DIAMONDS_A_MINUTE = 2;
 /**
- * The price for finishing a research at once leaves out its last seconds, because they pass while the player decides.
+ * Number of seconds at the end of a research that cost nothing when the player pays to finish it at once: they pass
+ * while the player decides.
  */
 const GRACE = 3;
 
@@ -26,8 +27,8 @@ export const itemsHeld = () => ModelManager.PackModel.getItemsFromAllPackByCode(
 export const videosLeft = () => Math.max(0, constants().adTimes - ModelManager.ResearchModel.adTimes);
 
 /**
- * Offers to use speed-up items if the player has any; otherwise asks whether to finish the research with diamonds, and
- * returns that question.
+ * Offers to use speed-up items if the player has any. Otherwise asks whether to finish the research with diamonds, and
+ * returns the alert with this question.
  */
 export function speedUpResearch(then: () => void) {
   if (itemsHeld() > 0) return void ViewManager.open("ResearchSpeedView", KEEP_OPENER_VISIBLE);

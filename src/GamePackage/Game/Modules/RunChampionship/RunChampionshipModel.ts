@@ -158,7 +158,10 @@ export class RunChampionshipModel extends BaseModel {
     return this.playerInfo?.dan ?? 1;
   }
 
-  /** Tells the player to wait if the run championship has a break and they haven't run. Returns whether it did. */
+  /**
+   * If the run championship has a break and the player didn't run in the last season, tells them to wait and returns
+   * true.
+   */
   showTips() {
     if (this.status !== RunChampionshipStatus.Rest || this.isJoin) return false;
     const text = DynamicConfigData.Desc.runChampionshipView_desc6;

@@ -117,8 +117,8 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
   }
 
   /**
-   * Returns a text about the player's rank in the run championship: how many metres are missing to the next rank, or
-   * after the season whether a reward box is waiting.
+   * Returns a text about the player's place in the run championship's ranking: how many metres are missing to the next
+   * better place, or after the season whether a reward box is waiting.
    */
   private get wayAhead() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;

@@ -12,12 +12,12 @@ declare global {
   }
 }
 
-/** The functions of the window with the fight against a valley boss that the model calls. */
+/** Functions that the model calls in the window of the fight against a valley boss. */
 export interface FightView {
   handleBossInfo(info: { hp: number; ranks: RankEntry[] }): void;
   handleInspire(): void;
   handleBattleWin(): void;
-  /** Another player has begun to fight the valley boss `bossIndex`, or with 0 has stopped fighting. */
+  /** Called when another player begins to fight the valley boss `bossIndex`, or stops fighting (`bossIndex` is 0). */
   handlePlayerState(player: ScenePlayer, bossIndex: number): void;
 }
 
@@ -69,8 +69,8 @@ export class SceneBossBattleModel extends BaseModel {
   }
 
   /**
-   * Ends the fight against the valley boss. The server is told, unless the next fight starts first: that request ends
-   * this fight, too.
+   * Ends the fight against the valley boss. If the request is lost, it is sent again, but not once the next fight has
+   * started: the request for that fight ends this one, too.
    */
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;

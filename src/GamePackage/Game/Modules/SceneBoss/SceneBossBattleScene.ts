@@ -70,7 +70,7 @@ class SceneBossBattleMonster extends Monster {
   }
 }
 
-/** Positions on the battlefield with the valley boss, from its upper left corner. */
+/** Positions of the valley boss and of the player's hero (`OWN`), measured from the battlefield's upper left corner. */
 const BOSS = { x: 476, y: 424 };
 const OWN = { x: 214, y: 524 };
 /** Scale of the valley boss in the fight, relative to that on the map. */
@@ -86,8 +86,8 @@ const GUEST_GAP = 0.04;
 const GUEST_REST = 4;
 
 /**
- * The rows in which other players stand at the valley boss's feet: places per row, position of the first, and
- * distances.
+ * The rows in which other players stand at the valley boss's feet: `places` per row, position of the first place
+ * (`first`, `foot`), distance between places (`gap`) and between rows (`depth`).
  */
 const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
 
@@ -199,7 +199,7 @@ export class SceneBossBattleScene extends SharedBossScene {
 
   // Methods for the figures of other players in the fight against a valley boss
 
-  /** Another player has joined the fight against the valley boss (`flag` 1) or left it (`flag` 0). */
+  /** Called when another player has joined the fight against the valley boss (`flag` 1) or left it (`flag` 0). */
   onPlayerChange(flag: 0 | 1, guest: OtherFighter) {
     const { id } = guest;
     if (id === ModelManager.PlayerModel.userid) return;
@@ -269,8 +269,8 @@ export class SceneBossBattleScene extends SharedBossScene {
 }
 
 /**
- * Returns another player's figure for the fight against the valley boss: as strong as the player, but with its own
- * appearance.
+ * Returns another player as a fighter against the valley boss: with the attributes of this device's player, but the
+ * other player's appearance.
  */
 function fighterOf({ id, miniPlayer }: OtherFighter): ReportSide {
   const attributes = [FightAttrType.finalHp, FightAttrType.finalDefense, FightAttrType.finalAttackSpeed];

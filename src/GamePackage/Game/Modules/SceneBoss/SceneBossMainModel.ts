@@ -104,8 +104,8 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /**
-   * Updates the red dot when the privilege cards have changed: until it expires, the card for the boss valleys adds
-   * rewarded kills.
+   * Updates the red dot when the privilege cards have changed, because one of them allows more rewarded kills in the
+   * boss valleys.
    */
   gift_change(_event: string, type: ActivityType) {
     if (type === ActivityType.Privilege) this.redCheck();

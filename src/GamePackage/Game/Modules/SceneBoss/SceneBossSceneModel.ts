@@ -40,7 +40,7 @@ export class SceneBossSceneModel extends BaseModel {
     const onReply = ({ bossInfos = {}, playerInfos = [] }: Requests["SceneBoss_EnterScene"]["reply"]) => {
       if (this.entering !== request) return;
       this.enterSceneId = request.sceneId;
-      // If the player has closed the valley's map before the reply, leave the valley again.
+      // If the player has closed the boss valley's map before the server's reply, leave the valley again.
       if (!this.playerView) return this.requestExitScene();
       this.syncBossHps.clear();
       ModelManager.ChatModel.clearSceneBossChat();

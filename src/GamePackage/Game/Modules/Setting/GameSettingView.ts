@@ -55,7 +55,7 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     this.showVolumes();
   }
 
-  /** Updates the switches of the settings. Volume 0 and a switched-off sound are the same setting. */
+  /** Updates the switches of the settings, also after a volume has changed: a volume of 0 switches the sound off. */
   private showSwitches() {
     bindSwitches(
       this.sheet,

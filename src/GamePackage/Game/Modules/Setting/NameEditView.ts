@@ -14,14 +14,13 @@ import {
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
 /**
- * Another change of name is free if the player has made at most this many before. Choosing the first name counts as
- * one.
+ * Maximum number of earlier name changes with which the next one is free. Choosing the first name counts as a change.
  */
 const LAST_FREE = 1;
 
 /**
  * Renames the character: once for free, then for diamonds. If the server refuses a name, the window opens again with
- * it, so that the player can change it.
+ * that name, so that the player can change it.
  */
 export class NameEditView extends windowOf("Setting/NameEditView") {
   declare _args: { name?: string };

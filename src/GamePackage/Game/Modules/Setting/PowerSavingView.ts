@@ -105,8 +105,8 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
   }
 
   /**
-   * Moves the hero on the power-saving screen's track. Which monsters fall depends on the slider's old value, because
-   * that is what the player has already seen.
+   * Moves the slider, and with it the hero, on the power-saving screen's track. Which monsters fall depends on the
+   * slider's position before this call, because that is what the player has already seen.
    */
   private slideTo(percent: number) {
     const { slider } = this.ui;

@@ -24,7 +24,7 @@ export class SoundSettingView extends windowOf("Setting/SoundSettingView") {
     this._refresh();
   }
 
-  /** Updates the volumes when the player returns to this tab: the other tab may have changed them. */
+  /** Updates the volumes when the player returns to this tab of the settings: the other tab may have changed them. */
   _refresh() {
     const [music, effects] = this.ui.$soundList.getRows();
     const sliders = [bindVolume(music, SoundKind.Music), bindVolume(effects, SoundKind.Effects)];

@@ -15,8 +15,8 @@ test("each day of the seven-day sign-in is signed automatically, and then the ev
   await expect(client.request("Activity_SevenDaySign_Reward", {})).rejects.toThrow("Record_RewardGot");
   await client.close("SevenDaySignView");
 
-  // A missed day costs no reward: the next sign-in is the second. The sign-in window waits until the window with the
-  // offline income is closed.
+  // A missed day costs no reward: the next sign-in gives the second day's. The sign-in window waits until the window
+  // with the offline income is closed.
   await client.comeBack(2 * DAY);
   await client.screen("OfflineHangView");
   await client.wait(2);

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { SevenDayTask, SecondWeekTask } = ActivityType;
 
-/** State of the seven-day tasks on the third day, after the first chests. */
+/** Starts the seven-day tasks, and skips to their third day. */
 const during = (activityType: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", activityType, 2);
   await client.skip(2 * DAY);

@@ -72,7 +72,10 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.openBoxes();
   }
 
-  /** Loads the arena's ranking again, too: other players may have challenged this one, which changes their place. */
+  /**
+   * Opens the choice of opponents. Also loads the arena's ranking again, because challenges by other players may have
+   * changed this player's rank.
+   */
   private chooseOpponent() {
     this.updateRankData();
     this.model.reqSingleOpponents(

@@ -11,7 +11,7 @@ import {
 } from "../Arena/DuelRecordsWindow";
 import { RankRewardsWindow } from "../Arena/RankRewardsWindow";
 
-/** The player's latest arena duels: the opponents, and how long ago it was. */
+/** The player's latest arena duels, each with the opponent and how long ago it was. */
 export class SingleArenaRecordView extends DuelRecordsWindow {
   protected override readonly design = "DuelRecord";
 

@@ -13,7 +13,9 @@ async function giveFragments(client: ClientDriver, kinds: number) {
 const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "SkillEquipView" });
 const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
-/** Example: a series of pictures of a skill being cast on the home screen. `place` is the skill's index in the list. */
+/**
+ * Example: a series of pictures of a skill being cast on the home screen. `place` is the skill's index in `scrolls()`.
+ */
 const inMotion = (place: number): Example => ({
   after: async (client) => cast((await freezeFight(client)).hero, scrolls()[place].skill),
   strip: { frames: 8, every: 0.17 },

@@ -9,7 +9,7 @@ export interface CardSlot {
   index: number;
   x: number;
   y: number;
-  /** Indexes of the places whose cards cover the card at this place. */
+  /** Indexes of the card game's places whose cards cover the card at this place. */
   upperIndexs: readonly number[];
 }
 

@@ -42,7 +42,7 @@ interface Content {
 /** Names of the small games' windows: the level selection, the card game and the river puzzle. */
 const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 
-/** Duration of the trial game, in seconds. */
+/** Duration in seconds of the trial game, a small game that some new players play before the main game. */
 const FRONT_TIME = 120;
 
 /**
@@ -59,7 +59,7 @@ export const showToast = (words: string) =>
 export class Match3GameModel extends ActTaskModel {
   /** The level of the small game that the player has selected. */
   curCfg?: Level;
-  /** Rewards for levels of the small games that the player hasn't seen yet. */
+  /** Rewards won in the small games that haven't been shown to the player yet. */
   private gained: readonly ResEntry[] = [];
   /** The player's progress in the trial game, from the server. */
   private smallGameData?: Records["SmallGameRecord"];

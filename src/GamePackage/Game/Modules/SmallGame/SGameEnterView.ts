@@ -5,7 +5,9 @@ import { globals } from "../../../../main/globals";
 import type { Level } from "./Match3GameModel";
 import { smallGameOf } from "./SmallGameWindow";
 
-/** Offset of the player's figure from the level at which it stands, on the small game's path. */
+/**
+ * Offset of the player's figure from the marker of its current level, on the path in a small game's level selection.
+ */
 const BESIDE = { x: 54, y: 26 };
 /** Number of a small game's levels for which the path has room. */
 const STATIONS = 7;

@@ -32,7 +32,10 @@ class SmallGameWindow extends BaseActView {
     Scheduler.scheduleOnce(0, () => this.model.showOutside());
   }
 
-  /** Shows the trial game's remaining seconds, and updates them every second. */
+  /**
+   * Shows the seconds left in the trial game (a small game that some new players play before the main game), and
+   * updates them every second.
+   */
   showFrontTime(label: UIObject) {
     const show = () => {
       label.text = StringUtil.format(DynamicConfigData.Desc.SG_Match_Time_Format, this.model.getCurSec());

@@ -113,8 +113,8 @@ export class YuData {
   }
 
   /**
-   * Fills tiles beside the river with meadows, mountains and unconnected river pieces, at least one of each if
-   * possible.
+   * Fills the river puzzle's tiles that aren't part of the river's course with meadows, mountains and unconnected river
+   * pieces, at least one of each if possible.
    */
   private land(way: readonly WayRow[]): Block[] {
     const used = way.map(({ uiIndex }) => uiIndex - 1);

@@ -43,8 +43,8 @@ export function readSettings(text: string): AutoStoveInfo {
 }
 
 /**
- * Returns the pairs of attributes of which a piece must have one for automatic refining to keep it. Empty if no
- * attributes are required.
+ * Returns the pairs of attributes that automatic refining looks for: it keeps a piece that has both attributes of at
+ * least one pair. Empty if no attributes are required.
  */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;

@@ -132,7 +132,7 @@ export class StoveModel extends BaseModel {
     return this.refining === AutoRefineState.Waiting;
   }
 
-  /** Ends automatic refining in any state. */
+  /** Ends automatic refining, whatever it is doing at the moment. */
   endRun() {
     Dispatcher.dispatchEvent("Stove_Begin_Stop");
   }
@@ -145,8 +145,8 @@ export class StoveModel extends BaseModel {
   }
 
   /**
-   * `true` pauses automatic refining until no pieces are waiting. `false` switches refining off if it is paused, and
-   * otherwise does nothing.
+   * `true` pauses automatic refining until no new equipment is waiting for the player's decision. `false` switches
+   * refining off if it is paused, and otherwise does nothing.
    */
   setOnHold(isOnHold: boolean) {
     if (isOnHold) this.refining = AutoRefineState.Waiting;

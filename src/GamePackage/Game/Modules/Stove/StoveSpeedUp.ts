@@ -16,7 +16,8 @@ enum Way {
 }
 
 /**
- * Returns how many items or videos are needed to finish the furnace's upgrade, if one shortens it by `secondsOfOne`.
+ * Returns how many items or videos are needed to finish the furnace's upgrade, if each shortens the upgrade by
+ * `secondsOfOne`.
  */
 const needed = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));

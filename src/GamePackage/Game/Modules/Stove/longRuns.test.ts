@@ -127,7 +127,8 @@ class RandomPlayer {
 
   get neverDone() {
     const { brokenDown, soldByFilter } = this.ledger;
-    // Equipment that the server's filter sells is never stored, so this test can't see that it was sold.
+    // In the first days after the server's opening, the server itself sells equipment by its filter, before it is
+    // stored. This test can't see those sales, so it doesn't require any then.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.actions).filter((name) => !this.done.has(name)),
@@ -263,7 +264,7 @@ test.each([
       await client.wait(3 * chance());
       await besides[time % besides.length]();
       const goesOn = () => asks() || client.money("Talent") < before;
-      // The comparison of new pieces waits while the player is looking at magic equipment.
+      // The comparison of new pieces of equipment waits while the player is looking at magic equipment.
       const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);
       await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
       if (!goesOn()) {

@@ -76,7 +76,10 @@ const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`
  */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
-  /** Summon levels before and after the summons whose new level hasn't been announced yet, by type. */
+  /**
+   * By type of summon: the summon level before the summons whose new level hasn't been announced yet (`oldLevels`), and
+   * after the latest summon (`newLevels`).
+   */
   private oldLevels: Record<number, number | undefined> = {};
   private newLevels: Record<number, number | undefined> = {};
   private timer?: ScheduleHandle;

@@ -157,7 +157,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       this.scheduleOnce(() => this.run.scheduleNextStep(), nextBatchAt(all));
       this.awaitLanding(all.at(-1)?.at);
     };
-    // Wait until the window's opening animation is over, because the list builds the cells for the rewards during it.
+    // Start only when the list has built the cells for the rewards, which takes several frames.
     if (others.length === 0 || list.isAsyncInitComplete) begin();
     else list.asyncInitComplete = begin;
   }
@@ -206,7 +206,10 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.scheduleOnce(() => show(false), lastDealtAt + LANDING);
   }
 
-  /** While a summon's rewards are still appearing, an invisible button takes the taps that would close the window. */
+  /**
+   * While a summon's rewards are still appearing, or while summoning is automatic, an invisible button takes the taps
+   * that would close the window.
+   */
   private guardTaps() {
     this.panel.ui.btn_skip.visible = this.isDealing || this.run.isOn;
   }

@@ -132,7 +132,10 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
     this.updateCost();
   }
 
-  /** Ignore the tap while the free summon for the last video is pending: another video would give nothing. */
+  /**
+   * Called when the player taps the offer of a free summon for a video. Ignores the tap while the summon for the last
+   * video is pending, because another video would give nothing.
+   */
   private videoClick() {
     const { SummonModel, GiftModel, PrivilegeModel } = ModelManager;
     const type = this.curType;

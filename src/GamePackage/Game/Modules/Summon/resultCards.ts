@@ -9,7 +9,7 @@ type Card = Part<"Summon/ResultCard">;
 const FRAMES = "Spine/UI/kuang_texiao";
 /**
  * Durations in the animation of a summoned card, in seconds. A rare card first grows in the middle, stays for a moment,
- * and then flies to its cell. Together that takes less time than passes until the next card appears.
+ * and then flies to its cell. All this ends before the next card appears.
  */
 const TIME = { flight: 0.24, grow: 0.14, hold: 0.12, home: 0.2 };
 /** Seconds from the appearance of a rare summoned card until it reaches its cell. */

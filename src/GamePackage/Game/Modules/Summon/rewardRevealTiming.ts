@@ -20,7 +20,9 @@ export interface RevealedReward {
   at: number;
 }
 
-/** Index of the reward after which the next automatic summon may start. */
+/**
+ * The next automatic summon starts only when the reward with this index is shown, or the last one if there are fewer.
+ */
 const LOOP_CARD = 20;
 
 /**
@@ -40,7 +42,10 @@ export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   });
 }
 
-/** Returns the time when the next automatic summon may start: not before all new kinds of rewards are shown. */
+/**
+ * Returns after how many seconds the next automatic summon may start: when the reward at index `LOOP_CARD` (or the last
+ * one) and all rewards that are new to the player are shown.
+ */
 export function nextBatchAt(all: readonly RevealedReward[]) {
   const awaited = all.filter(
     ({ isFirst }, place) => isFirst || place === Math.min(all.length - 1, LOOP_CARD),

@@ -40,7 +40,7 @@ export const DRAW_SOUNDS: Record<SummonType, UISoundType> = {
   [SummonType.GodEquip]: UISoundType.DrawCard_Equip,
 };
 
-/** The id that a summon request contains instead of the number of summons, by that number. */
+/** By number of summons: the id that a summon request contains instead of this number. */
 export const BATCH_IDS: Record<SummonTimesNeed, SummonTimesType> = {
   [SummonTimesNeed.One]: SummonTimesType.One,
   [SummonTimesNeed.Two]: SummonTimesType.Two,

@@ -22,7 +22,8 @@ declare global {
 }
 
 /**
- * x positions of the talents on a floor of the talent tree with one, two or three of them, and the height of a floor.
+ * x positions of the talents on a floor of the talent tree: for floors with one, two and three talents. Each floor is
+ * `FLOOR_HEIGHT` high.
  */
 const PLACES = [[238], [154, 316], [78, 238, 395]];
 const FLOOR_HEIGHT = 149;
@@ -89,7 +90,10 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
     this.chooseNext();
   }
 
-  /** Selects the lowest talent below its maximum, and scrolls so that the floor below it is visible too. */
+  /**
+   * Selects the talent nearest to the bottom that isn't at its maximum level, and scrolls so that the floor below it is
+   * visible too.
+   */
   private chooseNext() {
     const talents = this.floors.toReversed().flat();
     const next = talents.find(({ talentId }) => !this.model.getIsFullById(talentId)) ?? talents[0];

@@ -146,8 +146,8 @@ export class TeamBattleScene extends BattleScene {
   }
 
   /**
-   * In the team dungeon, skills are only displayed. If the player could tap them, their fight would differ from their
-   * teammates'.
+   * In the team dungeon, skills are displayed but can't be tapped: otherwise the same fight would take a different
+   * course for each player.
    */
   private showSkillsOf(hero?: Player) {
     if (!hero) return;
@@ -235,7 +235,7 @@ export class TeamBattleScene extends BattleScene {
     this.battleParam.onBattleLose(this.triggerLevel, how, BattleCampType.Left, []);
   }
 
-  // Methods for the monsters that attack the gate
+  // Methods for the monsters that attack the team dungeon's gate
 
   override get monsterRows() {
     const monsters = this.battleUtil.monsterQueue.getAllObj();
@@ -298,7 +298,10 @@ export class TeamBattleScene extends BattleScene {
   }
 }
 
-/** The vertical shift of a lane in the team dungeon at `x`. Between two points the lane is straight. */
+/**
+ * Returns the vertical shift of a lane in the team dungeon at `x`. Between two of the lane's `turns` the lane is
+ * straight.
+ */
 function turnAt(turns: Lane["turns"], x: number) {
   const next = turns.findIndex(([place]) => place <= x);
   if (next <= 0) return next < 0 ? (turns.at(-1)?.[1] ?? 0) : 0;

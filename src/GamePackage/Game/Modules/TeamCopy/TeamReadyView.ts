@@ -19,7 +19,7 @@ const PATIENCE = 15;
 /** Scales of the members' figures in the team's room. The player's own one stands in front. */
 const FIGURE = { own: 0.47, mate: 0.41 };
 
-/** The team dungeon's room for the team in front of the gate, from which the leader starts the fight. */
+/** The window in which a team gathers in front of the team dungeon's gate, until its leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/TeamCopy/gate.jpg";
@@ -34,8 +34,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   private isMaxTeam = false;
   private isAllReady = false;
   /**
-   * The player has no team any more. Don't send another request to leave: it might apply to a new team that the player
-   * has just joined.
+   * Whether the player's team no longer exists. Then the window sends no request to leave when it closes: that might
+   * apply to a new team that the player has just joined.
    */
   private isOver = false;
   /** Seconds since the search for teammates began, from 1; 0 if there is no search. */

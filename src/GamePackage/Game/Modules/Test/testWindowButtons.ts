@@ -18,8 +18,8 @@ import { showNotOpenYet, viewOpener } from "./openView";
 const TEST_FIGHT = 1001;
 
 /**
- * What the "one key" button of the test window gives to an account: these currencies, and many of each item of these
- * types.
+ * The "one key" button of the test window gives an account the currencies `_oneKeyAddMoney`, and many of each item of
+ * the types `HEAPED`.
  */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
 const HEAPED = [ItemType.Normal, ItemType.RoleExp, ItemType.RolePieces, ItemType.Skill, ItemType.Pet];

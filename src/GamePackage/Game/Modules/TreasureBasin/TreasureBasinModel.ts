@@ -53,7 +53,10 @@ export class TreasureBasinModel extends ActTaskModel {
     return [ModuleId.TreasureBasinView.id];
   }
 
-  /** Whether the treasure basin is shown: its event runs, the server has a sale, and something is left to do. */
+  /**
+   * Whether the treasure basin is shown: its event runs, offers on this server are paid with coupons (`isOnSale`), and
+   * something is left to do.
+   */
   checkVisibleShow(type: number) {
     const model = ModelManager.getActModelByActType(type);
     const isThere = model instanceof TreasureBasinModel && model.isShowAct();
@@ -150,7 +153,7 @@ export class TreasureBasinModel extends ActTaskModel {
       if (!ViewManager.dispatchIfOpen("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
         RollTips.showReward([this.winOf(draw)]);
       this.take(draw);
-      // The treasure basin's button on the home screen disappears after the last draw.
+      // Update the home screen's buttons: that of the treasure basin disappears after the last draw.
       Dispatcher.dispatchEvent("activity_update");
     });
   }

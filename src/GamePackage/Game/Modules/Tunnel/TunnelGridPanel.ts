@@ -106,7 +106,7 @@ export class TunnelGridPanel extends GroundPanel {
   protected override strike(cell: number, tool: MineItemType) {
     super.strike(cell, tool);
     const { id, times } = this.renderer.at(cell) ?? {};
-    // The first hit on a hard brick in the den only shows the crack.
+    // Play no hit animation for the first hit on a hard brick in the den: the brick only gets a crack.
     if (tool === SHOVEL && !isDenBeast(id) && (id !== HARD_BRICK || times)) this.playOn(cell, "dianji");
   }
 

@@ -66,7 +66,8 @@ export class TunnelModel extends DiggingModel {
   }
 
   /**
-   * Push: when the player gets the next free tool for the den. The new number of tools follows in a separate message.
+   * Push: the time at which the player gets the next free tool for the den. The new number of tools follows in a
+   * separate message.
    */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;

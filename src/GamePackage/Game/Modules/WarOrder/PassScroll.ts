@@ -99,8 +99,8 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     });
     const first = unrolled - open;
     const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
-    // Limit the height of the battle pass's scroll to the remaining rows, or scrolling would stop in the middle of a
-    // row.
+    // Don't make the battle pass's list higher than the rows from `first` on. Otherwise it couldn't be scrolled down to
+    // `first`, and would begin in the middle of a row.
     rewardList.height = Math.min(this.room, length - first * ROW);
     this.placeRoll(HEAD + open * ROW + 8);
     this.showLock(!pass.isSenior);

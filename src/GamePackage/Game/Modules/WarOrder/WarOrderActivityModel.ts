@@ -19,7 +19,7 @@ declare global {
   }
   interface EventNames {
     WarOrderActivityView_update: [];
-    /** A reward of any battle pass was claimed. */
+    /** Event: a reward of any battle pass was claimed. */
     refreshUiWarOrder_Enter: [];
   }
   interface RedDots {
@@ -57,8 +57,8 @@ export function trackPremium(isSenior = false) {
 }
 
 /**
- * The tables of a battle pass have their own prices and rewards for each round. Returns the given round, or the table's
- * last one if it doesn't have that round.
+ * A battle pass's tables have their own prices and rewards for each round of the pass. Returns the given round, or the
+ * last one in the table if the table doesn't have it.
  */
 export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
@@ -83,7 +83,7 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly module: number = ModuleId.WarOrderActivity.id;
   protected readonly table: string = "t_ChapterWarOrder";
   protected readonly folder: string = "WarOrderChapter";
-  /** Text on what is missing until an edition of the battle pass is unlocked. */
+  /** Name of the text that says what is missing until an edition of the battle pass is unlocked. */
   protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
   /** Text on the player's progress in the battle pass. */
   protected readonly standing: keyof Texts = "warorder_reached";
@@ -93,7 +93,8 @@ export class WarOrderActivityModel extends BaseActModel {
   /** The player's progress in the battle pass, in the unit of its thresholds, such as chapters. */
   getBaseLv() {
     const { ChapterMaxId } = ModelManager.ChapterModel;
-    // After the last chapter there is no next one, and all thresholds of the battle pass are reached.
+    // `ChapterMaxId` is the chapter that the player has reached. After the last chapter is won it has no table row, so
+    // return the last chapter.
     return DynamicConfigData.t_Chapter[ChapterMaxId] ? ChapterMaxId : Math.max(0, ChapterMaxId - 1);
   }
 

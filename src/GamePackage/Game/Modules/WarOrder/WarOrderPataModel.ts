@@ -41,7 +41,8 @@ export class WarOrderPataModel extends BaseModel {
   }
 
   /**
-   * The rewards of the tower's battle pass on its premium track by floor, and the last of these floors that is reached.
+   * Returns the rewards of the tower's battle pass on its premium track, by floor, and the last of these floors that
+   * the player has cleared.
    */
   getPremium() {
     const steps = this.getLevelConfigs().map(({ chapter, reward }) => ({ at: chapter, reward }));

@@ -20,7 +20,10 @@ interface Sold {
 
 type Premium = ReturnType<WarOrderModel["getPremium"]>;
 
-/** Fills the bar at the bottom of a battle pass's window that opens the offer of its premium track. */
+/**
+ * Shows the name and the price of a battle pass's premium track in the bar at the bottom of the pass's window. A tap on
+ * the bar opens the offer.
+ */
 export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold) {
   ui.txt_name.text = round?.name ?? "";
   ui.txt_money.text = round ? MoneyUtil.labelOf(round) : "";

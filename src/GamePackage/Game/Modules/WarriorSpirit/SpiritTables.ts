@@ -16,7 +16,7 @@ export class SpiritTables extends BaseModel {
     return DynamicConfigData.t_WarriorSpiritType[id];
   }
 
-  /** Returns the types of spirits that can't be in a slot together with this one. */
+  /** Returns the types of spirits that can't be in the player's slots at the same time as this one. */
   getWarriorConditionList(id: number): readonly number[] {
     return this.getWarriorconfigInfo(id)?.mutuallyExclusive ?? [];
   }

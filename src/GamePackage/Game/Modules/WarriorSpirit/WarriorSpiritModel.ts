@@ -276,8 +276,9 @@ export class WarriorSpiritModel extends SpiritTables {
   }
 
   /**
-   * Returns the slot into which a warrior spirit goes. If a worn spirit can't be combined with it, that is the worn
-   * spirit's slot; otherwise the first empty one. Returns 0 if there is none. Slots of pending requests count as taken.
+   * Returns the slot for a warrior spirit: that of a worn spirit that can't be worn together with it, otherwise the
+   * first empty slot. Returns 0 if no slot is empty, or if the spirit is already worn. Slots of pending requests count
+   * as taken.
    */
   getUpEquipPos(record: WarriorSpiritRecord) {
     if (this.getCellInfoIsUp(record)) return 0;

@@ -22,7 +22,7 @@ export class WarriorSpiritSetView extends tabPageOf("WarriorSpirit/WarriorSpirit
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
   private tabs?: TagTabs;
-  /** Uid of the warrior spirit in each slot when it was last drawn. */
+  /** For each slot, the uid of the warrior spirit in it when the slot was last drawn. */
   private readonly drawn = new Map<number, string | undefined>();
 
   override _initUI() {

@@ -28,7 +28,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   private gift?: number;
   private isGiftNew = false;
   /**
-   * Gives the area of the claim button in the birthday event's window its height back. Only set while that area is
+   * Restores the height of the claim button's area in the birthday event's window. Only set while that area is
    * collapsed.
    */
   private reopen?: () => void;

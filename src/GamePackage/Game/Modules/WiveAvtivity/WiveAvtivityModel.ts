@@ -116,7 +116,10 @@ export class WiveAvtivityModel extends BaseModel {
     return this.isOpen() && this.tasks.every((task) => this.isFinished(task));
   }
 
-  /** The latest pack of the birthday event's current and earlier stages that can still be bought. */
+  /**
+   * Returns the `homologousMark` of the latest pack that can still be bought, among those of the birthday event's
+   * current and earlier stages.
+   */
   getCurGift() {
     for (let stage = this.stage; stage > 0; stage--) {
       const { homologousMark } = DynamicConfigData.t_Wive[stage];
@@ -184,7 +187,10 @@ export class WiveAvtivityModel extends BaseModel {
   }
 }
 
-/** Seconds until a day since the server's opening begins, at midnight in server time; 0 if it already has. */
+/**
+ * Returns the seconds until this day begins, at midnight in server time; 0 if it has begun. Day 1 is that of the
+ * server's opening.
+ */
 function secondsUntil(day: number) {
   const { ServerTimeModel } = ModelManager;
   const days = day - (ServerTimeModel.getOpenDay() + 1);

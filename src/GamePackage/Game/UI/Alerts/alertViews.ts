@@ -5,7 +5,7 @@ import { Alert, type Question } from "../../Manager/Alert";
 import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 
-/** A text-only question. Some can be muted for the rest of the day. */
+/** An alert with a question as plain text. Some questions can be muted for the rest of the day. */
 export class AlertView extends PlainAlert {
   declare _args: Question;
 

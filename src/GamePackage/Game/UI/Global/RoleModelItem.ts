@@ -28,8 +28,8 @@ export class RoleModelItem extends Widget<Children> {
   private action = "stand";
 
   /**
-   * Sets the hero and companions that the figure shows. It is only rebuilt if the hero or the mount has changed, or if
-   * that is forced.
+   * Sets the hero and companions that the figure shows. The figure is only rebuilt if the hero or the mount has
+   * changed, or with `force`.
    */
   setData(
     heroModel?: string,

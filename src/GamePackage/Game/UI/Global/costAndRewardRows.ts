@@ -30,7 +30,10 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
     this.ui.txt_held.text = MathUtil.toMoneyStr(this.held);
   }
 
-  /** Update the cost when pets have changed, because pets and skills can cost copies of themselves. */
+  /**
+   * Updates the displayed cost when the player's pets have changed, because an upgrade can cost copies of a pet. The
+   * next two methods do the same for skills and treasures.
+   */
   pack_pet_change() {
     this.updateNum();
   }

@@ -61,7 +61,9 @@ export class RewardQueue {
     else if (list.reward.length > 0) RewardQueue.ready(list);
   }
 
-  /** Replaces an opened item by its contents, in the first waiting reward that has exactly this amount of the item. */
+  /**
+   * Replaces an opened item by its contents, in the first queued reward that waits for exactly this amount of the item.
+   */
   static opened(code: number, amount: number, contents: readonly RewardEntry[]) {
     const waiting = RewardQueue.waitShowRewardData;
     const list = waiting.find(({ notShowItems }) => Number(notShowItems.get(code)?.amount) === amount);
@@ -125,8 +127,8 @@ function opensOnReceipt({ code }: RewardEntry) {
 const isItem = ({ type }: RewardEntry) => type === GameResType.Item;
 
 /**
- * Returns a function for each pop-up of a reward, which opens it: heroes first, then other special items, then the rest
- * together.
+ * Returns functions that each open one pop-up of a reward: first one for each hero, then for each other special item,
+ * then one for all the rest.
  */
 function popupsOf({ reward, exParam }: RewardList) {
   const extra = exParam ?? {};

@@ -25,7 +25,7 @@ export class ItemTips {
     for (const type of [types].flat()) ItemTips.ways.set(type, open);
   }
 
-  /** Opens the window registered for the item's type, or else the standard one. */
+  /** Opens the window with an item's details: the one registered for the item's type, or else the standard one. */
   static show(entry: TappedItem["data"], anchor?: UIObject | null) {
     const row = DynamicConfigData.t_item[entry.code];
     const open = row && ItemTips.ways.get(row.type);

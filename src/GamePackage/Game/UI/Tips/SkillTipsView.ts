@@ -12,7 +12,7 @@ import { qualityWord } from "../colouredNames";
 /** Distance between the description's last line and the bottom of the window, in UI units. */
 const FOOT = 132;
 
-/** Describes the skill that belongs to an item, at the player's level of it. */
+/** Describes the skill that belongs to an item, at the level that the player has reached with this skill. */
 export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
   declare _args: { code: number };
   override _rootDepth = LayerDepth.Tips;

@@ -61,7 +61,7 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
   }
 }
 
-/** A toast list with lines of plain text. */
+/** A toast list with lines of text. A line is one text, or a left and a right one. */
 export class RollTipsListView extends ToastList<ToastText> {
   protected readonly spacing = 30;
 

@@ -7,7 +7,7 @@ import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewar
 /** Text of a toast: a single text, or a name and its value side by side. */
 export type ToastText = string | readonly [left: string, right: string];
 
-/** Returns a text that says what the player has received. The name has the colour of its quality. */
+/** Returns a text that says what the player has received. The item's name has the colour of its quality. */
 export function gainText(line: RewardEntry) {
   const name = ColorUtil.formatColorString1(entryName(line), ColorUtil.itemColorStr[entryQuality(line)]);
   const amount = MathUtil.toShortBigStr(entryAmount(line));

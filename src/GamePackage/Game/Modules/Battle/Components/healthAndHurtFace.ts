@@ -44,8 +44,8 @@ interface BleedingBand {
 /** In the run championship, drains the hero's hit points every second, more and more as time goes on. */
 export class TimeBleedComponent extends BaseComponent {
   /**
-   * When the run championship last drained the hero's hit points, in seconds since the hero's fight began, and that
-   * hero's id.
+   * `totalTime`: when the run championship last drained the hero's hit points, in seconds since the hero's fight began.
+   * `targetId`: that hero's id.
    */
   private totalTime = 0;
   private targetId?: number;

@@ -28,7 +28,7 @@ export enum EntityType {
   Pokemon = 3,
 }
 
-/** States of a fighter. Some also name the events that it reports. */
+/** States of a fighter, and events that a fighter reports to the scene. Some values are both. */
 export enum CharacterState {
   /** The fighter stands still, because the game mode doesn't let it act yet. */
   Halt = 0,
@@ -94,7 +94,7 @@ export enum FlyTextKind {
 
 /** Values of the column `fightType` in the fight table. */
 export enum FightType {
-  /** Type of fight that is used when damage is calculated outside of a fight. */
+  /** For damage to which no bonuses for a type of fight apply, such as splash damage and damage over time. */
   None = 0,
   Normal = 1,
   Special = 2,

@@ -17,7 +17,7 @@ const client = playing("everything");
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 const { Left, Right } = BattleCampType;
 
-/** Returns bots who have reached this chapter, with all their equipment. */
+/** Returns the fight data of `count` bots who have progressed to this chapter. */
 const botsAt = (chapter: number, count: number) =>
   client.onServer(({ realm }) =>
     realm.players

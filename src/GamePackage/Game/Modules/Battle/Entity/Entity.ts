@@ -115,7 +115,7 @@ export class Entity extends ComponentNode {
   /** Seconds before the fighter casts its first automatic skill. */
   waitSkillBagTime = 0;
 
-  /** Battle second in which the fighter was initialised. */
+  /** Time at which the fighter was initialised, in seconds of battle time. */
   birthTime = 0;
   /** Seconds for which the fighter still shows a pained face. */
   beHurtTime = 0;
@@ -209,7 +209,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Fighters of the same party share their skill buttons: a whole side, or one player in a team. Guests have no party.
+   * The party to which the fighter belongs: a whole side or, in a team fight, one player's fighters. Its members share
+   * their skill buttons. Guests have no party.
    */
   get party() {
     const { seat, campType } = this.master;
@@ -373,8 +374,8 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Creates the fighter's health bar. Fighter objects are reused: if the object still has a health bar on the same
-   * field, that is kept. A new bar stays hidden until it is positioned.
+   * Creates the fighter's health bar. Fighter objects are reused: a health bar that the object still has on the same
+   * battlefield is kept. A new bar stays hidden until it is positioned.
    */
   addHpEntity() {
     const { entityParent } = this.battleUtil;
@@ -465,13 +466,14 @@ export class Entity extends ComponentNode {
   }
 
   /**
-   * Returns the fighter's maximum and remaining hit points, from which percentages are calculated. For a boss with
-   * stages: the total damage at which the current stage ends, and how much of it is still to be dealt.
+   * Returns the hit points that count as 100 %: the fighter's maximum or, for a boss with stages, the total damage at
+   * which the current stage ends.
    */
   getCurHp() {
     return this.getMaxHp();
   }
 
+  /** Returns the remaining hit points; for a boss with several stages, the damage that still ends the current stage. */
   getBossHp() {
     return this.getHp() ?? "0";
   }

@@ -50,7 +50,7 @@ const HIGHEST_OWN_BAR = 272;
  * `mostPushed`, it would cover the face: then it is shown `belowFeet` units below the feet.
  */
 const BAR = { mostPushed: 70, belowFeet: 16 };
-/** Half the height of a boss's bar with its number, which must not overlap the UI above. */
+/** Half the height of a boss's health bar including its number. The bar must not overlap the UI above. */
 const BAR_HALF = 18;
 
 /** The mount's bone on which the rider sits. */
@@ -73,8 +73,8 @@ export class Figure {
   /** Names of the hit effects that are playing. Each plays only once at a time. */
   private readonly impacts = new Set<string>();
   /**
-   * Effects that were added before the fighter's body was loaded, each with the cast point to which it will be
-   * attached.
+   * Effects that were added before the fighter's body was loaded, each with the number of the point on the body to
+   * which it will be attached.
    */
   private readonly unpinned = new Map<BattleSpine, number>();
   private flinchedAt = -Infinity;
@@ -154,7 +154,10 @@ export class Figure {
     spine.setAnimation(0, name, true);
   }
 
-  /** Loops an animation of the fighter, but lets a running attack animation finish. */
+  /**
+   * Loops an animation of the fighter. Does nothing while its attack animation runs; after that, `strike` loops the
+   * standing one.
+   */
   loopAfterAttack(name: string) {
     if (this.body?.getAniName() !== "attack") this.loop(name);
   }
@@ -248,7 +251,7 @@ export class Figure {
     }, RoleSpineCompleteTag.InitBack);
   }
 
-  /** Puts the fighter's body back on the ground. A mount lifts it again before the next frame is drawn. */
+  /** Puts the fighter's body back on the ground, or on the mount if there is one. */
   settle() {
     this.holder.setPosition(0, 0);
     this.mount?.updateMountAni();
@@ -326,8 +329,8 @@ export class Figure {
   }
 
   /**
-   * Plays a knock-up, without covering the UI above the field. Only the picture moves: the fighter's position for the
-   * fight stays the same.
+   * Throws the fighter's picture into the air, but not so high that it covers the UI above the field. The fighter's
+   * position for the fight stays the same.
    */
   knockUp(wanted: number, seconds: number) {
     const free = this.owner.battleUtil.headroom - this.height;

@@ -17,8 +17,8 @@ export class HpEntity extends ComponentNode {
   nowHp = "0";
   maxHp = "0";
   /**
-   * Two positions in the health bar, as shares of the maximum: the hit points left, and the end of the lost part that
-   * is still visible.
+   * Positions in the health bar, as shares of the maximum. `nowRate`: the hit points left. `lastRate`: the end of the
+   * lost part that is still visible.
    */
   nowRate = 1;
   lastRate = 0;

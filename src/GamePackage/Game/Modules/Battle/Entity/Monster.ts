@@ -46,7 +46,7 @@ export class Monster extends Entity {
     if (this.isShowHpObj && this.isAlive && this.getHp() !== "0") this.hpObj?.setVisible(true);
   }
 
-  /** Returns an attribute. The passive rules of the monster's target may weaken it. */
+  /** Returns an attribute of the monster. Passive rules of the monster's target may weaken the attribute. */
   override getAttr(attribute: FightAttrType, fallback?: string) {
     const value = super.getAttr(attribute, fallback);
     const change = this.changeOf(attribute);

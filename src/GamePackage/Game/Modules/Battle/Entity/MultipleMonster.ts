@@ -58,7 +58,10 @@ export class MultipleMonster extends Monster {
     return difference(this.getCurHp(), this.accumulateValue);
   }
 
-  /** Sets the boss's stage by the total damage. After the last `hpMark` the boss stays in its last stage. */
+  /**
+   * Sets the boss's stage by the total damage that it has taken. When even the last stage's threshold is reached, the
+   * boss stays in that stage.
+   */
   updateAttribute() {
     const stage = this.attributeList.findIndex(([mark]) => exceeds(mark, this.accumulateValue));
     if (stage < 0 || stage === this.bossLevel) return;

@@ -22,7 +22,10 @@ export class Player extends Entity {
   roleId = 0;
   /** Seconds until a clone disappears. */
   survivalTime = 1;
-  /** Stage in which the hero's next flying magic weapon starts: 0 attacks at once, -1 first waits for its cooldown. */
+  /**
+   * First `HitStage` of the hero's next flying magic weapon. 0: it attacks at once; -1: it first waits for its
+   * cooldown.
+   */
   godHitStage = 0;
   roleQuality = 1;
 
@@ -74,7 +77,7 @@ export class Player extends Entity {
     this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);
   }
 
-  /** Adds the buffs of the hero's passive skills, which last without being cast. */
+  /** Adds the buffs that the hero's passive skills give from the start of the battle. */
   updateStartBuff() {
     for (const [skillId] of this.skillBag) {
       const skill = skillRow(skillId);
@@ -97,8 +100,8 @@ export class Player extends Entity {
   }
 
   /**
-   * Called when the hero has died. The scene may keep the fighter on the field: because it becomes the next hero of the
-   * line-up, or because the fight is already over.
+   * Called when the hero has died. The scene keeps the fighter on the field if it becomes the next hero of the line-up,
+   * or if the fight is already over.
    */
   override onDead() {
     this.targetObj = undefined;

@@ -11,7 +11,10 @@ import type { Entity } from "./Entity";
  */
 export class SkillCooldowns {
   private readonly skillCDTable = new Map<number, Cooldown>();
-  /** For each skill, the battle second until which another kill doesn't reset its cooldown again. */
+  /**
+   * For each skill whose cooldown was reset by a kill: the battle second until which further kills don't reset it
+   * again.
+   */
   private readonly resetSkillCDTable = new Map<number, number>();
 
   constructor(private readonly owner: Entity) {}

@@ -20,8 +20,8 @@ export interface DamageContext {
   /** Share of the hit's damage that the target takes, in ten-thousandths. */
   subCoefficient?: number;
   /**
-   * For splash damage: the damage of the original hit, and the share of it that the splash deals, in place of the share
-   * in the skill's row.
+   * Only for splash damage. `damage`: the damage of the original hit. `initialDamage`: the share of it that the splash
+   * deals, in place of the share in the skill's row.
    */
   damage?: string | number;
   initialDamage?: number;
@@ -110,7 +110,10 @@ function hurtEffect(target: Entity, { amount, type, skill, context: { attacker }
   return capped(raised(damage, -parry(target, damage)), target.collectionSkillManager.hurtLimit);
 }
 
-/** Returns the damage reduction for the highest threshold that the hit's damage reaches. */
+/**
+ * Returns the target's damage reduction for the highest threshold that the hit reaches. Thresholds are damage in
+ * ten-thousandths of the target's current HP.
+ */
 function parry(target: Entity, damage: string) {
   const { hurtParry } = target.collectionSkillManager;
   if (hurtParry.size === 0) return 0;

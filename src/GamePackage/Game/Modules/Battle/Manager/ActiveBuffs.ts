@@ -33,7 +33,10 @@ class Beat {
     private gathered = 0,
   ) {}
 
-  /** Adds a step's battle seconds to the timer. If `runs` is false, the timer starts again from 0. */
+  /**
+   * Advances the timer by `dt` battle seconds, and calls `onBeat` when its interval is over. If `runs` is false, the
+   * timer starts again from 0.
+   */
   advance(dt: number, runs = true) {
     this.gathered = runs ? this.gathered + dt : 0;
     if (!runs || this.gathered < this.seconds) return;

@@ -173,7 +173,7 @@ export class AttributeManager {
     return this.buffBag.absorb(damage);
   }
 
-  /** Applies the fighter's buffs that take effect when a wave is won. */
+  /** Applies the fighter's buffs that shorten skill cooldowns when a wave is won. */
   executeBuff() {
     this.buffBag.cutCooldownsAfterWave();
   }

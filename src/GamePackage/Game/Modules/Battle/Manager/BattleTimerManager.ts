@@ -67,7 +67,8 @@ export class BattleTimerManager {
   }
 
   /**
-   * Calls back after this many battle seconds, in the next step at the earliest. Returns a function that cancels it.
+   * Calls back after this many seconds of battle time, but not before the battle's next step. Returns a function that
+   * cancels the call.
    */
   after(seconds: number, callback: () => void) {
     let left = seconds - TOLERANCE;

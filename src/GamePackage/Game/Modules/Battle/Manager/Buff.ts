@@ -31,7 +31,7 @@ export interface Buff {
   effectObj: readonly BattleSpine[];
   /** Number of times that the fighter has tried to kill a monster instantly with this buff. */
   effectiveTimes: number;
-  /** Battle time at which the buff's bonus began to grow, if it grows over time. */
+  /** Battle time in ms at which the buff's bonus began to grow, if it grows over time. */
   tempData?: number;
 }
 

@@ -127,7 +127,10 @@ export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / WHOLE) : 0;
 }
 
-/** Returns the share of hit points given by the first buff of this kind whose random draw succeeds. */
+/**
+ * Returns which share of the target's hit points an attack takes as extra damage, in ten-thousandths: that of the
+ * attacker's first buff of this kind whose random draw succeeds.
+ */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
     attacker.battleUtil.proxyIsLottery(chance, WHOLE, {

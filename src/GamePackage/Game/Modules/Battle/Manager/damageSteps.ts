@@ -16,8 +16,8 @@ export interface DamageOptions {
   initialDamage?: number;
   addAllPetAtt?: boolean;
   /**
-   * Attributes that don't count when splash damage is calculated as a share of a normal attack: only the target's or,
-   * with `filterToMe`, also the attacker's.
+   * For splash damage that is calculated as a share of a normal attack: attributes whose values are ignored for the
+   * target or, with `filterToMe`, for both fighters.
    */
   filterAttrType?: readonly number[];
   filterToMe?: boolean;

@@ -157,7 +157,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     UICacheManager.clearViewLoadData(this.battleParam.resBelong);
   }
 
-  // Methods that the game mode calls.
+  // Methods of the battle scene that the game mode calls.
 
   /** Prepares a fight with its first wave. Start it with `start`, `restart` or `next`. */
   setBattleConfig(fight: FightRow) {
@@ -569,7 +569,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   /**
-   * Called when the hero has changed: fights the wave again, unless the fight is decided or has no hero on the field.
+   * Called when the hero has changed: fights the wave again. If the fight is decided or has no hero on the field, it
+   * only updates the heroes.
    */
   Battle_Change_Role() {
     if (!this.isLive) return;

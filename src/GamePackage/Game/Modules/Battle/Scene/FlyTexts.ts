@@ -21,7 +21,7 @@ const HEIGHT = 20;
 const REACH = 72;
 /** Distance below the health bar at which a floating text can start. It fades before it reaches the bar. */
 const BELOW_BAR = 88;
-/** Distance between two of the lines above a fighter in which a floating text can start. */
+/** Vertical distance between two of the lines above a fighter on which floating texts can start. */
 const LINE = 40;
 /** Seconds that a floating text needs to rise from one line to the next. */
 const SECONDS_PER_LINE = 0.1;

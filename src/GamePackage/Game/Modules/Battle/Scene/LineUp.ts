@@ -130,7 +130,7 @@ export class LineUp {
     return `role/${this.scene.battleParam.getHeroSpine(hero) ?? LocalPlayer.spine(appearance, hero.careerId)}`;
   }
 
-  /** Adds the equipment to a new skeleton, and turns it towards the enemy. */
+  /** Gives a new hero's figure its weapon, turns it towards the enemy, and sets its size. */
   private fit(hero: Player, appearance: Appearance, gear: Gear) {
     const { PlayerToward, BossToward, heroSize } = this.scene.modeConfigure;
     hero.initSkinEx(appearance);
@@ -288,7 +288,7 @@ export class LineUp {
     }
   }
 
-  /** Resets the heroes to the state in which they were placed on the field. */
+  /** Resets the living heroes to the state in which they were placed on the field. */
   renew() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];

@@ -101,7 +101,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
     return this.front > 0;
   }
 
-  /** Lets the fight's background scroll with this fighter from now on. Without one it stands still. */
+  /** Lets the fight's background scroll along with this fighter from now on, or with nobody if `target` is missing. */
   follow(target?: Node) {
     this.bound = target && { target, x: target.x };
   }

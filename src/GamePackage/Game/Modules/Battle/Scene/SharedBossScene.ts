@@ -146,8 +146,8 @@ export class SharedBossScene extends BattleScene {
   }
 
   /**
-   * Whether to display a hit: on the boss only the player's own hits, on the other players' heroes ("guests") no words
-   * such as "combo" or "parry".
+   * Whether to display a hit: on the boss only the player's own hits; on the other players' heroes all damage, but no
+   * words such as "combo" or "parry".
    */
   protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;

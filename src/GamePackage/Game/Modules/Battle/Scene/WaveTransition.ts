@@ -36,7 +36,7 @@ export class WaveTransition {
     this.playNextAniCount = 0;
   }
 
-  /** Whether the fight's table row lists further runs of the hero to the next wave, after those that have ended. */
+  /** Whether the fight's table row lists another run of the hero to a next wave. */
   get isPlanned() {
     return this.playNextAniCount < this.nextAniConfig.length;
   }
@@ -52,7 +52,10 @@ export class WaveTransition {
     this.later(run.startTime1 / 1000, () => this.setOff(run));
   }
 
-  /** Called when the wave is won before the leading hero is back: moves it to its slot immediately. */
+  /**
+   * Called when the wave is won while the leading hero is still walking back to its slot: moves the hero there
+   * immediately.
+   */
   arriveAtOnce() {
     this.wayBack?.finish();
   }
@@ -158,9 +161,9 @@ export class WaveTransition {
   }
 
   /**
-   * Called when the heroes finish a run and the fight is already decided. If another wave would follow, the time ran
-   * out during the run, and the heroes just run on. Otherwise they ran after beating the last wave, and the win, which
-   * had to wait for the end of this run, is reported now.
+   * Called when the heroes finish a run and the fight is already decided. If they ran towards another wave, the time is
+   * up, and they just run on. If they ran after the last wave, this reports the win, which had to wait for the end of
+   * the run.
    */
   runOut() {
     const { scene } = this;

@@ -13,11 +13,11 @@ import { decimal, share } from "../Tools/bigNumberArithmetic";
 import type { BattleScene } from "./BattleScene";
 import { fullHpOf } from "./Referee";
 
-/** Some skills are cast because a new wave starts: this many battle seconds after its start. */
+/** Battle seconds from the start of a wave until the heroes cast the skills that a new wave triggers. */
 const OPENING_CAST = 0.5;
 /**
- * Seconds after which the game mode is told that a wave hasn't appeared: after the server has refused the request, and
- * if it doesn't reply at all.
+ * Seconds after which the game mode is told that a wave hasn't appeared. `AFTER_REFUSAL`: if the server has refused the
+ * request, or no monster could be placed. `PATIENCE`: if the server doesn't reply.
  */
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
@@ -31,7 +31,7 @@ const RANK_DEPTH = 70;
 /** Types of battles whose boss can have stages: its attack then grows with the damage that it has taken. */
 const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
 
-/** A wave of monsters. It is the current one from its own request until the request for the next wave. */
+/** A wave of monsters. It is the current wave from the moment it is requested until the next one is requested. */
 interface Wave {
   /**
    * Distance that the leading hero had run beyond its slot in the line-up when the wave was requested. Monsters that

@@ -6,7 +6,10 @@ import { EffectSkill } from "./EffectSkill";
 import type { Launch } from "./SkillEntity";
 import { BulletType, SkillTargetType } from "./skillEnums";
 
-/** A skill that fires several projectiles, one at each of the effect's set times. It doesn't hit anybody itself. */
+/**
+ * A skill that fires several projectiles, at the battle frames listed in its effect's `hitPoint`. Only the projectiles
+ * hit, not the skill itself.
+ */
 export class CannonsSkill extends EffectSkill {
   bulletTimes = 1;
 

@@ -46,8 +46,8 @@ interface Cast {
 }
 
 /**
- * The row of a skill's effect that creates the projectile or hit effect of a cast, and the played animation from which
- * that starts, if any.
+ * For the projectile or hit effect of a cast: the row of `t_effect` that creates it, and the played animation from
+ * which it starts, if any.
  */
 interface Carrier {
   row: EffectRow;
@@ -101,8 +101,8 @@ export class SkillUtil {
   }
 
   /**
-   * Casts a skill that something has triggered. Skills whose `activeSkill` is 0 have a cooldown, during which nothing
-   * happens.
+   * Casts a skill that was triggered, for example by a hit or a passive rule. A skill whose `activeSkill` is 0 then has
+   * a cooldown, and isn't cast again until that is over.
    */
   playSkillEx(...cast: Parameters<SkillUtil["playSkill"]>) {
     const [, { collectionSkillManager: rules }, skill] = cast;

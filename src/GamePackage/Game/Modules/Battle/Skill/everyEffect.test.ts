@@ -71,8 +71,8 @@ class Deck<Card> {
 const idsOf = (table: object) => Object.keys(table).map(Number);
 const isRule = (id: number) => DynamicConfigData.t_skill[id].skillType === SkillType.Passive;
 /**
- * Whether fights use a skill. They don't use passive skills without a rule, whose bonuses the server adds to the
- * attributes.
+ * Whether fights use a skill. They don't use passive skills without a rule (`trigger`): these only give bonuses, which
+ * the server adds to the attributes.
  */
 const belongsInBattle = (id: number) => !isRule(id) || DynamicConfigData.t_skill[id].trigger !== "";
 const inSlots = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 10 }));

@@ -12,7 +12,7 @@ const ECHO_DELAY = 1;
 export const damageTypeOf = ({ skillType }: SkillRow) =>
   skillType === SkillType.NormalAttack ? DamageType.Ordinary : DamageType.Use;
 
-/** Casts the skills that follow the cast of a skill. No further ones follow these. */
+/** Casts the follow-up skills of a skill that was cast. Follow-up skills have no follow-ups of their own. */
 export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow, level: number) {
   const { battleUtil, collectionSkillManager: rules } = caster;
 

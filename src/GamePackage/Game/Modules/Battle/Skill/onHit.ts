@@ -144,7 +144,10 @@ function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: S
   )[1];
 }
 
-/** Casts a skill after a hit. Splash damage is based on the damage of that hit, any other skill has its own. */
+/**
+ * Casts a skill that a hit has triggered. Splash damage is based on the damage of that hit; other skills calculate
+ * their own.
+ */
 function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
   if (skill.hitType === HitType.Sparging)
     caster.skillUtil.playSkillEx(DamageType.Sparging, caster, skill, 1, { damage });

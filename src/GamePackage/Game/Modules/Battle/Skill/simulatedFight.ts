@@ -51,8 +51,8 @@ export class FightStats {
   taken = 0;
   healed = 0;
   /**
-   * For skills cast by button, and for those cast automatically: the sum of the seconds that were left in the fight at
-   * each cast. So earlier casts count more.
+   * Score for skills that are cast by button (`buttons`) and automatically (`ownCasts`): each cast adds the seconds
+   * that were left in the fight, so earlier casts count more.
    */
   buttons = 0;
   ownCasts = 0;

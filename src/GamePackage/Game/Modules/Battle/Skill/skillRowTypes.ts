@@ -63,8 +63,8 @@ export type SkillRow = {
   /** 0: a treasure with this passive rule affects only the leading hero, not those who follow. */
   miBaoOverlay: number;
   /**
-   * Priority of a reaction to a hit: the one with the highest weight is tried first. 0: no weight; then the lowest id
-   * comes first.
+   * Priority of a skill that a fighter may cast in reaction to a hit: the skill with the highest weight is tried first.
+   * If one of two skills has no weight (0), the one with the lower id comes first.
    */
   weight: number;
 };
@@ -77,12 +77,13 @@ export type EffectRow = {
   /** Path of the skeleton with all animations of this effect, below "Spine/". */
   castEffect: string;
   /**
-   * The effect's animation at the caster, its bone (1 chest, 2 above the head, 3 feet, 4 hidden weapon) and its depth.
+   * The effect at the caster: name of its animation; `castEffectPoint`: its bone (1 chest, 2 above the head, 3 feet, 4
+   * hidden weapon); `castEffectLayer`: its drawing order relative to the caster.
    */
   castEffectName: string;
   castEffectPoint: number;
   castEffectLayer: number;
-  /** The effect's animation at the target, and its depth. */
+  /** The effect at the target: name of its animation; `targetEffectLayer`: its drawing order relative to the target. */
   targetEffectName: string;
   targetEffectLayer: number;
   /** Offsets of the skill's animations and of the projectile's start, each as text: "[x,y]". */
@@ -111,7 +112,10 @@ export type EffectRow = {
    * milliseconds that it stays.
    */
   emitAngle: string;
-  /** Rotation or turning speed in degrees per second. For a beam: the length of its picture in hundredths of a unit. */
+  /**
+   * For a thrown projectile, the degrees per second by which it spins; for a homing one, by which it turns towards its
+   * target. For a beam: the length of its picture in hundredths of a unit.
+   */
   rotationSpeed: number;
   /** Sparks and trail behind the projectile: key of `t_extraEffect`. */
   extraEffectId: number;
@@ -134,7 +138,7 @@ export type BuffRow = {
   buffTarget: number;
   /** Who has the buff. 3: the whole side together, instead of single fighters. */
   buffTargetType: number;
-  /** Maximum number of heroes on the caster's side who get the buff. */
+  /** Maximum number of heroes on the caster's side who get the buff; 1: only the caster. */
   skillTargetNum: number;
   /** Lists of numbers; their meaning depends on the kind of buff. */
   buffEffect1: string;
@@ -168,7 +172,7 @@ export type ExtraEffectRow = {
   id: number;
   particleEffectName: string;
   streakEffectName: string;
-  /** Colour of the trail: JSON list with red, green and blue. */
+  /** Colour of the projectile's trail: JSON list with red, green and blue. */
   color: string;
   stroke: number;
   /** Minimum length of the segments of a projectile's trail, in hundredths of a unit. */

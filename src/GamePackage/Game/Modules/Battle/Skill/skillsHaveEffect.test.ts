@@ -30,7 +30,7 @@ const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[s
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
 const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
 
-// What an effect is expected to change in a fight.
+// Returns the value that an effect is expected to raise in a fight, such as the damage dealt.
 
 type Gain = (outcome: FightStats) => number;
 type Promised = [gain: Gain, setting?: () => FightSetup];

@@ -97,7 +97,7 @@ export class SkillTestBattle extends TestBattle {
     this.step((count - 0.5) * BattleConfigure.FrameDuration);
   }
 
-  /** Runs a number of steps, and returns those (from 1) in which the fighter is hit. */
+  /** Runs `count` battle steps, and returns the numbers (from 1) of the steps in which the fighter is hit. */
   stepsOfHarm({ harms }: { harms: unknown[] }, count: number) {
     return Array.from({ length: count }, (_, i) => i + 1).filter(() => {
       const before = harms.length;

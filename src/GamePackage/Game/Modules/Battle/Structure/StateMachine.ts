@@ -37,7 +37,8 @@ export class StateMachine {
   }
 
   /**
-   * Sets the state to dead for good, so that other fighters ignore the removed one. The handler for dying isn't called.
+   * Sets the state to dead for good, so that other fighters ignore the removed fighter. The handler for dying isn't
+   * called.
    */
   end() {
     this.isOver = true;

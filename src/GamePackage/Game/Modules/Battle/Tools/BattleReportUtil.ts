@@ -13,8 +13,8 @@ import {
 import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 
 /**
- * A battle record is written in the order of these keys. JavaScript lists whole numbers from 0 up in ascending order,
- * then negative ones in the order in which they were added.
+ * Values by a numeric key. A battle record is written in the order of these keys: JavaScript lists whole numbers from 0
+ * up in ascending order, then negative ones in the order in which they were added.
  */
 type By<Value> = Record<number, Value>;
 
@@ -104,7 +104,7 @@ export class BattleReportUtil {
     return [back.id, DynamicConfigData.t_BackSeniorAttr[back.id]?.[back.star]?.skillId ?? -1];
   }
 
-  /** Returns what a side's hero wears of one type of equipment. */
+  /** Returns what the hero on one side of a fight wears of this type, such as the mount. */
   static getBattleHeroWeapon(side: ReportSide | undefined, type: AppearanceType): Worn {
     if (!side) return NOT_WORN;
     const { role, mount, hiddenWeapons, back, godEquip } = side;

@@ -21,7 +21,10 @@ import { FormulaUtil, type RecordKey } from "./FormulaUtil";
 import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
-/** When a skill was cast, the time for which it is then in use, and the cooldown after that. */
+/**
+ * Cooldown of a skill, in seconds: when the skill was cast, for how long it is then in use, and the cooldown after
+ * that.
+ */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
 /**
@@ -29,7 +32,10 @@ export type Cooldown = [start: number, useTime: number, coolDown: number];
  * team.
  */
 const MOST_PARTIES = 64;
-/** Returns the key of a skill's cooldown. It is a number, not a text, because every button needs it in every step. */
+/**
+ * Returns the key of a skill's cooldown. It is a number, which is faster than a text, because every skill button needs
+ * it in every step of the battle.
+ */
 const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;
 
 /**
@@ -63,7 +69,7 @@ export class BattleUtil extends Battlefield {
   /** The battle report that describes the fighters, if the fight was created from one. */
   reportData?: ReportData;
   copyLevel = 1;
-  /** Current level of the Dreamland boss; undefined in other fights. Some buffs grow with it. */
+  /** Current level of the Dreamland boss; undefined in other fights. Some buffs grow with this level. */
   bossLevel?: number = undefined;
   isGameEnd = false;
   isCanSaveRecord = false;

@@ -71,7 +71,10 @@ export class Battlefield {
     for (const fighter of this.fightersOf(BattleCampType.Right)) visit(fighter);
   }
 
-  /** Returns the first hero of the opposing side, in a fight that was created from a battle report. */
+  /**
+   * Returns the first hero of the opposing side in a duel or in the team dungeon; undefined in other fights, whose
+   * heroes are all in `heroQueue`.
+   */
   opposingHero(camp: BattleCampType): Player | undefined {
     if (camp === BattleCampType.Left) return this.heroRightCampQueue.getMinObj();
     if (camp === BattleCampType.Right) return this.heroLeftCampQueue.getMinObj();

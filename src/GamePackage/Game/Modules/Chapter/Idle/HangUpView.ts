@@ -30,8 +30,8 @@ export class HangUpView extends IdleWindow {
       this.showIncome({ ...moneys, things: rewards });
       const { txt_result1, txt_result2, btn_ok } = this.parts;
       this.isEmpty = btn_ok.grayed = txt_result1.text === "0" && txt_result2.text === "0";
-      // Don't start the timer too early: at each full minute it requests the new income, which the server must have
-      // added by then.
+      // Count from the reply's arrival, so that the timer is never ahead of the server: at each full minute the client
+      // requests the new income, which the server must have added by then.
       this.startedAt = now() - 1000 * (calSec + this.secondsFor(moneys.coin));
       this.count();
       this.schedule(this.tick, 1);

@@ -121,7 +121,7 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     bar_time.value = seconds;
   }
 
-  // Methods that claim the idle income.
+  // Methods that are used when the player claims the idle income.
 
   protected askToSubscribe() {
     ModelManager.PlayerModel.wxSubscrip(WXSubscribeType.ChapterOfflineHang);

@@ -89,8 +89,8 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
   }
 
   /**
-   * Updates the window when the player's dungeon progress has changed, for example at midnight or after the choice of
-   * automatic skills was saved.
+   * Updates the window when the data about the player's dungeons have changed, for example at midnight or after the
+   * choice of automatic skills was saved.
    */
   readonly copy_copyInfoChange = this.updateUI;
 

@@ -63,8 +63,8 @@ export class CopyTrialEnterView extends withDesign(EntryWindow, "Copy/CopyTrialE
   }
 
   /**
-   * Before offering a video, check that the player has a result in the trial dungeon, and the privilege card. Without
-   * them the video would be useless.
+   * Claims the trial dungeon's reward for the player's best result, without a fight. A video is only offered if the
+   * player has a result and the privilege card: without them it would be useless.
    */
   private sweep(isForVideo = false) {
     const { copyId } = this;

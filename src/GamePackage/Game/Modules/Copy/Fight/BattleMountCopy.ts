@@ -84,7 +84,10 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
     this.battleObj.playerleader?.stateMachine.setState(CharacterState.Halt);
   }
 
-  /** Offers skills after a wave of the mount dungeon. If there are none to offer, the fight continues at once. */
+  /**
+   * Offers skills after a wave of the mount dungeon. If the game selects the skills, or too few are left, takes the
+   * best one, if any, and continues the fight at once.
+   */
   private offer() {
     const skills =
       this.skills?.slice(OFFERED_SKILL_COUNT * (this.bossNum - 1), OFFERED_SKILL_COUNT * this.bossNum) ?? [];

@@ -39,7 +39,10 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     return ModelManager.EquipGemModel.getGemCode(piece.type, gem?.pos ?? 0);
   }
 
-  /** Closes the window if its gem has changed. The event also comes for other holes, and after a reroll. */
+  /**
+   * Closes the window if the gem that it shows has changed. The event is also sent when another gem hole changes, and
+   * after a reroll.
+   */
   equiphole_change() {
     if (this.codeNow === this.code) return;
     RollTips.show(DynamicConfigData.Desc.Roll_Tip7);

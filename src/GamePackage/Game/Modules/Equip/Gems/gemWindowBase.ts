@@ -18,8 +18,8 @@ export class GemSlotWindow extends Window {
   }
 
   /**
-   * Opens the window for the slot of a piece of equipment. Without a piece, as from the module list, it shows the
-   * weapon's slot.
+   * The window shows the slot of the piece of equipment with which it is opened. If it is opened without one, as by
+   * `ModuleUtil.openModule`, it shows the weapon's slot.
    */
   override init(args: Partial<ShownPiece>) {
     if (!args.type) this._args = ModelManager.EquipModel.getWearEquipByType(EquipType.Attack) ?? NO_WEAPON;

@@ -25,11 +25,14 @@ import {
   showSpecialLine,
 } from "../equipmentTexts";
 
-/** Maximum number of gems and rerollable attributes that fit into the window with a piece's details. */
+/**
+ * Maximum number of gems and of rerollable attributes that fit into the window with the details of a piece of
+ * equipment.
+ */
 const SHOWN = { gems: 4, washs: 5 };
 /**
- * Window with a piece's details: heights of the rows, the gap between sections, and the space below the last one, in
- * pixels.
+ * Heights in px in the window with a piece's details: of its rows (`ROW`), of the gap between two sections (`GAP`), and
+ * of the space below the last section (`FOOT`).
  */
 const ROW = { line: 44, gems: 140, seals: 112 };
 const GAP = 6;

@@ -178,7 +178,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (delegate === "1") this.delegateTo(childName);
     if (delegate === "2" || record.doNode === "anySelection") this.movesOnAt = "end";
     if (delegate === "3") this.movesOnAt = "begin";
-    // While the guide's mask darkens the screen, only the highlighted area takes touches.
+    // Usually the highlighted area takes the taps, and the guide then clicks its target by itself. With
+    // `passesThrough`, the taps reach the screen below.
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
@@ -217,7 +218,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private follow() {
     const { record, target, curFindView: window } = this;
     const pointed = target && record && pointedNode(target, record);
-    // If another window covers the guide's target, wait: it will be visible again.
+    // If another window covers the guide's target, wait until the target is visible again.
     const isOnTop = window === this.topWindow;
     const isPutAway = window?._isHiding || window?._isClosing || (isOnTop && !isOnStage(pointed));
     if (!pointed?.isValid || isPutAway) this.skip("vanished");
@@ -234,7 +235,10 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     else if (moment === "begin" && !isInside && hand.visible) this.play("handscale");
   }
 
-  /** If taps don't reach a hint's target, any tap closes the hint. */
+  /**
+   * Continues a hint (weak guide) after a tap anywhere on the screen, if the hint doesn't tap its target for the player
+   * (`noclick`).
+   */
   private readonly watchScreen = (kind: TouchKind) => {
     const { isWeak, noclick } = this.record ?? {};
     if (kind === "click" && this.hearsScreen && isWeak && noclick && this.getVisible()) this.clickNext();
@@ -266,7 +270,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.lock(isLocked);
   }
 
-  // Methods that continue with the guide's next record
+  // Methods that continue with the next action (record) of the guide
 
   guidetype2_runNext() {
     this.runNext();

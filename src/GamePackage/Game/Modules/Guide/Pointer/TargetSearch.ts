@@ -35,8 +35,8 @@ const LOCK_MARGIN = 0.2;
 const RELIEF = { first: 5, every: 10 };
 
 /**
- * Searches for the target of a guide's record at increasing intervals. It unlocks the screen meanwhile, and gives up
- * after some time.
+ * Searches for the target of a guide's record (one action of the guide) at increasing intervals. Unlocks the screen if
+ * this takes long, and gives up at the limit that the record sets.
  */
 export class TargetSearch {
   /** Whether only this search has locked or unlocked the screen since it began. */

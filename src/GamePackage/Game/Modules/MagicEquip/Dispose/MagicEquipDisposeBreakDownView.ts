@@ -85,7 +85,8 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   }
 
   /**
-   * Chooses magic equipment to break down: keeps the pieces that are already chosen, and adds others up to the maximum.
+   * Called when the check box "all" was tapped. If it is ticked, adds magic equipment to the chosen pieces, up to the
+   * maximum that can be broken down at once; otherwise clears the choice.
    */
   private chooseAll() {
     const { candidates, chosen } = this;

@@ -45,7 +45,8 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     for (const slot of EQUIP_SLOTS) {
       const cell = this.cellOf(slot);
       cell.setEquipType(slot, true);
-      // A tap on an empty slot of magic equipment opens the list of pieces that fit it.
+      // A tap on a slot with a piece of magic equipment selects the slot. On an empty slot, the cell opens the list of
+      // pieces that fit it.
       cell.setClickFunc(() => {
         if (!cell.equipData) return false;
         this.selectType = slot;

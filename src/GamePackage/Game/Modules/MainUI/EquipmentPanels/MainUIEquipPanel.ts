@@ -30,7 +30,10 @@ type Companion<Worn> = companions.SideSlot<Worn>;
 const isOpen = ({ module }: Companion<unknown>, tellsLock = false) =>
   ModuleUtil.moduleOpen(ModuleId[module].id, tellsLock);
 
-/** The player's worn things on the home screen: ten pieces of equipment, and five companions beside them. */
+/**
+ * What the player wears, as shown on the home screen: ten pieces of equipment, and beside them a treasure, a spirit, a
+ * mount, a hidden weapon and a back decoration.
+ */
 export class MainUIEquipPanel extends WornSlotsPanel {
   declare view: Part<"MainUI/MainUIEquipPanel">;
 

@@ -47,17 +47,20 @@ enum Fire {
  */
 const ADMIRING = 0.7;
 const PATIENCE = 1;
-/** The furnace's x position while a window covers the main screen: far outside, but still running. */
+/**
+ * The furnace's x position while a window covers the main screen: far outside the screen, where its animations
+ * continue.
+ */
 const PARKED_X = -5000;
 
 /**
  * The furnace on the main screen. A tap makes a piece of equipment. Batches made automatically are shown and sold here.
  */
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
-  /** Id of the appearance that the furnace was built with. */
+  /** Id of the appearance that the furnace shows. */
   spineId = "";
   private fire = Fire.Out;
-  /** Timer that ends the current state of the furnace. */
+  /** Timer that ends the current state of the furnace (`fire`), such as the animation of making a piece. */
   private timer?: ScheduleHandle;
   /**
    * The finest piece of an automatically made batch of equipment. The furnace shows only this one for the whole batch.
@@ -223,7 +226,10 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.turnFire(Fire.Showing, piece ? ADMIRING : 0, () => this.settle());
   }
 
-  /** Offers or sells the new equipment shown above the furnace, and continues with the next batch. */
+  /**
+   * Called when the new equipment has been shown above the furnace. Offers it to the player. Of an automatically made
+   * batch, only pieces that pass the filter are offered; the others are sold.
+   */
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;
@@ -298,7 +304,10 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.forge(piece);
   }
 
-  /** Sells the new equipment that the player's filters reject, offers the rest, and continues. */
+  /**
+   * Sells the new equipment that the player's filters reject, offers the rest to the player, and continues automatic
+   * refining if it is on.
+   */
   private settleBatch({ sellList, passList }: BatchSplit) {
     const { StoveModel } = ModelManager;
     const uuids = sellList.flatMap((piece) => (this.model.isWaiting(piece) && piece.uuid) || []);

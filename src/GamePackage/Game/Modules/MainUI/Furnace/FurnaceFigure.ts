@@ -27,7 +27,7 @@ export class FurnaceFigure {
   private readonly skeletons: SpineObj[] = [];
   private readonly pot: SpineObj;
   private readonly light: SpineObj;
-  /** The ball in the furnace's fire, which changes colour up to the quality of the new piece. */
+  /** The ball in the furnace's fire. It changes its colour step by step until it shows the quality of the new piece. */
   private readonly bead: SpineObj;
   private readonly aura: SpineObj;
   private readonly burst: SpineObj;
@@ -100,7 +100,10 @@ export class FurnaceFigure {
     if (this.look.spine === RESTLESS) this.pot.setAnimation(0, "animation1_1", true);
   }
 
-  /** Stops the furnace's waiting animation, if the server hasn't replied with a piece. */
+  /**
+   * Stops the furnace's waiting animation, if it is still running. Called when no new piece has arrived from the
+   * server.
+   */
   stopWaitAnimation() {
     if (this.pot.getIsLoop()) rest(this.pot);
   }
@@ -143,7 +146,10 @@ export class FurnaceFigure {
     this.bead.setVisible(false);
   }
 
-  /** Draws the new piece of equipment again, because weapons have a different icon for each career. */
+  /**
+   * Draws the new piece of equipment again. Called when the player's career has changed, because weapons have a
+   * different icon for each career.
+   */
   redrawPiece() {
     this.cell.setWearData(this.cell.equipData);
     this.cell.setEffectShow(true);

@@ -39,7 +39,7 @@ const ROW_HEIGHT = 88;
 const TURN_BACK = Symbol("turn back");
 /** Seconds from a tap on a home button until the window that it opens covers the grid of home buttons. */
 const COVERED = 0.5;
-/** Battle speed from which on the home screen shows fewer effects. */
+/** From this battle speed on, the home screen shows fewer effects. */
 const FAST = 5;
 
 /**

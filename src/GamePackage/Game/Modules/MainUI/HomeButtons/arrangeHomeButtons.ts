@@ -17,8 +17,8 @@ export const moduleRowOf = (door: HomeButton) => DynamicConfigData.t_module[door
 const orderOf = (door: HomeButton) => moduleRowOf(door)?.iconSort ?? 0;
 
 /**
- * Home buttons with the same `place` share one position. An urgent one gets it, or else the first in the table's order.
- * Returns all others.
+ * Returns the home buttons that give way to another one. Buttons with the same `place` share one position, which goes
+ * to an urgent button, or else to the first in the table's order.
  */
 function givingWay(doors: HomeButton[]) {
   const isPatient = (door: HomeButton) => Number(!door.isUrgent?.());
@@ -35,9 +35,9 @@ const pagesOf = (doors: HomeButton[]) =>
   );
 
 /**
- * Distributes the home buttons over the home screen's four lists, and returns which buttons aren't visible. Cells of
- * the grid may be empty. If several buttons share one position, only one of them gets it; the others are on the grid's
- * last page.
+ * Distributes the home buttons over the home screen's four lists. `grid`: the current page of the grid, which may have
+ * empty cells. `hidden`: the buttons that aren't visible. If several buttons share one position, only one of them gets
+ * it; the others are on the grid's last page.
  */
 export function arrangeHomeButtons(doors: HomeButton[], isFolded: boolean, page: number) {
   const folds = (door: HomeButton) => {

@@ -65,7 +65,10 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
     for (const card of this.cards) card.drawGold();
   }
 
-  /** Sent by a guide that wants the player to train an attribute. */
+  /**
+   * Event: points at the attribute that the player should train. 0 stands for the unlocked basic attribute with the
+   * lowest level.
+   */
   Attr_Guide_CLick(_event: string, attribute: number | string) {
     this.guidedTask = ModelManager.MainTaskModel.getCurMainTaskId();
     this.pointAt(Number(attribute) || this.laggard());

@@ -34,11 +34,14 @@ interface Panel {
 }
 
 const EFFECTS = "Spine/UI/zhujiemian_texiao";
-/** Names of the animation along the line from each attribute's training card to the flame. */
+/**
+ * For each attribute's training card, the name of the animation along its line to the flame in the middle of the
+ * training panel.
+ */
 const LINES = ["xian", "xian2", "xian2", "xian3", "xian3", "xian4", "xian4", "xian"];
 /**
- * Seconds after which touching a training card counts as holding, and after which each step buys two levels, then
- * three.
+ * `delay`: seconds after which touching a training card counts as holding it. `double`, `triple`: seconds after which
+ * each step buys two or three levels.
  */
 const HOLD = { delay: 0.1, double: 1, triple: 5 };
 
@@ -99,8 +102,8 @@ export class TrainingCard {
   private step(held: number) {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
-    // If the hold can't buy a training level at its start, play no sound yet: when the finger lifts, the touch then
-    // counts as a tap, which plays the sound or tells the player why.
+    // If the player can't buy a training level when they begin to hold the card, play no sound yet. When they let go,
+    // the touch then counts as a tap, which plays the sound or tells them why.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
     const bought = () => {

@@ -45,7 +45,10 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.scheduleOnce(() => this.showNewest(), BURST);
   }
 
-  /** Until the player has entered the valley, the chat messages are still those of the previous valley. */
+  /**
+   * Shows the valley's latest chat message. Does nothing before the player has entered the valley, because the messages
+   * are still those of the previous valley.
+   */
   private showNewest() {
     this.isWaiting = false;
     if (!ModelManager.SceneBossMainModel.sceneModel.isInValley) return;

@@ -124,7 +124,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     com3.ui.lblGuwu.text = `×${this.hub.battleModel.inspireNum}`;
   }
 
-  /** Adds the players who were already fighting this valley boss on the map. */
+  /** Adds the players on the valley's map who were already fighting this boss when the window opened. */
   private gather() {
     for (const player of this.hub.sceneModel.enterPlayerInfos.values())
       this.handlePlayerState(player, player.state ?? 0);
@@ -252,8 +252,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { battleModel } = this.hub;
     this.mode?.stop();
     closeBeside();
-    // If another fight against a valley boss has already replaced this one, don't end that fight. If this window closes
-    // before it was built, `battleView` isn't set yet, but this fight must still be ended.
+    // Notify the server that this fight is over, unless another fight against a valley boss has already replaced it. If
+    // the window closes before it was built, `battleView` isn't set yet.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

@@ -160,7 +160,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
 
   private readonly lines = new WeakMap<object, ChatTextCell>();
 
-  /** The player can tap the names of players and items in the text about a rare reward. */
+  /** Shows who has got which rare reward. The player can tap the names of players and items in this text. */
   private tell({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
     const line = this.lines.get(lblDesc) ?? new ChatTextCell(lblDesc);
     this.lines.set(lblDesc, line);

@@ -22,8 +22,8 @@ type Parties = Record<1 | 2, Party>;
 const RESULT = 2;
 
 /**
- * A duel for part of another player's damage score. The robber is on the left, and loses if time runs out with both
- * equal.
+ * A duel for part of another player's damage score. The robber is on the left, and loses if time runs out while both
+ * have the same percentage of HP left.
  */
 export class SceneBossPlunderParam extends BattleSingleArena {}
 

@@ -94,7 +94,10 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     }
   }
 
-  /** Makes wishes. Missing lanterns (tickets for wishes) are paid with diamonds if the tables give a price for them. */
+  /**
+   * Makes wishes in the spirits' lottery. Missing lanterns (tickets for wishes) are paid with diamonds if the tables
+   * give a price for them.
+   */
   private wish(times: number) {
     if (this.model.isWishing) return;
     const { SummonModel, PlayerModel } = ModelManager;

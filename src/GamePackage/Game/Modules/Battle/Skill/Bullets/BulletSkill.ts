@@ -20,8 +20,8 @@ export const RADIANS_PER_DEGREE = Math.PI / 180;
 /** Returns the suffix of the next shot's animation name, for effects whose shots use several animations in turn. */
 export function nextAnimationSuffix(shooter: { bulletTimes: number }, { bulletNum }: EffectRow) {
   if (!bulletNum) return "";
-  // `bulletTimes`, the number of the next animation, may be too high, because the shooter's last shot was that of a
-  // skill with more animations. Then start with the first one again.
+  // `bulletTimes` is the number of the shooter's next animation. If the last shot's skill has more animations than this
+  // one, the number may be too high: start with the first animation again.
   const turn = shooter.bulletTimes > bulletNum ? 1 : shooter.bulletTimes;
   shooter.bulletTimes = (turn % bulletNum) + 1;
   return `_${turn}`;
@@ -37,8 +37,8 @@ export class BulletSkill extends SkillEntity {
   targetPos: Point = ORIGIN;
 
   /**
-   * What the projectile looks like: a picture, which stays with the reusable projectile, or a skeleton, which is
-   * returned to its pool after each flight.
+   * `bulletFace`: the projectile's picture, which stays with the reusable projectile. `faceSpineObj`: its skeleton, if
+   * it has one instead, which is returned to its pool after each flight.
    */
   protected bulletFace?: SpriteObj = undefined;
   protected faceSpineObj?: BattleSpine = undefined;

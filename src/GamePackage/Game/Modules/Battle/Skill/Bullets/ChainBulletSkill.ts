@@ -13,7 +13,10 @@ export class ChainBulletSkill extends BulletSkill {
   private waitTime = 0;
   private isHitObj = false;
 
-  /** Mirror both the beam's picture and its node, so that the picture's right side always points to the target. */
+  /**
+   * Mirrors the beam's picture if the caster looks left. `stretch` then mirrors the beam's node too, so that the
+   * picture's right side always points to the target.
+   */
   protected override init() {
     this.setOut();
     this.addBody()?.setScale(this.directionLR, 1);

@@ -68,8 +68,8 @@ export class GodBulletSkill extends TrackBulletSkill {
   }
 
   /**
-   * Whether `other` is left from an earlier cast of the same skill, and is replaced by this magic weapon. The skill is
-   * cast again after a long time without enemies.
+   * Whether this flying magic weapon replaces `other`, which is left from an earlier cast of the same skill. The old
+   * one may still be there when the skill is cast again after a long time without enemies.
    */
   private replaces(other: GodBulletSkill) {
     const isSame = other.skillTarget === this.skillTarget && other.skillConfig === this.skillConfig;

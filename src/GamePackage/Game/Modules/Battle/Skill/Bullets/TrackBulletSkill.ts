@@ -7,8 +7,8 @@ import { ReturnFlight, turnTowards } from "./ReturnFlight";
 
 declare global {
   /**
-   * Set by testers to override values of all homing projectiles. These two are the limits of the launch angle in
-   * degrees.
+   * Limits of the launch angle of homing projectiles, in degrees. Testers can set this variable and the following ones
+   * to override the values of all homing projectiles.
    */
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
@@ -19,24 +19,33 @@ declare global {
   var BulletSpeed1: number | undefined;
   var BulletSpeed2: number | undefined;
   var MaxSpeedTime: number | undefined;
-  /** Turning speed of a homing projectile before and after it first moves downwards. */
+  /**
+   * Turning speed of a homing projectile: at the start (`RotationSpeed1`), and after it first moves downwards
+   * (`RotationSpeed2`).
+   */
   var RotationSpeed1: number | undefined;
   var RotationSpeed2: number | undefined;
-  /** Limits of the time in which a homing projectile flies straight at the start, in tenths of a second. */
+  /**
+   * Minimum (`Random1`) and maximum (`Random2`) time for which a homing projectile flies straight at the start, in
+   * tenths of a second.
+   */
   var Random1: number | undefined;
   var Random2: number | undefined;
 }
 
 const { FrameDuration, SceneLength } = BattleConfigure;
 
-/** Seconds in which a homing projectile doubles its speed. */
+/** Seconds in which a homing projectile accelerates to its maximum speed, by default twice the initial one. */
 const SPEEDING_UP = 0.5;
 /**
  * x positions just outside the field. A homing projectile that is further out when it gets a new target continues from
  * here.
  */
 export const FLIGHT_BOUNDS = { left: -100, right: SceneLength + 100 };
-/** Distance from its target at which a homing projectile hits, in addition to the distance of one step. */
+/**
+ * Distance from its target at which a homing projectile hits, in addition to the distance that it flies in one battle
+ * step.
+ */
 const REACH = 3;
 
 /**
@@ -47,8 +56,8 @@ export class TrackBulletSkill extends BulletSkill {
   /** Turning speed in degrees per second. At 0 the projectile flies straight at its target. */
   rotationSpeed = 0;
   /**
-   * Chooses between two numbers for the target's angle, 360 degrees apart. Both mean the same direction, but the
-   * projectile turns towards them in opposite ways.
+   * Whether the projectile turns clockwise or counter-clockwise towards its target: chooses between two values of the
+   * target's angle that differ by 360 degrees.
    */
   protected rotationDirection = true;
   protected returnFlight?: ReturnFlight = undefined;

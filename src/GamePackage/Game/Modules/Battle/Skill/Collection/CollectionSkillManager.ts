@@ -61,8 +61,8 @@ class CollectionRules {
   /** Factor by which the cooldowns of the hero's own skills are multiplied. */
   ownRoleSkillReduceTimeRatio = 1;
   /**
-   * Factors by which the cast of a skill shortens the longest cooldown among skills of other ranks. The key is the rank
-   * of the skill that is cast.
+   * When a skill of the rank in the key is cast, the longest cooldown among skills of other ranks is multiplied by this
+   * factor.
    */
   useQualitySkillReduceLongTimeRationTable = new Map<number, number>();
   /** 0 if the fighter has the passive rule that the first damage resets all cooldowns of its side; otherwise -1. */
@@ -85,8 +85,8 @@ class CollectionRules {
   /** Extra damage of all attacks and skills against targets whose share of hit points is at or above a threshold. */
   increaseDamageList: HpBonus[] = [];
   /**
-   * For each hero quality: the chance that a normal attack also casts a skill of this rank, chosen at random from all
-   * skills that the player owns, equipped or not.
+   * By hero quality: the chance that a normal attack also casts a skill, chosen at random from all skills of this
+   * `rank` that the player owns, equipped or not.
    */
   roleAttackOddsUseSkill = new Map<number, { chance: number; rank: number }>();
   /**
@@ -113,8 +113,8 @@ class CollectionRules {
   // Passive rules about hits that the fighter takes.
 
   /**
-   * Skills that are cast as reactions to a hit that the fighter takes. The key is the kind of damage. They are tried
-   * from the last to the first.
+   * Skills that are cast as reactions to a hit that the fighter takes. The key is the kind of damage, or
+   * `ON_CRITICAL_HIT`. They are tried from the last to the first.
    */
   hurtUseSkill = new Map<number, HitReaction[]>();
   /**
@@ -123,8 +123,8 @@ class CollectionRules {
    */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /**
-   * Reductions of the damage that the fighter takes from heavy hits, in units of 1/10,000. The key is the share of its
-   * current hit points that a hit must at least take, in the same unit.
+   * Reductions of the damage that the fighter takes from heavy hits. The key says how heavy: the minimum share of the
+   * fighter's current hit points that the hit takes. Both are in units of 1/10,000.
    */
   hurtParry = new Map<number, number>();
   /** Maximum damage that the fighter takes from a single hit, as a big number. */
@@ -141,7 +141,7 @@ class CollectionRules {
    */
   hpChangeUseBuff: readonly number[] = [];
 
-  // Passive rules about buffs.
+  // Effects of passive rules that change buffs or react to them.
 
   buffTimeAddPercent = 0;
   buffTimeTagAdjustPercent?: { percent: number; labels: readonly string[] } = undefined;

@@ -12,7 +12,7 @@ type Levelled = readonly [skillId: number, level: number];
 export class CollectionSkillUtil {
   constructor(readonly battleUtil: BattleUtil) {}
 
-  /** Applies the treasures that the player has equipped. */
+  /** Gives a hero the passive rules of the player's equipped treasures, and those among the hero's own skills. */
   updateCollectionData(hero: Entity, banned: readonly number[], update: CollectionSkillUpdateType) {
     this.updateReportCollectionData(hero, LocalPlayer.collections, banned, update);
   }

@@ -54,7 +54,10 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   isAutoUseSkill = true;
   /** Battle seconds until the skill panel begins to cast skills automatically. */
   waitAutoTime = 0;
-  /** Seconds for which the hero has been able to cast skills. */
+  /**
+   * Battle seconds in which the hero has been able to cast skills, counted since the delays in `preinstallList` were
+   * set.
+   */
   runTime = 0;
   /** Seconds before each skill is first cast automatically, by skill button. */
   preinstallList?: StartDelays;
@@ -72,7 +75,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   private equipSkillIdTable: number[] = [];
   private operateType = 0;
   private isCasting = false;
-  /** Battle second before which no other skill is cast automatically. */
+  /** Time in the battle, in seconds, from which on the next skill can be cast automatically. */
   private nextCastTime = 0;
   private opensSkillView = true;
   private readonly onMonsterSeen = () => this.autoUseSkill();
@@ -195,7 +198,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     return !this.skillData && this.useSkillTarget?.party === party ? this.caster : undefined;
   }
 
-  // Methods for events from outside the fight.
+  // Methods for events from outside the fight, such as changed skills.
 
   /**
    * Applies the player's choice about automatic casting also to the fight on the home screen, which goes on behind the
@@ -254,7 +257,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     const leadsOn =
       this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
     for (const { part, state } of this.buttons) {
-      // Only in the fight on the home screen do empty slots lead to the skills screen.
+      // Empty slots lead to the skills screen only in the fight on the home screen.
       if (leadsOn) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
       else part.ui.red_img.visible = false;
       part.ui.plus.alpha = leadsOn ? 1 : 0;

@@ -15,7 +15,7 @@ export type SkillPhase = "ready" | "inUse" | "cooling";
 
 /** Seconds for which a skill is in use before its cooldown starts. */
 const USE_TIME = 1;
-/** Minimum cooldown of a skill in seconds after all cooldowns were shortened. */
+/** When all of a hero's cooldowns are shortened, none becomes shorter than this many seconds. */
 const LEAST_COOLDOWN = 0.1;
 
 export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
@@ -44,7 +44,10 @@ export class HeroSkillState {
     return this.hero.battleUtil.getCommonSkillCDData(this.hero.party, skillId);
   }
 
-  /** Returns the seconds until the end of the skill's use, and until it is ready again. Negative values have passed. */
+  /**
+   * Returns the seconds until the end of the skill's use, and until the skill is ready again. Negative if that time has
+   * passed.
+   */
   timesLeft(skill: SkillRow) {
     const record = this.recordOf(skill);
     const use = record[0] + record[1] - this.hero.battleUtil.getRunTime();

@@ -197,7 +197,7 @@ test("on the home screen a locked slot names its condition; once it is open and 
   expect(client.isSeen("MainUIView", `${slot}.plus`)).toBe(true);
   await client.tap("MainUIView", slot);
   await client.screen("SkillEquipView");
-  // In the window of another fight, the empty skill slot shows no plus sign, and a tap on it does nothing.
+  // In the window of another fight, the empty skill slot shows no plus sign.
   await client.goHome();
   await client.open("CopyFightView", { id: CopyType.Copy1, level: 1 });
   expect(client.isSeen("CopyFightView", `${slot}.plus`)).toBe(false);

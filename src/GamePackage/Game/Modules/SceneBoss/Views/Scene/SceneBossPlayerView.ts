@@ -143,7 +143,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) if (player.needsFigure) return player.createFigure();
   }
 
-  /** However the map closes, the player leaves the boss valley. */
+  /** The player leaves the boss valley when its map closes, for whatever reason. */
   override _exit() {
     const { sceneModel } = this.hub;
     if (sceneModel.playerView !== this) return;
