@@ -225,6 +225,8 @@ export class View extends Component {
   }
 
   private buildWhenComplete() {
+    // Registers the UI package now, so that it is freed later even if the screen closes before it is built.
+    UIPackageManager.addPackage(this.packagePath);
     if (this.needsNoLazyPages) this.buildInSteps();
     else this.loadEssentials(this.whileOpen(() => this.buildInSteps()));
   }
@@ -272,7 +274,6 @@ export class View extends Component {
   /** Builds the screen over several frames, to avoid a long one. */
   private buildInSteps() {
     const parts = new ScreenPrebuilder(this.SymbolId, this.postponedParts);
-    UIPackageManager.addPackage(this.packagePath);
     const end = () => {
       parts.use(() => this.packageLoaded());
       parts.dispose();

@@ -84,7 +84,7 @@ const attributes: Description[] = [
   ["beaBackReduceHit", "反击减伤", "percent"],
   ["beaBackInterval", "反击间隔", "seconds"],
   ["beaBackCd", "反击冷却", "seconds"],
-  ["stunDizzinessAdd", "击晕时间", "percent"],
+  ["stunDizzinessAdd", "击晕时间", "seconds"],
   ["cureWeight", "吸血系数", "percent"],
   ["critDamageResist", "暴伤减免", "percent"],
   ["resistCritHit", "抗暴伤", "percent"],

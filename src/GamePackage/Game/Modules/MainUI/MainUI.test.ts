@@ -1,5 +1,5 @@
 import { afterEach, expect, onTestFinished, test, vi } from "vitest";
-import { Dispatcher, SpineObj, ViewManager } from "#core";
+import { Dispatcher, SpineObj, UIPackageManager, ViewManager } from "#core";
 import {
   ChatTypeI,
   DynamicConfigData,
@@ -17,6 +17,7 @@ import {
   UpdateCode,
 } from "#game";
 import { SDKUtil } from "#login";
+import { UIPackage } from "#uikit";
 import { opensAt } from "../../../../../sandbox/balance";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
@@ -122,6 +123,10 @@ test("a page of the bottom bar stays open until the next one has loaded, and aft
   expect(client.visibleViews()).toEqual(["PetMainPageView"]);
   expect(["PlayerMainView", "SummonMainView"].filter((name) => ViewManager.isShow(name))).toEqual([]);
   expect(buttons.map((button) => button.pageOf("chooseCtrl")).indexOf("yes")).toBe(1);
+
+  // The UI package of the page that was closed before it was built isn't kept for ever.
+  UIPackageManager.clearUnusedAssets(true);
+  expect(UIPackage.getByName("Summon")).toBe(null);
 });
 
 test("the bottom bar's locked pages say when they are unlocked", async () => {
