@@ -7,39 +7,40 @@ import { ensureContent } from "./content/ensureContent";
 import { filesBelow } from "./content/sources";
 import { packageBinary } from "./npmProgram";
 
-/**
- * A step of the checks: name, command (the package that provides the program, and its arguments) and environment
- * variables.
- */
-type Step = [name: string, command: string, environment?: Record<string, string>];
+/** A step of the checks: a program that runs in a process of its own. */
+interface Step {
+  name: string;
+  /** The package that provides the program, and its arguments. */
+  command: string;
+  environment?: Record<string, string>;
+  /** Names of steps in the same list, before this one, that must have ended before this one starts. */
+  needs?: string[];
+}
 
-const types: Step = ["types", "typescript -p ."];
+const types: Step = { name: "types", command: "typescript -p ." };
+const clientBuild = "vite build --logLevel warn";
 
-/**
- * All steps of the checks. Steps in one list run at the same time, and the output of the first one appears at once. The
- * end-to-end tests ("journeys") need both builds of the client, the normal one and the release build.
- */
+/** All steps of the checks. Steps in one list run at the same time, and the output of the first one appears at once. */
 const everything: Step[][] = [
-  [["content", "tsx tools/content/build.ts"]],
-  [
-    ["client", "vite build --logLevel warn"],
-    [
-      "release",
-      "vite build --logLevel warn",
-      { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
-    ],
-  ],
+  [{ name: "content", command: "tsx tools/content/build.ts" }],
   [
     // Uses all processor cores. By default Vitest leaves one unused.
-    ["units", "vitest run --maxWorkers=100%"],
-    ["journeys", "tsx tests/journeys/run.ts"],
+    { name: "units", command: "vitest run --maxWorkers=100%" },
+    { name: "client", command: clientBuild },
+    {
+      name: "release",
+      command: clientBuild,
+      environment: { FLAVOUR: "release", CLIENT_DIR: RELEASE_DIR, FOR_TESTS: "1" },
+    },
+    // The end-to-end tests.
+    { name: "journeys", command: "tsx tests/journeys/run.ts", needs: ["client", "release"] },
     types,
-    ["types of the engine", "typescript -p tsconfig.engine.json"],
-    ["style", "@biomejs/biome ci --colors=off ."],
+    { name: "types of the engine", command: "typescript -p tsconfig.engine.json" },
+    { name: "style", command: "@biomejs/biome ci --colors=off ." },
   ],
 ];
 
-/** Returns the checks to run for a single feature. */
+/** Returns the steps of the checks for a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)
@@ -49,15 +50,14 @@ function stepsOf(feature: string): Step[][] {
   const own = files.filter(isTest);
   const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
   const tests = own.concat(lacking.length > 0 ? testsOf(files, windows, lacking) : []);
-  // Also run tests by the windows' names: if a window's code is in another feature's folder, the test of its screen is
-  // named after that other feature.
+  // The code of a window may be in another feature's folder. The test of its screen is then named after that feature.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
   const steps: Step[] = [
     types,
-    ["style", `@biomejs/biome ci --colors=off ${folders.join(" ")}`],
-    ["screens", `vitest run tests/screens -t ${screens}`],
+    { name: "style", command: `@biomejs/biome ci --colors=off ${folders.join(" ")}` },
+    { name: "screens", command: `vitest run tests/screens -t ${screens}` },
   ];
-  if (tests.length > 0) steps.push(["rules and client", `vitest run ${tests.join(" ")}`]);
+  if (tests.length > 0) steps.push({ name: "rules and client", command: `vitest run ${tests.join(" ")}` });
   return [steps];
 }
 
@@ -72,9 +72,8 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Finds more tests for a feature that has no tests of its own in `src`, in `sandbox` or in both (`halves` lists these
- * folders). They are tests that mention one of the feature's windows, and the tests of another feature whose folder
- * contains the code of these windows.
+ * Finds tests for a feature that has none of its own, or none in `src` or in `sandbox`: other features' tests that
+ * mention one of its windows, and tests of the feature that contains the code of its screens.
  */
 function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];
@@ -101,39 +100,47 @@ const failures: string[] = [];
 /** Names of the checks for which the test runner found no tests. */
 const empty: string[] = [];
 
-/**
- * Runs steps of the checks at the same time. The first step's output is printed at once, that of the other steps after
- * it.
- */
+/** Runs steps of the checks at the same time. The output of the others is printed after that of the first one. */
 async function runTogether([first, ...others]: Step[]) {
-  const shown = run(first);
-  await Promise.all([shown, ...others.map((step) => run(step, shown))]);
+  const shown = run(first, true);
+  const ended = new Map<string, Promise<() => void>>();
+  for (const step of others) {
+    const needed = (step.needs ?? []).map((name) => ended.get(name));
+    ended.set(
+      step.name,
+      Promise.all(needed).then(() => run(step)),
+    );
+  }
+  await shown;
+  for (const end of ended.values()) (await end)();
 }
 
 /**
- * Runs a step of the checks. With `after`, its output is printed only when `after` has resolved and the step has ended.
+ * Runs a step of the checks. Resolves when it has ended, to a function that prints its output. With `isShown`, the
+ * output is printed at once.
  */
-function run([name, command, environment]: Step, after?: Promise<void>) {
+function run({ name, command, environment }: Step, isShown = false) {
   const start = performance.now();
-  if (!after) console.log(`\n— ${name}`);
-  return new Promise<void>((resolve) => {
+  if (isShown) console.log(`\n— ${name}`);
+  return new Promise<() => void>((resolve) => {
     const said: Buffer[] = [];
     const [tool, ...words] = command.split(" ");
     const [node, file] = packageBinary(tool);
     const child = spawn(node, [file, ...words], {
-      stdio: after ? "pipe" : "inherit",
+      stdio: isShown ? "inherit" : "pipe",
       env: { ...process.env, ...environment },
     });
     for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => said.push(bytes));
-    child.on("close", async (status) => {
+    child.on("close", (status) => {
       const seconds = ((performance.now() - start) / 1000).toFixed(0);
-      await after;
-      if (after) console.log(`\n— ${name}\n${Buffer.concat(said)}`);
       const verdict = status === 0 ? "well" : status === NO_TEST_RAN ? "NO TEST RAN" : "FAILED";
-      console.log(`— ${name}: ${verdict} after ${seconds} s`);
+      const summary = `— ${name}: ${verdict} after ${seconds} s`;
+      if (isShown) console.log(summary);
       if (status === NO_TEST_RAN) empty.push(name);
       else if (status !== 0) failures.push(name);
-      resolve();
+      resolve(() => {
+        if (!isShown) console.log(`\n— ${name}\n${Buffer.concat(said)}\n${summary}`);
+      });
     });
   });
 }
@@ -142,10 +149,10 @@ const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
 for (const group of groups) await runTogether(group);
 const steps = groups.flat();
-// A feature may lack tests in `src` or in `sandbox`, but not in both.
-if (steps.every(([name, command]) => !command.startsWith("vitest") || empty.includes(name)))
+// A feature may have no tests in `src`, or none in `sandbox`, but not none at all.
+if (steps.every(({ name, command }) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
-const passed = steps.filter(([name]) => !failures.includes(name) && !empty.includes(name));
+const passed = steps.filter(({ name }) => !failures.includes(name) && !empty.includes(name));
 if (failures.includes("tests")) console.log(`\nThere are no tests for ${feature}.`);
 console.log(`\n${passed.length} passed, ${failures.length} failed`);
 process.exitCode = failures.length;

@@ -22,6 +22,9 @@ export interface ScreenExample {
   file?: string;
 }
 
+/** Kind of the ready-made player who opens a screen, if the example names none. */
+const USUAL_PLAYER = "oneHour";
+
 const isPage = (name: string) => ViewGroup.getClass(name)?.prototype instanceof TabPage;
 
 /** Names of all pages that are shown in tabs. They need no example, because the tabs of their window lead to them. */
@@ -36,6 +39,21 @@ export function allScreenExamples(): ScreenExample[] {
   );
   return [...written, ...others.map((name) => ({ name, screen: name, example: {} }))];
 }
+
+/**
+ * Whether an example may change its player, or leave something open. A function for `args` that takes no client only
+ * reads the models.
+ */
+const changesPlayer = ({ before, open, after, args }: Example) =>
+  !!(before || open || after || (typeof args === "function" && args.length > 0));
+
+/**
+ * Sorts examples so that few players have to log in: those that don't change their player follow each other, with the
+ * same player.
+ */
+export const byPlayer = ({ example: one }: ScreenExample, { example: other }: ScreenExample) =>
+  (one.player ?? USUAL_PLAYER).localeCompare(other.player ?? USUAL_PLAYER) ||
+  Number(changesPlayer(one)) - Number(changesPlayer(other));
 
 /** Opens the screens of examples, one after another. */
 export class ExampleTour {
@@ -62,7 +80,7 @@ export class ExampleTour {
   }
 
   /** Does everything in an example that comes before opening its screen. */
-  async approach({ example: { player = "oneHour", before, tolerated = [] } }: ScreenExample) {
+  async approach({ example: { player = USUAL_PLAYER, before, tolerated = [] } }: ScreenExample) {
     for (const pattern of tolerated) this.client.errorMonitor.tolerate(pattern);
     await this.become(player);
     if (!this.account) await before?.(this.client);
@@ -70,14 +88,14 @@ export class ExampleTour {
 
   async open({ screen, example }: ScreenExample) {
     const { client } = this;
-    const { player = "oneHour", before, args, open, after, strip } = example;
+    const { player = USUAL_PLAYER, args, open, after, strip } = example;
     if (open) await open(client);
     else ViewManager.openByName(screen, typeof args === "function" ? await args(client) : args);
     const view = await client.until(() => shownView(screen), awaited(screen), 5);
     if (after || !strip) await client.wait(OPENING_SECONDS);
     await after?.(client);
     if (after && !strip) await client.wait(OPENING_SECONDS);
-    if (!before && !open && !after && typeof args !== "function") this.untouched = player;
+    if (!changesPlayer(example)) this.untouched = player;
     return view;
   }
 

@@ -3,7 +3,7 @@ import { Dispatcher, type ScheduleHandle, Scheduler, type View, ViewManager } fr
 import { MutiWindow, ViewGroup } from "#game";
 import { featureOf } from "../../tools/picture/featureOfScreen";
 import { playing } from "../client";
-import { allScreenExamples, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
+import { allScreenExamples, byPlayer, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
 import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";
 
 /** Seconds after which a closed screen must have freed all its timers, listeners and other objects. */
@@ -68,7 +68,7 @@ export function visitScreens(part: number, parts: number) {
   }
 
   describe.each(own)("%s", (feature) => {
-    for (const stop of stops.filter((one) => one.feature === feature))
+    for (const stop of stops.filter((one) => one.feature === feature).sort(byPlayer))
       test(`${stop.name} opens, can be read, and leaves nothing behind`, async () => {
         const views = await explore(stop, () =>
           expect({ raw: rawTexts(), squashed: squashedPaintings() }).toEqual({ raw: [], squashed: [] }),

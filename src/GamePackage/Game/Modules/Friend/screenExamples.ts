@@ -8,7 +8,7 @@ const { ApplyFriend } = RelationshipType;
  * others have applied.
  */
 export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
-  const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: false });
+  const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: true });
   for (const { playerId, serverId } of playerDatas)
     await client.request("Relationship_AddOrDelete", {
       shipType: ApplyFriend,
