@@ -123,14 +123,14 @@ function run({ name, command, environment }: Step, isShown = false) {
   const start = performance.now();
   if (isShown) console.log(`\n— ${name}`);
   return new Promise<() => void>((resolve) => {
-    const said: Buffer[] = [];
+    const output: Buffer[] = [];
     const [tool, ...words] = command.split(" ");
     const [node, file] = packageBinary(tool);
     const child = spawn(node, [file, ...words], {
       stdio: isShown ? "inherit" : "pipe",
       env: { ...process.env, ...environment },
     });
-    for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => said.push(bytes));
+    for (const stream of [child.stdout, child.stderr]) stream?.on("data", (bytes) => output.push(bytes));
     child.on("close", (status) => {
       const seconds = ((performance.now() - start) / 1000).toFixed(0);
       const verdict = status === 0 ? "well" : status === NO_TEST_RAN ? "NO TEST RAN" : "FAILED";
@@ -139,7 +139,7 @@ function run({ name, command, environment }: Step, isShown = false) {
       if (status === NO_TEST_RAN) empty.push(name);
       else if (status !== 0) failures.push(name);
       resolve(() => {
-        if (!isShown) console.log(`\n— ${name}\n${Buffer.concat(said)}\n${summary}`);
+        if (!isShown) console.log(`\n— ${name}\n${Buffer.concat(output)}\n${summary}`);
       });
     });
   });

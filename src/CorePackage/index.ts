@@ -24,7 +24,7 @@ export * from "./FMVC/screenTransitions";
 export * from "./FMVC/View";
 export * from "./FMVC/ViewManager";
 export * from "./FMVC/ViewVisibility";
-export * from "./FMVC/viewNames";
+export * from "./FMVC/viewTypes";
 export * from "./FMVC/viewWithDesign";
 export * from "./Manager/CacheManager";
 export * from "./Manager/ConfigManager";

@@ -5,7 +5,7 @@ import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePa
 import { boardHead } from "../../art/scenery/noticeBoard";
 import { box, COLOR, line, notchedLine, paint, place, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
-import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./ladderArt";
+import { dojo, helperLight, helperRing, helperShade, storey, towerAtNight, towerTop } from "./ladderTowerArt";
 import { tablet } from "./rankTierIcons";
 import { DANS } from "./rankTiers";
 

@@ -19,7 +19,7 @@ import {
 } from "../../../src/GamePackage/Game/Modules/Player/sharedWithServer";
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import { showBody } from "../Career/careerAndBody";
-import { panelOf } from "./panel";
+import { panelOf } from "./profileWindowData";
 
 /** Allowed values for a player's sex: male, female, not specified. */
 const SEXES = [1, 2, 3];

@@ -14,7 +14,7 @@ import { TouchEffect } from "./TouchEffect";
 import { UiPackageUseCounter } from "./UiPackageUseCounter";
 import type { View, ViewArgs } from "./View";
 import { type BottomBar, ViewVisibility } from "./ViewVisibility";
-import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewNames";
+import type { AnyArgs, KnownView, OpenArguments, ViewName, ViewNamed } from "./viewTypes";
 
 /**
  * Information about a screen, looked up by the screen's name. Screens that aren't in the view table have only the

@@ -9,7 +9,7 @@ import { Dispatcher } from "./Dispatcher";
 import { addPackage, component, holdPackages, pass, startScreens, text } from "./testScreens";
 import { View } from "./View";
 import { ViewManager } from "./ViewManager";
-import type { AnyArgs } from "./viewNames";
+import type { AnyArgs } from "./viewTypes";
 
 /** The hooks and events of the test's screens, in the order of their calls. */
 let told: string[];

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { MERIT_FOR_SCIENCE, upgradeSteps } from "../../../balance";
 import { table } from "../../../table";
-import { talentTables } from "../../Talent/trees";
+import { talentTables } from "../../Talent/buildTalentTables";
 
 const { attackPercent, hpPercent, defenseAcc, resistCrit } = FightAttrType;
 

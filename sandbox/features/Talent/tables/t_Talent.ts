@@ -8,7 +8,7 @@ import {
 } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { talentTables } from "../trees";
+import { talentTables } from "../buildTalentTables";
 
 const {
   attackPercent,

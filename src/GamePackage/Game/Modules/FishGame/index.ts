@@ -5,8 +5,8 @@ import { FishInfoView } from "./FishInfoView";
 import { FishModel } from "./FishModel";
 import { FishWikiModel } from "./FishWikiModel";
 import { FishWikiView } from "./FishWikiView";
+import { drawFish, readFish } from "./fishInChat";
 import { FishLevelView, FishPlaceView } from "./fishingPlaceAndRodViews";
-import { drawFish, readFish } from "./shareFish";
 
 const views = { FishGameView, FishWikiView, FishInfoView, FishPlaceView, FishLevelView };
 

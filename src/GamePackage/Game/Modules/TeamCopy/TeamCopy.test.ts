@@ -10,7 +10,7 @@ import { BattleParam } from "../Battle/BattleParam";
 import { CharacterState } from "../Battle/Const/enums";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BattleScene } from "../Battle/Scene/BattleScene";
-import { readInvitation } from "./shareTeam";
+import { readInvitation } from "./teamInvitation";
 import { weaken } from "./testing";
 
 const client = playing("everything1");

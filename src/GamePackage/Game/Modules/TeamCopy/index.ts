@@ -2,10 +2,10 @@ import { addChatShare, ChatShareType, CopyType, ModelManager, registerFeature } 
 import { copyEntries } from "../Copy/Page/copyEntries";
 import { InviteFriendView, TeamPetChangeView } from "./choosePetAndInviteViews";
 import { TeamCopyFightView, TeamCopySucessView } from "./fightViews";
-import { drawInvitation, readInvitation } from "./shareTeam";
 import { TeamBattleScene } from "./TeamBattleScene";
 import { TeamCopyModel } from "./TeamCopyModel";
 import { TeamReadyView } from "./TeamReadyView";
+import { drawInvitation, readInvitation } from "./teamInvitation";
 
 const views = { InviteFriendView, TeamCopyFightView, TeamCopySucessView, TeamPetChangeView, TeamReadyView };
 
