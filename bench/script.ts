@@ -30,8 +30,8 @@ const fastest = (loop: Loop, turns: number) =>
 
 /** Benchmark of the interpreter for patch scripts: compares its speed with that of the same code in the bundle. */
 export default async function (report: Report) {
-  // The script and the bundled code run as many iterations as take about 10 ms, so that other load on the machine
-  // affects both equally.
+  // Both loops, the patch script's and the same one in the bundle, run for about 10 ms, so that other load on the
+  // machine affects both equally.
   const script = fastest(run(SCRIPT, "Loop", {}), 30_000);
   const plain = fastest(new Loop(), 3_000_000);
   const note = `${script.toFixed(0)} ns a turn`;

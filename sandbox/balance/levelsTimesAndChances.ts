@@ -133,8 +133,8 @@ export const WASHING = {
 export const MAGIC = { levels: 50, piecesShare: 0.45, dustPerRank: 5 };
 
 /**
- * The chapter in which a typical player wears magic equipment of a rank, given the summon chances. The player reaches
- * the required level a little earlier.
+ * The chapter in which a typical player wears magic equipment of a rank, given the summon chances. By then the player
+ * has reached the level that is needed to wear it.
  */
 export const magicRankChapter = piecewiseLinear([
   [1, opensAt.magicEquipment],

@@ -102,8 +102,8 @@ export class UnseenCharges {
       // If only one piece of an item is charged, the window needs no number: the item's picture is enough.
       if (loss <= 1n) continue;
       const isRead = (number: bigint) => texts.some((text) => names(text, number));
-      // A button such as "upgrade all" spends until too little is left, so it can't show a price. For such a button it
-      // is enough that the player sees how much they have.
+      // A button such as "upgrade all" spends until too little is left, so it can't show a price. For such a button the
+      // test only requires that the player sees how much they have.
       const isForAll = button.startsWith("一键") && isRead(amount);
       if (!isRead(loss) && !isForAll)
         this.unread.add(`${request} took ${loss} ${what}, which stood nowhere, for "${button}"`);

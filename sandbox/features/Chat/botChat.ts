@@ -256,8 +256,8 @@ const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boole
 });
 
 /**
- * The notice that a bot answers is dated back by this many ms. So it is listed above the player's first message, whose
- * time the client has set before sending it.
+ * When a player first writes to a bot, a notice says that a bot will answer. It is dated back by this many ms, so that
+ * it is listed above the player's message, whose time the client has set before sending it.
  */
 const BEFORE_LETTER = 20 * SECOND_MS;
 

@@ -63,9 +63,9 @@ const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Main tasks may ask for what an income pays for, such as a mount's level. Returns the last chapter whose income they
- * count on, for a player who has won `won` chapters: the one reached `DELAY_DAYS` earlier. The first chapters after
- * `from`, which unlocks the income, always count: players spend the income of the whole first day in them.
+ * Main tasks about upgrades, such as "raise a mount to level X", ask only for what earlier income could pay. Returns the
+ * last chapter whose income they include, for a player who has won `won` chapters: the one that a typical player had
+ * reached `DELAY_DAYS` earlier, but at least `CHAPTERS_TO_SHARE` after `from`, the chapter that unlocks the income.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));

@@ -37,7 +37,7 @@ const toll = () =>
     .flat()
     .join("");
 
-/** Draws the cave in which mounts are parked, with a free rock, as the background of a list. */
+/** Draws the background of a list: the cave in which mounts are parked, with a rock on which no mount stands. */
 const hollow = (height: number) => framed(572, height, () => [nook(572, height)]);
 
 export const pictures: Record<string, SvgPicture> = {

@@ -29,7 +29,7 @@ import {
 const company = storedState("PlayerRole", () => ({
   /** Id of the hero that the player has sent into battle. */
   id: heroes[0].id,
-  /** The stage of each owned hero. */
+  /** The stage of each owned hero, by hero id: how often the player has paid to raise the hero's maximum level. */
   stages: { [heroes[0].id]: 0 } as Partial<Record<number, number>>,
   isAd: false,
 }));

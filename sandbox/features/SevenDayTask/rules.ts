@@ -106,7 +106,9 @@ const lifeOf = (week: Week) => ({
       },
     };
   },
-  /** Whether all of the week's tasks are done, all their chests opened, and all free packs taken. */
+  /**
+   * Whether the player has done all of this week's seven-day tasks, opened all their chests and taken all free packs.
+   */
   isDone(player: Player) {
     const chests = player.rows(WEEKS[week].chests).length;
     const bought = shelves[week].counts(player);

@@ -94,9 +94,9 @@ test("reports that the servers had answered but not saved when they were killed 
   const { client } = await returning();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // The negative report number tells the servers that the client got a reply before they were killed. They only count
-  // such a report, and add its number to `unheard`, if they had lost it. So the first of the two requests counts, and
-  // the second doesn't.
+  // The number is negative because the client had got a reply before the servers were killed. But the servers had lost
+  // the result, so the first of the two requests counts, and the second is ignored. `unheard` has the numbers of
+  // reports that were resent at a login, so that the player didn't see their replies.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });

@@ -95,7 +95,7 @@ export class View extends Component {
   layerNum = 0;
   /** The root component of the screen's design. Null until it is built, and after the screen has closed. */
   view: UIComponent | null = null;
-  /** The children of the root component by name. */
+  /** The children of the screen's root component, by name. */
   ui: object = {};
   _parent: UIComponent | null = null;
   /** The tabbed window that shows this view as one of its pages. */

@@ -25,7 +25,7 @@ interface SoundRow {
   volume: number;
   /** Whether the sound loops: 1 for yes. */
   loop?: number;
-  /** Minimum milliseconds between two playbacks of the sound. */
+  /** Minimum milliseconds between two playbacks of the same sound effect. */
   interval?: number;
 }
 

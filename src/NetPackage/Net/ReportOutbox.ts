@@ -52,8 +52,9 @@ export class ReportOutbox {
     if (this.last === undefined) return undefined;
     const number = ++this.last;
     const reports = this.reportsOf(this.playerId);
-    // Don't store a report that claims a mail (it contains the mail's id, as bytes). If the report is lost, the mail is
-    // still in the mailbox, and the player can claim it again.
+    // Claiming a mail is also sent as a report, but isn't stored for sending again: if it is lost, the mail is still in
+    // the mailbox, and the player can claim it again. Such a report is recognised by the mail's id, its only field of
+    // bytes.
     if (!Object.values(body).some(ArrayBuffer.isView))
       this.store(this.playerId, [...reports, { number, name, body }]);
     return number;

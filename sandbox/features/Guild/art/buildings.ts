@@ -266,7 +266,7 @@ export function vortex() {
   ].join("");
 }
 
-/** The portal: a ring of black stone around a vortex, 220 wide. */
+/** The portal to the Dreamland boss, in the guild's court: a ring of black stone around a vortex, 220 wide. */
 export function portal(within = vortex()) {
   const stones = times(11, (i) => {
     const angle = -200 + (i * 220) / 10;

@@ -139,7 +139,7 @@ export const deliverers = (_width: number, height: number) =>
     scaled(486, height - 24, 0.84, figureMarkup(mount("ox"))),
   ].join("");
 
-/** Background of the list of requests for help: a forge. */
+/** Background of the list of guild members who ask for help: a forge. */
 export const forge = (width: number, height: number) =>
   [
     gradientShape(`M0 0H${width}V${height}H0Z`, { 0: "#4A2620", 70: "#96593A", 100: "#6A3C26" }),

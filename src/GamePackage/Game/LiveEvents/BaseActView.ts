@@ -99,7 +99,7 @@ export class BaseActView extends Window {
     show();
   }
 
-  /** Shows the remaining time in the form "剩余6天12小时". */
+  /** Shows how long the event still lasts, in the form "剩余6天12小时". */
   showRemaining(label: UIObject) {
     const { eventParts_left } = DynamicConfigData.Desc;
     this.showTimeLeft(label, (seconds) =>

@@ -4,9 +4,9 @@ import type { BindView } from "../FMVC/Core/BindView";
 /** Callbacks of an action that repeats itself, such as drawing prizes, and costs something each time. */
 export interface AutoRepeatOptions {
   /**
-   * The screen or widget that stops the repeated action when it closes. Leave it out if several windows show the
-   * repeated action: then a model holds this object, the windows call `scheduleNextStep`, and the feature's main window
-   * calls `stop` when it closes.
+   * The screen or widget whose closing stops the repetition. Leave it out if several windows show the repeated action.
+   * Then a model keeps the `AutoRepeat`, each window calls its `scheduleNextStep`, and the feature's main window calls
+   * its `stop` when it closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
   /** Whether the next step of the repeated action is affordable and needs no confirmation by the player. */

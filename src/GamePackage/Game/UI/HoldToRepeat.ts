@@ -11,7 +11,7 @@ export interface Repeated {
    * `held` is the number of seconds since the first purchase of this hold.
    */
   step(held: number): boolean;
-  /** Called for a short tap on the button, which by default buys once. */
+  /** Called for a short tap on a button that repeats a purchase while it is held. By default a short tap buys once. */
   tap?(): void;
   /** Seconds after which a touch counts as a hold. */
   delay?: number;

@@ -76,10 +76,7 @@ export class ServerTimeModel extends BaseModel {
     return Math.ceil(this.getServerTimeMS() / 1000);
   }
 
-  /**
-   * @published
-   * Returns date and time in the device's time zone.
-   */
+  /** Returns the server's current date and time as text, in the device's time zone. @published */
   getServerDate() {
     return StringUtil.formatTime(this.getServerTimeMS() / 1000, "y", "%s-%s-%s %s:%s:%s");
   }

@@ -23,7 +23,7 @@ export class SharedBossBattle<Design extends UIComponent & BossDesign> extends C
   myTotalHurtVal = 0;
   totalHurtVal = 0;
   isFinished = false;
-  /** The boss's level and hit points. Set by `setBossData`. */
+  /** Level and hit points of the boss whom many players fight together. Set by `setBossData`. */
   declare boss: BossLevels;
   private battleInfo?: Records["CrowdInfo"];
   private drawnLevel = 0;

@@ -243,7 +243,7 @@ describe("the chapter battle after errors", () => {
 test("while a window covers the fight, its sounds are quieter", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
-  /** Returns the volume, in percent, of the loudest skill sound in the next seconds. */
+  /** Listens for eight seconds. Returns the volume, in percent, of the loudest skill sound in that time. */
   const loudest = async () => {
     sounds.mockClear();
     await client.wait(8);

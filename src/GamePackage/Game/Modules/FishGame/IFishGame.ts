@@ -35,7 +35,7 @@ export enum FishingResult {
 const { NONE, IDLE, PAO_GAN, DIAO_YV, START_BITE_BAIT, BITE_BAIT } = FishingPhase;
 const { BITE_BAIT_ZHENG_ZHA, AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 
-/** For each phase of a cast, the phases that may follow it. */
+/** For each phase of a cast of the fishing line, the phases that may follow it. */
 export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [NONE]: [IDLE],
   [IDLE]: [PAO_GAN],

@@ -65,7 +65,10 @@ export class LimitGiftPanel extends binderOf("UIPublic/LimitGiftPanel", "UIPubli
       );
   }
 
-  /** Shows the gifts with these ids. Scrolls if there is more than one row; hides the panel if there are no gifts. */
+  /**
+   * Shows the daily and weekly packs with these ids. Scrolls if there is more than one row; hides the panel if there
+   * are none.
+   */
   setShowIds(ids: readonly number[]) {
     this.showIds = ids;
     this.gifts = ModelManager.GiftModel.getGiftConfigs(ids, [WeekGift, DailyGift]);

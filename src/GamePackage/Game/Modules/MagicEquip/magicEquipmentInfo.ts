@@ -25,7 +25,7 @@ export const bySlotOrder = (a: GodEquipHole, b: GodEquipHole) =>
   pieceQuality(b) - pieceQuality(a) ||
   (pieceRow(a)?.stars ?? 0) - (pieceRow(b)?.stars ?? 0);
 
-/** Returns how many of these pieces of magic equipment have the same code as `piece`. */
+/** Returns how many of `pieces` are the same item (have the same item code) as `piece`. */
 export const countLike = (piece: GodEquipHole, pieces: readonly GodEquipHole[]) =>
   pieces.filter((other) => pieceCode(other) === pieceCode(piece)).length;
 

@@ -91,7 +91,7 @@ export class SceneBossMainModel extends BaseModel {
     if (sceneBoss) this.take(sceneBoss);
   }
 
-  /** Called when the login data are complete, including everything that the red dot depends on. */
+  /** Called when the login data are complete, including everything that the red dot of the boss valleys depends on. */
   loginPlayerDataFinish() {
     this.selectAutoFight = storage.getItem(this.autoKey) === "true";
     if (!this.greets) ModelManager.GiftModel.loginPopupSources.push(() => this.greeting());

@@ -167,7 +167,7 @@ export class TeamCopyModel extends BaseModel {
     return { copyType: this.copyType, level: this.level, serverId, playerId };
   }
 
-  /** Opens the chat, so that the player can send the invitation to everybody on the server. */
+  /** Opens the chat, so that the player can invite everybody on the server to the team. */
   inviteInChat() {
     const { skill_share_desc7 } = DynamicConfigData.Desc;
     ModelManager.ChatModel.setCurinputTextStr(skill_share_desc7);

@@ -22,7 +22,7 @@ export class BattleConfigure {
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;
-  /** Minimum of every computed cooldown, in seconds. */
+  /** Minimum cooldown of a skill in battle, in seconds, whatever shortens it. */
   static readonly AttrMinimum = 0.01;
 
   /** Width of the visible part of the battlefield, in its own units. */

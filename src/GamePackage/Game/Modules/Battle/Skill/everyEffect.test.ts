@@ -129,7 +129,7 @@ class Run {
     vi.spyOn(LocalPlayer, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
     vi.spyOn(LocalPlayer, "skills", "get").mockReturnValue(skills);
     vi.spyOn(LocalPlayer, "pets", "get").mockReturnValue(pets);
-    // Monsters that no fight has shown yet go into the first wave, because the second one may not be reached.
+    // Monsters that this test hasn't shown yet go into the first wave, because the fight may end before the second.
     const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
     const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
     const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];

@@ -126,8 +126,9 @@ function pressOn(
 }
 
 /**
- * Returns the damage on which a splash is based if it takes a share of a normal attack without certain bonuses. Returns
- * undefined if the splash takes a share of the hit that caused it.
+ * Some splashes deal a share of the hit that caused them: for these, returns undefined. Others deal a share of a normal
+ * attack, calculated without the bonuses that its special property `SplashOfAttack` lists: returns that attack's
+ * damage.
  */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);

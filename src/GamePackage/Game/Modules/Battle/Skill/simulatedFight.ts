@@ -61,7 +61,7 @@ export class FightStats {
   /** Seconds for which enemies were stunned, frozen or knocked up, added up for all enemies. */
   held = 0;
   limit = 0;
-  /** Score for killed enemies: each adds the seconds that were left in the fight, so earlier kills count more. */
+  /** Measures how fast the enemies of the simulated fight die: each killed enemy adds the seconds that were left. */
   kills = 0;
   /**
    * For each skill id the number of hits, or of casts if it deals no damage. For each buff id how often it was added.

@@ -8,7 +8,7 @@ const SHOUT = 1;
 
 interface Bubble {
   part: Part<"BattleScene/SpeakCom">;
-  /** Seconds until the speech bubble disappears. */
+  /** Seconds until the speech bubble with the name of a cast skill disappears. */
   totalTime: number;
 }
 
