@@ -3,7 +3,7 @@ import { attribute, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gems";
-import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
+import { ratioToCurve, sharesOf } from "../../sandbox/servers/comparePowerWithPlan";
 import type { Report } from "../Report";
 import { days } from "./dailySessions";
 import { OPTIONAL_MAILS } from "./earning";

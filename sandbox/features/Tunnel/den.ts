@@ -15,7 +15,7 @@ import {
 } from "../../../src/GamePackage/Game/Digging/groundRules";
 import type { Prize } from "../Mine/buriedPrizes";
 import type { Find } from "../Mine/digRewards";
-import { BEASTS, blowsOf, EXTRA_TOOLS, idOf, prizeOf, SECTION_PRIZES } from "./hiddenAnimalsAndPrizes";
+import { BEASTS, blowsOf, EXTRA_TOOLS, idOf, prizeOf, SECTION_PRIZES } from "./kindsOfAnimalsAndPrizes";
 
 interface DenCell {
   id: number;

@@ -11,9 +11,9 @@ import { FlowManager } from "../FlowManager";
 import { LoginDesc } from "../LoginDesc";
 import { LoginUtil } from "../LoginUtil";
 import { AdUtil } from "./AdUtil";
-import { signKeyName, signReport, uploadType } from "./partnerReports";
 import { SDKHelp } from "./SDKHelp";
 import { type GameModels, payRecord, roleReport, storeName } from "./SDKRecords";
+import { signKeyName, signReport, uploadType } from "./storePartnerSignature";
 
 /**
  * Values of the operators' setting for rewarded videos. `OwnWindow`: a window of the game with a short story replaces

@@ -1,5 +1,5 @@
 import { table } from "../../../table";
-import { CELL_ROWS } from "../hiddenAnimalsAndPrizes";
+import { CELL_ROWS } from "../kindsOfAnimalsAndPrizes";
 
 /**
  * What a cell of the den can contain. `slotIcon`: the picture of a prize, or the skeleton of an animal. `slotHP`: the

@@ -10,7 +10,7 @@ import type { LevelRewards } from "./Rewards/CohesionRewardView";
 import { type RewardList, RewardQueue } from "./Rewards/RewardQueue";
 import type { RewardEntry } from "./Rewards/rewardEntries";
 import { type Anchor, anchorOf } from "./Tips/positionBubble";
-import { type Attributes, attributeChanges } from "./Toasts/attributeChanges";
+import { type Attributes, attributeChanges } from "./Toasts/compareAttributes";
 import { type ServerError, serverErrorText } from "./Toasts/serverErrors";
 import { ToastQueue } from "./Toasts/ToastQueue";
 import { gainText, type ToastText } from "./Toasts/toastTexts";

@@ -12,7 +12,7 @@ import {
   RedManager,
 } from "#game";
 import { removeItems } from "../../../../../sandbox/servers/core/bags";
-import { sendLoginData } from "../../../../../sandbox/servers/core/login";
+import { sendLoginData } from "../../../../../sandbox/servers/core/sendLoginData";
 import { playing } from "../../../../../tests/client";
 import { shownView } from "../../../../../tests/driver/visibleUi";
 

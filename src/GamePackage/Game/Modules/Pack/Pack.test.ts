@@ -13,7 +13,7 @@ import {
 } from "#game";
 import { NetWork } from "#net";
 import { grant, itemAmount } from "#rules";
-import { sendLoginData } from "../../../../../sandbox/servers/core/login";
+import { sendLoginData } from "../../../../../sandbox/servers/core/sendLoginData";
 import { HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("fresh");

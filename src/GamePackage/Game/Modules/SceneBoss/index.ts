@@ -5,10 +5,10 @@ import { SceneBossMainModel } from "./SceneBossMainModel";
 import { sceneBossDungeonEntry } from "./sceneBossDungeonEntry";
 import * as bossPopups from "./Views/bossInfoAndNoticeViews";
 import * as fightPopups from "./Views/fightWindows";
-import * as plunder from "./Views/robDamageScoreViews";
 import { SceneBossPlayerView } from "./Views/Scene/SceneBossPlayerView";
 import { SceneBossBattleView } from "./Views/SceneBossBattleView";
 import { SceneBossMainView } from "./Views/SceneBossMainView";
+import * as plunder from "./Views/scoreRobberyViews";
 
 const { SceneBossChallengeItem: _row, ...fightViews } = fightPopups;
 const { SceneBossPlunderParam: _mode, ...plunderViews } = plunder;

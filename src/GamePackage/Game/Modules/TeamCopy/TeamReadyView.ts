@@ -10,7 +10,7 @@ import {
   RollTips,
   windowOf,
 } from "#game";
-import { showTickets } from "../Copy/tickets";
+import { showTickets } from "../Copy/dungeonWindowParts";
 import { drawMember, memberWeapon } from "./drawTeamMember";
 import { type Member, SEATS } from "./TeamCopyModel";
 

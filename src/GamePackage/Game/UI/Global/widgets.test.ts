@@ -14,7 +14,7 @@ import {
 import { type HostApp, host, setHost } from "#host";
 import { createPart, type DesignPath, editing, UIComponent, type UIObject } from "#uikit";
 import { removeItems } from "../../../../../sandbox/servers/core/bags";
-import { sendLoginData } from "../../../../../sandbox/servers/core/login";
+import { sendLoginData } from "../../../../../sandbox/servers/core/sendLoginData";
 import { playing } from "../../../../../tests/client";
 
 const client = playing("fresh");

@@ -1,7 +1,7 @@
 import { describe, expect, onTestFinished, test, vi } from "vitest";
 import { Dispatcher } from "#core";
 import { BattleLoseType, BattleType, DynamicConfigData, FightAttrType } from "#game";
-import { sendLoginData } from "../../../../../../sandbox/servers/core/login";
+import { sendLoginData } from "../../../../../../sandbox/servers/core/sendLoginData";
 import { playing } from "../../../../../../tests/client";
 import { BattleCampType, CharacterState } from "../Const/enums";
 import type { Player } from "../Entity/Player";

@@ -11,7 +11,7 @@ import {
   RollTips,
 } from "#game";
 import { SkillChoice } from "../CopyModel";
-import { showPrize } from "../tickets";
+import { showPrize } from "../dungeonWindowParts";
 import { EntryWindow } from "./entryWindowBases";
 
 /**

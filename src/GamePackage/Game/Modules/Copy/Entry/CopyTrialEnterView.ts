@@ -8,7 +8,7 @@ import {
   PrivilegeAddType,
   RollTips,
 } from "#game";
-import { showPrize } from "../tickets";
+import { showPrize } from "../dungeonWindowParts";
 import { trialStageAt } from "../trialStages";
 import { EntryWindow } from "./entryWindowBases";
 

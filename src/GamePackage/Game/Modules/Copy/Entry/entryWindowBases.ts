@@ -1,6 +1,6 @@
 import { LayerDepth } from "#core";
 import { ActivityType, BindManager, DynamicConfigData, ModelManager, RollTips, Window } from "#game";
-import { showTickets, videosText } from "../tickets";
+import { showTickets, videosText } from "../dungeonWindowParts";
 
 interface Sheet {
   ui: Pick<Screens["Copy/LevelEntry"], "giftWin">;

@@ -1,6 +1,6 @@
 import { StringUtil, withDesign } from "#core";
 import { DynamicConfigData } from "#game";
-import { resetText } from "../tickets";
+import { resetText } from "../dungeonWindowParts";
 import { BattleCopy } from "./BattleCopy";
 import { CopyWindow } from "./CopyWindow";
 

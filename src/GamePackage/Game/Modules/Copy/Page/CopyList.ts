@@ -1,6 +1,6 @@
 import { CopyType, DynamicConfigData, ModelManager, ModuleUtil, RedManager, RollTips } from "#game";
 import type { ListOf } from "#uikit";
-import { showPrize, showTickets, videosText } from "../tickets";
+import { showPrize, showTickets, videosText } from "../dungeonWindowParts";
 import { type CopyConst, type CopyRow, copyEntries, levelCopy } from "./copyEntries";
 
 /**

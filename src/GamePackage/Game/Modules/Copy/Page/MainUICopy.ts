@@ -1,6 +1,6 @@
 import { binderOf, CopyType, DynamicConfigData, GlobalUtil, RedManager } from "#game";
 import { moduleOfCopy } from "../CopyModel";
-import { resetText } from "../tickets";
+import { resetText } from "../dungeonWindowParts";
 import { CopyList } from "./CopyList";
 import type { CopyConst, CopyRow } from "./copyEntries";
 

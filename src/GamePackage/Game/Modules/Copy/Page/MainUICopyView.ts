@@ -1,6 +1,6 @@
 import { LayerDepth, ViewManager } from "#core";
 import { GlobalUtil, ModuleId, ModuleUtil, windowOf } from "#game";
-import { resetText } from "../tickets";
+import { resetText } from "../dungeonWindowParts";
 import { CopyList } from "./CopyList";
 
 declare global {
