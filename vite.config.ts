@@ -41,8 +41,8 @@ export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 const CONTENT_LIST = "lists/server_res_list.bin";
 
 /**
- * Path under which the client requests the loading picture. The content's file list has it under the path of the
- * original, which ends in ".jpg".
+ * Path under which the client requests the loading picture. In the content's file list, the path of this picture ends
+ * in ".jpg".
  */
 const LOADING_PICTURE = "loading/loading_bg.webp";
 

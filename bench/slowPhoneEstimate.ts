@@ -3,7 +3,7 @@ import type { Page } from "playwright-core";
 /**
  * Estimates how long something takes on a slow phone, whatever machine this is. The phone and this machine are compared
  * by a yardstick, a piece of work that is always the same. Other programs can only make a measurement longer, so the
- * shortest of several counts.
+ * shortest of several measurements is used.
  */
 
 /** Milliseconds that a typical slow phone needs for the yardstick, a fixed piece of work. */

@@ -37,7 +37,7 @@ const { player } = new TestWorld().enter();
 const items = player.rows("t_item");
 const nameOf = (code: number) => `${code} ${player.row("t_item", code).name}`;
 
-/** An item that can be earned by playing, without videos or payments. */
+/** An item and a way to get it, by playing or for money: the source, and the chapter from which it is available. */
 interface Drop {
   code: number;
   from: keyof typeof SOURCE | "elsewhere";
@@ -225,8 +225,8 @@ const byPlay = [...direct, ...giftDrops(true)].flatMap(unpacked);
 const forMoney = [...giftDrops(false), ...drops("shop", opensAt.gifts, [goods.diamonds])].flatMap(unpacked);
 
 /**
- * Whether an item needs no source in the game: replacements for real money, items of later features, items that
- * everybody starts with, and a placeholder.
+ * Whether an item needs no source in the game: currencies that aren't in `goods`, replacements for real money, items
+ * that everybody starts with, and a placeholder.
  */
 function isOutsidePlay({ code, type, name }: Tables["t_item"]) {
   const isOurs = Object.values(goods).some((good) => good.code === code);

@@ -28,8 +28,8 @@ export interface ClientOptions extends SandboxOptions {
   /** The device's date when the client starts, in ms since 1970; a Wednesday morning by default. */
   date?: number;
   /**
-   * Function that starts the servers. A test that has loaded the client's modules again passes the one that it imported
-   * before, so that the servers keep their modules.
+   * Function that starts the servers. If a test loads the client's modules a second time, it passes the function that
+   * it imported before, so that the servers keep their modules.
    */
   servers?: typeof startSandbox;
 }

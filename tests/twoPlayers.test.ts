@@ -118,7 +118,8 @@ test("two players fight a world boss together, and both get the reward", async (
   await openBossFight(client, bossIndex);
   await friend.ask("SceneBoss_StartFight", { bossIndex });
   await friend.ask("SceneBoss_SubHp", { subHp: 1e9 });
-  // The boss may die at once, if others have damaged it before.
+  // Wait until both players are in the ranking, or until the boss is dead: if others have damaged it before, it may die
+  // at once.
   const hasFallen = () => client.isSeen("SceneBossWinView");
   const names = () => client.text("SceneBossBattleView", "com2.lstRank").split("无名少侠").length - 1;
   await client.until(() => hasFallen() || names() === 2, "both of them on the board");

@@ -50,7 +50,8 @@ function stepsOf(feature: string): Step[][] {
   const own = files.filter(isTest);
   const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
   const tests = own.concat(lacking.length > 0 ? testsOf(files, windows, lacking) : []);
-  // The code of a window may be in another feature's folder. The test of its screen is then named after that feature.
+  // The test of a screen is named after the feature that contains the screen's example or class, which may be another
+  // feature. So select tests by the names of this feature's windows, too.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
   const steps: Step[] = [
     types,
@@ -72,8 +73,8 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Finds tests for a feature that has none of its own, or none in `src` or in `sandbox`: other features' tests that
- * mention one of its windows, and tests of the feature that contains the code of its screens.
+ * Finds other features' tests for a feature that has no test in `src`, in `sandbox` or in both (`halves`): tests that
+ * mention one of its windows, and tests of the features that contain the code of its screens.
  */
 function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];
@@ -100,7 +101,10 @@ const failures: string[] = [];
 /** Names of the checks for which the test runner found no tests. */
 const empty: string[] = [];
 
-/** Runs steps of the checks at the same time. The output of the others is printed after that of the first one. */
+/**
+ * Runs steps of the checks at the same time. Prints the first step's output at once, and that of the other steps
+ * afterwards.
+ */
 async function runTogether([first, ...others]: Step[]) {
   const shown = run(first, true);
   const ended = new Map<string, Promise<() => void>>();

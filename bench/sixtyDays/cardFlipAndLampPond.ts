@@ -8,8 +8,8 @@ const CARDS = 16;
 const CHOSEN_PRIZE = 2;
 
 /**
- * Plays the card event: turns over cards to find the best available prize, layer by layer, until the tokens are used
- * up.
+ * Plays the card flip event: turns over cards to find the best available prize, layer by layer, until the tokens are
+ * used up.
  */
 export function turnCards(me: HeadlessPlayer) {
   const { Flop: activityType } = ActivityType;

@@ -40,8 +40,8 @@ function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
 }
 
 /**
- * Plays one session. At certain times the player uses all features, and always after winning a chapter that is listed
- * in `pauses`.
+ * Plays one session. Every few minutes, and after winning a chapter that is listed in `pauses`, the player uses all
+ * features.
  */
 function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
   const [minutes, every] =

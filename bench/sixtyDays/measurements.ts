@@ -58,8 +58,8 @@ const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
   washing: 60,
 };
 /**
- * Checks whether players can spend their materials: during the last `lastDays` days they mustn't always own more than
- * `most` days' income of one. Smaller amounts may be savings for the next upgrade.
+ * Limit for materials that pile up unspent: of each material, the player may own more than `most` days' income at
+ * times, but not on all of the last `lastDays` days. Smaller amounts may be savings for the next upgrade.
  */
 const PILE_LIMIT = { lastDays: 10, most: 1.5 };
 /** Maximum size in MB of the file in which the sandbox saves its state, with one player and all bots. */

@@ -1,6 +1,6 @@
 /**
- * Runs one part of the benchmark that simulates sixty days, and prints its results. Each line contains the arguments of
- * a report as JSON.
+ * Runs one part of the benchmark that simulates sixty days. Prints each result as a line of JSON: the arguments for the
+ * benchmark's function `report`.
  */
 import "../../tests/setup";
 import { alone, firstShares, wholeGame } from "./measurements";

@@ -111,7 +111,7 @@ const gate = {
     ),
 };
 
-/** Sounds of prize draws with several steps. The client's code contains some of their names. */
+/** Sounds of prize draws with several steps. Don't change the names with digits: the client's code uses them. */
 const draws = {
   huntStep: () => together("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
   /** The sounds of the lamp pond when a lamp lights up, when a line of lamps is complete, and when all lamps are lit. */

@@ -23,8 +23,8 @@ export const bestBotChapter = (age: number) =>
 
 /**
  * In the league, players of all servers compete with each other and with bots. The league's weakest bot has this share
- * of the strongest one's progress. It isn't 0, because these contests unlock late, so all players in them have come
- * far.
+ * of the strongest one's progress. It isn't 0, because the league's contests unlock late, so all players in them have
+ * come far.
  */
 export const LEAGUE_START = 0.4;
 

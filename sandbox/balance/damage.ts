@@ -35,8 +35,8 @@ export const SECONDARY_ATTRIBUTES = {
   piece: { first: 20, step: 15 },
   magicPiece: { first: 30, step: 6 },
   /**
-   * Critical hit chance that each gem level adds. `washedLine`: what each quality step adds to an attribute that a
-   * piece of equipment got by re-rolling.
+   * In ten-thousandths. `gem`: critical hit chance that each gem level adds. `washedLine`: what each quality step adds
+   * to an attribute that rerolling gives to an equipment slot.
    */
   gem: 6,
   washedLine: 30,

@@ -22,7 +22,7 @@ export const FISHING = {
   firstHoppers: 5,
   /** Chance that a fish bites but nothing is caught, in ten-thousandths. */
   falseBite: 500,
-  /** Chance of finding a grasshopper in a fish that is sold. */
+  /** Chance of finding a grasshopper (a bait) in a fish that is sold, in ten-thousandths. */
   hopper: 2000,
   /** Payment for a fish that the player keeps, as a share of its selling price. */
   keptPays: 0.3,
@@ -79,8 +79,8 @@ export const gemChance = (gemsOfADay: number) =>
  * the others HP.
  */
 export function fishBonus(stars: number, kinds: number) {
-  // The bonus is as planned at 11.5 stars, about what the best fish of a kind has after sixty days. The constant part
-  // makes the first evening's fish noticeable, too.
+  // The bonus reaches its planned value at 11.5 stars, which the best fish of a kind has after about sixty days of
+  // play. The constant part (0.22) makes even the first day's fish noticeable.
   const due = (2 * FISHING.shares.fish * bonusOf("fishing", CHAPTERS)) / kinds;
   return due * (0.22 + (0.78 * stars) / 11.5);
 }

@@ -22,8 +22,8 @@ export const goldPerMinute = (chapter: number) => roundToSignificant(gold(chapte
 /** Gold per minute while the game is closed, as a share of the gold per minute from monsters. */
 export const OFFLINE_SHARE = 0.6;
 /**
- * Additional gold of the idle chest while the game is open and monsters pay directly, as a share of the gold from
- * monsters.
+ * Gold per minute that the idle chest collects while the game is open, as a share of the gold per minute from monsters.
+ * The player gets both.
  */
 export const ONLINE_SHARE = 0.2;
 
@@ -93,8 +93,8 @@ const daily = {
   mountFeed: { opens: "mount", first: 200, last: 1000, from: { mount: 1 } },
   tamingItems: { opens: "mount", first: 10, last: 30, from: { mount: 1 } },
   /**
-   * Twenty fragments of one of the next three kinds make a senior companion (a mount, hidden weapon or back decoration
-   * with stars) of the player's choice.
+   * Fragments of mounts, hidden weapons and back decorations. Twenty of one kind make a senior companion (one with
+   * stars) of the player's choice.
    */
   mountFragments: { opens: "mount", first: 10, last: 18, from: { mount: 1 } },
   weaponFragments: { opens: "hiddenWeapon", first: 11, last: 18, from: { tower: 1 } },
@@ -174,8 +174,8 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
  */
 const EVENTS_ADD = 0.04;
 /**
- * Resources that events don't pay: players have no use for more of them, or would finish the upgrades that they pay for
- * earlier than planned.
+ * Resources that events don't give, because players need no more of them, or would complete their upgrades earlier than
+ * planned.
  */
 const NOT_BY_EVENTS: Income[] = [
   "diamonds",
@@ -221,7 +221,7 @@ export const DIAMONDS = {
 
 /**
  * Rewards of the tower and of the spirits' trial, as shares of the materials that each pays per day. `daily`: the daily
- * reward. `first`: the first win of a floor. All first wins of a typical day together pay what `daily` leaves.
+ * reward. `first`: the first win of a floor. On a typical day, all first wins together pay the rest.
  */
 export const FLOOR_PAY = { tower: { first: 0.02, daily: 0.92 }, spirits: { first: 0.1, daily: 0.85 } };
 
@@ -367,9 +367,9 @@ export const experienceUntil = (chapter: number) =>
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
 /**
- * Materials that main tasks pay in small amounts, chapter by chapter, because a whole day's amount at once would put a
- * new player ten chapters ahead. Feathers are included, because the back decoration needs most of them in a few
- * chapters that players win in one session: the tasks of each chapter pay what it needs.
+ * Materials that main tasks pay in small amounts, chapter by chapter: a whole day's amount at once would put a new
+ * player ten chapters ahead. Feathers are paid like this because the back decoration needs most of them within a few
+ * chapters, which players win in one session.
  */
 const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /**
@@ -380,8 +380,8 @@ export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
  * Materials that main tasks pay once a feature has unlocked. Those in `DOLED_OUT` are paid in small amounts, chapter by
- * chapter. The others are paid once, for players who have claimed that day's rewards of the daily tasks and the tower
- * before the unlock, when these didn't contain the material yet.
+ * chapter. The others are paid once, to make up for that day's rewards of the daily tasks and the tower: players may
+ * have claimed these before the unlock, when they didn't contain the material yet.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {

@@ -40,14 +40,15 @@ export const HERO_STAGES = { levels: [20, 40, 60, 80, 100, 120, 145, 170, 195], 
 export const TALENT_LEVELS = 5;
 
 /**
- * `minutes`: how long the subjects of research take. Chosen for a player who comes once a day: daily speed-up items are
- * enough for the short ones, the night for the long ones.
+ * `minutes`: research time by floor of the research tree. It suits players who come once a day: on low floors the daily
+ * speed-up items are enough, on high floors the research runs overnight.
  */
 export const RESEARCH = {
   levels: 3,
   minutes: (floors: number) => exponentialCurve(2, 480, floors + 1),
   /**
-   * Attack and HP come first in each round of the research tree, and cost this many times as much as other subjects.
+   * The research tree repeats its subjects, beginning with attack and HP. These two cost this many times as much as the
+   * others.
    */
   bonusPrice: 6,
 };
@@ -58,7 +59,7 @@ export const CONTRACT = {
    * Price in contract points of drawing new attributes for the war banner, by the number of attributes that are kept.
    */
   prices: [10, 20, 40, 80, 160],
-  /** How many times as likely the war banner's attributes are to raise attack or HP as any other value. */
+  /** Attack and HP are each this many times as likely as any other of the war banner's attributes. */
   bonusWeight: 4,
 };
 

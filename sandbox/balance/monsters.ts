@@ -30,7 +30,10 @@ function secondsPerMonster(chapter: number) {
  */
 const during = (chapter: number) => chapter - 0.5;
 
-/** HP of a normal monster in a chapter. For other fights, use `seconds * damageAt(chapter)`. */
+/**
+ * HP of a normal monster in a chapter. In other fights, a monster that should last `seconds` has `seconds *
+ * damageAt(chapter)` HP.
+ */
 export const monsterHp = (chapter: number) =>
   roundToSignificant(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
 
@@ -75,8 +78,8 @@ export const bossHp = (chapter: number) =>
 
 /**
  * Total time for which the monsters of a chapter attack, in units of the time that the player needs to kill one of
- * them. The player kills the n monsters of a wave one after the other, so the last one lives for n of these units. Each
- * monster attacks once per second.
+ * them. The player kills the n monsters of a wave one after the other, so the last one lives for n of these units. As
+ * each monster attacks once per second, this time in seconds is also the number of their attacks.
  */
 const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 0);
 /** Share of the player's HP that the waves of a chapter cost, after regeneration. */

@@ -12,8 +12,8 @@ export const TRAINING_LEVELS = { long: 3000, short: 300 };
 type Length = keyof typeof TRAINING_LEVELS;
 
 /**
- * Points of the curves that give the training level by chapter. Attack, HP and regeneration get more levels per chapter
- * while strength grows fast. Otherwise a level in these chapters would give more than a level in later ones.
+ * Points of the curves that give the training level by chapter. In chapters 18 to 30, strength grows fast, so attack,
+ * HP and regeneration get more levels per chapter. With fewer levels, each of them would add more than a later one.
  */
 const milestones: Record<Length, [chapter: number, level: number][]> = {
   long: [
@@ -66,7 +66,10 @@ export type TrainedAttribute = keyof typeof courses;
 export const TRAINED_ATTRIBUTES = Object.keys(courses) as TrainedAttribute[];
 export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribute].length;
 
-/** Number of training levels in each price band. Within a band the price grows by the same factor with each level. */
+/**
+ * Number of training levels in each price band, for attributes with many (`long`) and few (`short`) training levels.
+ * Within a band the price grows by the same factor with each level.
+ */
 const BANDS = { long: 20, short: 5 };
 /** Lowest price of a training level, chosen so that a new player can pay for two levels. */
 const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
@@ -89,8 +92,8 @@ export function trainingBands(attribute: TrainedAttribute) {
   let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
   return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
-    // `due` is the price of a level at the end of this band. It spends the gold planned for the `size` levels around
-    // that end, and half of the planned gold that earlier bands have left unspent (`owed`).
+    // `due`: what a level at the end of this band should cost, so that players spend the gold planned for the `size`
+    // levels around it, and half of the planned gold that earlier bands have left unspent (`owed`).
     const owed = goldBy(minLevel) - paid;
     const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;

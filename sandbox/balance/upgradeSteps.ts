@@ -20,7 +20,7 @@ import {
 export const GRADES = 40;
 export const FURNACE_LEVELS = 30;
 export const COPY_LEVELS = 100;
-/** Levels of the mount, the hidden weapon and the back decoration. */
+/** Number of levels of mounts, hidden weapons and back decorations. */
 export const COMPANION_LEVELS = 100;
 export const TOWER_FLOORS = 300;
 
@@ -107,8 +107,8 @@ export interface UpgradeStep {
   /** Price of this upgrade step alone; never less than that of the previous step. */
   price: number;
   /**
-   * Total strength that the feature gives after this upgrade step. A feature gives either attack, HP and defense, or a
-   * bonus; the others are 0.
+   * Total strength that the feature gives after this upgrade step: either attack, HP and defense, or a bonus. The
+   * fields that the feature doesn't use are 0.
    */
   attack: number;
   hp: number;

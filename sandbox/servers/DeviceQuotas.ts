@@ -4,9 +4,9 @@ import { MINUTE_MS } from "./core/time";
 import type { Sender } from "./OriginCheck";
 
 /**
- * Limits per device, by IP address, with room for four players behind one address. `lines`: open WebSockets. `answers`:
- * HTTP responses that the device hasn't read completely. `waiting`: bytes of queued packets, where each counts as at
- * least `MIN_PACKET_BYTES`.
+ * Limits per device, by IP address, with room for four players behind one address. `connections`: all open connections.
+ * `lines`: open WebSockets. `answers`: HTTP responses that the device hasn't read completely. `waiting`: bytes of
+ * queued packets, where each counts as at least `MIN_PACKET_BYTES`.
  */
 const DEVICE_LIMITS = { connections: 200, lines: 20, answers: 24, waiting: 1_000_000 };
 const MIN_PACKET_BYTES = 500;

@@ -38,7 +38,7 @@ const MAX_FILE_BYTES = Math.min(
   constants.MAX_STRING_LENGTH,
   getHeapStatistics().heap_size_limit / MEMORY_PER_BYTE,
 );
-/** Size from which the log warns. */
+/** Size of the state file from which the log warns that the file grows too large. */
 const LARGE_FILE_BYTES = MAX_FILE_BYTES / 2;
 /** While the state is converted to JSON, other work gets a turn each time this many milliseconds have passed. */
 const MAX_SERIALIZING_MS = 10;
@@ -149,7 +149,7 @@ export class WorldStore {
   /** Saves the world a last time and unlocks the state file. Fails if some progress couldn't be saved. */
   async close() {
     const { file } = this;
-    // Without `this.file`, no save writes the state file any more, except the final one below.
+    // Unset `this.file`, so that only the final save below still writes the state file.
     this.file = undefined;
     this.cancelSave?.();
     await this.saving;
@@ -226,7 +226,7 @@ export class WorldStore {
     this.reportFailure();
   }
 
-  /** Warns the host before the state file becomes too large, and refuses to write one that couldn't be loaded again. */
+  /** Logs a warning before the state file becomes too large, and refuses to write one that couldn't be loaded again. */
   private measure(file: string, parts: Uint8Array[]) {
     const before = this.bytes;
     this.bytes = parts.reduce((sum, { length }) => sum + length, 0);

@@ -21,8 +21,8 @@ export const machineClock: ServerClock = {
   now: () => Date.now(),
   uptime() {
     const missing = SECOND_MS * uptime() - performance.now();
-    // The machine has slept if more than two further seconds are missing. Less may be a rounding error, because some
-    // systems report their uptime in whole seconds only.
+    // If `performance.now()` has fallen more than two further seconds behind the machine's uptime, the machine has
+    // slept. Less may be a rounding error, because some systems report their uptime in whole seconds only.
     if (missing > uncounted + 2 * SECOND_MS) uncounted = missing;
     return performance.now() + uncounted;
   },

@@ -92,7 +92,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const firstVersion = options.draw && content.version;
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
-  /** Handles an HTTP request. Fails if it simulates a server that can't be reached. */
+  /** Handles an HTTP request. Throws an error while the sandbox simulates that its servers can't be reached. */
   async function answer(ask: WebRequest): Promise<WebResponse> {
     const [, service, ...path] = ask.url.pathname.split("/");
     if (service === "sandbox")

@@ -50,8 +50,9 @@ export class LoadingConfig {
   static fileMd5Map: Map<string, string> | null = null;
   static reverseFileMd5Map: Map<string, string> | null = null;
   static parcels: Map<string, string> | null = null;
-  /** For files that are included in the app: their names by path, and their paths by name. */
+  /** Names of the files that are included in the app, by path. */
   static packFileMd5Map = new Map<string, string>();
+  /** Paths of the files that are included in the app, by name. */
   static reversePackFileMd5Map = new Map<string, string>();
   /**
    * URLs of two folders on the content server: the one with the file lists, and a folder in it that the client doesn't
@@ -205,8 +206,8 @@ export class LoadingConfig {
   }
 
   /**
-   * Writes to the console again, starting with the kept lines. Also shows a console on the page, for devices without
-   * one.
+   * In release builds: writes to the console again, beginning with the lines that were kept since `closeLog`. Also
+   * shows a console on the page, for devices without one.
    */
   static openLog() {
     if (!globals.__IS_RELEASE__) return;

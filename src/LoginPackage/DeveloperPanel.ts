@@ -16,7 +16,10 @@ const INFO_TAPS = 6;
 const TEST_TAPS = 13;
 const RECORDING_LOOK = 2;
 
-/** Game servers' ports are stored as offsets from the client's base port. All offsets are smaller than this number. */
+/**
+ * Each game server listens on several ports, which are this far apart. The server list contains only the remainder that
+ * these ports have in common.
+ */
 const PORT_STEP = 100;
 
 /** The developers' part of the login screen: shows where the client loads from, and can connect to any game server. */

@@ -177,7 +177,9 @@ export class LoginController extends Controller {
     if (isWanted || this.model.getNotice(NoticeBoard.Login).length > 0) ViewManager.open("LoginNoticeView");
   }
 
-  /** Has the backend check the SDK's login. Each login of the SDK is checked separately. */
+  /**
+   * Has the backend check the SDK's latest login. Does nothing if that login is already being checked, or was accepted.
+   */
   login_loginCheck() {
     const record = SDKUtil.getSDKLoginData();
     const needsName = !LoadingConfig.isSessionAgent();
@@ -425,9 +427,9 @@ export class LoginController extends Controller {
   }
 
   /**
-   * Event: the connection was lost, or the login has failed. If the connection was lost while the player was entering
-   * the game, the login starts over: reconnecting isn't enough, because the login screen has closed the progress screen
-   * on this event.
+   * Event: the connection was lost, or the login has failed. A player who was entering the game returns to the login
+   * screen and must enter again. Reconnecting isn't enough, because the login screen closes all other screens on the
+   * same event.
    */
   login_loginFail() {
     if (!this.model.isEntering) return;

@@ -4,7 +4,7 @@ import { fillParagraphs } from "./fillParagraphs";
 import { Agreement, LoginUtil } from "./LoginUtil";
 import { SDKUtil } from "./Utils/SDKUtil";
 
-/** The game's own agreement texts, for channels without texts of their own. */
+/** The game's own agreement texts, for store channels without texts of their own. */
 const FILES = {
   [Agreement.User]: "service",
   [Agreement.Privacy]: "secret",

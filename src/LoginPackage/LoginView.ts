@@ -348,8 +348,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Called when the player taps beside a window that covers the login screen. If the "enter" button is visible there,
-   * it counts as a tap on it.
+   * Called when the player taps beside a window that covers the login screen. If the "enter" button is visible at that
+   * place, the tap counts as one on the button.
    */
   tappedThrough(place: Point) {
     const { btn_begin } = this.ui.enterGame.ui;

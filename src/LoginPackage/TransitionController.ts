@@ -5,7 +5,7 @@ import type { LoadUnits } from "./TransitionModel";
 
 declare global {
   interface EventNames {
-    /** Event: the game starts to load. Argument: how many items of each kind have to be loaded. */
+    /** Event: the game starts to load. Argument: the number of items to load, by kind (tables or screens). */
     TransitionDegree_UpdateStart: [units: LoadUnits];
     /**
      * Event: more tables or screens have been loaded for the game's start. Argument: how many of each kind since the

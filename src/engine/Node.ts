@@ -475,7 +475,8 @@ export class Node extends EventEmitter {
   }
 
   /**
-   * Converts a point from the coordinates of `top`, a node above this one, or of the scene, to this node's coordinates.
+   * Converts a point to this node's coordinates: from those of `top`, a node above this one, or by default from those
+   * of the scene.
    */
   globalToLocal(point: Point, top: Node | null = null): Point {
     const above = this.parent && this.parent !== top ? this.parent.globalToLocal(point, top) : point;

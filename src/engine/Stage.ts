@@ -20,7 +20,7 @@ const MAX_TEXT_RESOLUTION = 3;
  * Maximum number of characters of new texts that are painted per frame; a slow phone needs about 25 ms for them.
  */
 const CHARACTERS_PER_FRAME = 50;
-/** The maximum number of characters is lowered by this for each node created or shown since the last frame. */
+/** `CHARACTERS_PER_FRAME` is lowered by this for each node created or shown since the last frame. */
 const CHARACTERS_PER_NODE = 0.3;
 
 /**
@@ -192,7 +192,7 @@ export class Stage {
     renderer.render({ container: this.view });
   }
 
-  /** Returns a screenshot of a node or of the whole stage; undefined without a screen. */
+  /** Returns a screenshot of a node or of the whole stage; undefined if the stage isn't drawn on a canvas. */
   capture(node?: Node): Canvas | undefined {
     Label.paintWaiting();
     const target = node?.view ?? this.view;

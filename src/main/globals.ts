@@ -1,6 +1,6 @@
 /** Global variables that all bundles and patch scripts read. They are set during the start. */
 export interface StartupGlobals {
-  /** "CN" is the base language; any other value selects translated files, texts and fonts. */
+  /** Language of texts, files and fonts: "CN" is the original, any other value a translation. */
   __LANGUAGE__: string;
   __LANGUAGE_BASE__: string;
   /** Whether the client connects to the game server for network tests. */
@@ -34,7 +34,7 @@ export interface StartupGlobals {
   /** Height of the area at the top that the device reserves (notch, status bar), in design units. */
   __SCREEN_HEAD_HEIGHT__: number;
   ENGINE_TARGET_PLATFORM: number;
-  /** On WeChat the name of the operating system, as the host reports it. */
+  /** On WeChat the name of the operating system, as the host reports it; elsewhere 0. */
   ENGINE_WECHAT_SYS: number | string;
   __IS_ITN__: boolean;
   __USE_TEST_URL__: boolean;

@@ -397,7 +397,7 @@ export class UIList extends ItemSelection {
   /** Fills the list over several frames: calls `step` once per frame until it returns false. */
   private fillByFrames(step: () => boolean) {
     const stop = Clock.onFrame(() => {
-      // The list was filled again in the same frame. That has started a new loop, so this one ends.
+      // If the list was filled again in the same frame, a new loop has started, so this one ends.
       if (!this.isValid || this.stopFilling !== stop) return stop();
       if (step()) return;
       this.endFilling();

@@ -4,8 +4,9 @@ import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
 interface Running {
-  /** Object that the animation's step changes, and the start value; both are set when the step begins. */
+  /** Object that the animation's step changes; set when the step begins. */
   target: UIObject | null;
+  /** Start value of the animation's step; set when the step begins. */
   from: any;
   /** State of this step in the animation's current repetition. */
   state: "waiting" | "running" | "done";

@@ -91,7 +91,10 @@ export function createEmpty(item: PackageItem): UIComponent {
   return component;
 }
 
-/** Builds a child of a component's design. If its package isn't loaded, it is an empty object of the same size. */
+/**
+ * Builds a child of a component's design. If the package that the child comes from isn't loaded, returns an empty
+ * object of the same size.
+ */
 export function createChild(data: ChildData, home: UIPackage): UIObject {
   const item = data.src ? findItem(data.src, home) : null;
   if (data.src && !item && data.type !== "loader")

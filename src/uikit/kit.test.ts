@@ -104,7 +104,7 @@ beforeAll(() => {
   UIPackage.add({ id: "testtest", name: "Test", pages: [], items }, []);
 });
 beforeEach(() => {
-  // Silence the error for a child of the test screen that can't be built, on purpose.
+  // The test screen contains a child that can't be built, on purpose. Silence the error about it.
   vi.spyOn(console, "error").mockImplementation(() => {});
   stage = new Stage();
   UIRoot.start(stage);

@@ -213,7 +213,10 @@ export type GearData = {
 /** An animation of a component. All times are in seconds. */
 export interface TransitionData {
   name: string;
-  /** Whether the animation plays whenever the component becomes visible. */
+  /**
+   * Set if the animation plays whenever the component becomes visible: how often (-1: endlessly), and after how many
+   * seconds.
+   */
   autoPlay?: { times: number; delay?: number };
   steps: StepData[];
 }

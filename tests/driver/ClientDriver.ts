@@ -31,7 +31,7 @@ import {
   textsBelow,
 } from "./visibleUi";
 
-// All times in this class are in seconds.
+// The methods of `ClientDriver` take times in seconds, for example as multiples of these constants.
 export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
@@ -67,8 +67,8 @@ export type ReadyPlayer = `${"fresh" | "tenMinutes" | "oneHour" | "everything"}$
 /** The servers to which a simulated client is connected. Their clock only advances when the client driver says so. */
 export interface SteppedServers {
   /**
-   * Resolves when everything that client and servers have sent so far has arrived. `isHurried` uses a cheaper way to
-   * wait.
+   * Resolves when everything that client and servers have sent so far has arrived. `isHurried`: if the servers run in
+   * the same process, waits only for pending promises, which is faster.
    */
   deliver(isHurried?: boolean): Promise<void>;
   advance(milliseconds: number): void;
@@ -430,8 +430,8 @@ export class ClientDriver {
   }
 
   /**
-   * Says that an error like this one must be reported before the test ends. The error doesn't fail the test, but its
-   * absence does.
+   * Expects an error that matches `pattern` before the test ends. The error doesn't fail the test, but its absence
+   * does.
    */
   expectError(pattern: Pattern) {
     this.errorMonitor.expect(pattern);

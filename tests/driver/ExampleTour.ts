@@ -41,8 +41,8 @@ export function allScreenExamples(): ScreenExample[] {
 }
 
 /**
- * Whether an example may change its player, or leave something open. A function for `args` that takes no client only
- * reads the models.
+ * Whether a screen example may change its player's data, or leave something open. If `args` is a function without
+ * parameters, it only reads the models.
  */
 const changesPlayer = ({ before, open, after, args }: Example) =>
   !!(before || open || after || (typeof args === "function" && args.length > 0));

@@ -2,7 +2,7 @@ import { deepEqual } from "node:assert/strict";
 import type { Page } from "playwright-core";
 import type { JourneyContext } from "./JourneyContext";
 
-/** End-to-end test: a window opens and closes, messages pass over it, and each screen plays its music. */
+/** End-to-end test: a window opens and closes, an alert and toasts appear above it, and each screen plays its music. */
 export default async function windowMessagesAndMusic(context: JourneyContext) {
   const page = await context.newPage();
   await page.waitForFunction(isHeard, "login");

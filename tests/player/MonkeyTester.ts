@@ -11,7 +11,10 @@ import { confirmAlert, handleTopWindow } from "./windowHandlers";
 /** Matches the names of buttons and windows for testers, which the monkey test leaves out. */
 const NOT_FOR_PLAYERS = /testAdd|openTest|CardTestView|GmTest/;
 
-/** Texts that the monkey test types, as players might do by mistake or to cause trouble. */
+/**
+ * Texts that the monkey test types (`TYPED_TEXTS`), as players might do by mistake or to cause trouble. `MARKUP` is one
+ * of them.
+ */
 const MARKUP = "[color=#ff0000]红";
 const TYPED_TEXTS = [
   MARKUP,

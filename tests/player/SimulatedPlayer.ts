@@ -7,14 +7,14 @@ import { type Routine, taskOf } from "./routines/Routine";
 import { confirmAlert, handleTopWindow } from "./windowHandlers";
 
 /**
- * Seconds until the player again tries a routine that serves the main task, and until the player again taps a main task
- * for which there is no routine.
+ * `TASK_RETRY_SECONDS`: time between two attempts of the simulated player at a routine that serves the main task.
+ * `TASK_TAP_SECONDS`: time between two taps on a main task for which there is no routine.
  */
 const TASK_RETRY_SECONDS = 10;
 const TASK_TAP_SECONDS = 20;
 /**
- * Seconds after which a routine that serves the main task comes before all others. Otherwise a slow player, for whom
- * something on the home screen is always due, would never get to it.
+ * If a routine that serves the main task hasn't run for this many seconds, it comes before all others. Otherwise a slow
+ * player, for whom something on the home screen is always due, would never get to it.
  */
 const TASK_FIRST_SECONDS = 120;
 /** Seconds that the simulated player waits for a guide's hand to appear. */

@@ -29,8 +29,8 @@ export class Mistakes extends Error {
 /** Collects the errors in source files, while the build goes on with the parts that are correct. */
 export class MistakeCollector {
   /**
-   * Errors by message. The message is the key, because an error in a shared part is found once for each screen that
-   * uses the part.
+   * Errors by message. So an error in a shared part is listed only once, although it is found for each screen that uses
+   * the part.
    */
   private readonly mistakes = new Map<string, Mistake>();
 

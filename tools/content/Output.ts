@@ -168,8 +168,8 @@ export class Output {
 }
 
 /**
- * Creates a zip archive that is always the same for the same entries. It isn't compressed: the server compresses it for
- * the download, which is a quarter smaller, and the client needs no time to unpack it.
+ * Creates a zip archive that is always the same for the same entries. It isn't compressed: the server's compression
+ * makes the download up to a quarter smaller than a compressed archive, and the client needs no time to unpack it.
  */
 function zipped(entries: Record<string, Uint8Array | string>) {
   const files: Zippable = {};

@@ -87,8 +87,8 @@ async function build(options: ContentOptions) {
     checkPlaceholders(code, allTexts, mistakes);
     const screens = readScreens(sources, drawings, allTexts, mistakes);
     const patches = readPatches(sandbox, mistakes);
-    // If the sources have errors, the build only continues if the game can be played with an older build, even one that
-    // was interrupted while drawing pictures. Otherwise it fails here.
+    // If the sources have errors, the build fails here, unless the game can be played with an older build. That build
+    // may lack pictures, if it was interrupted while drawing them.
     if (!options.onPlayable || !hasLists(out)) mistakes.check();
 
     const output = new Output();

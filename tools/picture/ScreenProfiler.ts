@@ -13,8 +13,8 @@ import { type LeakCounts, MARKS, PHONE_SLOWDOWN } from "./pageProtocol";
 /** Name of the home screen. It opens when the player enters the game, and never closes. */
 const HOME = "MainUIView";
 /**
- * Windows that players can open directly from the home screen. So each can be the first window of its UI package that
- * is opened: see `canBeFirst`.
+ * Windows that players can open directly from the home screen. So their UI package may not be loaded yet when they
+ * open: see `canBeFirst`.
  */
 const FROM_HOME =
   `AttributeReview AwardShowView ChapterFailedView EquipComparisonView EquipHasView GradeView GuideView

@@ -63,8 +63,8 @@ export interface ScreenshotPage {
   /** Opens the screen that `approach` has prepared, and marks each frame in the browser's trace. */
   openMarked(): Promise<void>;
   /**
-   * Closes and reopens the measured screen several times. Returns the numbers of the client's objects before and after.
-   * Call `openMarked` before.
+   * Closes the measured screen, reopens it twice to fill pools and caches, then `rounds` more times. Returns the
+   * numbers of the client's objects before and after these `rounds`. Call `openMarked` before.
    */
   reopen(rounds: number): Promise<{ first: LeakCounts; last: LeakCounts }>;
 }

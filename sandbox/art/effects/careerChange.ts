@@ -39,7 +39,10 @@ const swelling = (lights: Light[], strength: (share: number) => number): Light[]
     },
   }));
 
-/** Draws a pillar of light from the platform into the sky. Its width changes over time. */
+/**
+ * Draws the pillar of light that hides the character during a career change. It rises from the platform under the
+ * character into the sky, and its width changes over time.
+ */
 function pillar(width: (share: number) => number): Light {
   const stop = (offset: number, color: string, opacity: number) =>
     `<stop offset="${offset}" stop-color="${color}" stop-opacity="${opacity}"/>`;

@@ -85,7 +85,7 @@ function valuesAt(keys: MotionKey[] | undefined, time: number, rest: number[]) {
 
 type Matrix = [a: number, b: number, c: number, d: number, x: number, y: number];
 
-/** Converts a point from a bone's own coordinates to those outside of it, with the bone's matrix. */
+/** Converts a point from a bone's own coordinates to those of the whole figure, with the bone's matrix. */
 export const transformPoint = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair => [
   a * x + c * y + e,
   b * x + d * y + f,

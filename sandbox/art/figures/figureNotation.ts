@@ -23,8 +23,8 @@ export const PALETTE = {
 export type Colors = Record<string, string>;
 
 const path = (d: string, look: string) => `<path d="${d}" ${look}/>`;
-// Draws a filled shape. Uses `fill-opacity` instead of `opacity`, because the renderer fails on layers that lie outside
-// of the picture.
+// Draws a filled shape. Uses `fill-opacity`, because `opacity` makes the renderer create a layer, and it fails on
+// layers that lie outside of the picture.
 const filled = (color: string, d: string, opacity = 1) =>
   path(d, `fill="${color}" fill-opacity="${opacity}"`);
 const stroked = (color: string, width: number, d: string) =>

@@ -20,8 +20,8 @@ export interface SkeletonAssets {
 /** Factor by which the client enlarges a weapon's picture before it attaches it to a character's hand. */
 const WEAPON_ZOOM = 4;
 /**
- * Drawings that consist only of soft light need few pixels. Maximum number on their longer side, by the name of their
- * gradient.
+ * Maximum number of pixels on the longer side of drawings that consist only of soft light, by the name of their
+ * gradient. Such drawings need few pixels.
  */
 const SOFT_PIXELS = { glow: 128, rays: 402 };
 

@@ -86,7 +86,7 @@ export const shopHead = (keeper: Keeper): SvgPicture =>
 export const shopFront = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, HEIGHT, () => [...wareCase(), ...head(keeper)].join(""), 1.5);
 
-/** Draws the edge of a shop's shelf with its shadow, and a paper price tag that hangs from it. */
+/** Draws the edge of a shop's shelf with its shadow. */
 export const shelf = () =>
   `<path d="M0 18H16V30H0Z" fill="${COLOR.ink}" opacity=".3"/><path d="M0 0H16V20H0Z" fill="${COLOR.ink}"/>
     <path d="M0 2H16V18H0Z" fill="${verticalGradient("#C08A50", "#7E5230")}"/><path d="M0 3H16V6H0Z" fill="#E8B878"/>`;

@@ -19,7 +19,7 @@ interface Floor {
 
 export interface Clutch {
   floors: Floor[];
-  /** Prizes of the floor's eggs without the grand prize, all with the same chance. */
+  /** Small prizes: each egg without the floor's grand prize gives one of them, all with the same chance. */
   small: ResourceAmount[];
   /** Rewards for the total number of hammers used in the egg game, by that number. */
   stages: Record<number, ResourceAmount[]>;

@@ -82,7 +82,10 @@ const FRUIT = draw(`
 
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const chance = seededRandom(9);
-  /** Places copies of an object along a cluster of the wishing tree's leaves, `below` its middle. */
+  /**
+   * Places copies of an object on an arc across a cluster of the wishing tree's leaves. `below` is the arc's distance
+   * below the cluster's centre.
+   */
   const along = ([x, y, size]: number[], count: number, below: number, thing: () => string, spread = 10) =>
     times(count, (i) => {
       const at = ((i + 0.5) / count) * 2 - 1;

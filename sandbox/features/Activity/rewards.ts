@@ -70,8 +70,8 @@ export class TaskList {
   }
 
   /**
-   * Returns the current tasks of the activity type. A feature's hook `goals` must return them with `family` as their
-   * key.
+   * Returns the current tasks of the activity type. The feature's rules must contain this function in their hook
+   * `goals`, under the name given as `family`.
    */
   readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
   readonly begin = (player: Player) => restartGoals(player, this.family);

@@ -38,9 +38,11 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   const letters = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
   const letter = letters.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
   expect(letter).toHaveLength(1);
-  // The mail contains a refund for three unused draw tokens, and the rewards for ten draws and for one login.
+  // The mail about the ended event contains a refund for three unused draw tokens, and the rewards for ten draws and
+  // for one login.
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // The reward for the login consists of draw tokens. They are useless after the event, so they are refunded too.
+  // The reward for the login consists of draw tokens. The mail contains a refund for these too, because tokens are
+  // useless after the event.
   expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 

@@ -57,8 +57,8 @@ const FITTINGS: [quality: number, drawing: string][] = [
 ];
 
 /**
- * Hand guards of the weapon appearances. Three consecutive qualities have the same other decorations, but different
- * guards; swords also have different blades.
+ * Hand guards of the weapon appearances. They differ between three consecutive qualities, whose other decorations are
+ * the same. Swords also have different blades (`EDGES`).
  */
 const GUARDS = [
   "",

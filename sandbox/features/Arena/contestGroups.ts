@@ -29,8 +29,9 @@ export interface GroupPeriod {
 }
 
 /**
- * Creates an empty arena group. `fellows`: ids of its bots, roughly from weakest to strongest, but neighbours wear
- * different clothes if possible. `won`: the points that each member has won, minus the lost ones.
+ * Creates an empty arena group. `fellows`: ids of its bots from weakest to strongest, except that some are moved so
+ * that neighbours in the ranking wear different clothes. `won`: the points that each member has won, minus the lost
+ * ones.
  */
 const newRoom = () => ({
   dan: 1,

@@ -38,10 +38,11 @@ export const ladderState = storedState("Arena.climber", () => ({
   today: 0,
   season: 0,
   /**
-   * The player's unclaimed ladder rewards: the place of the last day with the rank tier at that time, and the rank tier
-   * of the last season. 0 if there is none.
+   * The player's unclaimed reward for the ladder's last day: place in the ranking (0 if there is no reward), and rank
+   * tier at that time.
    */
   place: { rank: 0, dan: 1 },
+  /** Rank tier for the unclaimed reward of the ladder's last season; 0 if there is none. */
   lastDan: 0,
   /** Whether the player hasn't seen their current rank tier in the ladder yet. */
   isNew: true,

@@ -26,9 +26,9 @@ const DUEL_SECONDS = 20;
 /** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
 /**
- * Limit for luck in duels: a player can take at most this many times the share of the opponent's hit points that the
- * two players' strengths suggest. `evened`: for duels in which the weaker player's attributes are raised towards the
- * stronger one's.
+ * How much more damage than expected the server accepts in a duel: a factor for the share of the opponent's hit points
+ * that a player is expected to take, given both players' strengths. `evened`: for duels in which the weaker player's
+ * attributes are raised towards the stronger one's.
  */
 const LUCK = { usual: 10, evened: 3.5 };
 
@@ -183,7 +183,7 @@ export const winChance = (own: number | bigint, other: number | bigint, isEvened
 
 /**
  * Returns the largest share (0 to 1) of the opponent's hit points that a player of this strength can plausibly take in
- * a duel. A reported win only counts if the opponent had no more than this share left.
+ * a duel. A reported win only counts if the opponent had no more than this share when the duel began.
  */
 export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
   Math.min(1, LUCK[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

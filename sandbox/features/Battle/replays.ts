@@ -2,7 +2,9 @@ import { GamePlayType, type Player, refuse, stateById, storedState } from "#rule
 
 /** Maximum number of replays per player. */
 const MOST_KEPT = 10;
-/** Maximum number of values in a fight's record. No real fight needs as many. */
+/**
+ * Maximum length of the list of numbers that records a fight's random draws for a replay. No real fight needs as many.
+ */
 const MOST_NUMBERS = 5000;
 
 const replays = stateById("Battle.replay", () => ({

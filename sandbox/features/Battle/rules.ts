@@ -17,9 +17,9 @@ function asked(ids: number[] = []) {
 const text = (amount: number) => BigInt(Math.round(amount)).toString();
 
 /**
- * The client calculates a monster's attack and HP: the monster's value, multiplied by the value of the fight's wave,
- * divided by 10,000. So `Battle_GetFightConfParams` returns the strength of a fight's common monster, and
- * `Battle_GetMonsterConfParams` each monster's strength relative to that, in ten-thousandths.
+ * The client multiplies a monster's own attack and HP (`Battle_GetMonsterConfParams`) by the factors of the fight's
+ * wave (`Battle_GetFightConfParams`), and divides by 10,000. The server sends the strength of the fight's common
+ * monster as these factors, and each monster's strength relative to that in ten-thousandths.
  */
 export default rules({
   Login_PlayerDataFinished: tellUnreadDuelResults,

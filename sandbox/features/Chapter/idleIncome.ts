@@ -106,7 +106,7 @@ export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { spareMinutes, owed } = idleState(player);
   const dropping = minutes + spareMinutes;
   // Bonuses don't apply to idle gold and stamina, only to the other rewards: the client displays the rates of gold and
-  // stamina, and calculates the idle time from the gold.
+  // stamina without bonuses, and calculates the idle time from the gold.
   const studied = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
   const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + studied) / 10_000;
   const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / MAX_IDLE_MINUTES;

@@ -123,15 +123,16 @@ export const onlineBots = (players: readonly Player[], time: number) =>
   players.filter((player) => player.isBot && isOnline(player, time));
 
 /**
- * Share of the list of bots by which the writer moves on from one chat message to the next. The number (the golden
- * ratio) spreads the messages evenly over all bots.
+ * From one chat message to the next, the writer moves on by this share of the list of bots. The golden ratio spreads
+ * the messages evenly over the list.
  */
 const LEAP = 0.618;
 
 /**
- * Returns the bot that writes in the chat at this turn or, if it is offline, the next one in the list that is online.
- * `LEAP` spreads the turns over the list, so the same bot rarely writes twice in a row, even if others come or go. Only
- * half of the list is searched: if few bots are online at night, some turns stay unused.
+ * Returns the bot that writes in the chat in the interval with the number `turn` or, if it is offline, the next one in
+ * the list that is online. `LEAP` spreads the intervals over the list, so the same bot rarely writes twice in a row,
+ * even if others come or go. Only half of the list is searched: if few bots are online at night, nobody writes in some
+ * intervals.
  */
 function speakerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);

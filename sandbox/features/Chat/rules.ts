@@ -52,8 +52,8 @@ import {
 const RUSH = { lines: 5, time: 10 * SECOND_MS };
 
 /**
- * Number of earlier chat messages per channel that a player gets at login, and when the chat is unlocked (`opening`).
- * `time`: maximum age of the bots' messages among them, in ms.
+ * `login` and `opening`: number of earlier chat messages per channel that a player gets at login, and when the chat is
+ * unlocked. `time`: maximum age of the bots' messages among them, in ms.
  */
 const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 
@@ -73,7 +73,10 @@ function takeBreath(player: Player) {
   state.said = [...recently, player.now()];
 }
 
-/** Checks a chat message. It may only contain text that can be typed, or a share that its feature confirms. */
+/**
+ * Checks a chat message: its text must be typable, and if it shares something, such as a pet, the feature must confirm
+ * that.
+ */
 function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = asked;
   if (foldLookalikes(content) === "") refuse("Chat_EmptyContent");

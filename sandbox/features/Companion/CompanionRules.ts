@@ -20,7 +20,10 @@ import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import type { CompanionKind } from "./companionKind";
 
-/** Names of the modules, tables, reasons and errors that belong to one kind of companion. */
+/**
+ * Names for one kind of companion: its module and tables, the reasons given for its payments, and the errors of refused
+ * requests.
+ */
 interface Names {
   module: ModuleName;
   models: "t_MountsModel" | "t_HiddenWeaponsModel" | "t_BackModel";

@@ -255,7 +255,8 @@ export const stages = oneTo(STAGES).map((id) => {
     fightId: copyFightId(trial.id, 1),
     healthValue: `${BigInt(roundToSignificant(TRIAL_SECONDS * damageAt(chapter)))}`,
     attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
-    // Each further stage of the trial dungeon adds one point, so that it always pays more than the stage before.
+    // Each further stage of the trial dungeon adds one war banner point (`contractPoints`), so that it always pays more
+    // than the stage before.
     reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],
   };
 });

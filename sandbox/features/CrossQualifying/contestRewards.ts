@@ -3,7 +3,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { DANS, GROUP_SIZE, PROMOTION_COUNT } from "../Arena/rankTiers";
 
 export const FREE_TRIES = 5;
-/** Prices of a day's additional challenges in the contest, in diamonds. */
+/** Prices in diamonds of a day's first, second and further additional challenges in the cross-server contest. */
 export const TRY_PRICES = [20, 40, 60, 80, 100];
 
 export const POSITIONING_MATCHES = 10;

@@ -15,7 +15,7 @@ import { MASKS, maskedFighter } from "./maskedFighterFigures";
 /** How far the contest's background extends above and below the designed screen height of 1280, in px. */
 const [ABOVE, BELOW] = [400, 40];
 
-/** Colours of the servers' banners around the platform on which the contest takes place. */
+/** Colours of the servers' banners around the platform of the cross-server contest. */
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8", "#8A5AB8", "#E07A9A"];
 
 const banner = (color: string, height: number) =>
@@ -83,7 +83,7 @@ const clouds = (top: number, light: string, shade: string) =>
     return glow(i * 84 - 20, top + 44 + (i % 3) * 16, 1.9 * size, 0.62 * size, `${light}/70`);
   }).join("");
 
-/** Background of the contest's ranking: bridges from all servers lead to a platform above the clouds. */
+/** Background of the cross-server contest's ranking: bridges from all servers lead to a platform above the clouds. */
 const summit = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {

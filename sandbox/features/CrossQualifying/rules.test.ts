@@ -38,7 +38,9 @@ const signUp = (hero: TestPlayer, stage = 2) => hero.ask("CrossQualifying_Apply"
 const lettersOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
-/** Puts players into the third rank tier, and signs them up for the contest's stage that begins on Friday. */
+/**
+ * Puts players into the cross-server contest's third rank tier, and signs them up for the stage that begins on Friday.
+ */
 function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {

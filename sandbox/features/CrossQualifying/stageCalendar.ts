@@ -10,8 +10,8 @@ import {
 } from "#rules";
 
 /**
- * Times of the contest's two stages, in hours since the beginning of Monday. The first stage ends with Wednesday; the
- * second begins on Friday and ends with Sunday.
+ * Times of the cross-server contest's two stages per week, in hours since the beginning of Monday. The first stage ends
+ * with Wednesday; the second begins on Friday and ends with Sunday.
  */
 const STAGES = [
   { startApplyTime: -23, endApplyTime: 1, startGameTime: 6, endGameTime: 72 },

@@ -1,8 +1,8 @@
 import { FightAttrType, increaseCounter, type Player, RecordType } from "#rules";
 
 /**
- * Finishes these daily tasks by raising the counters that they check. For tasks to train an attribute, that is the
- * training of the attack.
+ * Finishes these daily tasks by raising the counters that they check. A task to train any attribute is finished by
+ * training the attack.
  */
 export function finish(
   player: Player,

@@ -87,7 +87,7 @@ function settle(realm: Realm, guildId: number, state: Dream) {
     payOut(player, rows, isFirstKill, state, guildIdOf(player) === guildId);
 }
 
-/** The last day for which the player got manuals from the Dreamland boss. */
+/** The last day for which the player got manuals, a currency for guild talents, from the Dreamland boss. */
 const paid = storedState("DreamlandBoss.paid", () => ({ day: 0 }));
 
 function payOut(

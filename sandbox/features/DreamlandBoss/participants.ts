@@ -95,7 +95,10 @@ export interface Score {
 
 /** State of the Dreamland boss for each guild. */
 export const dreams = stateById("DreamlandBoss", () => ({
-  /** The Dreamland fight to which the guild's state belongs, when it began, and the real members who have signed up. */
+  /**
+   * The Dreamland fight to which the guild's state belongs, the fight's start time, and the real members who have
+   * signed up.
+   */
   period: 0,
   start: 0,
   applied: [] as number[],

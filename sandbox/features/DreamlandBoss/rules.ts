@@ -52,8 +52,8 @@ function signUp(player: Player) {
 }
 
 /**
- * Returns the guild for which the player fights the Dreamland boss, even if they have left it during the fight.
- * Undefined if the report is about an earlier fight, which is settled.
+ * Returns the guild for which the player fights the Dreamland boss, even if they have left the guild during the fight.
+ * Undefined if the client resends a report of an earlier fight, which is already settled.
  */
 function fightingFor(player: Player) {
   const all = dreams.ids(player.realm).map(Number);

@@ -164,8 +164,8 @@ export default rules({
 });
 
 /**
- * Returns the unopened mail that the new mail replaces. The new one contains the rewards of both and keeps the old
- * one's id, because a client may be showing that.
+ * Returns the unopened mail that the new mail replaces. The new mail contains the rewards of both and keeps the old
+ * mail's id, because a client may be showing the old mail.
  */
 const unopened = (player: Player, letter: MailContent) =>
   "template" in letter && letter.gathers

@@ -112,7 +112,10 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("eventTab", ["gift", "task", "shop", "pass"] as const, (name) =>
     sharpPicture(56, 56, () => icon(name, 56, "gold")),
   ),
-  /** Login calendar: a day on which the player has logged in, and one still to come. */
+  /**
+   * Marks in the login calendar: `daySeal` for a day on which the player has logged in, `dayRing` for one still to
+   * come.
+   */
   daySeal: sharpPicture(
     56,
     56,

@@ -5,11 +5,12 @@ import { amountOf, coupons, type EventPrizeGood, eventPrizes, goods } from "../.
 import { gift, openFromChapter } from "../Gift/giftFormat";
 
 /**
- * Offers in an event's own shop. `BUNDLE`, for materials: price, purchase limit, and event prizes per purchase in shops
- * for devotion and for fortune. `COUPON`: price, and purchase limit in these shops. Festivals use fortune; their shops
- * give less, because festivals also have many other rewards.
+ * Materials in an event's own shop: price, purchase limit, and for each of the two event currencies, how many ordinary
+ * event prizes one purchase contains. Festivals use `fortune`. Their shops give less, because festivals also have many
+ * other rewards.
  */
 const BUNDLE = { price: 70, limit: 3, devotion: 4, fortune: 2 };
+/** Coupons in an event's own shop: price, and the purchase limit for each of the two event currencies. */
 const COUPON = { price: 200, devotion: 2, fortune: 1 };
 
 export const eventShopGoods = (

@@ -143,7 +143,10 @@ export default rules({
     return { id, isQte: false };
   },
 
-  /** The server can't check how the line tension gauge was played. The number of baits limits what can be won. */
+  /**
+   * Gives the player the fish if the client reports that it was won with the line tension gauge. The server can't check
+   * this, but the number of baits limits what can be won.
+   */
   FishGame_GetHighFish(player, { result }) {
     const cast = castOf(player);
     if (!cast?.isHeld) return refuse("FishGame_NoFishInfo");

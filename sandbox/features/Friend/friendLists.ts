@@ -24,7 +24,7 @@ export const friendState = storedState("Friend", () => ({
   /** Players who have applied to become this player's friend. */
   applicants: [] as number[],
   blacklist: [] as number[],
-  /** Friends who got a heart from the player today, and friends whose hearts can be collected. */
+  /** `sent`: friends who got a heart from the player today. `waiting`: friends whose hearts can be collected. */
   sent: [] as number[],
   waiting: [] as number[],
   gotToday: 0,

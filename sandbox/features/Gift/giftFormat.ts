@@ -60,7 +60,10 @@ export interface Gift {
   giftValue: number;
   discount: number;
   tag: Tag;
-  /** Names of the gift's pictures in "UI/Gift". */
+  /**
+   * Names of pictures in "UI/Gift": `bg` is the gift's background, `bgIcon` the gift itself, and `txt` the caption in
+   * the pop-up for a gift without time limit.
+   */
   bg: Hue | `${Hue}Band` | "";
   bgIcon: string;
   txt: string;

@@ -106,8 +106,8 @@ export const passing = (place: Place, more: More) =>
   });
 
 /**
- * Marks a guide's record as a checkpoint. If the game is reloaded after the player has passed it, the step continues
- * with the records that have a higher `level` than the checkpoint.
+ * Makes a guide's record a checkpoint. If the game is reloaded after the player has passed it, the guide's step
+ * continues with those of its records whose `level` is higher than the checkpoint's.
  */
 export const DONE = { ed: 1 };
 

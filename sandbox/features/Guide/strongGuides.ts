@@ -49,8 +49,8 @@ const summoned = tap(
 );
 
 /**
- * Options of a guide's record that waits before it points at its target, so that the player can look at the result of
- * the last tap. The server's reply to that tap may take a while.
+ * Options of a guide's record (one action) that waits before it points at its target, so that the player can look at
+ * the result of the last tap. The server's reply to that tap may take a while.
  */
 const AFTER_A_LOOK = { waitView: 5 };
 
@@ -62,8 +62,8 @@ const awarded = tap(at("AwardShowView", "awardPanel/btn_ok"), undefined, {
 });
 
 /**
- * A guide's record: the player taps a button of the bottom bar to go from the shop to another page. The button is
- * searched in all windows, because after a reload the bar is on the home screen.
+ * An action of a guide (a record): the player taps a button of the bottom bar to go from the shop to another page. The
+ * button is searched in all windows, because after a reload the bar is on the home screen.
  */
 const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
@@ -84,8 +84,8 @@ export const strongGuides = {
     tap(at(HOME, "trainPanel/btn_close"), "收功，去看看战况", { level: 3 }),
   ]),
 
-  // The first step is only needed after a reload: then a tap on the furnace opens the piece of equipment that still
-  // waits for a decision.
+  // The tap on the furnace is only needed after a reload: it opens the piece of equipment that still waits for a
+  // decision.
   firstSellEquip: lesson([
     tap(FURNACE, "还有一件等你决定", { checkNext: `3,0,EquipComparisonView,${HOME}` }),
     tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换金币", DONE),
@@ -133,8 +133,8 @@ export const strongGuides = {
     }),
   ]),
 
-  // Guide to automatic refining, which the chapter won last has unlocked. It starts when the reward of main task 16 is
-  // claimed, right after the guide to the furnace's upgrade.
+  // Guide to automatic refining, which the player has unlocked by winning the latest chapter. It starts when the reward
+  // of main task 16 is claimed, right after the guide to the furnace's upgrade.
   taskGot16: lesson([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),

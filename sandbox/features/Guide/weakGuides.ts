@@ -27,7 +27,10 @@ import {
   WEAPON,
 } from "./guideTargets";
 
-/** Stands for the basic attribute with the lowest training level, where a guide's record expects an attribute. */
+/**
+ * Used in a guide's record instead of an attribute: the hint then points at the basic attribute with the lowest
+ * training level.
+ */
 const LAGGARD = 0;
 
 /** A guide's record that opens the training panel, which then shows a hint of its own. */
@@ -55,7 +58,7 @@ const copyAt = (row: number) =>
 
 type Way = [RecordType, p1: number, Guide];
 
-/** Where each kind of task is done, by its `recordType` and parameter `p1`. */
+/** Hints that show where each kind of task is done, by the task's `recordType` and parameter `p1`. */
 const ways: Way[] = [
   [RecordType.FurnaceEquipTimes, 0, weakGuide(tap(FURNACE, "点熔炉炼制装备"))],
   [RecordType.FurnaceSellEquip, 0, weakGuide(tap(FURNACE, "炼出的装备可以出售"))],
@@ -191,7 +194,7 @@ export const weakGuides = {
   copyLock: weakGuide(tap(pageButton(PAGE.copies), "群妖寨开了")),
   coinLock: weakGuide(tap(pageButton(PAGE.copies), "藏金窟开了")),
   fightLock: weakGuide(tap(pageButton(PAGE.copies), "沉沙古墟开了")),
-  /** This guide starts after each fight in the trial dungeon, which gives the points for the war banner. */
+  /** This guide is shown once, after a fight in the trial dungeon, which gives the points for the war banner. */
   reset: weakGuide(
     tap(pageButton(PAGE.territory), "战旗点可以祭旗了"),
     tap(at("TerritoryView", "cmp/btn_guild", ABOVE_ITS_SIGN), "战旗在这里"),

@@ -44,7 +44,10 @@ const SOON = 3 * SECOND_MS;
 /** Number of earlier bot messages that a new member finds in the guild's chat. */
 const REMEMBERED = 10;
 
-/** How a bot reports a box won in the guild's trial, and its last donation of the day. */
+/**
+ * What bots write in the guild's chat: `BELL` after winning a box ("%s") in the guild's trial, `GIVEN` after their last
+ * donation of the day.
+ */
 const BELL = [
   "敲了镇院钟，带回一只%s。",
   "镇院钟一响，掉下一只%s。",

@@ -111,8 +111,8 @@ function planGuest(player: Player, count: number) {
 }
 
 /**
- * Starts sending bots to a guild that a real player leads now, because it is new or because they have become its
- * leader.
+ * Lets bots join a real player's guild, or apply to it. Called when the player has founded the guild (`isNew`) or
+ * become its leader.
  */
 export function scheduleBotApplicants(player: Player, isNew = true) {
   knock.cancel(player);

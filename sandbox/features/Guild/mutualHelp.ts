@@ -68,8 +68,8 @@ const PATIENCE = 6 * HOUR_MS;
 const WELCOME = 3;
 
 /**
- * Time in ms from a server's start until its first guilds are founded. Bots' requests for help name at least the
- * furnace level that the bot has then, even if they are dated earlier.
+ * Time in ms from a server's start until its first guilds are founded. If a bot's request for help is dated earlier, it
+ * names the furnace level that the bot has at this time.
  */
 const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;

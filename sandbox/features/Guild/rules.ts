@@ -135,7 +135,7 @@ function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">
   return id;
 }
 
-/** Whether a bot leads the guild. Ready-made players join such guilds, since they have other members. */
+/** Whether a bot leads the guild. Ready-made test players join such guilds, because these have other members. */
 const isLedByBot = (realm: Realm, guild?: Guild) =>
   realm.players.some(({ id, isBot }) => isBot && id === guild?.leaderId);
 

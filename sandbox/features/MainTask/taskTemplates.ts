@@ -40,7 +40,7 @@ export interface TaskTemplate {
   module?: ModuleName;
   /** The attribute at which the training screen points when the task has opened it. */
   tag?: FightAttrType;
-  /** The number of won chapters from which on the task is possible. */
+  /** Number of chapters that the player must have won before the task can appear. */
   from: number;
   /** Returns the main task's target for a player who has won this many chapters. */
   target(won: number): number;
@@ -49,23 +49,24 @@ export interface TaskTemplate {
   /** Whether the task appears only once, to try a feature, and isn't repeated with higher targets. */
   isTry?: boolean;
   /**
-   * Whether the task is about an upgrade with few but large steps: that of the furnace or the grade. Once the target of
-   * such a task has risen, it is chosen before other tasks.
+   * Whether the task is about an upgrade with few but large steps: that of the furnace or the grade. If such a task can
+   * ask for a higher target than last time, it is chosen before other tasks.
    */
   isLargeStep?: boolean;
 }
 
 /**
- * Main tasks ask only for what a typical player could afford this many days earlier, so that nobody has to wait for the
- * next day's income: players who go on after the first session win the second day's chapters on the first evening.
+ * Main tasks only ask for what a typical player could already afford this many days earlier. Players who play on after
+ * the first session win the second day's chapters on the first evening, and would otherwise have to wait for the next
+ * day's income.
  */
 const DELAY_DAYS = 2;
 const delayedChapter = (won: number) => chapterAtMinute(minutesUntil(won) - DELAY_DAYS * MINUTES_A_DAY);
 
 /**
- * Main tasks about upgrades, such as "raise a mount to level X", ask only for what earlier income could pay. Returns the
- * last chapter whose income they include, for a player who has won `won` chapters: the one that a typical player had
- * reached `DELAY_DAYS` earlier, but at least `CHAPTERS_TO_SHARE` after `from`, the chapter that unlocks the income.
+ * Main tasks about upgrades, such as "raise a mount to level X", ask only for what the income up to a certain chapter
+ * can pay. Returns this chapter for a player who has won `won` chapters: the one that a typical player had reached
+ * `DELAY_DAYS` earlier, but at least `CHAPTERS_TO_SHARE` after `from`, the chapter that unlocks the income.
  */
 export const taskIncomeChapter = (won: number, from: number) =>
   Math.min(won, Math.max(from + CHAPTERS_TO_SHARE, delayedChapter(won)));
@@ -89,16 +90,17 @@ const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 /** Number of chapters that a player with normal progress has won after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
 /**
- * Minimum difference between the targets of two successive main tasks about equipment, while the targets are lower than
- * planned (see `nextPieces`): as many pieces as a player makes in seven or eight minutes. With a smaller one, players
- * who go on playing would finish these tasks at once, and then be held up by each boss for a quarter of an hour.
+ * Minimum increase of the target from one main task about equipment to the next, while the targets are lower than
+ * planned (see `nextPieces`). A player makes this many pieces in 7.5 minutes. With a smaller increase, players who go
+ * on after the first session would finish these tasks at once, and then be held up by each boss for a quarter of an
+ * hour.
  */
 const PIECES_PER_TASK = 7.5 * staminaPerMinute;
 
 /**
  * Returns the target of the next main task about making or selling equipment. `before` is the target of the previous
- * one. For some chapters after the first session the target is lower than planned: the plan includes the stamina of the
- * first night, which players who go on playing don't have yet.
+ * one. For some chapters after the first session the target is lower than planned: the plan assumes that the player has
+ * paused for a night and regained stamina, but some players go on without a pause.
  */
 export function nextPieces(template: TaskTemplate, won: number, before: number) {
   const planned = template.target(won);

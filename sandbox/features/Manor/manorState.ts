@@ -19,9 +19,9 @@ type Thief = Records["ManorThiefRecord"];
 /** What grows on a garden bed, or has been harvested there. */
 export interface Planting {
   plantId: number;
-  /** When the plant on the garden bed is ripe, in seconds. */
+  /** When the plant on the garden bed is ripe, in seconds since 1970. */
   sec: number;
-  /** Running number of this planting in the manor. */
+  /** Serial number of this planting among all of the manor's plantings. */
   number: number;
   /** Amount that was harvested from the plant, but not yet exchanged for herbs; 0 before the harvest. */
   num: number;

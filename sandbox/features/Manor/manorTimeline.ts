@@ -162,9 +162,7 @@ function endOwnTheft(player: Player) {
   }
 }
 
-/**
- * Returns what happens next in a manor: an upgrade or a theft ends, or a thief arrives. Undefined if nothing is due.
- */
+/** Returns the next event in a manor: an upgrade or a theft ends, or a thief arrives. Undefined if none is coming. */
 function nextOf(player: Player): Event | undefined {
   const state = manorState(player);
   const events: Event[] = [];

@@ -23,10 +23,10 @@ import { type MineItemType, SHOVEL, TOOLS } from "../../../src/GamePackage/Game/
 const GAMES = ["NewMine", "Mine"] as const;
 /** Time until the next free shovel. Refilling all shovels takes as long as filling the idle chest. */
 const REFILL_TIME = 6 * MINUTE_MS;
-/** Number of rockets and bombs that a player has at the start. */
+/** Number of rockets, and also of bombs, that a player has at the start. */
 const FIRST_OTHERS = 3;
 
-/** When the next free shovel arrives; 0 while the player has enough. */
+/** When the next free shovel arrives, in ms since 1970; 0 while the player has the maximum. */
 const shovelTimer = storedState("Mine.rack", () => ({ next: 0 }));
 /** Videos watched for digging tools today, by item. */
 const watchedVideos = storedState("Mine.videos", (): Record<number, Records["MineVideos"]> => ({}));
@@ -75,7 +75,8 @@ function setNext(player: Player, next: number) {
 }
 
 /**
- * Starts the timer for the next free shovel, unless the player has enough. `used`: shovels that are just being used.
+ * Starts the timer for the next free shovel, unless the player has enough. `used`: shovels that are being used, but
+ * weren't taken from the player yet.
  */
 export function startShovelTimer(player: Player, used = 0) {
   if (player.isBot || !isOpen(player, "Mine")) return;
@@ -100,8 +101,8 @@ export const toolOf = (player: Player, itemCode: number) =>
   TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
 
 /**
- * Gives the digging tools for a watched video. `game` is where it was watched: there the client counts the video
- * itself, so only the other game (mine or den) is sent the new count.
+ * Gives the digging tools for a watched video. In the `game` in which it was watched (mine or den), the client counts
+ * the video itself, so only the other one is sent the new count.
  */
 export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);

@@ -18,8 +18,8 @@ export interface Stay {
    */
   round?: number;
   /**
-   * Seconds for which this mount had already been parked earlier on the day on which this stay began. They count
-   * towards that day's hours with full income.
+   * Seconds for which the mount had already been parked on the day on which this stay began. They count towards that
+   * day's hours with full income.
    */
   before: number;
   isPay: boolean;

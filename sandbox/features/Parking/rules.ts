@@ -37,8 +37,8 @@ const MIN_PAID_HOURS = 4;
 const UPDATE_INTERVAL_MS = 10 * MINUTE_MS;
 const UNTRAINED = { seconds: 0, day: 0, today: 0 };
 /**
- * Seconds after which a parked mount comes home. One less than a day: the client asks for the result after exactly a
- * day, and its clock may be rounded differently.
+ * Seconds after which a parked mount comes home. One second less than a day: the client asks for the result after
+ * exactly a day, and its clock may be rounded differently.
  */
 const WHOLE_DAY = EARNING_HOURS.hours * 3600 - 1;
 

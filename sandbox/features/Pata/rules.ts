@@ -26,8 +26,8 @@ import { floorsAt, SQUAD } from "./towerBalance";
 /** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;
 /**
- * Each floor of the tower above a limit multiplies the HP of its monsters by this factor. `t_PataLonely` contains the
- * limit for each day since the server's opening.
+ * Factor by which the HP of the tower's monsters grow with each floor above a limit. `t_PataLonely` contains the limit
+ * for each day since the server's opening.
  */
 const HP_FACTOR_PER_FLOOR = 1.1;
 
@@ -131,7 +131,8 @@ export default rules({
     if (state.dayReward) refuse("Tower_DailyRewardHadGot");
     state.dayReward = true;
     const { reward } = player.row("t_Pata", Math.min(state.level, TOWER_FLOORS));
-    // Show the tower's daily reward in the general popup: closing the tower's own one plays the victory animation.
+    // Show the tower's daily reward in the general reward pop-up, because closing the tower's own reward pop-up plays
+    // the victory animation.
     showReward(player, grant(player, keepUnusableRewards(player, reward), "Tower_DailyReward"));
     return {};
   },

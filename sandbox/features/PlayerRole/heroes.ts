@@ -63,8 +63,8 @@ export const piecesForStage = (stage: number) => 5 * Math.max(0, stage - 2);
 export const SKILL_STAGES = [3, 6, 9];
 
 /**
- * Minimum attribute bonus of a hero at a stage: at first the player has only one hero, who must provide the whole
- * planned bonus.
+ * Minimum attribute bonus of a hero at a stage, in ten-thousandths. At low stages it is higher than the planned share,
+ * because the player's first hero must provide the whole bonus alone.
  */
 const leastAtStage = (stage: number) => 150 + 100 * stage;
 

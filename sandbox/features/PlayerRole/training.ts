@@ -20,7 +20,9 @@ const levels = storedState("PlayerRole.training", (): Partial<Record<number, num
 
 export const trainedLevel = (player: Player, id: FightAttrType) => levels(player)[id] ?? 1;
 
-/** Returns the price range of a training level; undefined for the last level. */
+/**
+ * Returns the row of `t_Attribute` with the price and gain of training from this level; undefined for the last level.
+ */
 export const bandOf = (player: Player, id: FightAttrType, level: number) =>
   player.row("t_Attribute", id).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
 

@@ -83,8 +83,8 @@ function sumOf(player: Player, type: PrivilegeAddType) {
 }
 
 /**
- * For each effect of the privilege cards, a measure with the effect's name: other features read the effect's total from
- * it.
+ * For each effect of the privilege cards, its name and a function that returns the player's total. Other features get
+ * the total with `measure(player, name)`.
  */
 const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
   typeof type === "number" ? [[name, (player: Player) => sumOf(player, type)]] : [],

@@ -48,7 +48,7 @@ const track = realmState("RankActivity.track", () => ({
  */
 const endOf = (start: number) => start + RACE_DAYS * DAY_MS - SECOND_MS;
 
-/** Returns a player's points in a race; 0 if they aren't in the ranking. */
+/** Returns a player's points in a race; 0 if they don't take part. */
 export function scoreIn(player: Player, race: Race) {
   if (player.isBot) return botScore(player, race);
   return isRunning(player, race.type) ? Math.max(0, progressSinceRestart(player, race.type, race)) : 0;

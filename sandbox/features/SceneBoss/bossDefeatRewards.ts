@@ -77,7 +77,7 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
 /** Time between two rare rewards that bots win in a boss valley, for the list of such rewards. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const MAX_LISTED_DROPS = 12;
-/** Share of the bots' rare rewards that are the boss valleys' player title. The others are a purse. */
+/** Chance that a bot's rare reward is the player title of the boss valleys. Otherwise it is a purse. */
 const TITLE_SHARE = 0.4;
 
 /** Returns the latest rare rewards won in a boss valley, the latest last. */

@@ -34,7 +34,7 @@ export const onBossDefeat = (callback: DefeatCallback) => {
   defeatCallback = callback;
 };
 
-/** If all bosses of a boss valley are defeated, one of them wakes after this time. */
+/** If all bosses of a boss valley are defeated, the last of them wakes after this time, unless it is the main boss. */
 const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];

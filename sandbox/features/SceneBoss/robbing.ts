@@ -40,10 +40,11 @@ const DUEL = { shortest: 4 * SECOND_MS, longest: 5 * MINUTE_MS };
 const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
 
 /**
- * When a player may rob again in the boss valleys, and until when they can't be robbed. Forgotten when the player
- * leaves the game.
+ * Time in ms from which a player may rob others in the boss valleys again. Not saved, so a restart of the server ends
+ * the cooldown.
  */
 const robberCooldowns = new WeakMap<Player, number>();
+/** Time in ms until which a player can't be robbed in the boss valleys. Not saved either. */
 const protectedUntil = new WeakMap<Player, number>();
 
 function moveDamage(life: Life, from: Player, to: Player, amount: number) {

@@ -82,7 +82,7 @@ function peopleIn(league: Realm, valley: Valley) {
   return new Map([...real.map((player) => [player, presenceOf(visitOf(player)!)] as const), ...bots]);
 }
 
-/** Returns the people in a boss valley, the same for all players who are there. */
+/** Returns the players and bots that are shown in a boss valley. All players who are there see the same ones. */
 export function visiblePeople(league: Realm, valley: Valley) {
   const known = sentPeopleIn(league, valley);
   const isSeen = visitors(league, valley).length > 1;
@@ -91,7 +91,10 @@ export function visiblePeople(league: Realm, valley: Valley) {
   return people;
 }
 
-/** Sends the players in a boss valley what has changed since the last update. */
+/**
+ * Tells the players in a boss valley what has changed since the last update: who is there, where they are, and which
+ * boss they fight.
+ */
 export function pushPeopleChanges(league: Realm, valley: Valley) {
   const known = sentPeopleIn(league, valley);
   const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];

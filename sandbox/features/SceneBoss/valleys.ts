@@ -177,8 +177,8 @@ export type Valley = (typeof valleys)[number];
 export const monsterOf = (kind: SceneBossKind) => 6001 + SCENE_BOSSES.indexOf(kind);
 
 /**
- * Damage bonuses for company in a valley: for guild mates, then for players of the same server. Each entry has the
- * number that must be there (the player included), and the bonus in ten-thousandths.
+ * Damage bonuses for company in a boss valley: for guild mates, then for players of the same server. Each entry has the
+ * number of them that must be there (the player included), and the bonus in ten-thousandths.
  */
 export const COMPANY_BONUSES = [
   [

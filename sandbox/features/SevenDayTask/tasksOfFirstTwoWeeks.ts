@@ -152,8 +152,8 @@ export const secondChests = chests([
 ]);
 
 /**
- * Materials in the packs that are sold during the seven-day tasks. All can already be used when the first of these
- * weeks begins.
+ * Materials in the packs that are sold during the seven-day tasks. All can already be used when the first week of these
+ * tasks begins.
  */
 const PACKED = ["skillTickets", "petTickets", "mountFeed", "ore", "oldCoins"] as const;
 

@@ -10,11 +10,12 @@ const CARD = { width: 94, height: 102 };
 const STEP = { x: 104, y: 108, heap: 44 };
 /** In the card game, two cards may overlap by this distance without one covering the other. */
 const SLACK = 4;
-/**
- * Centre of the card game's stacked layers of cards. Further down on the screen are two heaps, whose cards become free
- * one by one.
- */
+/** Centre of the stacked layers of cards in the card game. */
 const MIDDLE = { x: 360, y: 230 };
+/**
+ * Two heaps below the layers, whose cards become free one by one: position of the left heap's first card, and number of
+ * cards in each heap.
+ */
 const HEAP = { x: 92, y: 524, cards: 5 };
 
 const layer = (columns: number, rows: number, height: number) =>

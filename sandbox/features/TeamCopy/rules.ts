@@ -42,7 +42,7 @@ import {
 
 /** How many random numbers the players get for a team fight, each from 0 to 9,999. */
 const NUMBERS = { count: 1000, below: 10_000 };
-/** On slow phones a team fight can take up to this many times as long. */
+/** On slow phones a fight in the team dungeon can take up to this many times its time limit. */
 const SLOWEST = 2;
 /**
  * Seconds after an invitation to the team in the chat at which two bots join (earliest and latest). Each is ready two

@@ -1,4 +1,4 @@
-/** Effects at the territory's places. */
+/** Light effects on the territory's page, above the tower, the research and the mine. */
 
 import { effect, effectAnimation, type Light } from "../../art/effects/effect";
 import {

@@ -41,7 +41,10 @@ const IN_KIND = 0.7;
 /** Value in diamonds of one day's income of any material. */
 const A_DAY = 600;
 
-/** Returns half of an ordinary event prize, for the rewards of battle passes. */
+/**
+ * Returns half the amount that an ordinary event prize contains of this item or currency, for the rewards of battle
+ * passes.
+ */
 const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /**

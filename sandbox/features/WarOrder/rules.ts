@@ -128,7 +128,7 @@ const sells =
     return { price: track.price, left: pass.isSenior ? 0 : 1, deliver };
   };
 
-/** Battle passes for progress, by activity type. */
+/** Battle passes that reward progress, by activity type. */
 const progress = new Map(
   [
     ...Object.entries(progressPasses).flatMap(([name, { tracks }]) =>

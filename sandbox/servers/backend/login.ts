@@ -11,8 +11,8 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 const TYPED_ACCOUNTS = "test";
 
 /**
- * Maximum total length of two texts about an account's character, its combat power and its picture, which the client
- * stores for the server list.
+ * Maximum total length of two texts that the client stores for the server list: the combat power of an account's
+ * character, and the file name of its avatar.
  */
 const LONGEST_SUMMARY = 300;
 

@@ -4,7 +4,7 @@ import type { Strength } from "./attributeValues";
 import { refuse } from "./refusal";
 import { SECOND_MS } from "./time";
 
-/** Id of the league: the realm that the real players of all servers share. */
+/** Id of the league: the realm (a group of players who can meet each other) that the players of all servers share. */
 export const LEAGUE = 0;
 
 /** What a feature's server rules may use of the world. The class `World` implements it. */
@@ -72,7 +72,7 @@ export interface WorldApi {
     body: Pushes[Name],
   ): void;
 
-  /** For test commands: how far the world's clock is ahead, in ms. */
+  /** For test commands: by how many ms the world's clock is ahead of the real time. */
   readonly ahead: number;
   /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
   setTime(which: "ahead" | "openedAt", milliseconds: number): void;

@@ -5,9 +5,9 @@ import { refuse } from "./refusal";
 export type RestorableRecord = Record<string, unknown>;
 
 /**
- * Copy of an entry of a stored record: its JSON before the transaction. `isOpen`: whether this transaction itself has
- * read the entry, and so may have changed it; then the cached JSON can't be used. False if only a nested, completed
- * transaction has read it.
+ * Copy of an entry of a stored record. `text`: its JSON before the transaction. `isOpen`: whether this transaction
+ * itself has read the entry. Then it may have changed the entry, so that the JSON in `cachedTexts` is outdated. False
+ * if only a nested, completed transaction has read the entry.
  */
 interface EntryCopy {
   text?: string;
@@ -60,7 +60,10 @@ export const changedOutsideTransaction = (storage: RestorableRecord) =>
 export class Transaction {
   /** The players and realms whose stored state the transaction has used. */
   readonly owners = new Set<Owner>();
-  /** The players and realms whose due alarms and new days this transaction has already handled. */
+  /**
+   * The players and realms that this transaction has already brought up to date: their due alarms have run, and a due
+   * new day has begun.
+   */
   readonly upToDate = new Set<Owner>();
   /** The stored records that this transaction has changed. Filled by `hasChanged`. */
   readonly changed = new Set<object>();

@@ -358,7 +358,7 @@ test("online jobs only run while somebody is online", () => {
     const now = player.now();
     tell.plan(player, now + 2 * MINUTE_MS, "second");
     tell.plan(player, now + HOUR_MS, "first");
-    tell.plan(player, now + MINUTE_MS, "first"); // moves this job to an earlier time
+    tell.plan(player, now + MINUTE_MS, "first"); // moves the job "first" to an earlier time
     tell.plan(player, now + MINUTE_MS, "not at all");
     tell.cancel(player, "not at all");
     fail.plan(player.realm, now + MINUTE_MS);

@@ -293,7 +293,7 @@ export class World implements WorldApi {
 
   /**
    * Adds a player to the lists of their realms, where others see them. Real players are added only at their first
-   * login, because a player's first day begins (`initializeOnce`) as soon as anybody looks at them.
+   * login: if others found them earlier, their first day would already begin then (`initializeOnce`).
    */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);
@@ -376,8 +376,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Sets a timer for the next alarm or midnight of anybody who is online. `overdue`: milliseconds to wait if something
-   * should have run already.
+   * Sets a timer for the next alarm (the time at which a feature's hook must run) or midnight of anybody who is online.
+   * `overdue`: milliseconds to wait if something should have run already.
    */
   private scheduleWakeUp(overdue = 0) {
     this.cancelWakeUp?.();

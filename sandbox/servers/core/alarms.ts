@@ -41,8 +41,8 @@ export function nextAlarm(owner: Owner) {
 }
 
 /**
- * Runs all due alarms of a player or realm in order, each as a transaction at its own time. A failed alarm isn't
- * repeated.
+ * Runs all due alarms of a player or realm in order, each in a transaction that uses the alarm's time as the current
+ * time. A failed alarm isn't repeated.
  */
 export function runDueAlarms(owner: Owner) {
   const { world } = owner;

@@ -28,8 +28,8 @@ const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
  */
 const rivalry = realmState("core.rivals", () => ({ chapter: 0 }));
 /**
- * Name under which an older version stored the best player's chapter. It also counted ready-made test players, so the
- * chapter is determined again.
+ * Name under which an older version stored the best player's chapter. That version also counted ready-made test
+ * players, so its value is deleted, and the chapter is determined again.
  */
 const OLD_RIVALRY = "core.rivalry";
 const growth = storedState("core.fellow", () => ({ chapter: 0 }));
@@ -127,7 +127,7 @@ export function growBot(bot: Player) {
 
 /**
  * Rebuilds a bot that has come further than it should have by now, for example because the balance plan has changed.
- * State that growing doesn't create, such as what it shares with other players, is kept.
+ * Data that isn't created anew here is kept, such as the bot's friends.
  */
 function rebuildBot(bot: Player, reached: number) {
   const { features } = bot.record;
@@ -146,7 +146,10 @@ function rebuildBot(bot: Player, reached: number) {
   initializeOnce(bot);
 }
 
-/** The short profile's data of a bot that belong to no feature: level, sex and career. */
+/**
+ * Returns the part of a bot's short profile that no feature provides: level, sex and career, with the avatar and
+ * appearance that match them.
+ */
 export function botShortProfile(bot: Player) {
   const level = levelAt(chapterOfBot(bot));
   // Bots next to each other on a leaderboard choose different careers.

@@ -156,7 +156,9 @@ export const ownRules = rules({
   },
 });
 
-/** Runs test commands. The client doesn't show why a command was refused, so the reply's text does. */
+/**
+ * Runs test commands. If one is refused, the reply's text gives the reason, because the client shows no other message.
+ */
 function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
     // Other devices than the server's own may only use the test command for purchases: players without a payment

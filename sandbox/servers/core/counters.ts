@@ -18,7 +18,10 @@ export function increaseCounter(player: Player, deed: CounterName, amount = 1, p
   for (const deeds of rulesOf(player).hooks("counterIncreased")) deeds[deed]?.(player, amount, p1);
 }
 
-/** Raises one of a player's counters to `total`. For the hook `fastForward`, which may run repeatedly. */
+/**
+ * Raises one of a player's counters to `total`; a higher value stays. For the hook `fastForward`, which may run
+ * repeatedly.
+ */
 export function raiseCounterTo(player: Player, deed: CounterName, total: number, p1?: number) {
   increaseCounter(player, deed, Math.max(0, total - measure(player, deed, p1)), p1);
 }

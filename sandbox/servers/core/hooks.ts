@@ -154,7 +154,10 @@ export interface Hooks {
    * hook must not change the player's data.
    */
   experienceChanged?(player: Player): void;
-  /** Called at the time given to `setAlarm`, by the alarm's name. Use `onlineJob` for several planned times. */
+  /**
+   * Functions by the name of an alarm, each called at the time given to `setAlarm`. For several planned times use
+   * `onlineJob`.
+   */
   alarms?: Record<string, (player: Player) => void>;
   realmAlarms?: Record<string, (realm: Realm) => void>;
 

@@ -72,8 +72,8 @@ export function initializeOnce(player: Player) {
 }
 
 /**
- * Makes a player as strong as a typical player who has just won this chapter. All of that strength comes from the
- * features.
+ * Makes a player as strong as a typical player who has just won this chapter: each feature upgrades its part (hook
+ * `fastForward`).
  */
 export function fastForwardTo(player: Player, chapter: number) {
   const { world } = player;

@@ -77,8 +77,8 @@ export const isActivePlayer = (player: Player) =>
   isOnline(player) || player.now() - offlineSince(player) < INACTIVE_AFTER_MS;
 
 /**
- * Returns up to `count` real players, no bots. Another `turn` selects others. Inactive players are only added if there
- * are too few active ones.
+ * Returns up to `count` real players, no bots; each higher `turn` gives the next ones. Inactive players are only added
+ * if there are too few active ones.
  */
 export function pickRealPlayers(players: readonly Player[], count: number, turn: number) {
   const real = players.filter(({ isBot }) => !isBot);

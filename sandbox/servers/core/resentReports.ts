@@ -32,8 +32,8 @@ export function beginSession(player: Player) {
 }
 
 /**
- * Whether a report was made in an older world, which the host has deleted and in which another character had the
- * player's id.
+ * Whether a report is older than the player's character. It then comes from an earlier world, since deleted, in which
+ * another character had the same id.
  */
 const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
   sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);

@@ -94,9 +94,9 @@ test("reports that the servers had answered but not saved when they were killed 
   const { client } = await returning();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // The number is negative because the client had got a reply before the servers were killed. But the servers had lost
-  // the result, so the first of the two requests counts, and the second is ignored. `unheard` has the numbers of
-  // reports that were resent at a login, so that the player didn't see their replies.
+  // A negative report number says that the client has already had a reply. But the servers were killed before they
+  // saved the result, so the first of the two requests counts, and the second is ignored. `unheard` has the numbers of
+  // reports that were resent at a login, because the player didn't see the replies to those.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });

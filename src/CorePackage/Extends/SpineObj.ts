@@ -78,8 +78,8 @@ export class SpineObj extends Node {
   private carried?: Node = undefined;
   private carrier?: Node = undefined;
   /**
-   * Animations that this skeleton plays while it carries another one, such as a rider, by the name of that one's
-   * animation.
+   * For the time in which this skeleton carries another one, such as a rider: which animation it plays for each
+   * animation of the other.
    */
   private carriedLinks?: AnimationLinks = undefined;
 
@@ -187,7 +187,7 @@ export class SpineObj extends Node {
       reportMissing("animation", `${played} of ${this.path}`);
   }
 
-  /** The skeleton's animation that was requested last, even if a replacement is playing. */
+  /** Returns the animation that was requested last, even if another one plays in its place, see `linkAniMap`. */
   getAniName() {
     return this.requested.name;
   }

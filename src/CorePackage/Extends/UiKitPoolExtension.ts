@@ -50,8 +50,8 @@ export class UiKitPoolExtension {
   }
 
   /**
-   * Builds the next component in advance. Called in every frame. Does nothing while the player waits for the game to
-   * load.
+   * Builds the next component in advance. Called in every frame. Does nothing shortly after a screen has opened, and
+   * while the player waits for the game to load.
    */
   static update() {
     if (Clock.now() < UiKitPoolExtension.pausedUntil || UIRoot.instance.stage.isThrottled) return;

@@ -140,8 +140,8 @@ export class Dispatcher {
   }
 
   /**
-   * Ends the recording of events. Replays each recorded event to the owners that haven't received an event of its name
-   * since the recording began.
+   * Ends the recording of events. Replays each recorded event to the listeners that haven't received an event of this
+   * name since the recording began.
    */
   static goDischarge() {
     if (!Dispatcher.recording) return;
@@ -151,7 +151,10 @@ export class Dispatcher {
     Dispatcher.replay(recorded, heard);
   }
 
-  /** Replays the recorded events to the listeners that exist by now. The recording continues for later ones. */
+  /**
+   * Replays the recorded events to the listeners that exist by now. The recording continues for listeners that are
+   * created later.
+   */
   static replayToNewListeners() {
     if (!Dispatcher.recording) return;
     const { recorded, heard } = Dispatcher;

@@ -364,7 +364,7 @@ export class View extends Component {
 
   private built() {
     const root = this.view;
-    // The screen may have closed itself while it was being built.
+    // Stop if the screen has closed itself while it was being built.
     if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
     const tell = (callback: () => void) =>
@@ -487,8 +487,9 @@ export class View extends Component {
   }
 
   /**
-   * Returns a picture of the whole screen, placed so that it covers the view when added to it; undefined without a
-   * screen. @published
+   * Returns a picture of the whole screen, placed so that it covers this view when added to it; undefined if the client
+   * runs without a renderer.
+   * @published
    */
   _captureScreen() {
     const { stage } = UIRoot.instance;

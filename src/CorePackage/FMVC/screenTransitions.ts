@@ -57,7 +57,7 @@ export function animateIn(root: UIComponent, ground: UIObject, kind: keyof typeo
     }
   };
   // The screen gets its final size and position at once, so that its code can measure it. It isn't drawn in the first
-  // frame, which was busy with building it, and would be nearly transparent anyway.
+  // frame: building the screen has already made that frame long, and the screen would be nearly transparent anyway.
   show(0, false);
   let steps = 0;
   const onStep = (share: number) => {

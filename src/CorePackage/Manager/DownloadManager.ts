@@ -42,8 +42,8 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   /** Whether this is a preload. Only a few of them run at the same time, whatever their priority. */
   preload?: boolean;
   /**
-   * Number of attempts to download the file. By default enough for a minute without the content server, and only a few
-   * for other servers.
+   * Number of attempts to download the file. By default enough to bridge a minute in which the content server doesn't
+   * respond; only a few if the file is on another server.
    */
   tryAgainDownloadCount?: number;
   /** Seconds between two attempts to download the file. */

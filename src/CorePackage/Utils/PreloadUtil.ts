@@ -32,7 +32,7 @@ export class PreloadUtil {
     };
   }
 
-  /** Called when the player reaches a tutorial step. */
+  /** Called when the player reaches a tutorial step: preloads the files for the next steps. */
   static loadPreloadAssetByLevel(level: Level) {
     PreloadUtil.record?.RecordLevelList.push(level);
     if (!PreloadUtil.isOpen || PreloadUtil.record || published("LoadingConfig")?.isCloseCache()) return;

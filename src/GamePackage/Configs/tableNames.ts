@@ -349,8 +349,8 @@ export const tableNames = [
 ] as const;
 
 /**
- * Tables that the game reads under another name: that name, and the table's own one. Battle passes have numbered
- * editions, whose table names are built at run time; the first edition's table has no number.
+ * Names under which the game looks up some tables, with the tables' real names. Battle passes have numbered editions,
+ * so their tables' names are built at run time, but the first edition's table has no number.
  */
 export const tableAliases = {
   t_LevelWarOrder1: "t_LevelWarOrder",

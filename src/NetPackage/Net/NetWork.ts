@@ -19,8 +19,8 @@ declare global {
     /** Event: the request of this name couldn't be sent to the game server. */
     network_sendmessage_fail: [name: string];
     /**
-     * Event: the server has sent its time. Arguments, in ms: the minimum by which the server's clock is ahead of the
-     * device's, and the uncertainty of that value (the request's round-trip time).
+     * Event: the server has sent its time. Arguments, in ms: how far the server's clock is at least ahead of the
+     * device's, and how much further ahead it may be (the request's round-trip time).
      */
     network_serverTime: [ahead: number, doubt: number];
   }
@@ -78,7 +78,7 @@ interface RelinkData {
    * number plus 1, each further one the next. Missing if the server doesn't number reports.
    */
   words?: number;
-  /** Number of attempts to reconnect since the server sent this session's data. */
+  /** Number of attempts to reconnect since the last login or successful reconnect. */
   relinkTimes?: number;
 }
 
@@ -385,8 +385,9 @@ export class NetWork {
   }
 
   /**
-   * Counts a received packet, as the server does: all except "SwitchConfirm" and "Heartbeat" count. Does nothing if the
-   * server's "SwitchConfirm" had no `words`: the number then only comes from the replies to heartbeats.
+   * Counts the packets received from the server, except "SwitchConfirm" and "Heartbeat", which the server doesn't count
+   * either. If the server's "SwitchConfirm" had no `words`, the client doesn't count, but takes the number from the
+   * replies to heartbeats.
    */
   private count(packet?: DispatchResult) {
     if (this._netData.words === undefined) return;
@@ -519,8 +520,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // 0: the reply to this first heartbeat fails no requests, because the server may still be working on older ones.
-    // After a reconnect, the reply to the next heartbeat fails those that are still unanswered.
+    // 0: the reply to this first heartbeat doesn't make older requests fail, because the server may still be working on
+    // them. After a reconnect, the reply to the next heartbeat makes those fail that are still unanswered.
     this.sendHeartbeat(0);
   }
 

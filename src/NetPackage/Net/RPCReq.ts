@@ -133,7 +133,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends an order (a request that changes the player's state), or queues it. Returns false if the order was refused.
+   * Sends an order (a request that changes the player's state), or queues it until earlier orders are answered. Returns
+   * false if it has to wait but can't be queued: then it isn't sent.
    */
   private static order<Name extends OrderName>(
     rules: OrderRules,
@@ -153,8 +154,9 @@ export class RPCReq {
     const before = tap ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...rules, name, body, feature, tap, request, before };
-    // An order (a request that changes the player's state) isn't sent again while an equal one is unanswered. If it can
-    // be queued, it is only compared with the last order before it: the player may choose A, then B, then A again.
+    // If an equal order (a request that changes the player's state) is unanswered, it isn't sent again: the new
+    // callbacks only replace the old ones. An order that can be queued is only compared with the last one before it:
+    // the player may choose A, then B, then A again.
     const repeated = (rules.canQueue ? before.slice(-1) : before).find(
       (other) => other.name === name && isSame(other.body, body),
     );
@@ -336,7 +338,8 @@ export class RPCReq {
   }
 
   /**
-   * Sends a query whose reply a screen waits for. If it is lost, it is sent again as long as `waiting` returns true.
+   * Sends a query whose reply a screen waits for. If the query can't be sent or is lost, it is sent again, as long as
+   * `waiting` returns true.
    */
   static sendQuery<Name extends RequestName>(
     name: Name,

@@ -23,15 +23,16 @@ const MAX_REPORTS = 50;
 const SAVING_MS = 10_000;
 
 /**
- * Reports that the server hasn't acknowledged, or may not have saved yet. They are stored on the device, because the
- * connection, the page or the server may end first. Each player has a list of their own, which all pages of the device
- * share.
+ * Reports of what the player has earned, until the server has acknowledged them and saved the result. They are stored
+ * on the device, because the connection, the page or the server may end before that. Each player has a list of their
+ * own, which all pages of the device share.
  */
 export class ReportOutbox {
   private playerId = 0;
   /**
-   * Number of the last report before this session, whose reports continue from it. Undefined if the server doesn't
-   * number reports: then none are stored, because the server would count a report twice if it were sent again.
+   * Number of the last report before this session; the session's own reports are numbered from there on. Undefined if
+   * the server doesn't number reports: then none are stored, because the server would count a report twice if it were
+   * sent again.
    */
   private first?: number;
   private last?: number;

@@ -168,7 +168,10 @@ export class Sproto {
     });
   }
 
-  /** Decodes a packet from a client, which is always a request, even with number 0. Throws if it is malformed. */
+  /**
+   * Decodes a packet from a client. It is always a request, even if its message has the number 0: `dispatch` would take
+   * that for a reply. Throws if the packet is malformed.
+   */
   dispatchRequest(packet: Uint8Array): IncomingRequest {
     const { header, bytes, at } = this.open(packing.unpack(packet));
     return this.request(header, bytes, at);

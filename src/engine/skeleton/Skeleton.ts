@@ -332,7 +332,7 @@ let corners = new Float32Array(8);
 const linear = new Float64Array(4);
 
 /**
- * Writes the part of the parent's matrix that a bone inherits to `linear`, as a bone may ignore the parent's rotation
+ * Writes to `linear` the part of the parent's matrix that a bone inherits, as a bone may ignore the parent's rotation
  * or scale.
  */
 function inherited(mode: InheritName, a: number, b: number, c: number, d: number) {

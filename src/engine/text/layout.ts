@@ -28,7 +28,9 @@ export interface TextRun {
     height: number;
     /** Distance by which the gap for a picture is raised from the middle of its line of text. */
     offset: number;
-    /** Whether the gap may be higher than its line of text. If not, the line grows to the gap's height. */
+    /**
+     * Whether the gap for a picture may be higher than its line of text. If not, the line grows to the gap's height.
+     */
     mayOverhang?: boolean;
   };
 }

@@ -26,7 +26,7 @@ async function fish(finger: Finger) {
   await returnToWindow(finger, FISHING_VIEW);
 }
 
-/** The simulated player's routine for fishing, which is due as long as there is bait. */
+/** The simulated player's routine for fishing. It is due while there is bait, or if the rod can be upgraded. */
 export const fishing: Routines = {
   fishing: {
     module: "FishGame",

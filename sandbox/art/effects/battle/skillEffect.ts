@@ -86,7 +86,7 @@ export const gathering = (color: string) =>
     shockwave(color, 220, 0.25),
   ]);
 
-/** Creates a skill that shows an icon beside its owner's head as the sign of a positive effect. */
+/** Creates the effect of a skill that helps its owner: an icon that rises beside the owner's head. */
 export const omen = (sign: string, color: string, voice: SkillSound): SkillEffect => ({
   place: "feet",
   strike: playOnce([

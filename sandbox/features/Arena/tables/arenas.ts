@@ -28,9 +28,10 @@ export const t_ArenaConst = table({
 const { finalAttack, finalHp, finalDefense } = FightAttrType;
 
 /**
- * Brings the attributes of two fighters on the ladder closer together: each fights with (own value + higher value of
- * the two) x `number` / 10,000, so 5000 gives the average. The table may have several sets of rules (`scheme`). The
- * first one applies whose `para` is below the higher attack divided by the higher HP.
+ * Brings the attributes of two fighters on the ladder closer together. Each fights with (own value + higher value of
+ * the two) x `number` / 10,000: with 5000 the stronger one keeps their value, and the weaker one gets the average. If
+ * there are several sets of rules (`scheme`), the first one applies whose `para` is less than the higher attack divided
+ * by the higher HP.
  */
 export const t_ArenaCorrect = byTwoColumns(
   [finalAttack, finalHp, finalDefense].map((attribute) => ({ scheme: 1, attribute, para: 0, number: 5000 })),

@@ -28,7 +28,10 @@ const { Dunhuang, Dunhuang2, KoiDraw } = ActivityType;
 const { ActivityTask1, ActivityTask2, ActivityTask3, ActivityTask4 } = ActivityType;
 const { ActivityGift1, ActivityGift2, ActivityGift3, ActivityGift4 } = ActivityType;
 
-/** Windows with the tasks of the weekly events, by activity type. The one of the running event opens. */
+/**
+ * Windows with the tasks of the weekly events, by activity type. When the player looks for an item that these tasks
+ * give, the window of the running event opens.
+ */
 const TASKS = {
   [Dunhuang]: "ActTreasureTaskView",
   [Dunhuang2]: "ActTreasureTaskView",

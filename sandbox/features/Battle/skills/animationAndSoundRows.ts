@@ -26,8 +26,8 @@ const HIDDEN_WEAPON_PLACE = [98, 0];
  */
 const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
 /**
- * Speed at which effects on the whole field scroll, in percent of the ground's. At full speed, a storm that lasts
- * longer than its wave would move across the hero and the pets.
+ * Speed at which effects on the whole field scroll, in percent of the ground's. At full speed, a storm that isn't over
+ * when the hero runs to the next wave of monsters would move across the hero and the pets.
  */
 const FIELD_DRIFT = 10;
 
@@ -180,7 +180,8 @@ function lookRows(name: SkillEffectName) {
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
     hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME))) : "",
     boomEffect: boom ? "boom" : "",
-    // 0: shown even if the player has reduced the battle effects, because a returning weapon stays on the field.
+    // 0: a returning weapon is shown even if the player has reduced the battle effects, because it stays on the field
+    // between its hits.
     reduceEffect: flight?.kind === "returning" ? 0 : 1,
     ...shotColumns(look),
   });

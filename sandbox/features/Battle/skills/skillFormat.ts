@@ -63,7 +63,10 @@ export interface SkillDesign<Icon extends string = IconName> {
    */
   id?: number;
   name: string;
-  /** The skill's text. "%s" is replaced by a number only for equipped skills and the careers' own ones. */
+  /**
+   * The skill's text. "%s" is replaced by the skill's total damage at its level, or else by the value of its first
+   * buff.
+   */
   says?: string;
   icon?: Icon;
   rank?: number;
@@ -87,7 +90,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   creature?: number;
   stays?: number;
   buffs?: BuffDesign[];
-  /** When the skill's buffs are added. Default: after the hits, or immediately if there are none. */
+  /** When the skill's buffs are added. Default: after the hits, or at once if the skill deals no damage. */
   when?: BuffMoment;
   specials?: [type: SkillTrigger, ...numbers: Para[]][];
   rule?: [kind: PassiveRuleKind, ...numbers: Para[]];

@@ -21,8 +21,8 @@ const { levels: LEVELS, prices: PRICES } = CONTRACT;
 const QUALITIES = 10;
 const POSITIONS = 5;
 /**
- * Levels of the war banner that unlock its schemes (sets of attributes). The client unlocks the last one at level 10 at
- * the latest.
+ * Levels of the war banner that unlock its schemes (sets of bonuses). The last one can't be above 10, because the
+ * client unlocks every scheme at level 10 at the latest.
  */
 const SCHEME_LEVELS = [1, 6, 10];
 const LEVELS_A_QUALITY = 2.1;

@@ -9,8 +9,8 @@ import type { eventTask } from "../eventTask";
 const FIRST_RECORD = 20_000;
 
 /**
- * The daily tasks. Only actions that are counted from midnight are possible. All tasks together give more points than
- * the last chest needs, so players can skip any two of them.
+ * The daily tasks. They can only ask for actions that are counted anew each day, not for values such as levels. All
+ * tasks together give more points than the last chest needs, so players can skip any two of them.
  */
 // biome-ignore format: a table
 const tasks: [RecordType, count: number, name: string, points: number, where: ModuleName][] = [

@@ -52,7 +52,7 @@ export const t_FishConst = table({
 
 /**
  * Times of the line tension gauge, by the fish's quality: seconds in the green zone that catch it, seconds in the red
- * zone that lose it, and the chance that the gauge is needed at all.
+ * zone that lose it, and the chance (in ten-thousandths) that the gauge is needed at all.
  */
 export const t_FishQTE = table({
   key: "quality",

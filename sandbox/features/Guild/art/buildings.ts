@@ -160,7 +160,7 @@ export function trialGate() {
   ].join("");
 }
 
-/** A striped awning. Its front edge begins at y = 0 and is `depth` high. */
+/** A striped awning. Its sloping top is `depth` high and ends at y = 0, where the front edge begins. */
 function awning(half: number, depth: number, colors: [string, string]) {
   const count = Math.round(half / 13);
   const step = (2 * half) / count;

@@ -30,8 +30,8 @@ export default table({
       // point.
       onTime: Math.ceil(chapter),
       attr: bonusAttributes(bonus),
-      // Grade of cultivation that the player needs for this cycle of meridian points and a breakthrough: one below the
-      // grade that players usually have when the cycle begins.
+      // Grade of cultivation that the player needs for these eight meridian points and the breakthrough after them: one
+      // below the grade that players usually have when they buy the first of these points.
       condition: [{ type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, begun) - 1 }],
       expend: [amountOf("essence", price)],
     };

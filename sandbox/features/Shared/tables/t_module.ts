@@ -149,8 +149,9 @@ const doors: Partial<Record<ModuleName, Partial<Module>>> = {
   FirstRecharge: folding(3, 2),
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
-  // The button for the list of running events (`ActivityInfo`) appears when the first week's tasks are over, and so
-  // moves up to the position of their button.
+  // The buttons of the seven-day tasks and of the list of running events (`ActivityInfo`) share one position in the
+  // home screen's button grid. Until the seven-day tasks are over, it shows their button, and the other one is on the
+  // grid's last page.
   ActivityInfo: folding(6),
   RankActivity: folding(7),
   OnSaleRecharge: folding(6),

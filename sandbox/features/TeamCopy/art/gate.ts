@@ -293,7 +293,10 @@ export const LIGHTS = [
   { top: 730, height: 346 },
 ];
 
-/** Draws a quarter of the coloured light on a lane of the team dungeon. It is white; the window sets the colour. */
+/**
+ * Draws the coloured light on a lane of the team dungeon, at a quarter of its strength: the window shows four copies on
+ * top of each other. The light is white, because the window sets its colour.
+ */
 export const wayLight = (lane: number) =>
   `<clipPath id="outside"><path d="M168 400H720V1100H0V776H168Z"/></clipPath>` +
   place(

@@ -24,8 +24,8 @@ const rounds = (family: FamilyName) => {
 };
 
 /**
- * Returns the thresholds and rewards of a battle pass as rows of the client's table: by round, of which there is only
- * one, and by the step's number.
+ * Returns the thresholds of a battle pass and their rewards as a table for the client: by round (there is only one),
+ * then by the threshold's number.
  */
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),

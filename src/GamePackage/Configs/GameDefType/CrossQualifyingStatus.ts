@@ -1,4 +1,4 @@
-/** Phase of the qualifying tournament between servers. */
+/** Phase of a stage of the cross-server contest. */
 export enum CrossQualifyingStatus {
   Apply = 1,
   ApplyEnd = 2,

@@ -1,6 +1,6 @@
 /**
- * Lists of friends and other relationships. The last three are about hearts, a daily gift between friends; their
- * numbers are also bit positions in a friend's `flag`.
+ * Kinds of relationships with other players. Their numbers are also bit positions in a player's `flag`. The last three
+ * are about hearts, a daily gift between friends.
  */
 export enum RelationshipType {
   /** Friend requests that the player has sent. */

@@ -3,7 +3,7 @@ import { TestType } from "./TestType";
 /** Label (may be empty) and default value of a test command's parameter. */
 type Field = [name: string, value: number | string];
 
-/** A test command as shown in the GM window: title, help text and up to five parameters. */
+/** A test command as the test window shows it: title, help text and up to five parameters. */
 export type TestCommand = { desc: string; text: string } & {
   [Key in `parme${1 | 2 | 3 | 4 | 5}`]?: { name: string; value: number | string };
 };

@@ -52,7 +52,7 @@ test.each([
   [amount, 12.6, "13"],
   [share, 1500, "15.00%"],
   [share, 100_000, "1000%"],
-  [factor, 14_500, "1.4"], // 1.45 is stored as a slightly smaller number, and so rounded down
+  [factor, 14_500, "1.4"], // 1.45 is stored as a slightly smaller floating-point number, so it is rounded down
   [minutes, 30, "30.0分钟"],
   [milliseconds, 250.4, "0.25秒钟"],
   [milliseconds, 2999, "2秒钟"],

@@ -2,7 +2,7 @@ export interface ModuleEntry {
   id: number;
   /** Name of the view that opens the module; empty if the module only locks or unlocks something. */
   view: string;
-  /** Arguments with which this view is opened. */
+  /** Arguments with which the module's view is opened. */
   args?: Record<string, unknown>;
 }
 

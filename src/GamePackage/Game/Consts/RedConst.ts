@@ -1,7 +1,10 @@
 import { ModuleId } from "./ModuleId";
 
 declare global {
-  /** Further red-dot keys. Features declare theirs here, such as `M_Set_1: true`. */
+  /**
+   * Red-dot keys of the features. Each feature extends this interface in its own files, for example with `M_Set_1:
+   * true`.
+   */
   interface RedDots {}
 }
 

@@ -104,8 +104,8 @@ export function roomAt(ground: Ground, place: number) {
 }
 
 /**
- * Shapes of rooms in the digging ground: width in cells, and the borders between the room's slots for finds, in cells
- * from its left edge.
+ * Shapes of rooms in the digging ground, in cells. `borders`: distances from the room's left edge at which one prize's
+ * slot ends and the next begins.
  */
 export const ROOM_SHAPES: Record<number, { width: number; borders: readonly number[] }> = {
   1: { width: 2, borders: [] },

@@ -71,7 +71,7 @@ export abstract class ActDrawModel extends ActTaskModel {
   /** Returns the cost of this many draws of the event. */
   abstract getCostList(draws: number): ResEntry[];
 
-  /** Returns the cost of one step of automatic drawing (ten draws). */
+  /** Returns the cost of one step of automatic drawing: ten draws, unless a subclass changes `drawsPerStep`. */
   getStepCost() {
     return this.getCostList(this.drawsPerStep);
   }

@@ -1,4 +1,4 @@
-// The packs of an event: how many can still be bought, and their rows.
+// Packs of an event: which ones are sold, how many can still be bought, and how they are shown in a list.
 import { StringUtil } from "#core";
 import type { ListOf, Part } from "#uikit";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";

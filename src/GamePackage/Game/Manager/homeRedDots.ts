@@ -20,8 +20,9 @@ export const MOST_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();
 /**
- * The keys of the home screen's red dots in the order of their first appearance, which decides between equally urgent
- * ones. So the same buttons keep their dots when a row of buttons is rearranged.
+ * Keys of the home screen's red dots, in the order in which the dots first appeared. If there are too many equally
+ * urgent dots, those that appeared first are shown. So the same buttons keep their dots when a row of buttons is
+ * rearranged.
  */
 const appearances = new Map<RedKey, number>();
 
@@ -32,7 +33,7 @@ const appearances = new Map<RedKey, number>();
  */
 export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
-  // The home screen reuses its buttons, so a red dot may change its kind, even while it is lit.
+  // The home screen reuses its buttons, so the meaning of a red dot (`HomeDot`) may change, even while it is lit.
   mark.kind = kind;
   mark.isUp = isUp ?? mark.isUp;
   marks.set(mark.dot, mark);

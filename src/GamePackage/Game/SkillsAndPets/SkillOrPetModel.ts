@@ -265,8 +265,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
   }
 
   /**
-   * Changes a loadout of skills or pets. The update must contain the whole loadout. Locally it only changes once the
-   * server has agreed.
+   * Changes the name or the skill delays of a loadout of skills or pets. Sends the whole loadout, as the server
+   * requires. The client's copy only changes once the server has agreed.
    */
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
     this.sendPlan(id, { ...this.planToCome(id), ...change }, () => {

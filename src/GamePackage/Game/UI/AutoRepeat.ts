@@ -52,8 +52,8 @@ export class AutoRepeat {
   }
 
   /**
-   * Turns on automatic repetition of an action that the player has just started by hand. The next step follows once
-   * this one has a result.
+   * Turns on automatic repetition of an action that the player has just started by hand. The first repetition follows
+   * once the player has seen this action's result.
    */
   startAfterManualStep() {
     this.state = "asking";

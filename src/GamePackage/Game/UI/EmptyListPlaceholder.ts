@@ -72,8 +72,8 @@ export class EmptyListPlaceholder extends UILabel {
   }
 
   /**
-   * The part of the window whose height shrinks to that of the placeholder: the empty list behind the placeholder, or
-   * else the placeholder's parent, if nothing else is visible there.
+   * The part of the window that shrinks to the height of this placeholder: the empty list behind it or, if nothing else
+   * is visible beside the placeholder, its parent.
    */
   private get area() {
     const middle = this.top + this.height / 2;

@@ -29,9 +29,9 @@ export class PriceGuard {
   }
 
   /**
-   * Call this for the tap that pays: it runs `callback` if the price is still the one shown. If replies are pending, it
-   * waits for them first. So the second of two quick taps would pay again after the first one's reply. In a window that
-   * stays open, `callback` must therefore use `RPCReq.purchase`, which ignores the second tap.
+   * Call this for the tap that pays. Waits for pending replies, and then runs `callback` if the price is still the one
+   * shown. So the second of two quick taps could pay again after the first one's reply: in a window that stays open,
+   * `callback` must use `RPCReq.purchase`, which ignores the second tap.
    */
   pay(callback: () => void) {
     const { read } = this;

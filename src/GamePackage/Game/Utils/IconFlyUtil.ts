@@ -16,8 +16,8 @@ type Layer = FlightLayer | null | undefined;
 
 /**
  * Seconds that the parts of an icon's flight take. `apart`: between the starts of two icons. `burst`: until the icon is
- * scattered. `leastPause` and up to `morePause`: until it flies on. `flight`: to the counter. `landed`: until it
- * disappears. `nod`: for which the counter is enlarged.
+ * scattered. `leastPause`, plus a random part of `morePause`: until it flies on. `flight`: to the counter. `landed`:
+ * until it disappears. `nod`: for which the counter is enlarged.
  */
 const TIME = {
   apart: 0.01,

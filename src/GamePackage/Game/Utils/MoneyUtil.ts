@@ -61,8 +61,8 @@ export class MoneyUtil {
   }
 
   /**
-   * Converts a price from yuan to US cents, or to won in the Korean edition. Players can also pay with the same number
-   * of silver notes, an item.
+   * Converts a price from yuan to US cents, or to won in the Korean edition. The result is also the price in silver
+   * notes, an item.
    */
   static getUSDMoney(price: number | null) {
     return DynamicConfigData.t_cnusd[price ?? 1]?.USD || (price ?? 1);

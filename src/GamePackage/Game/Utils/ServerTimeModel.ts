@@ -23,7 +23,7 @@ const EXACT = 1000;
  * at midnight in UTC+8.
  */
 export class ServerTimeModel extends BaseModel {
-  /** The current clock: that of the latest game start. Before login it shows the device's time. */
+  /** The clock that the game uses. Each game start creates a new one. Before login it shows the device's time. */
   static current = new ServerTimeModel();
 
   private tick?: ScheduleHandle;
@@ -106,7 +106,7 @@ export class ServerTimeModel extends BaseModel {
     return host.hoursFromUtc ? 60 * (host.hoursFromUtc() + this.timeZone) : 0;
   }
 
-  /** If `ms` is above 0, the first daily reset after the server's opening is delayed. */
+  /** If `ms` is above 0, the daily reset is at 5:00 instead of midnight on the server's first two days. */
   setClientOpenCrossTime(ms: number) {
     this.delaysFirstReset = ms > 0;
   }

@@ -136,8 +136,8 @@ export class TimeLib {
   }
 
   /**
-   * Returns how long ago a time was, for logs. Minutes are rounded up; `whole` is the function that rounds hours and
-   * days.
+   * Returns how long ago an event was, as text for the players' logs of their manor and yard. Minutes are rounded up;
+   * `whole` is the function that rounds hours and days.
    */
   static timeAgoForLog(time: number, whole = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;

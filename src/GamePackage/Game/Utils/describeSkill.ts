@@ -4,7 +4,8 @@ import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 type Skill = Tables["t_skill"];
 
 /**
- * Returns a skill's description, with its total damage at this level filled in, or else the value of its first buff.
+ * Returns a skill's description with its total damage at this level filled in. If the skill deals no damage, the value
+ * of its first buff is filled in instead.
  */
 export function describeSkill(skill: Skill, level = 1): string {
   const hundredths = worthOf(skill, Math.max(0, level - 1));

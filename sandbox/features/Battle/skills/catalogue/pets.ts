@@ -34,9 +34,9 @@ const lends = (name: string, what: string, attribute: Attribute, share: number):
 });
 
 /**
- * Skills that a pet gives while it is in the squad, for its column `squadSkill`; `says` is the text for
- * `squadSkillDesc`. Of several pets with the same tag (kind), only the best one gives its skill. Use a skill whose text
- * names a kind of pet only for pets of this kind.
+ * Skills that pets give while they are in the squad: values of the column `squadSkill` in `t_Pet`; `says` is the text
+ * for `squadSkillDesc`. Of several pets with the same tag (kind), only the best one gives its skill. If a skill's text
+ * names a kind of pet, use the skill only for pets of this kind.
  */
 export const SQUAD_SKILLS = numbered(410_001, {
   keen: lends("锐目", "暴击", "crit", 3),

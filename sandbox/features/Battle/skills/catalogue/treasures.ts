@@ -224,8 +224,8 @@ function withLevelBonus(
 }
 
 /**
- * The treasures' skills, for `t_CollectionSkill`: four treasures for each of the six main types. A treasure can use its
- * skill's name, icon and rank.
+ * The treasures' skills: four for each of the six main types. Each belongs to one treasure, which has the skill's name,
+ * and the skill's rank as its quality.
  */
 export const TREASURE_SKILLS = Object.entries(KINDS).map(([name, designs], kind) => ({
   mainType: kind + 1,

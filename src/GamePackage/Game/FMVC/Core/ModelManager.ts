@@ -90,8 +90,8 @@ class ModelRegistry {
   }
 
   /**
-   * Removes the models whose names `init` uses, and those of activities. Others stay, such as the progress screen's
-   * `TransitionModel`.
+   * Removes the models in `ModelClassName`, those of features and those of activities. Others stay, such as
+   * `TransitionModel`, which belongs to the progress screen.
    */
   static clear() {
     for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {

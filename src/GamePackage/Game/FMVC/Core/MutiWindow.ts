@@ -32,7 +32,7 @@ export interface Tab {
   [setting: string]: unknown;
 }
 
-/** Arguments of a tabbed window; it may also set them itself in `init`. Each page gets a copy. */
+/** Arguments of a tabbed window. The window may also set them itself in `init`. Each page gets a copy. */
 export interface TabArgs {
   viewData?: readonly Tab[];
   /** The page that the tabbed window shows first, by name or number. */
@@ -163,7 +163,7 @@ export class MutiWindow extends Window {
 
   /**
    * If the window was opened without a page, selects the first unlocked tab with a red dot, or else the first unlocked
-   * tab. Only tabs that belong to a module count; without any, it selects the window's first tab.
+   * tab. Tabs that belong to no module are ignored. If no tab is left, selects the window's first one.
    */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;

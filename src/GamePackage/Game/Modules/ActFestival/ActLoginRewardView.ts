@@ -14,8 +14,8 @@ import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 const TAP = 99;
 
 /**
- * Position of the player's figure beside the ledge with today's login reward, when that ledge is on the left or on the
- * right.
+ * Position of the player's figure in the row of today's login reward. `left`, `right`: x position if the reward's ledge
+ * is on that side. `feet`: y position.
  */
 const FIGURE = { left: 536, right: 78, feet: 88 };
 

@@ -110,8 +110,8 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
   }
 
   /**
-   * Returns the price of the next step of automatic casket opening. New caskets are only bought if a key is left to
-   * open one.
+   * Returns the price of the next step of automatic casket opening: a key and, if new caskets are needed, their price.
+   * So new caskets are only bought if a key is left to open one.
    */
   override getStepCost() {
     return mergeEntries([...this.getCostList(), ...(this.isDone ? this.getRefreshCost() : [])]);

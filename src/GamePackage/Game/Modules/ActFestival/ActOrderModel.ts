@@ -154,7 +154,9 @@ export class ActOrderModel extends ActTaskModel {
 
   // Methods that update the red dots of the festival pass
 
-  /** Whether the player can give away an item for experience, or claim a reward of the festival's pass. */
+  /**
+   * Whether the player can exchange an item for experience of the festival's pass, or claim one of the pass's rewards.
+   */
   getRed() {
     const cost = this.getCost();
     const canGive =

@@ -78,8 +78,8 @@ export default {
   "ActTaskView:fourLogins": afterFourLogins(during(FestivalAct1, ActivityType.ActivityTask1)),
   ActLoginRewardView: during(FestivalAct3, ActivityType.LoginReward),
   /**
-   * In this example, the login rewards of two days are claimed, one day's is still available, and today's second one
-   * needs a purchase.
+   * In this example, the login rewards of the first two days are claimed, and the third day's is still available.
+   * Today's is claimed once; claiming it again needs a purchase.
    */
   "ActLoginRewardView:underWay": {
     ...during(FestivalAct3, ActivityType.LoginReward),

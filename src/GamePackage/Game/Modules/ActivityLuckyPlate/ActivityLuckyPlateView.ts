@@ -24,8 +24,8 @@ const TURNS = 5;
 /** Seconds for which the lucky wheel's needle rests before the prize is shown. */
 const REST = 0.6;
 /**
- * Minimum quality for the colour of the flash around a won prize. Prizes of lower qualities get this colour too,
- * because their own flashes are barely visible.
+ * The flash around a won prize has the colour of the prize's quality. Qualities below this one get this one's colour,
+ * because their own is barely visible.
  */
 const SHOWN = 4;
 
@@ -108,7 +108,8 @@ export class ActivityLuckyPlateView
   ) {
     const place = reward?.[0] && this.model.getSortByReward(reward[0]);
     this.prize = contents;
-    // The drawn prize may be missing on the lucky wheel if the prizes have changed at midnight.
+    // The drawn prize may be missing on the lucky wheel if the prizes have changed at midnight. Then it is shown
+    // without turning the wheel's pointer.
     if (!place) return this.showPrize();
     const { img_pointer } = this.ui;
     const from = ((img_pointer.rotation % 360) + 360) % 360;

@@ -72,7 +72,8 @@ export class ArenaModel extends BaseModel {
   /** When the ladder's current phase ends, in seconds of the server's time. */
   nextTime = 0;
   /**
-   * Arena rewards whose window the player has closed without claiming. They are only offered again at the next visit.
+   * Ladder rewards whose window the player has closed without claiming. They are offered again when the player next
+   * opens the ladder.
    */
   private refused = new Set<LadderClaim>();
 

@@ -27,7 +27,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     rewards?: readonly ResEntry[];
     /** The player's place in the arena's ranking before and after the duel, if there is a ranking. */
     places?: [before: number, after: number];
-    /** Explains why the result of an earlier duel is only shown now. */
+    /** Text that explains why the result of an earlier duel is only shown now. */
     note?: string;
   };
 

@@ -17,7 +17,9 @@ export function triesText(left: number, most: number) {
 export const fillFightRewards = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
   list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setEntry(line));
 
-/** Removes the mount from a player's data, because the fighters on an arena's page are shown without one. */
+/**
+ * Removes mount and hidden weapon from a player's data, because the fighters on an arena's page are shown without them.
+ */
 export const withoutMount = (row?: RankRow) => row && { ...row, mount: 0, hiddenWeapon: 0 };
 
 /** Shows two figures that fight each other on an arena's page. A single figure only stands there. */

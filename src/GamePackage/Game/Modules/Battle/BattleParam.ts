@@ -71,7 +71,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return [[[LocalPlayer.roleId, []]]];
   }
 
-  /** Returns the skeleton of a hero who doesn't look like the player. */
+  /** Returns the name of the hero's skeleton in the folder "role"; undefined if the hero looks like the player. */
   getHeroSpine(_hero: Player): string | undefined {
     return undefined;
   }

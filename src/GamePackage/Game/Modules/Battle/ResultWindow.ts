@@ -7,8 +7,8 @@ export class ResultWindow extends Window {
   override _rootDepth = LayerDepth.PopWindow;
 
   /**
-   * Closes the window with the fight's rules, in case it was opened during the fight: it would be shown below the
-   * result.
+   * Plays the result's animation. First closes the window with the fight's rules, in case it was opened during the
+   * fight: it would be shown below the result.
    */
   protected playOutcome(frame: Part<"BattleScene/ResultFrame">) {
     if (ViewManager.isOpenView("GameHintView")) ViewManager.close("GameHintView");

@@ -78,7 +78,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     return this.put(arrow, COLUMN * stage - arrow.width + 50, y - 40);
   }
 
-  /** Draws the line that connects a career to the one before it in the tree. */
+  /** Draws the vertical line from a fork in the career tree to one of its branches. */
   private drawFork(career: Career, x: number, isLit: boolean) {
     const before = DynamicConfigData.t_Career[career.beforce];
     const [from, to] = [heightOf(before), heightOf(career)];

@@ -19,7 +19,7 @@ const HERO_SIZE = 0.6;
 const RIDER_SIZE = 0.42;
 const BOSS_SIZE = 0.7;
 
-/** Animations that cover the chapter battle while fights change. They run at the battle's speed. */
+/** Animations that cover the chapter battle between two fights. They run at the battle's speed. */
 export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransition") {
   declare _args: { battle: BattleUtil; mist: Part<"BattleScene/ChapterMist"> };
   declare private spineDown: SpineObj;

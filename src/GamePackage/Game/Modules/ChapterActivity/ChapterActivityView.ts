@@ -26,7 +26,7 @@ const TABS = [
 const milestones = () =>
   Object.values(DynamicConfigData.t_ChapterActivity).sort((one, other) => one.sort - other.sort);
 
-/** The chapter event: the chapters of two days, shown as a road with milestones. */
+/** The chapter event: a road with milestones, which the player reaches by winning chapters, and packs for sale. */
 export class ChapterActivityView extends tabbedWindowOf("ChapterActivity/ChapterActivityView") {
   declare _args: TabArgs;
 

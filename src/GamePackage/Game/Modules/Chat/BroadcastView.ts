@@ -22,7 +22,7 @@ interface Line {
   data: ChatMessage | string;
 }
 
-/** Maximum number of news texts that wait while another window is open. Older ones are dropped. */
+/** Maximum number of news texts that wait while a window is open. Older ones are dropped. */
 const HELD = 3;
 
 /**

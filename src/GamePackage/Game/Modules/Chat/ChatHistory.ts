@@ -296,7 +296,7 @@ export class ChatHistory extends BaseModel {
     message.viewType = row.viewType;
   }
 
-  /** Push: chat messages from before the login. */
+  /** Adds the chat messages from before the login, which the server has sent. */
   takeHistory(groups: Pushes["Chat_LoginHistoryMsg"]["infos"] = []) {
     this.mentions.load();
     this.loginHistoryInfoMap.push(
@@ -304,8 +304,8 @@ export class ChatHistory extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // Forget the chat messages from before the login: the loop below adds them to the channels' lists. The server sends
-    // more when the chat opens.
+    // Clear the list of chat messages from before the login: the loop below moves them to the channels' lists. The
+    // server sends more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     for (const { channelType } of this.chanelList) if (hadUnread(channelType)) this.light(channelType, true);

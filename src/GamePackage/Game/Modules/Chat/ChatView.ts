@@ -502,7 +502,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   /**
    * Closes the chat for a window that the player has opened, or that a tutorial needs. Windows that open by themselves
-   * do so behind the chat, where they wait until it is closed. The power saving screen only hides it.
+   * do so behind the chat, where they wait until the chat is closed. The power saving screen only hides the chat.
    */
   private giveWay(view: View) {
     if (view._viewName === RESTING) return this.setVisible(false);

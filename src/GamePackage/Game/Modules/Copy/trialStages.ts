@@ -1,7 +1,7 @@
 import { type BigNumLike, BigNumUtil, DynamicConfigData, MathUtil } from "#game";
 import { difference } from "../Battle/Tools/bigNumberArithmetic";
 
-/** Returns the trial's stage that this damage reaches, at most the last one. */
+/** Returns the stage of the trial dungeon that this damage reaches, at most the last one. */
 export function trialStageAt(damage: BigNumLike) {
   const stages = Object.values(DynamicConfigData.t_LampTrials);
   return (

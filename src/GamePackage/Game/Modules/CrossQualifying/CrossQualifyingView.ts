@@ -179,8 +179,8 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   }
 
   /**
-   * Shows the player's rank tier, and how many wins lead to the next one or how the contest's last stage has changed
-   * the tier.
+   * Shows the player's rank tier in the cross-server contest, and how many wins lead to the next one or how the last
+   * stage has changed it.
    */
   private drawOwnWay() {
     const { myRankItem } = this.ui;

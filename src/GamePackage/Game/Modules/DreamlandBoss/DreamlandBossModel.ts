@@ -309,7 +309,8 @@ export class DreamlandBossModel extends BaseModel {
 }
 
 /**
- * Runs `show` as soon as the player isn't in a fight. They may have started another one, which no window must cover.
+ * Runs `show` as soon as the player isn't in a fight. After the Dreamland fight they may have started another fight,
+ * which no window must cover.
  */
 function afterFights(show: () => void) {
   if (ViewManager.isInBattleView()) Scheduler.scheduleOnce(1, () => afterFights(show));

@@ -4,9 +4,10 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. A tap is certainly meant
- * for the window after this many seconds without a tap: `toDecide` on its buttons, `toLeave` beside the window, which
- * closes it. In the first `toLeave` seconds after the window has opened, a tap beside it has no effect at all.
+ * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. If the tap before it was at
+ * least this many seconds ago, a tap is certainly meant for the window: `toDecide` for its buttons, `toLeave` for a tap
+ * beside it, which closes it. Taps beside the window also have no effect in the first `toLeave` seconds after it has
+ * opened.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
 /**
@@ -30,7 +31,8 @@ export class PendingEquipWindow extends Window {
   protected override ignoresPendingOrders = true;
   protected readonly model = ModelManager.EquipModel;
   /**
-   * Time in seconds at which the window last began to ask about a piece of equipment that the player has just replaced.
+   * Time in seconds at which the window last began to ask what to do with the piece of equipment that the player has
+   * just replaced.
    */
   protected askedAt = Number.NEGATIVE_INFINITY;
   /**

@@ -101,8 +101,8 @@ export function showStats(
 }
 
 /**
- * Plays the animation of a new piece of equipment landing on its card, with a flash in its quality's colour if it has
- * one.
+ * Plays the animation of a new piece of equipment landing on its card. Above the lowest quality, the card also flashes
+ * in the quality's colour.
  */
 export function playArrival(card: Card, quality: number) {
   card.play("arrive");

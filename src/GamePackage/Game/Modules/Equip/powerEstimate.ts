@@ -5,8 +5,8 @@ const { attack, hp, defense, attackSpeed, finalAttack, finalHp, finalDefense, fi
   FightAttrType;
 
 /**
- * For each base attribute of equipment that counts towards combat power: the final attribute, which is the player's
- * total after all bonuses. `t_AttEnum` contains the power per point of the final attribute.
+ * Maps the base attributes of equipment that count towards combat power to the player's final attributes (the totals
+ * after all bonuses). `t_AttEnum` contains the power per point of a final attribute.
  */
 const FINAL: Partial<Record<number, FightAttrType>> = {
   [attack]: finalAttack,
@@ -31,8 +31,8 @@ function worthOf(attribute: FightAttrType, level: number) {
 type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
 /**
- * Returns how much combat power a piece of equipment gives the player. The player's present attributes count as those
- * without the piece or, if its slot is taken (`isSlotTaken`), as those with it.
+ * Returns how much combat power a piece of equipment gives the player. If the piece's slot is taken (`isSlotTaken`),
+ * the player's present attributes are treated as if they included those of the piece, otherwise as if they didn't.
  */
 export function estimatePower(...question: Question) {
   const { worn, bare } = powers(...question);

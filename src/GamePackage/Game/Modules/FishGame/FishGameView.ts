@@ -320,8 +320,8 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 
   /**
-   * Called when the player has kept a fish. This pays coins too, so the progress bar for the rod's next level is
-   * updated.
+   * Called when the player has kept a fish. Like a sale, this pays coins, so the progress bar for the rod's next level
+   * is updated.
    */
   Fish_Kept() {
     this.showLevel();

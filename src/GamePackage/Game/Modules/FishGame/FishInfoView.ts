@@ -69,7 +69,8 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   override _closeCallBack() {
     ModelManager.FishWikiModel.infoViewClosed();
     if (this._args.isShow) return;
-    // Runs whichever way the window of a caught fish was closed: shows the coins and continues automatic fishing.
+    // Runs whichever way the window of a caught fish was closed: updates the fishing screen and continues automatic
+    // fishing.
     Dispatcher.dispatchEvent(this.isSold ? "Fish_Sold" : "Fish_Kept");
     if (ModelManager.FishAutoModel.auto) Dispatcher.dispatchEvent("FishInfoView_AutoContinue");
   }

@@ -8,8 +8,8 @@ const FULL = 100;
 /** The x position of the tension gauge's float at value 0, and its distance from there to value 100. */
 const FLOAT = { from: -14, way: 640 };
 /**
- * Automatic fishing lets out line when the tension gauge is this far before the red zone, and stops this far below the
- * end of the green zone.
+ * Automatic fishing keeps the tension gauge out of the red zone: at `before` below that zone, it lets out line until
+ * the gauge is `rest` below the end of the green zone.
  */
 const CAUTION = { before: 10, rest: 20 };
 

@@ -21,7 +21,7 @@ beforeEach(async () => {
   await client.open("FishGameView");
 });
 
-/** Casts the fishing line and lands fish until `isWanted` returns true for a cast. */
+/** Calls `isWanted`, which casts the fishing line, until it returns true. Finishes all other casts. */
 async function fishUntil(isWanted: () => Promise<boolean>) {
   while (!(await isWanted())) {
     if (await landFish(client)) await client.close("FishInfoView");

@@ -6,7 +6,8 @@ import { inPhase, landFish, strikeFish, tapRod, untilBite } from "./testing";
 
 /** Casts the fishing line until the hook holds a catch of this kind. */
 async function catchA(client: ClientDriver, kind: FishingShouGanState) {
-  // Give the player golden baits of the fishing contest, too. If there are any, they are used first.
+  // Give the player an ordinary bait and the golden one: while the fishing contest runs, the game may select the golden
+  // one.
   for (const bait of [900_002, 900_003]) await client.give(bait, 30);
   while ((await strikeFish(client)) !== kind) {
     if (await landFish(client)) await client.close("FishInfoView");

@@ -206,7 +206,7 @@ export class FriendModel extends BaseModel {
     });
   }
 
-  /** Asks the player for confirmation, then unblocks this player. */
+  /** Asks for confirmation, then unblocks another player. */
   askToUnblock(player: Target) {
     const onYes = () => this.reqAddOrDelete(false, BlackList, player);
     Alert.show({ text: DynamicConfigData.Desc.chatView_str29, type: "yes_no", onYes });

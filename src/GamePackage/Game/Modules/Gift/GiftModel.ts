@@ -289,7 +289,10 @@ export class GiftModel extends GiftOffers {
 
   // Methods for the offers that pop up after login
 
-  /** Offers the first purchase after login. Called when the player has claimed or closed the offline income. */
+  /**
+   * Offers today's gifts or the first purchase, and collects the other popups that open after login. Called when the
+   * player has claimed or closed the offline income.
+   */
   checkRecharge() {
     const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");
     if (

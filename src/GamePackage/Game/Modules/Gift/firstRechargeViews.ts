@@ -52,8 +52,8 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     return this.activityType;
   }
 
-  // Returns the first-purchase pack on offer. Overridden by the window that offers a resident gift (a gift without time
-  // limit).
+  // Methods about the pack on offer, here the first-purchase pack. The window that offers a resident gift (a gift
+  // without time limit) overrides them.
 
   getFirstRechargeConfig(): Gift | false | null | undefined {
     return ModelManager.GiftModel.getFirstRechargeData();
@@ -209,8 +209,8 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
 // Windows with offers that the client never opens itself. Patch scripts can open them by name.
 
 /**
- * Id of the hero who presents the pack with rewards on three days, and her animation. The details button shows this
- * hero.
+ * The hero shown beside the pack that gives rewards on three days (`HEROINE`: her skeleton). The details buttons of the
+ * windows below open her description.
  */
 const HERO = 3;
 const HEROINE = "Spine/role/taxue";

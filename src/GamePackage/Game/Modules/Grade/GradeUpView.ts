@@ -53,8 +53,8 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {
-      // Open the window that shows the new grade. This window plays the animation, and is closed by the new one when
-      // the player closes that. If the new one can't be opened, close this window now.
+      // Open the window that shows the new grade. When the player closes it, it closes this window with the animation,
+      // too. If it can't be opened, close this window now.
       ViewManager.open("MainTaskUpgradeView", { level });
       if (!ViewManager.isOpenView("MainTaskUpgradeView")) close();
     }, close);

@@ -28,7 +28,7 @@ const TRAIN = tap(at(HOME, "btn_train"), "练功");
 const CROSS = tap(at(HOME, "trainPanel/btn_close"), "关上");
 const isSheetOpen = () => client.isSeen("MainUIView", "trainPanel");
 
-/** Returns whether taps reach the home screen, or are blocked by a guide. */
+/** Returns whether no guide blocks taps on the home screen. */
 const isFree = () =>
   !client.isSeen("GuideView", "loader_lockClick") && !client.isSeen("GuideType2View", "touch0");
 

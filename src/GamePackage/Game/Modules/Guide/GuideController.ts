@@ -77,7 +77,8 @@ export class GuideController extends Controller {
     // the server, so they aren't remembered.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
-    // A running repeated hint is replaced by a guide that runs only once.
+    // Another guide is running or about to start. A strong guide is queued; a weak one only if it runs once and the
+    // running one is a repeated hint. A running weak guide closes, so that the queued guide can start.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.infoQueue.push(request);

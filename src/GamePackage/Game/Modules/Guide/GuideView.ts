@@ -22,7 +22,7 @@ import {
 declare global {
   interface EventNames {
     /**
-     * The current record (one action of a guide) is done. Ignored if the event names another step than the current one.
+     * Event: the current record of a guide (a single action) is done. Ignored if `step` isn't the guide's current step.
      */
     guide_runNext: [step?: number | string, index?: number];
   }
@@ -215,7 +215,7 @@ const isGuidePage = (page?: object): page is GuidePage => !!page && "doGuide" in
 
 /**
  * Returns the `level` at which a guide step is resumed: one above that of the last checkpoint that the player has
- * passed, or 1 without a checkpoint. Records with a lower level aren't run again.
+ * passed, or 1 without a checkpoint. The step's records (actions) with a lower level aren't run again.
  */
 function resumeLevel(step: GuideStep, savedIndex: number) {
   const passed = step[savedIndex] ? Object.values(step).slice(0, savedIndex) : [];

@@ -2,7 +2,10 @@ import { Dispatcher, Scheduler, ViewManager } from "#core";
 
 const raising = (event: string) => (value?: string) => Dispatcher.dispatchEvent(event, value);
 
-/** The commands that a guide's record can run, by name. A record writes them as "name#argument#argument". */
+/**
+ * The commands that a guide's record (a single action of the guide) can run, by name. In the record they are written as
+ * "name#argument#argument".
+ */
 const commands: Partial<Record<string, (...args: string[]) => void>> = {
   backToMain: () => ViewManager.backToMainView(),
   doNext: (seconds) =>

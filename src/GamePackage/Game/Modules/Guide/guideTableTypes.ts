@@ -21,8 +21,8 @@ export type GuideRecord = { type: number } & Fields<{
   ed: number;
   reportId: number;
   /**
-   * Commands of the guide's record. `funcType`: when each of them runs: 1 at the start, 2 when the window is found, 3
-   * at the end.
+   * Commands that the guide's record (a single action of the guide) runs. `funcType` says when each of them runs: 1 at
+   * the start, 2 when the target's window is found, 3 at the end.
    */
   func: string;
   funcType: string;
@@ -76,8 +76,8 @@ export type GuideRecord = { type: number } & Fields<{
   viewAlpha: number;
 
   /**
-   * 1 for a weak guide, which neither darkens nor blocks the screen. Set on a guide's first record, it counts for the
-   * whole guide.
+   * 1 for a weak guide, which neither darkens nor blocks the screen. Set on a guide's first record (action), it counts
+   * for the whole guide.
    */
   isWeak: number;
   /**
@@ -101,8 +101,8 @@ export type GuideRecord = { type: number } & Fields<{
   waitNode: number;
   onceTime: number;
   /**
-   * `lockTime`: seconds for which the search for the guide's target locks the screen. During a long search the screen
-   * is also unlocked at intervals, in case something else has locked it, unless `lock` is set.
+   * `lockTime`: seconds for which the search for the guide's target locks the screen. Without `lock`, a long search
+   * also unlocks the screen at intervals, in case something else has locked it.
    */
   lockTime: number;
   lock: number;
@@ -126,7 +126,7 @@ export type RunningRecord = GuideRecord & {
   func3?: string;
 };
 
-/** A guide's steps, and the records of each step, are numbered from 1, without gaps. */
+/** A guide's steps are numbered from 1, without gaps, and so are the records (actions) of each step. */
 export type GuideStep = Record<number, GuideRecord>;
 export type Guide = Record<number, GuideStep>;
 export type Guides = Partial<Record<string, Guide>>;

@@ -14,7 +14,7 @@ const after = (taps: number): Examples["GuideView"] => ({
   },
 });
 
-/** Example of a guide that starts later in the game, after the player has followed it for this many taps. */
+/** Example that shows a guide from later in the game, after the player has followed the guide for this many taps. */
 const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
   async open(client) {
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;

@@ -28,7 +28,10 @@ type Field =
   | (typeof AS_TYPED | typeof KINDS | typeof TEXTS | typeof NUMBERS)[number]
   | ("step" | "index" | "ed" | "level" | "tounchDelegate" | "winRect");
 
-/** The input fields for a record of a guide: filled from the record, and read back into it. */
+/**
+ * The input fields for editing a guide's record (a single action of the guide). They are filled from the record, and
+ * read back into it.
+ */
 export class FieldPanel {
   constructor(readonly view: Part<"GuideEdit/FieldPanel">) {
     const { descAuto135, descAuto136, descAuto137, descAuto138 } = DynamicConfigData.Desc;

@@ -184,7 +184,7 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
     });
   }
 
-  // Methods for the panel with the input fields of a guide's record
+  // Methods for the panel with the input fields of a guide's record (one action)
 
   private edit(record: GuideRecord, mode: "editing" | "adding", step: number, index: number) {
     this.curData = record;

@@ -53,7 +53,7 @@ export class GuildActDayView extends tabPageOf("Guild/GuildActDayView") {
     });
   }
 
-  /** Redraws the guild's calendar, so that an activity that has just begun gets its "go" button. */
+  /** Redraws the guild's calendar, so that the "go" button of an activity that has just begun is no longer grey. */
   guild_scheduleChange() {
     this._refresh();
   }

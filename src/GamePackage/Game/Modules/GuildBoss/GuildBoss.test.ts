@@ -15,7 +15,7 @@ test("a new guild member may fight in the guild's trial on the day of joining, b
   await client.skip(DAY);
   await client.wait(1);
   expect(dots()[0]).toBe(true);
-  // While the server has closed the guild's trial, there is no red dot for it either.
+  // The guild's trial has no red dot while the server has closed it.
   ModuleUtil.setCloseModuleId([ModuleId.GuildBoss.id]);
   expect(RedManager.getTips("M_GUILD_BOSS")).toBe(false);
   ModuleUtil.setCloseModuleId([]);

@@ -3,7 +3,7 @@ import { Scheduler } from "#core";
 const TICK = 0.05;
 
 interface Step {
-  /** Seconds between the previous animation step of a draw in the lamp pond and this one. */
+  /** Seconds to wait after the previous animation step of a draw in the lamp pond. */
   after: number;
   run(): void;
 }

@@ -44,7 +44,10 @@ const CHOICE = "Activity_KoiDraw_SelectKoiBigReward";
 /** The lamp pond: each draw lights a lamp, and a complete line of five gives an extra reward. */
 export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
-  /** Number of draws in this round of the lamp pond, up to the one that has completed the first line of lamps. */
+  /**
+   * Number of draws at the lamp pond that the player needed for this round's first complete line of lamps, or has made
+   * so far without one.
+   */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};
   timesRewardMap: NonNullable<Info["timesRewardMap"]> = {};

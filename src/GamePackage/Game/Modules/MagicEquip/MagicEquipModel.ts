@@ -36,8 +36,8 @@ declare global {
 }
 
 /**
- * The ten slots of magic equipment. The pieces themselves are items in two bags (worn and unworn). Only the server
- * changes them.
+ * The ten slots of magic equipment. The pieces themselves are items in two bags (worn and unworn). The slots change
+ * only when the server sends them.
  */
 export class MagicEquipModel extends BaseModel {
   /**

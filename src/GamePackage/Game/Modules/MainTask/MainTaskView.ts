@@ -33,7 +33,7 @@ type Task = Tables["t_Task"];
 const GUIDE_AT: Partial<Record<number, string>> = { 2: "attackUpgrade", 93: "mail" };
 const GUIDE_WHEN_FINISHED: Partial<Record<number, string>> = { 1: "firstTask" };
 const HAND_RESTS = { from: 2, to: 45 };
-/** Seconds to wait after opening the screen for the main task before showing the hint there. */
+/** Seconds between opening the screen where the main task can be done and showing the hint there. */
 const GUIDE_DELAY = 0.1;
 const FLYING_DIAMONDS = 5;
 

@@ -29,7 +29,10 @@ interface Page {
   mid: number;
   redType: RedKey | "";
   adType?: RedKey;
-  /** Names of other windows that the bottom bar treats like this page. */
+  /**
+   * Names of other windows that belong to this page: the page's button in the bottom bar is selected while they are
+   * open.
+   */
   childView?: string[];
   showsChat?: boolean;
 }
@@ -64,7 +67,10 @@ const mainBtnData: Page[] = [
 const [COPY, GUILD, MAIN] = [2, 4, 6];
 /** Width of the chat strip next to the main task, and if it has the row for itself, in UI units. */
 const STRIP = { beside: 328, alone: 696 };
-/** Tag of the only tap listener of a button in the bottom bar, which is replaced when the button is drawn again. */
+/**
+ * Tag of the tap listener of a button in the bottom bar. When the button is drawn again, the new listener replaces the
+ * one with this tag.
+ */
 const TAP = 10;
 
 /**

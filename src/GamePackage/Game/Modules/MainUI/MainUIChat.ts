@@ -55,8 +55,8 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   }
 
   /**
-   * Shows only one chat channel in the home screen's chat strip: that of this message, or the world channel if there is
-   * none. Begins with the channel's latest messages.
+   * Limits the home screen's chat strip to the channel of this message, by default the world channel, and shows that
+   * channel's latest messages.
    */
   setShowChatType(record?: ChatMessage) {
     this.channel = record?.chatType ?? ChatTypeI.World;

@@ -10,7 +10,7 @@ const client = playing("oneHour");
 /** Names of the simulated player's routines that turn red dots off. */
 const DEEDS =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
-/** Maximum number of times that all of them run; by then the player has spent all savings. */
+/** Maximum number of times that the simulated player runs all these routines; by then all savings are spent. */
 const MOST_ROUNDS = 30;
 
 const placeOf = ({ name, parent }: UIObject): string => (parent ? `${placeOf(parent)}.${name}` : "");

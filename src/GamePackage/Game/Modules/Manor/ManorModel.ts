@@ -66,8 +66,9 @@ export enum BuildingEffect {
 export const LANDS = 6;
 export const BUILDINGS = 3;
 /**
- * In the manor, seconds until: the result of a theft is requested; reward boxes in the bag open by themselves again
- * after a harvest; a level-up is requested after gaining experience.
+ * Delays in the manor, in seconds. `theft`: from the end of a theft to the request for its result. `harvest`: from a
+ * harvest until reward boxes in the bag open by themselves again. `experience`: from a gain of experience to the
+ * request for a level-up.
  */
 const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 
@@ -267,8 +268,8 @@ export class ManorModel extends BaseModel {
   }
 
   /**
-   * Steals herbs from a bed in another player's garden. If the server refuses, the garden was out of date: another
-   * player has been faster.
+   * Steals herbs from a bed in another player's garden. If the server refuses, for example because another player was
+   * faster, the garden's data are loaded again.
    */
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
     const stolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
@@ -354,7 +355,7 @@ export class ManorModel extends BaseModel {
 
   GetAdReward(type: ManorVideo, callback: () => void) {
     RPCReq.sendReliably("DrugManor_GetAdReward", { type }, () => {
-      // The manor's reward for a video grows with the total number of videos watched.
+      // Count the video both for today and in total, because the manor's reward for a video grows with the total.
       const [today, all] = this.getAdTimes(type).map((times) => times + 1);
       const times =
         type === ManorVideo.Seeds ? { seedAd: today, seedNum: all } : { manureAd: today, manureNum: all };

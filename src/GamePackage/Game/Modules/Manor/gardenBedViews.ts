@@ -224,8 +224,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
     const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
       const isRipe = (landInfo.sec ?? 0) < serverTime();
-      // Checked every second: if the player has just robbed this garden bed and tapped it again, the server's reply to
-      // the theft arrives while this window is open.
+      // The player may open this window while their theft from this garden bed is still pending. When the server's
+      // reply arrives, the button to steal must disappear.
       const isRobbed = landInfo.playerInfo !== undefined;
       ui.btn_steal.visible = isRipe && !isRobbed;
       ui.txt_wait.visible = !ui.btn_steal.visible;

@@ -197,7 +197,10 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
   }
 }
 
-/** Seconds until the result of the fight with a thief is shown. Before that, the fight's window would cover it. */
+/**
+ * Seconds from the server's reply until a toast shows the result of the fight with a thief. By then the fight's window
+ * has closed.
+ */
 const RESULT = 2;
 
 /** The fight of a garden's owner with a herb thief. */

@@ -126,7 +126,8 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
   private takeOwnRow(rankData: Records["RankRow"][]) {
     const { userid: id, username: name } = ModelManager.PlayerModel;
     const listed = rankData.find((row) => row.id === id);
-    // The bounty boss's ranking only has a limited number of rows, so the player may not be in it.
+    // The bounty boss's ranking only has a limited number of rows. If the player isn't in it, use `myRankData`, and add
+    // a row.
     this.oldHurt = (listed ?? ModelManager.OfferRewardBossModel.myRankData)?.value ?? 0;
     if (listed) return listed;
     const row: Records["RankRow"] = { id, name };

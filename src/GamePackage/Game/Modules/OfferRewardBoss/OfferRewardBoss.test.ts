@@ -94,7 +94,7 @@ describe("one day with the bounty boss", () => {
 
   test("giving up costs no ticket and reports nothing", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
-    // Simulate a time limit that is ten seconds longer, as with some treasures.
+    // Simulate treasures that make the fight ten seconds longer.
     vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (SECONDS + 10));
     await openOfferFight(client);
     await client.wait(5);

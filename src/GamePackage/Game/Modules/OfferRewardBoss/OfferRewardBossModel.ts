@@ -29,8 +29,9 @@ export class OfferRewardBossModel extends BaseModel {
   readonly copyId = CopyType.BossReward;
   readonly startTime = "09:00:00";
   readonly endTime = "23:00:00";
-  /** Today's difficulty of the bounty boss, and the boss's level at the start of a fight. */
+  /** Today's difficulty of the bounty boss. */
   copyLv = 1;
+  /** The bounty boss's level at the start of a fight. */
   curBossLevel = 1;
   ticketCount = 0;
   finishTimes = 0;

@@ -40,7 +40,10 @@ export class PackBaseModel {
 
   // Methods that subclasses (single kinds of bags) override
 
-  /** Called for every change of an item, after the bag was updated and before the event is raised. */
+  /**
+   * Called for every change of an item, after the bag was updated and before the bag's change event, such as
+   * `pack_item_change`, is raised.
+   */
   redCheck(_item: ItemBase, _amount: number, _kind: ChangeKind) {}
 
   /** Called when the bag's whole content has arrived. */

@@ -434,7 +434,8 @@ export class ParkingModel extends BaseModel {
   }
 
   /**
-   * Loads a fight for a parked mount to watch it again. `buffs`: the effects on attacker and defender at its beginning.
+   * Loads a fight for a parked mount to watch it again. `buff` and `toBuff`: the effects on attacker and defender at
+   * the beginning of the fight.
    */
   watch(recordId: string, hp?: number, [buff, toBuff]: (Buff | undefined)[] = []) {
     Object.assign(this, { enemyRecordId: recordId, enemyHp: hp, enemyBuff: buff, enemyToBuff: toBuff });

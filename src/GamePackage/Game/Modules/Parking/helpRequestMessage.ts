@@ -8,7 +8,7 @@ interface SharedPlace {
   pos: number;
 }
 
-/** Returns the place of a yard that a chat message asks for help with. */
+/** Returns the parking place (yard and position) for which a chat message asks for help. */
 export function readPlace({ shareParams = [] }: ChatMessage): SharedPlace | undefined {
   const [playerId, pos] = shareParams;
   return playerId && pos ? { playerId, pos } : undefined;

@@ -35,7 +35,7 @@ type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
 
-/** Kinds of appearance that are unlocked by an item, such as titles and hair colours. */
+/** Kinds of appearance that are unlocked by an item: avatar frames, titles, chat bubbles and avatars (`HairColor`). */
 export const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 /**
  * Mounts, hidden weapons and back decorations with ids from here on are unlocked one by one; those below come with the

@@ -39,7 +39,7 @@ const { attack, hp, hpRecover, finalAttack, finalHp, finalHpRecover, attackPerce
   FightAttrType;
 /** Attributes whose values may be too large for a JavaScript number. */
 const POINTS = [attack, hp, hpRecover, finalHpRecover, finalAttack, finalHp];
-/** Value of `showCombat` at which every change of the combat power shows a popup. */
+/** Value of the counter `showCombat` at which changes of the combat power show a popup again. */
 const GATE_OPEN = 1;
 
 /** The player's heroes and trained attributes, and the total attributes and combat power calculated by the server. */

@@ -158,7 +158,7 @@ export class PrivilegeModel extends BaseModel {
     return DynamicConfigData.t_Privilege[id];
   }
 
-  /** Returns the table row of the gift that sells this grade of a privilege card. */
+  /** Returns the table row of the gift that sells the privilege card with this number. */
   giftOf(id: number) {
     return ModelManager.GiftModel.getGiftConfigByType(ActivityType.Privilege)?.[id];
   }

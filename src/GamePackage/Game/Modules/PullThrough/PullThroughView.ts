@@ -21,8 +21,8 @@ const stagesOf = (cycle: number) =>
   Object.values(DynamicConfigData.t_PullThroughConfig).filter((stage) => stage.cycle === cycle);
 
 /**
- * Page with the stages that lead to a breakthrough: the player on a stone, surrounded by the eight stages of a cycle,
- * and the next stage's effect and price.
+ * Page with the meridian points that lead to a breakthrough: the player on a stone, surrounded by the eight points
+ * before the next breakthrough, and the effect and price of the next step.
  */
 export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   private readonly model = ModelManager.PullThroughModel;

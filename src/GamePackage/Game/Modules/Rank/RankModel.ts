@@ -21,7 +21,10 @@ declare global {
   interface EventNames {
     /** The client has received a ranking (leaderboard) from the server. */
     Rank_GetRankData: [type: RankType];
-    /** A new day has begun: many rankings have new rows, or start anew. Open screens load theirs again. */
+    /**
+     * Event: a new day has begun, so many rankings have changed or start anew. Open screens request their ranking
+     * again.
+     */
     Rank_outdated: [];
   }
 }

@@ -35,7 +35,7 @@ function isOpen(tab: number, tellsLock = false) {
  * below.
  */
 export class RankServerView extends tabPageOf("Rank/RankServerView") {
-  /** Arguments of the rankings' window. `subType` is the ranking to open; it only counts if `page` names this page. */
+  /** Arguments of the rankings' window. `subType`: the ranking to open; ignored unless `page` is "RankServerView". */
   declare _args: { page?: string | number; subType?: RankType };
   private lastIndex = 0;
   /** The ranking that the list shows. On a slow connection this may still be that of the previous tab. */

@@ -154,7 +154,9 @@ export class RankActivityModel extends BaseModel {
     return rewardState(isDone, !!this.taskData[type]?.roundReward);
   }
 
-  /** Stores the player's rank in a race that the window shows now, and returns the rank that it showed before. */
+  /**
+   * Stores the player's rank that the window of a race shows now, and returns the rank that the window showed before.
+   */
   seePlace(type: ActivityType, place: number) {
     const before = this.places.get(type);
     this.places.set(type, place);
@@ -183,7 +185,8 @@ export class RankActivityModel extends BaseModel {
 
   private check(type: ActivityType) {
     const isRunning = ModelManager.ActivityModel.hasActivity(type);
-    // The fishing contest's packs are shown in the contest's own window, so their red dot belongs to its tabs.
+    // The window of the fishing contest also shows the packs sold between two contests (`FishGameGift`), so their red
+    // dot uses the contest's keys.
     const race = type === FishGameGift && isRunning ? FishGameRank : type;
     const hasRound = isRunning && this.roundStateOf(race) === TaskState.Ready;
     const hasTask = isRunning && this.recordsOf(race).hasReady(this.tasksOf(race));

@@ -41,7 +41,7 @@ const DAILY = "V_ACTIVITY_11_DAY";
 /** The run championship: the season, the player's record, and the ranking. */
 export class RunChampionshipModel extends BaseModel {
   status?: RunChampionshipStatus;
-  /** When the season of the run championship or the break after it ends, in seconds. */
+  /** When the season of the run championship or the break after it ends, in seconds of server time. */
   nextTime = 0;
   playerInfo?: RunRecord;
   /** Whether the player must still be shown their rank in the run championship's new season. */
@@ -213,7 +213,10 @@ export class RunChampionshipModel extends BaseModel {
     return pictureOf(DynamicConfigData.t_RunChampionshipConfig[this.dan].icon);
   }
 
-  /** Whether the reward for the run championship's last season can be claimed. */
+  /**
+   * Whether the reward for the run championship's last season is unclaimed. Doesn't check whether the player's place
+   * gets a reward.
+   */
   get isRankRewardDue() {
     return this.isJoin && this.status === RunChampionshipStatus.Rest && !this.playerInfo?.rankReward;
   }

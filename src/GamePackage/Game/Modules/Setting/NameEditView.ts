@@ -14,7 +14,8 @@ import {
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
 /**
- * Maximum number of earlier name changes with which the next one is free. Choosing the first name counts as a change.
+ * A name change is free if the player has changed the name at most this many times before. Choosing the first name
+ * counts as a change.
  */
 const LAST_FREE = 1;
 

@@ -106,7 +106,8 @@ export class SettingModel extends BaseModel {
     this.settingFps = fps;
     this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
     SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
-    // Only fast devices without power saving update skeletons in every frame at 60 frames per second.
+    // At 60 frames per second, skeletons are updated in every frame only in the host app's high-performance mode on
+    // iOS, and without power saving. Otherwise they are updated `SLOW` times per second.
     const isStrong =
       host.kind === "wechat" && globals.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
     SpineObj.defaultFramerate = fps === SMOOTH && !(isStrong && sd !== 0) ? 1 / SLOW : 0;

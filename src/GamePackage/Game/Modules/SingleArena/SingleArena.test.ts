@@ -30,7 +30,7 @@ test("a won arena fight costs one try, improves the player's place, and pays are
   await client.screen("SingleArenaFightView");
   Dispatcher.dispatchEvent("Close_Top_View"); // the back key must not close the fight
   ViewManager.closeLastView();
-  expect(ViewManager.isInBattleView()).toBe(true); // other features must not interrupt the fight
+  expect(ViewManager.isInBattleView()).toBe(true); // otherwise other features would interrupt the fight
   const another = {} as BattleParam;
   Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
   const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;

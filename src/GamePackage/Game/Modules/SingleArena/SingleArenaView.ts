@@ -110,7 +110,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this.model.myRank = place;
   }
 
-  /** Shows the first rows of the arena's ranking and the player's own row, and scrolls down to that. */
+  /** Shows the first rows of the arena's ranking and the player's own row, and scrolls down to the player's row. */
   protected override updateRankListWithInfo() {
     const rows = this._rankData.slice(0, this.board.showNum || undefined);
     const isBelow = this._myRank > 0 && !rows.some(isOwnRow);
@@ -121,7 +121,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
-  // Methods that draw a row of the arena's ranking, which looks like a step
+  // Methods that draw a row of the arena's ranking: each row looks like a step
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);

@@ -18,7 +18,9 @@ import type { Scroll } from "./SkillEquipModel";
 
 declare global {
   interface EventNames {
-    /** Sent when the player equips a skill but no slot is free, so that the page lets them choose one. */
+    /**
+     * Sent when the player equips a skill but no slot is free, so that the page lets them choose the slot to replace.
+     */
     SkillEquip_select: [index: number, itemId: number];
   }
 }

@@ -61,7 +61,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     }
     btn_close.addClickListener(() => this.openEnterView());
     GoBackButton.addClickListener(() => this.undo());
-    // A second quick tap on "shuffle" would use up another of the few shuffles.
+    // Ignore a second quick tap on "shuffle": it would use up another of the few shuffles.
     RefreshButton.addSingleTapListener(() => this.shuffle());
     this.redraw();
     this.whirl();

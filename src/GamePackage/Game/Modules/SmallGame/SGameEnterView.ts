@@ -28,8 +28,8 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     btn_chanllenge.addClickListener(() => this.challenge());
     btn_test.addClickListener(() => model.ReqSmallGamePass());
     btn_test.visible = !model.isAct() && !globals.__IS_RELEASE__;
-    // Show the player's figure only in events: the trial game opens before the main game, when the player's appearance
-    // may not be known yet.
+    // Show the player's figure only in events. Without an event this is the trial game, which some new players play
+    // before the main game, when the player's appearance may not be known yet.
     if (model.isAct()) PlayerFigure.addOwnBody(this.ui.figure);
     if (model.isAct()) {
       model.setActKey();
@@ -43,7 +43,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     this.view?.on(KitEvent.SizeChanged, () => this.redraw());
   }
 
-  /** Selects the highest level of the small game that can be played. */
+  /** Selects the highest playable level of the small game. */
   smallGame_Passed() {
     const { model } = this;
     const highest = model.getFightMaxLv();

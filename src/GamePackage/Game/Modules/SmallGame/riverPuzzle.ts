@@ -81,8 +81,8 @@ export class YuData {
   constructor(private readonly pick: RandomBelow) {}
 
   /**
-   * Builds a river puzzle from a solution: turns the river's tiles to wrong angles, and fills the other tiles. `fixed`
-   * tiles are already at their correct angle and can't be turned.
+   * Builds a river puzzle from a solution: turns the river's tiles to wrong angles, and fills the rest of the board.
+   * `fixed`: the number of river tiles that already have their correct angle and can't be turned.
    */
   YuCRCreateLevelData(way: readonly WayRow[], fixed = 2) {
     this.way = way;

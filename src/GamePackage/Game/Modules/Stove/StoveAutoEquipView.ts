@@ -26,7 +26,10 @@ type Wanted = `autoSAttrType${1 | 2 | 3 | 4}`;
 
 /** Batch sizes of automatic refining that furnace levels unlock. */
 const BATCHES = [1, 2, 4, 6, 8, 10, 20];
-/** The size that the refining card (a privilege card) unlocks, as shown to players without the card. */
+/**
+ * Batch size of automatic refining that the refining card (a privilege card) unlocks, as shown to players without the
+ * card.
+ */
 const CARD_BATCH = 30;
 const QUALITIES = [1, 2, 3, 4, 5, 6, 7, 8, 9, 10];
 const ANY = 0;

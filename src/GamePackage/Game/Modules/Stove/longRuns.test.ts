@@ -127,8 +127,8 @@ class RandomPlayer {
 
   get neverDone() {
     const { brokenDown, soldByFilter } = this.ledger;
-    // In the first days after the server's opening, the server itself sells equipment by its filter, before it is
-    // stored. This test can't see those sales, so it doesn't require any then.
+    // In the first days after the server's opening, the server itself applies the player's filter, and sells equipment
+    // before it is stored. This test can't see those sales, so it doesn't require any then.
     const lost = { brokenDown, soldByFilter: soldByFilter || ModelManager.StoveModel.isLimitAuto() };
     return [
       ...Object.keys(this.actions).filter((name) => !this.done.has(name)),

@@ -76,10 +76,7 @@ const questionKey = (suffix: string | number) => `SummonModel_doSummon${suffix}`
  */
 export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
-  /**
-   * By type of summon: the summon level before the summons whose new level hasn't been announced yet (`oldLevels`), and
-   * after the latest summon (`newLevels`).
-   */
+  /** By type of summon: the summon level from before the latest summons, kept until the new level is announced. */
   private oldLevels: Record<number, number | undefined> = {};
   private newLevels: Record<number, number | undefined> = {};
   private timer?: ScheduleHandle;

@@ -157,7 +157,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
       this.scheduleOnce(() => this.run.scheduleNextStep(), nextBatchAt(all));
       this.awaitLanding(all.at(-1)?.at);
     };
-    // Start only when the list has built the cells for the rewards, which takes several frames.
+    // Reveal the rewards only when the list has built their cells, which takes several frames.
     if (others.length === 0 || list.isAsyncInitComplete) begin();
     else list.asyncInitComplete = begin;
   }

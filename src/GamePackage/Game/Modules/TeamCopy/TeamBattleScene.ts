@@ -69,9 +69,9 @@ const GOLD = "#FFD23E";
 const WEAK = 0.3;
 
 /**
- * State of a lane in the team dungeon. `isHeld`: its hero has enough hit points, and no monster has passed them.
- * `front`: x position up to which the window colours the lane: that of the first monster if the lane is held, otherwise
- * that of the hero.
+ * State of a lane in the team dungeon. `isHeld`: the lane's hero has enough hit points, and no monster has passed the
+ * hero. `front`: x position up to which the window colours the lane: that of the first monster if the lane is held,
+ * otherwise that of the hero; the whole lane if the hero was defeated.
  */
 export interface LaneState {
   isHeld: boolean;
@@ -100,7 +100,7 @@ export class TeamBattleScene extends BattleScene {
 
   /**
    * The team dungeon's window draws the background, not this scene. The battle is paused until all figures are there;
-   * otherwise the players' fights would begin at different steps.
+   * otherwise it would begin at a different step on each player's device.
    */
   override setBattleConfig(fight: Parameters<BattleScene["setBattleConfig"]>[0]) {
     this.battleUtil.randomNums = ModelManager.TeamCopyModel.randomNums;
@@ -299,8 +299,7 @@ export class TeamBattleScene extends BattleScene {
 }
 
 /**
- * Returns the vertical shift of a lane in the team dungeon at `x`. Between two of the lane's `turns` the lane is
- * straight.
+ * A lane in the team dungeon bends at its `turns` and is straight between them. Returns how much higher it is at `x`.
  */
 function turnAt(turns: Lane["turns"], x: number) {
   const next = turns.findIndex(([place]) => place <= x);

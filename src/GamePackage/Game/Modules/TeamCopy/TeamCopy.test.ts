@@ -147,7 +147,8 @@ test("in the team dungeon the skill buttons can't be tapped, and once all heroes
     walkOn();
     return losses.length > 0;
   }, "the breakthrough");
-  // A monster that was stunned behind the gate starts walking again, which must not cost the gate's defence twice.
+  // A monster that was stunned behind the gate starts walking again. The gate must not lose defence for it a second
+  // time.
   walkOn();
   await client.wait(0.3);
   expect(losses).toHaveLength(1);
@@ -268,7 +269,7 @@ test("a player who accepts another invitation just when their leader leaves stay
 
 test("two quick taps on the arrow for a higher level never lead to a lower one", async () => {
   await client.goHome();
-  // Wait until bots that answer an earlier test's invitation have found no team.
+  // Bots may still accept an invitation from an earlier test. Wait until they have tried, and found no team.
   await client.skip(15);
   model().openRoom(3);
   await client.screen("TeamReadyView");

@@ -154,7 +154,7 @@ export class TeamCopyModel extends BaseModel {
     const report = { result, dValue: result ? Math.max(0, this.defense) : 0 };
     RPCReq.sendReliably("Team_EndFight", report, ({ rewardList }) => {
       if (!result) return;
-      // The server gives no reward for an impossible win in the team dungeon, and reports an error.
+      // If the server considers the win impossible, it sends no reward, but an error.
       if (rewardList) onPaid?.(rewardList);
       Dispatcher.dispatchEvent("battle_TeamCopy_Pass");
     });

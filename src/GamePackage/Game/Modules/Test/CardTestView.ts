@@ -129,7 +129,7 @@ function send(entry: Entry, values: Values) {
   ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
 }
 
-/** Starts a test of the limited-time guild boss: it opens now, and each of its phases lasts a minute. */
+/** Starts a test of the Dreamland boss: its entrance opens now, and each phase lasts a minute. */
 function rehearseDream() {
   const now = DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds());
   ModelManager.DreamlandBossModel.setTestTime(now, 60);

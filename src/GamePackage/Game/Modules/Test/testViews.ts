@@ -281,7 +281,7 @@ export class ItemCellTestView extends ToolWindow {
   }
 }
 
-/** Test window with four buttons, which logs which one was pressed. */
+/** Test window whose buttons log their names. */
 export class TestView extends ToolWindow {
   protected override buttons() {
     const names = [1, 2, 3, 4].map((button) => `按钮测试${button}`);

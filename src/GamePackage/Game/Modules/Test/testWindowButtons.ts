@@ -23,7 +23,10 @@ const TEST_FIGHT = 1001;
  */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
 const HEAPED = [ItemType.Normal, ItemType.RoleExp, ItemType.RolePieces, ItemType.Skill, ItemType.Pet];
-/** Test commands that the "one key" button also sends. One with a `view` is only sent if that view exists. */
+/**
+ * Test commands that the test window's "one key" button sends after those for currencies and items. One with a `view`
+ * is only sent if that view exists.
+ */
 const _oneKeyAction = [
   { type: TestType.Task, params: [267] },
   { type: TestType.Chapters, params: [999] },

@@ -25,7 +25,7 @@ export interface ShownPass {
   claim(): void;
   /** Called when the player taps the lock on the battle pass's premium track. */
   buy(): void;
-  /** Fills the additional row after the battle pass's last threshold. Missing if the pass has no such row. */
+  /** Fills the additional row after the battle pass's last threshold. Not set if the pass has no such row. */
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
 }
 

@@ -83,7 +83,7 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly module: number = ModuleId.WarOrderActivity.id;
   protected readonly table: string = "t_ChapterWarOrder";
   protected readonly folder: string = "WarOrderChapter";
-  /** Name of the text that says what is missing until an edition of the battle pass is unlocked. */
+  /** Name of the text that tells when an edition of the battle pass is unlocked. */
   protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
   /** Text on the player's progress in the battle pass. */
   protected readonly standing: keyof Texts = "warorder_reached";

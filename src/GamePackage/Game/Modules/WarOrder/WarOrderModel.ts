@@ -94,7 +94,10 @@ export class WarOrderModel extends BaseModel {
     return this.getLevelConfig()[this.getRound()] ?? {};
   }
 
-  /** Returns the rewards of the battle pass's premium track by level, and the player's level. */
+  /**
+   * Returns the rewards of the battle pass's premium track by level, and the level that the player has reached in the
+   * pass.
+   */
   getPremium() {
     const steps = Object.values(this.getLevelConfigs()).map(({ level, reward }) => ({ at: level, reward }));
     return { steps, reached: this.taskData?.level ?? 0 };

@@ -40,8 +40,8 @@ declare global {
 }
 
 /**
- * Activity types of the battle passes, one per edition. Each edition also has its own module id; the first edition has
- * the module id of the battle pass itself.
+ * Activity types of the battle passes, one per edition. `activities` below lists them by module id: the first edition
+ * has the id of the battle pass itself, each later edition has its own.
  */
 const { ChapterWarOrder, ChapterWarOrder2, ChapterWarOrder3 } = ActivityType;
 const { LevelWarOrder, LevelWarOrder2, LevelWarOrder3, LevelWarOrder4 } = ActivityType;

@@ -3,7 +3,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const { ChapterWarOrder, TowerWarOrder, WarOrder, WarOrder2 } = ActivityType;
 
-/** Brings the player to the battle pass's second day, with the first rewards claimed. */
+/** Claims the first rewards of the chapter battle pass, and then advances the player by some more chapters. */
 async function underWay(client: ClientDriver) {
   await client.command("Chapters", 31);
   await client.request("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });

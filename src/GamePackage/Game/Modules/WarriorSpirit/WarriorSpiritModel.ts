@@ -220,7 +220,7 @@ export class WarriorSpiritModel extends SpiritTables {
       .map(({ uid }) => uid);
   }
 
-  /** Returns the warrior spirits of these qualities (ascending), best first. */
+  /** Returns the warrior spirits of these qualities, best first. `qualities` must be in ascending order. */
   private listed(withInlaid: boolean, qualities: readonly number[] = this.getAllCellQualityList()) {
     const uids = qualities
       .toReversed()

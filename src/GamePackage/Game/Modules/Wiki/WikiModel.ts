@@ -19,7 +19,7 @@ const TYPES = [WikiType.Equip, WikiType.Skill, WikiType.Pet];
 export class WikiModel extends BaseModel {
   wikiData: Record<number, Records["WikiEntryRecord"] | undefined> = {};
   chordLevel = 0;
-  /** The sets of skills and of pets, in display order. */
+  /** The handbook's sets by type, in display order. There are none of equipment. */
   typeConfig: Record<WikiType, WikiEntry[]> = {
     [WikiType.Equip]: [],
     [WikiType.Skill]: [],

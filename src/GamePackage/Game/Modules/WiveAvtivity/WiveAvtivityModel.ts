@@ -117,7 +117,7 @@ export class WiveAvtivityModel extends BaseModel {
   }
 
   /**
-   * Returns the `homologousMark` of the latest pack that can still be bought, among those of the birthday event's
+   * Returns the latest pack that can still be bought, as its `homologousMark`, among those of the birthday event's
    * current and earlier stages.
    */
   getCurGift() {
@@ -151,7 +151,7 @@ export class WiveAvtivityModel extends BaseModel {
     return dialogue2 ? JSON.parse(dialogue2) : undefined;
   }
 
-  // Methods that open the window of the master's birthday event
+  // Methods for the red dot and the reward of the master's birthday event, and for opening its window
 
   markSeen() {
     if (this.firstOpen) FileCacheManager.setBoolForKey(FileDataType.Wive_First, false);

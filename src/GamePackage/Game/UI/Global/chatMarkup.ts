@@ -129,7 +129,7 @@ export function readChatText(text: string, source: ChatSource = {}, style: ChatT
 
 const wordsOf = (text: string) => escapeMarkup(removeUntypable(text));
 
-/** Returns the picture of an emoji; undefined if the number is unknown. */
+/** Returns the markup that shows an emoji; undefined if its number is unknown. */
 function faceMarkup(face: string, isSmall = false) {
   const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
     Object.values(set).some(({ emojiRes }) => String(emojiRes) === face),

@@ -22,8 +22,8 @@ const MOST_LINES = 3;
 const TIME = { come: 0.2, stay: 1.6, go: 0.3 };
 
 /**
- * Briefly shows the rewards per minute of a level beside those of the next level. The caller passes the names of both
- * levels.
+ * Briefly compares the rewards per minute of two consecutive levels, such as chapters. The caller passes the levels'
+ * names.
  */
 export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
   declare _args: { reward: LevelRewards };

@@ -18,7 +18,7 @@ export enum ShowcaseType {
 
 /** Optional information about a reward. */
 export interface RewardExtra {
-  /** The `GamePlayType` that the reward comes from, or a `ShowcaseType`. */
+  /** Where the reward comes from (a `GamePlayType`), or how its items are presented (a `ShowcaseType`). */
   type?: number;
   mountId?: number;
   weaponId?: number;

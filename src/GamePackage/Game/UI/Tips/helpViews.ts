@@ -12,7 +12,7 @@ const PAGE = { least: 96, most: 780 };
 /** Minimum and maximum height of a help text with sections, in UI units. */
 const SECTIONS = { least: 540, most: 858 };
 
-/** Layer in which the help window opens: "tips" is above other tips, anything else that of alerts. */
+/** Where the help window opens: "tips" selects the layer of tips, any other value the lower layer `AlertWindow`. */
 type WinType = string | null | undefined;
 
 const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow);

@@ -34,8 +34,8 @@ export function anchorOf(object: UIObject): Required<Anchor> {
 }
 
 /**
- * Places a bubble above its target in the screen's lower half, and below it in the upper half, always inside the
- * screen. The lower half begins `lowerBy` units below the middle.
+ * Places a bubble above its target if the target is in the lower half of the screen, and otherwise below it, always
+ * inside the screen. The lower half begins `lowerBy` units below the middle.
  */
 export function positionBubble(bubble: Bubble, { pos, size }: Anchor, lowerBy = 0) {
   const { parent, width, height } = bubble;
@@ -50,7 +50,7 @@ export function positionBubble(bubble: Bubble, { pos, size }: Anchor, lowerBy = 
     clamp(anchor.x - width / 2, corner.x + EDGE, corner.x + screenWidth - width - EDGE),
     clamp(y, corner.y, corner.y + screenHeight - height),
   );
-  // A bubble that is too high for the space beside its target covers the target, and has no pointer.
+  // A bubble that doesn't fit between its target and the edge of the screen covers the target, and has no pointer.
   bubble.setPages({ pointer: bubble.y !== y ? "none" : isAbove ? "down" : "up" });
   for (const pointer of [bubble.ui.pointerUp, bubble.ui.pointerDown])
     pointer.x = clamp(anchor.x - bubble.x, CORNER, width - CORNER) - pointer.width / 2;

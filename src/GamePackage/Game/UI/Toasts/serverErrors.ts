@@ -10,7 +10,10 @@ export interface ServerError {
   rpcName?: string;
 }
 
-/** Errors that players aren't told about, because the client shouldn't have sent the request. */
+/**
+ * Errors that are only logged, not shown to players: the request was for a locked feature, or it timed out on the
+ * server.
+ */
 const SILENT: number[] = [ErrorCode.Common_NotOpen, ErrorCode.Timeout];
 /** The error text "wrong parameter". For developers, the name of the request is added to it. */
 const WRONG_PARAMETER = "参数错误";

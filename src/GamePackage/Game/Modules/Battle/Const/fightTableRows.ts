@@ -45,8 +45,8 @@ export type MonsterRow = {
   isBoss: number;
   isShowHp: number;
   /**
-   * 0: the monster can be killed instantly. 1: it can't; and if it is a boss in a wave with other monsters, it appears
-   * at a random position, as they do.
+   * 0: some skills can kill the monster instantly. 1: none can. A boss with 1 appears at a random position, like other
+   * monsters, if it isn't alone in its wave.
    */
   bossOrNot: number;
   /** 1: the monster doesn't show a pained face when it is hit. */

@@ -29,8 +29,9 @@ const { Left, Right } = BattleCampType;
 type Hp = [now: string, most: string];
 
 /**
- * A fight between two players, whose data come from the server. The challenger is on the left. If the data include a
- * record, the fight is a replay. Subclasses choose the fight, decide who wins on timeout, and report the result.
+ * A fight between two players, whose data come from the server. The challenger is on the left. If the data include the
+ * random numbers and the result of an earlier duel, the fight is its replay. Subclasses choose the fight, decide who
+ * wins on timeout, and report the result.
  */
 export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame">> {
   declare battleInfo: Records["BattleInfo"];

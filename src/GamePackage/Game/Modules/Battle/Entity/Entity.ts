@@ -210,7 +210,7 @@ export class Entity extends ComponentNode {
 
   /**
    * The party to which the fighter belongs: a whole side or, in a team fight, one player's fighters. Its members share
-   * their skill buttons. Guests have no party.
+   * their skill buttons. Guests (other players' heroes who help without skill buttons) have no party.
    */
   get party() {
     const { seat, campType } = this.master;
@@ -334,7 +334,10 @@ export class Entity extends ComponentNode {
     if (this.careerId !== -1) this.figure.arm(this.careerId, appearance);
   }
 
-  /** Replaces the fighter's skeleton. All buffs end, and the fighter counts as newly entered. */
+  /**
+   * Replaces the fighter's skeleton. All buffs end, and the time that the fighter has spent in the battle is counted
+   * from 0 again.
+   */
   changeSkin(name: string) {
     this.birthTime = this.battleUtil.getRunTime();
     this.attributeManager.removeAllBuff();

@@ -66,7 +66,10 @@ export class Figure {
   mount?: BattleSpine = undefined;
   hiddenWeapon?: BattleSpine = undefined;
   backDecoration?: BattleSpine = undefined;
-  /** y position just above the fighter's head, but below the UI. Updated whenever the health bar is placed. */
+  /**
+   * y position just above the fighter's head, but not so high that the UI at the top would cover it. Updated whenever
+   * the health bar is placed.
+   */
   top = 0;
   /** Position of the health bar relative to the fighter's feet; y points down. Unknown until the body is loaded. */
   private hpPos?: Point = undefined;

@@ -100,8 +100,8 @@ export class Player extends Entity {
   }
 
   /**
-   * Called when the hero has died. The scene keeps the fighter on the field if it becomes the next hero of the line-up,
-   * or if the fight is already over.
+   * Called when the hero has died. The hero falls and leaves the field, unless the fight is already over, or this
+   * object was reused for a hero of the next line-up.
    */
   override onDead() {
     this.targetObj = undefined;

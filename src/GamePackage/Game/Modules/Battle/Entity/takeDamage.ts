@@ -82,7 +82,10 @@ export function takeHit(target: Entity, hit: Hit) {
   return true;
 }
 
-/** Yields the skills with which a fighter reacts to an event, as far as their random draws succeed. */
+/**
+ * Yields the skills that a fighter casts as a reaction to a hit, as far as their random draws succeed. `key` is the
+ * kind of damage, or `ON_CRITICAL_HIT`.
+ */
 export function* hitReactionsOf(fighter: Entity, key: number, drawnFor: Entity) {
   const answers = fighter.collectionSkillManager.answers(key, ({ chance, skillId }) =>
     drawnFor.rollChance(chance, BattleRecordMarkType.Skill, skillId),

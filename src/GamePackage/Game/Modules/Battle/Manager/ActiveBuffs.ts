@@ -100,7 +100,8 @@ export class ActiveBuffs {
   }
 
   /**
-   * Removes a buff from the fighter by id. Works also for a buff of the whole side, which this fighter may not have.
+   * Removes a buff from the fighter by id. Also called when a buff of the whole side ends. This fighter may not have it
+   * in its own list, but its attributes must be recalculated.
    */
   remove(id: number) {
     const buff = this.get(id);

@@ -7,7 +7,9 @@ import { share, sum } from "../Tools/bigNumberArithmetic";
 import type { ActiveBuffs, BuffSums } from "./ActiveBuffs";
 import type { Buff } from "./Buff";
 
-/** Behaviour of one kind of buff. Kinds without an entry take effect only when a hit checks for them. */
+/**
+ * Behaviour of one kind of buff. Kinds that aren't listed in `buffKinds` take effect only when a hit checks for them.
+ */
 interface BuffWays {
   /** Called whenever the buff is added. If it returns false, the fighter resists the buff. */
   begin?(holder: Entity, buff: Buff, bag: ActiveBuffs): unknown;

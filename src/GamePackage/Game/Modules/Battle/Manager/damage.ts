@@ -107,7 +107,7 @@ export const pipelines = {
   },
 };
 
-/** Returns what the number of pets with certain tags adds to a skill's coefficient. */
+/** Returns the bonus on a skill's coefficient for pets with certain tags: a value per pet, up to a maximum. */
 export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
   const [perPet, most, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
   return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, most) : 0;

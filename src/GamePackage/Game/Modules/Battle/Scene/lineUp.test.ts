@@ -32,7 +32,7 @@ function withPets(...ids: (number | undefined)[]) {
 }
 
 describe("heroes on the field", () => {
-  /** Gives a hero the rule that the first damage resets all cooldowns, and a skill with a running cooldown. */
+  /** Gives a hero a skill with a running cooldown, and the rule that the first damage resets all cooldowns. */
   function prepareFirstDamage(hero: Player) {
     hero.collectionSkillManager.triggerSubHpResetSkillCDNum = 0;
     hero.updateSkillCDData(7, [0, 0, 9000]);

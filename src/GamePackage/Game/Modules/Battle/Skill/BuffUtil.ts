@@ -76,7 +76,7 @@ export class BuffUtil {
     receiver.addBuff(caster, skill, row.buffId, row, level, origin, extra);
   }
 
-  /** Extends the buff of an active skill, as far as the fighter's passive rules say so. */
+  /** Lengthens the buff of an active skill by the percentages that the fighter's passive rules give. */
   static executeAdjust(fighter: Entity, row: BuffRow, skill: SkillRow | undefined, extra: BuffExtra) {
     if (skill?.activeSkill !== 1) return extra;
     const { buffTimeAddPercent, buffTimeTagAdjustPercent: byLabel } = fighter.collectionSkillManager;

@@ -18,7 +18,7 @@ const TRAITS = [
   ...(["entityId", "careerId", "entityOrder", "bornPoint", "level"] as const),
 ];
 
-/** Creates a short-lived clone of the caster at each of the effect's set times. */
+/** Creates a short-lived clone of the caster at each hit time of the skill's effect. */
 export class EgoSkill extends EffectSkill {
   /** The clone that this skill has created last. */
   egoPlayer?: Player;

@@ -105,7 +105,10 @@ export class SkillEffects {
     }
   }
 
-  /** Plays a skill's animation on the field. Returns undefined if there is no place for it. */
+  /**
+   * Plays a skill's animation on the field. Returns undefined if its position is unknown, for example because the
+   * fighter has left the field.
+   */
   private addEffect(
     place: Place | undefined,
     skill: SkillRow,

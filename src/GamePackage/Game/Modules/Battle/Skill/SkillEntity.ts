@@ -129,7 +129,7 @@ export class SkillEntity extends ComponentNode implements Launch {
     else this.battleUtil.shakeSceneByType(isShock);
   }
 
-  /** Heals the caster at the end of skills that do so. */
+  /** At the end of a skill, heals its caster if the skill has this effect. */
   onEntityTreatment() {
     const [ratio] = BattleConfigUtil.triggerNumbers(this.skillConfig, SkillTrigger.HealAtEnd);
     if (ratio) this.skillTarget.addHpByRatio(ratio);

@@ -17,7 +17,10 @@ const { HitType, ProbabilityLimit } = BattleConfigure;
 
 /** Used instead of a skill id in battle records, for random draws that depend on an attribute and not on a skill. */
 const NO_SKILL = -1;
-/** Minimum and maximum milliseconds between two counter-attacks of one fighter. */
+/**
+ * The pause between two counter-attacks of a fighter depends on its attributes, but is always within these limits (in
+ * ms).
+ */
 const COUNTER_PAUSE = { least: 10, most: 1000 };
 
 export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: string) {
@@ -126,9 +129,9 @@ function pressOn(
 }
 
 /**
- * Some splashes deal a share of the hit that caused them: for these, returns undefined. Others deal a share of a normal
- * attack, calculated without the bonuses that its special property `SplashOfAttack` lists: returns that attack's
- * damage.
+ * Returns the damage on which a splash with the special property `SplashOfAttack` is based: that of a normal attack,
+ * without the attributes that the property lists. Returns undefined for other splashes, which are based on the hit that
+ * caused them.
  */
 function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: SkillRow) {
   const trigger = BattleConfigUtil.isHasTriggerTypeInSkill(splash, SkillTrigger.SplashOfAttack);

@@ -32,8 +32,8 @@ export interface FightSetup {
   /** Ids of the monsters in each wave. By default three monsters and a boss. */
   wave?: number[];
   /**
-   * What the hero has in addition to the tested skill: keys of `t_SkillEquip`, keys of `t_Pet`, and skills that are
-   * cast automatically.
+   * What the hero has in addition to the tested skill: equipped skills (`scrolls`, keys of `t_SkillEquip`), pets (keys
+   * of `t_Pet`), and skills that are cast automatically (`worn`).
    */
   scrolls?: number[];
   pets?: number[];
@@ -61,13 +61,16 @@ export class FightStats {
   /** Seconds for which enemies were stunned, frozen or knocked up, added up for all enemies. */
   held = 0;
   limit = 0;
-  /** Measures how fast the enemies of the simulated fight die: each killed enemy adds the seconds that were left. */
+  /**
+   * For each killed enemy, the seconds that were left until the simulated fight's time limit, added up. Shows how fast
+   * the enemies die.
+   */
   kills = 0;
   /**
    * For each skill id the number of hits, or of casts if it deals no damage. For each buff id how often it was added.
    */
   readonly acts = new Map<number, number>();
-  /** How many random draws were made for each chance (in ten-thousandths). */
+  /** Number of random draws, by their chance of success in ten-thousandths. */
   readonly draws = new Map<number, number>();
 
   count(key: number, counts = this.acts) {
@@ -156,7 +159,8 @@ function equip(
   { hero, scrolls = [], pets: lent = [] }: FightSetup,
 ) {
   const { t_Pet, t_skill, t_monster, t_Career, t_SkillEquip } = DynamicConfigData;
-  // If several pets share a tag, only the best one gives its squad skill.
+  // Leave out other pets with the tested pet's tag: of several pets with the same tag, only the best one gives its
+  // squad skill.
   const pets = lent.filter((pet) => source !== "pet" || t_Pet[pet].tag[0] !== t_Pet[id].tag[0]);
   const { attrs } = testSide({ ...HERO, ...hero });
   const withOwn = (wanted: SkillSource, others: number[]) => [

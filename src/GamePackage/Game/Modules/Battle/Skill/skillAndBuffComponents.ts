@@ -68,7 +68,7 @@ export class BuffComponent extends BaseComponent {
   }
 }
 
-/** Decides what a clone does: the same as any hero, until its time is up or its leader is gone. */
+/** Decides what a clone does: the same as any hero. It dies when its time is up or its leader is gone. */
 export class EgoAIComponent extends PlayerAIComponent {
   override update(dt: number) {
     const clone = this.entityNode;

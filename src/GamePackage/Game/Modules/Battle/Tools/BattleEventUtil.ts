@@ -18,8 +18,8 @@ export interface BattleEvents {
   Battle_Reduce_SkillCD: [cut: [party: number, seconds: number]];
   Battle_Reduce_All_SkillCD: [cut: [party: number, seconds: number]];
   /**
-   * Shortens the longest running cooldown of one party: a whole side, or one player in a team. Skills of the rank
-   * `sparedRank` are left out; -1 leaves out none.
+   * Multiplies the longest of a party's running cooldowns by `factor`. A party is a whole side, or one player in a
+   * team. Skills of the rank `sparedRank` are left out; -1 leaves out none.
    */
   Battle_Reduce_LongSkillCD: [cut: [party: number, sparedRank: number, factor: number]];
 }

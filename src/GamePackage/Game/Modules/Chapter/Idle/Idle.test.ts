@@ -262,7 +262,8 @@ test.each(["claims", "closes"])(
     const first = does === "claims" ? await claim() : 0;
     if (does === "closes") await client.tap("OfflineHangView", "win.frame.closeButton");
     await sleep();
-    // The gold may be more than the maximum idle time gives, but the displayed time never exceeds that maximum.
+    // If the first night's income wasn't claimed, the window offers the gold of both nights (20 hours), but the
+    // displayed time stops at the maximum of 12 hours.
     const shownTime = client.text("OfflineHangView", "win.txt_time");
     expect(shownTime).toMatch(does === "claims" ? /^10:/ : /^12:00:00$/);
     expect(first + (await claim())).toBeCloseTo(20, 0);

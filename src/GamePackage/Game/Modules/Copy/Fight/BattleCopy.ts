@@ -80,7 +80,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     Dispatcher.dispatchEvent("battle_onCopyBattleWin", { copyId, bossNum, totalHp, fight: this });
   }
 
-  /** Called when a dungeon fight is lost. The trial gives its reward even then. */
+  /** Called when a dungeon fight is lost. The trial dungeon (`Copy4`) gives its reward even then. */
   override onBattleLose() {
     if (this.copyId === CopyType.Copy4) this.onBattleWin();
     else this.uiCom.play("lose", () => Dispatcher.dispatchEvent("battle_onCopyBattleLose", { fight: this }));

@@ -14,7 +14,7 @@ export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") 
     const { id, level } = this._args;
     const { name, desc } = DynamicConfigData.t_CopyConst[id];
     this.fight(ui, (scene) => new BattleCopy(scene, this.view).setCopyData(id, level));
-    // Show the level beside the dungeon's name, except for the trial, which has no levels.
+    // Show the level beside the dungeon's name, except for the trial dungeon, which has no levels.
     if (this.pageOf("typeCtrl") !== "trial") ui.txt_copyName.text = `${name} ${level}`;
     ui.txt_desc.text = desc.replace("<br>", "\n");
     ui.txt_tip.text = DynamicConfigData.Desc.copy_tip1;

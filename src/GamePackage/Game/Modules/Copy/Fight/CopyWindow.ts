@@ -12,7 +12,10 @@ declare global {
 
 export interface CopyResult extends FightEnding {
   copyId: number;
-  /** Number of waves that the player has finished in the dungeon fight; in the trial the stage reached. */
+  /**
+   * Number of waves that the player has finished in the dungeon fight; in the trial dungeon, the stage that the player
+   * has reached.
+   */
   bossNum: number;
   /** Total damage that the player has dealt to the dungeon's bosses. */
   totalHp: string;

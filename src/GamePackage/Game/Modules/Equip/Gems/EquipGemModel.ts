@@ -48,7 +48,7 @@ const typeOfHole = (slot: number, pos: number) => DynamicConfigData.t_EquipGemPo
  * another piece is worn in it.
  */
 export class EquipGemModel extends BaseModel {
-  /** Gem holes and rerollable attributes by slot; undefined until login. */
+  /** Gem holes and rerollable attributes by equipment slot; undefined until login. */
   equipHole?: Record<number, EquipHoleRecord | undefined>;
   gemIsOpen = false;
   washIsOpen = false;

@@ -11,7 +11,10 @@ const PULSE = { from: 0.7, seconds: 0.4 };
  * How far the guide's dark mask extends beyond the page in px, to cover the margins of tall screens and wide windows.
  */
 const BEYOND = 2400;
-/** Minimum distance in px of the guide's speech bubble from the page's sides, and of its tip from its corners. */
+/**
+ * Minimum distance in px between the guide's speech bubble and the page's sides, and between the tip of the bubble's
+ * pointer and the bubble's corners.
+ */
 const [BUBBLE_MARGIN, TIP_MARGIN] = [8, 34];
 
 /** Distance in px between the area that a guide highlights and its frame. */
@@ -120,7 +123,7 @@ export class Pointer {
     pulse.to(PULSE.seconds, { scaleX: PULSE.from, scaleY: PULSE.from }, "sineInOut").repeat().start();
   }
 
-  /** Shows the guide's hand. At the right edge of the screen the hand is mirrored. */
+  /** Shows the guide's hand. It is mirrored where it would extend beyond the right or the lower edge of the screen. */
   showHand({ directNode }: GuideRecord) {
     const { $hand: hand } = this.ui;
     const [rotation, dx, dy, seconds] = parseNumbers(directNode);

@@ -39,7 +39,10 @@ const RELIEF = { first: 5, every: 10 };
  * this takes long, and gives up at the limit that the record sets.
  */
 export class TargetSearch {
-  /** Whether only this search has locked or unlocked the screen since it began. */
+  /**
+   * Whether nothing but this search has locked or unlocked the screen since it began. Only then does the search unlock
+   * the screen when the lock time of the guide's record is over.
+   */
   ownsLock = true;
   private nextRelief = RELIEF.first;
   private timer?: ScheduleHandle;
@@ -120,8 +123,8 @@ export class TargetSearch {
 }
 
 /**
- * Counts one attempt to find a guide's target towards the wait time set in its record. Calls `onBegin` at the first
- * attempt. Returns false when the time is over.
+ * Returns whether the guide must still wait after its target's window (`waitView`) or the target itself (`waitNode`)
+ * was found. Each call counts as `unit` search attempts; the first one calls `onBegin`.
  */
 export function isStillWaiting(
   record: RunningRecord,

@@ -16,8 +16,8 @@ import { fillEquipmentList } from "../fillEquipmentList";
 import { bySlotOrder, countLike, lackForNext, pieceCode, pieceId, pieceRow } from "../magicEquipmentInfo";
 
 /**
- * Number of cells shown for the identical pieces that are combined, while the player hasn't chosen a piece of magic
- * equipment.
+ * Number of cells in the list of identical pieces to combine, while the player hasn't chosen a piece of magic equipment
+ * yet.
  */
 const PLAIN_RECIPE = 2;
 /** Minimum number of cells in the list of magic equipment, so that it fills its area. */
@@ -66,8 +66,8 @@ export class MagicEquipDisposeAdvancedView extends tabPageOf("MagicEquip/MagicEq
   }
 
   /**
-   * Draws the magic equipment again after its slots were updated. The bag's event comes earlier, when the slots are
-   * still the old ones.
+   * Clears the selection, and draws the magic equipment again with its updated slots. The bag's event
+   * (`pack_GodEquip_change`) comes earlier, when the slots are still the old ones.
    */
   Event_GodEquip_UpdateInfo() {
     this.clearSelect();

@@ -316,7 +316,8 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     if (passList.length > 0) this.showWaiting();
     else this.figure?.hidePiece();
     if (uuids.length === 0) offerPassed();
-    // The player is still deciding about earlier equipment: the new pieces are added to it.
+    // While the player is still deciding about earlier equipment, nothing is sold: the new pieces also wait for a
+    // decision.
     else if (this.isDeciding) this.spin(false);
     else
       this.model.reqSell(

@@ -22,7 +22,10 @@ const LAST_NAMED = 9;
 
 const lightOf = (quality: number) => `lv${quality > LAST_NAMED ? 99 : quality}`;
 
-/** The animations and sounds of the furnace: the pot with its fire and lights, and the piece that floats above it. */
+/**
+ * The animations and sounds of the furnace: the pot with its fire and lights, and the new piece of equipment that
+ * floats above it.
+ */
 export class FurnaceFigure {
   private readonly skeletons: SpineObj[] = [];
   private readonly pot: SpineObj;
@@ -123,8 +126,8 @@ export class FurnaceFigure {
     const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
     // The furnace makes no sound while a window covers it.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
-    // At a higher speed the beginning of the furnace's sound is skipped, so that its chime still matches the moment the
-    // piece comes out.
+    // If the furnace works faster, the beginning of its sound is skipped, so that the chime still matches the moment
+    // the piece comes out.
     const popsAt = pot.findAnimation(resId)?.events.find(({ data }) => data.name === POP)?.time ?? 0;
     SoundManager.playUISound(sound, pot, { from: popsAt * (1 - 1 / speed) });
   }

@@ -41,7 +41,9 @@ export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance
   );
 }
 
-/** Draws another player's equipment, best treasure and best spirit. */
+/**
+ * Draws another player's equipment, the treasure in their last occupied treasure slot, and their best warrior spirit.
+ */
 export function drawGear({ ui }: Part<"Player/InfoGear">, panel: Panel) {
   for (const type of EQUIP_SLOTS) {
     const [slot, piece] = [ui[`equip${type}`].ui, panel.equips?.[type]];

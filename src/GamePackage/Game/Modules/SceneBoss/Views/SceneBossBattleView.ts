@@ -131,7 +131,8 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   }
 
   handlePlayerState(player: ScenePlayer, bossIndex: number) {
-    // After the valley boss's defeat the other players stay until the window closes.
+    // When the fight against the valley boss is over, keep showing the other players until the window closes, even if
+    // they leave.
     if (this.hub.battleModel.battleEnd) return;
     const guest: OtherFighter = { id: player.playerId, miniPlayer: player.miniPlayer };
     if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
@@ -179,7 +180,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   }
 
   /**
-   * Shows whether the valley boss's shield is up, so that it takes no damage. Called when the shield is raised, and
+   * Shows whether the valley boss's shield is up; then the boss takes no damage. Called when the shield is raised, and
    * every second.
    */
   SceneBossProtectedTime() {
@@ -253,7 +254,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.mode?.stop();
     closeBeside();
     // Notify the server that this fight is over, unless another fight against a valley boss has already replaced it. If
-    // the window closes before it was built, `battleView` isn't set yet.
+    // this window closes before it was built, `battleView` isn't set yet, and nothing has replaced the fight.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
     if (this.hasLeft || isReplaced) return;
     this.hasLeft = true;

@@ -15,7 +15,7 @@ declare global {
   }
 }
 
-/** A recipe for merging spirits that has room for all chosen ones. */
+/** A recipe for merging warrior spirits into which all chosen spirits fit. */
 interface BlendMatch {
   type: number;
   /** Qualities of the spirits that the recipe still needs, highest first. */

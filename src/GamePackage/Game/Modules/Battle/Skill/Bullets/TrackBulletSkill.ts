@@ -20,8 +20,8 @@ declare global {
   var BulletSpeed2: number | undefined;
   var MaxSpeedTime: number | undefined;
   /**
-   * Turning speed of a homing projectile: at the start (`RotationSpeed1`), and after it first moves downwards
-   * (`RotationSpeed2`).
+   * Turning speed of a homing projectile in degrees per second: at the start (`RotationSpeed1`), and from the moment
+   * when it begins to move downwards (`RotationSpeed2`).
    */
   var RotationSpeed1: number | undefined;
   var RotationSpeed2: number | undefined;
@@ -56,8 +56,8 @@ export class TrackBulletSkill extends BulletSkill {
   /** Turning speed in degrees per second. At 0 the projectile flies straight at its target. */
   rotationSpeed = 0;
   /**
-   * Whether the projectile turns clockwise or counter-clockwise towards its target: chooses between two values of the
-   * target's angle that differ by 360 degrees.
+   * Selects one of two values of the target's angle that differ by 360 degrees, and so the direction in which the
+   * projectile turns towards its target.
    */
   protected rotationDirection = true;
   protected returnFlight?: ReturnFlight = undefined;
@@ -78,7 +78,8 @@ export class TrackBulletSkill extends BulletSkill {
     this.maxSpeed = tuning.BulletSpeed2 ? tuning.BulletSpeed2 / 100 : 2 * this.bulletSpeed;
     this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || SPEEDING_UP);
     this.rotationSpeed = tuning.RotationSpeed1 || this.effectConfig.rotationSpeed;
-    // The projectile's picture would be upside down when it is rotated to the left, so mirror it vertically.
+    // If the projectile turns, its picture would be upside down when it flies to the left, so mirror it vertically.
+    // Other projectiles' pictures aren't rotated, so mirror them horizontally.
     const body = this.addBody();
     if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
     else body?.setScale(this.directionLR, 1);

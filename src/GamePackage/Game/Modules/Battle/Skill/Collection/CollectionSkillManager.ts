@@ -28,8 +28,8 @@ interface HpBonus {
 export const ON_CRITICAL_HIT = -1;
 
 /**
- * The effects of a fighter's passive rules. Chances, shares and bonuses are ten-thousandths, and times milliseconds,
- * unless stated otherwise.
+ * Effects of a fighter's passive rules (skills of the type `Passive`). Chances, shares and bonuses are ten-thousandths,
+ * and times milliseconds, unless stated otherwise.
  */
 class CollectionRules {
   // Passive rules that cast skills at intervals.

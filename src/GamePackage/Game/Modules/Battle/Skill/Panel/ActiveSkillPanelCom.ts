@@ -201,8 +201,8 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   // Methods for events from outside the fight, such as changed skills.
 
   /**
-   * Applies the player's choice about automatic casting also to the fight on the home screen, which goes on behind the
-   * window.
+   * Called when the player has switched automatic casting on or off in any fight. The fight on the home screen, which
+   * goes on behind other fights' windows, then changes too.
    */
   battle_autoUseSkill() {
     if (this.operateType === 0) this.setOperateType(0);
@@ -257,7 +257,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     const leadsOn =
       this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
     for (const { part, state } of this.buttons) {
-      // Empty slots lead to the skills screen only in the fight on the home screen.
+      // Only in the fight on the home screen does a tap on an empty skill slot open the skills screen.
       if (leadsOn) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
       else part.ui.red_img.visible = false;
       part.ui.plus.alpha = leadsOn ? 1 : 0;

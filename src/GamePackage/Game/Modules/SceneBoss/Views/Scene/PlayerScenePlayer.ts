@@ -212,7 +212,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     });
   }
 
-  /** Stops the player's figure. One who is fighting then faces the valley boss. */
+  /** Stops the player's figure. If the player is fighting a valley boss, the figure turns towards the boss. */
   private arrive() {
     if (!this.view?.isValid) return;
     this.state = "stand";

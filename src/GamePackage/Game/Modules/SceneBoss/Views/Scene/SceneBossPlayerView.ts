@@ -53,7 +53,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   walk?: PlayerMovement;
   /** Work that can wait until the boss valley's map is open, done one task at a time. */
   private tasks: (() => void)[] = [];
-  /** Whether this boss valley's map closes only because the same auto-fight opens another one. */
+  /**
+   * Whether the auto-fight closes this boss valley's map to open the next boss's map. If the map closes for any other
+   * reason, the auto-fight ends.
+   */
   private isGoingOn = false;
   private readonly hub = ModelManager.SceneBossMainModel;
 
