@@ -91,6 +91,7 @@ export const shelf = () =>
   `<path d="M0 18H16V30H0Z" fill="${COLOR.ink}" opacity=".3"/><path d="M0 0H16V20H0Z" fill="${COLOR.ink}"/>
     <path d="M0 2H16V18H0Z" fill="${verticalGradient("#C08A50", "#7E5230")}"/><path d="M0 3H16V6H0Z" fill="#E8B878"/>`;
 
+/** Draws a paper price tag that hangs from the shelf. */
 export const priceTag = (width: number, height: number) =>
   box(width, height, 1.5, 10, paint(verticalGradient(COLOR.paper, COLOR.paperShade), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 5, COLOR.paperEdge);

@@ -78,6 +78,7 @@ export class SummonModel extends BaseModel {
   summonInfo: Record<number, SummonRecord | undefined> = {};
   /** By type of summon: the summon level from before the latest summons, kept until the new level is announced. */
   private oldLevels: Record<number, number | undefined> = {};
+  /** By type of summon: the summon level after the latest summons. */
   private newLevels: Record<number, number | undefined> = {};
   private timer?: ScheduleHandle;
 
