@@ -662,7 +662,7 @@ test("after another account was typed, its own server is found", async () => {
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   await client.until(() => txt_chosenName.text === "19服-烟波");
   await client.wait(1);
-  expect(client.visibleViews()).not.toContain("TransitionView"); // without a tap on "enter", the game isn't entered
+  expect(client.visibleViews()).not.toContain("TransitionView"); // Choosing a server or an account doesn't enter the game; only a tap on "enter" does.
 });
 
 test("after another account was typed, the first one's problem reports are hidden", async () => {
@@ -689,7 +689,7 @@ test("the server list begins with the player's own servers, and shows only uploa
   const { client } = await startFresh({ tolerated: ["portraits."] });
   const { PHPUtil } = await import("#net");
   await client.screen("LoginView");
-  PHPUtil.getServerList(); // gets the server list before the account has a character; the list shown later must contain the character
+  PHPUtil.getServerList(); // Requests the server list before the account has a character. The list that is shown later must contain the character all the same.
   await client.enter("yun");
   const { ModelManager } = await import("#game");
   for (const [head, isShown] of [

@@ -40,7 +40,7 @@ const everything: Step[][] = [
   ],
 ];
 
-/** Returns the steps of the checks for a single feature. */
+/** Returns the steps (type check, style, tests) with which this tool checks the code of a single feature. */
 function stepsOf(feature: string): Step[][] {
   const folders = [moduleOf(feature), `sandbox/features/${feature}/`].filter(existsSync);
   if (folders.length === 0)

@@ -64,7 +64,7 @@ export const card = (width: number, height: number, edge = COLOR.paperEdge, line
 export const raisedCard = (width: number, height: number) =>
   box(width, height, 1, 14, paint(COLOR.bronze)) + box(width, height, 5, 10, `fill="${COLOR.cream}"`);
 
-/** The dark panel that contains the cells on the home screen. */
+/** The dark panel behind the player's equipment on the home screen. */
 export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
   notchedLine(width, height, 6, 12, COLOR.bronzeDark);

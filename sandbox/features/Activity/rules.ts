@@ -24,7 +24,10 @@ export default rules({
   Login_PlayerDataFinished: tellAllActivities,
 
   commands: {
-    /** Test command for events. If `value1` is no running activity type, it lists all running ones. */
+    /**
+     * Test command that begins or ends the event of type `value1`, or tells how long it still runs. Without a running
+     * event of this type, it lists the running ones.
+     */
     Activity(player, { value1, value2 }) {
       const type = ActivityType[value1] as ActivityTypeName;
       if (value2 === Command.Begin) forceBeginning(player, type);

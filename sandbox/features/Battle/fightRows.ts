@@ -57,7 +57,8 @@ export function balancedFightRow(fightId: number, chapter: number, encounter: En
   const { battleType, landscape, waves, seconds, limit, cost, heroes = 1, inSight } = encounter;
   const foes = waves.map((wave) => wave.flatMap((id) => strengths.get(id) ?? []));
   const lives = foes.flat().reduce((sum, { hp }) => sum + hp, 0);
-  // The monsters are beaten one by one. Each attacks once per second until it is beaten.
+  // To estimate the damage that the player takes, assume that the monsters are beaten one by one, and that each attacks
+  // once per second until then.
   let blows = 0;
   for (const wave of foes) {
     let lasts = 0;

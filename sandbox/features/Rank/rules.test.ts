@@ -77,7 +77,8 @@ test("bots that have advanced because of a ready-made player in an older version
   const ace = world.enter("ace");
   ace.ask("Test_Cmd", { type: TestType.Chapters, value1: 300 });
   expect(botsAfterAWeek(world)[0]).toBeGreaterThan(290);
-  // Change the stored state to the format of the older version, in which a ready-made player made the bots advance.
+  // Change the stored state to the format of an older version. In that version, bots also advanced to keep up with
+  // ready-made test players.
   const [{ features, fellows: bots }] = world.store.state.realms;
   ace.player.record.account = "everythingAce";
   features["core.rivalry"] = features["core.rivals"];

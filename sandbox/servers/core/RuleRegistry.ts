@@ -80,7 +80,10 @@ export class RuleRegistry {
     return this.lists.get(hook) as NonNullable<Hooks[Name]>[];
   }
 
-  /** Returns the hook `measures` from every feature that measures this value: mostly one or none. */
+  /**
+   * Returns the hook `measures` of every feature that computes this value of a player's progress, such as the chapter:
+   * mostly one or none.
+   */
   measuresOf(name: Measure) {
     const known = this.measures.get(name) ?? this.hooks("measures").filter((measures) => measures[name]);
     this.measures.set(name, known);

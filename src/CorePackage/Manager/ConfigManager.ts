@@ -37,7 +37,10 @@ export class ConfigManager {
     ConfigManager.loadTables("firstConfig", onLoaded);
   }
 
-  /** Loads all other tables. `onArchive` is called for each of the ten archives. */
+  /**
+   * Loads all design tables except the few that `loadFirstConfig` loads. `onArchive` is called for each of the ten
+   * archives.
+   */
   static initConfig(name: string, onArchive: () => void, onComplete: () => void) {
     const fights: Uint8Array[] = [];
     let missing = MAIN_ARCHIVES + FIGHT_ARCHIVES;

@@ -38,7 +38,7 @@ function shell(os: "ios" | "android", className: string) {
   return asked;
 }
 
-/** A fake web page with its own SDK, which starts at once. */
+/** Fakes the SDK functions that a host's web page provides. The SDK reports at once that it is ready. */
 function page() {
   const asked: SdkCall[] = [];
   publish({

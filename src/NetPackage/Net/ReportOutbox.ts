@@ -30,9 +30,9 @@ const SAVING_MS = 10_000;
 export class ReportOutbox {
   private playerId = 0;
   /**
-   * Number of the last report before this session; the session's own reports are numbered from there on. Undefined if
-   * the server doesn't number reports: then none are stored, because the server would count a report twice if it were
-   * sent again.
+   * Number of the player's last report of something earned before this session; the session's own reports are numbered
+   * from there on. Undefined if the server doesn't number reports: then none are stored, because the server would count
+   * a report twice if it were sent again.
    */
   private first?: number;
   private last?: number;

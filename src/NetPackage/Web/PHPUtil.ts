@@ -31,7 +31,7 @@ interface ListRequest {
 }
 
 interface VersionOptions extends WebHandlers {
-  /** Whether to send the version of the app, instead of that of the game's code. */
+  /** Whether the request to the web backend contains the app's version instead of the version of the game's code. */
   isAppVersion?: boolean;
 }
 

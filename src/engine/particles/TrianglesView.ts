@@ -14,7 +14,7 @@ export class TrianglesView extends ViewContainer {
     this.scale.y = -1;
   }
 
-  /** Marks the triangles as changed, so that they are drawn again. */
+  /** Marks the triangles of the particles or the motion streak as changed, so that they are drawn again. */
   refresh() {
     this.stale = true;
     this.onViewUpdate();

@@ -20,7 +20,7 @@ declare global {
 export interface DrawResult {
   model?: ActDrawModel;
   rewards?: readonly ResEntry[];
-  /** Cost of the next automatic draw. */
+  /** Cost of the next automatic draw of prizes. */
   cost?: readonly ResEntry[];
   /** Seconds until the next automatic draw. */
   delaytime?: number;

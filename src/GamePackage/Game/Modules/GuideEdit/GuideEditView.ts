@@ -36,7 +36,10 @@ export class GuideEditView extends viewOf("GuideEdit/GuideEditView") {
   private allData: Guides = {};
   private guideName = FIRST_GUIDE;
   private fields?: FieldPanel;
-  /** The guide's record that is being edited, and the step that it will be added to if it is new. */
+  /**
+   * The action of a tutorial guide (`GuideRecord`) that is being edited, and the step that it will be added to if it is
+   * new.
+   */
   private curData?: GuideRecord;
   private addsTo?: number;
   /** Template of a guide's record: new records are copies of it. */

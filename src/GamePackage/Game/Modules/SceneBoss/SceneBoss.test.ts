@@ -201,8 +201,8 @@ test("after the player's defeat the other players' figures fight on until the la
   await client.until(() => (sceneBossModel().battleModel.curHurt ?? 0) > dealt, "the companions' blows", 12);
   const [last, ...others] = heroQueue.getAllObj();
   for (const guest of others) guest.onCrush();
-  // The player's fight against a valley boss ends when the last fighter is gone, even if that one leaves without being
-  // defeated.
+  // The player's fight against a valley boss ends when the last fighter of the player's side is gone, even if that one
+  // leaves without being defeated.
   fight.handlePlayerState(sceneBossModel().sceneModel.enterPlayerInfos.get(last.entityId)!, 0);
   await client.screen("SceneBossLoseView");
   await client.until(() => !ViewManager.isOpenView("SceneBossLoseView"), "the window to close itself", 12);

@@ -211,7 +211,10 @@ export class Match3GameModel extends ActTaskModel {
     return this.currentSec > 0 || this.noInView;
   }
 
-  /** Starts the countdown of the trial game, unless it is already running. */
+  /**
+   * Starts the countdown after which a new player leaves the trial game (a small game before the main game), unless it
+   * is already running.
+   */
   startRemain() {
     this.noInView = true;
     if (this.timerId) return;

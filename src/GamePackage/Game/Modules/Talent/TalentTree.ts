@@ -91,8 +91,8 @@ export class TalentTree extends binderOf("Talent/TalentTree") {
   }
 
   /**
-   * Selects the talent nearest to the bottom that isn't at its maximum level, and scrolls so that the floor below it is
-   * visible too.
+   * Selects the lowest talent in the tree that isn't at its maximum level, and scrolls so that the row (floor) below it
+   * is visible too.
    */
   private chooseNext() {
     const talents = this.floors.toReversed().flat();

@@ -12,7 +12,7 @@ import { showPicture, TapTag, writeBeside } from "./widget";
 
 /** Shows the player's amount of a currency or an item, optionally with a maximum. */
 export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
-  /** Whether to show the amount passed to `updateNum`, not the amount that the player has. */
+  /** Whether this counter shows the amount that was passed to `updateNum`, not the amount that the player has. */
   isFixed = false;
   /** Whether to show an insufficient amount in red. */
   isRed = false;
