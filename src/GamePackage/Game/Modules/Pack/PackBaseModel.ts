@@ -18,7 +18,10 @@ export interface BagContents {
   items: ItemData[];
 }
 
-/** Highest currency code. The items that represent currencies have codes higher by `MONEY_ITEMS`. */
+/**
+ * Codes up to this one are reserved for currencies. The items that represent currencies have codes higher by
+ * `MONEY_ITEMS`.
+ */
 const LAST_MONEY = 300;
 const MONEY_ITEMS = 2000;
 

@@ -4,7 +4,7 @@ import { TestType } from "../../../Configs/GameDefType/TestType";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { binderOf } from "../../FMVC/Core/viewBaseClasses";
 
-/** Codes below this one belong to currencies, all others to items. */
+/** Codes below this one are sent to the server as those of currencies, all others as those of items. */
 const FIRST_ITEM = 100;
 
 /** Buttons that give the player more of an item. Only shown in development builds. */

@@ -39,7 +39,10 @@ export class SkillAIComponent extends BaseComponent {
     }
   }
 
-  /** Tells the game mode whether a clone's automatic skill is in use, on cooldown or ready. */
+  /**
+   * Tells the game mode whether a clone's automatic skill is in use, on cooldown or ready. The clones that `EgoSkill`
+   * creates have no automatic skills, and therefore not this component.
+   */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;
     if (typeof speakType !== "number") return;
