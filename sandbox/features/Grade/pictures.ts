@@ -14,12 +14,12 @@ import {
 import { crane, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-/** Colours of the realms (groups of grades): jade, water, gold, violet, red. Two realms share each colour. */
-const REALMS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
+/** Colours of the groups of grades: jade, water, gold, violet, red. Two groups share each colour. */
+const GROUP_COLORS = ["#277A6D", "#2C62A8", "#A8701C", "#6E38A8", "#B02C1C"];
 
 /**
- * A bronze-edged plaque with pointed ends for a grade's title, 200 x 52. Those of higher realms (groups of grades) have
- * more clouds at the ends.
+ * A bronze-edged plaque with pointed ends for a grade's title, 200 x 52. Those of higher groups of grades have more
+ * clouds at the ends.
  */
 function plaque(color: string, rank: number) {
   const shape = (inset: number) =>
@@ -134,7 +134,7 @@ function summit() {
 }
 
 export const pictures: Record<string, SvgPicture> = {
-  /** Dark background for a grade's title on paper. It makes the colours of the realms (groups of grades) readable. */
+  /** Dark background for a grade's title on paper. It makes the colours of the groups of grades readable. */
   dutySlip: sharpPicture(
     40,
     30,
@@ -145,7 +145,10 @@ export const pictures: Record<string, SvgPicture> = {
 
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
-    REALMS.map((color, i) => [`UI/Grade/plaque_${i + 1}.png`, sharpPicture(200, 52, () => plaque(color, i))]),
+    GROUP_COLORS.map((color, i) => [
+      `UI/Grade/plaque_${i + 1}.png`,
+      sharpPicture(200, 52, () => plaque(color, i)),
+    ]),
   ),
   "Bg/GradeView_bg.png": pictureWithScale(664, 1012, () => ascent().join(""), 1.25),
   "UI/Grade/risen.png": framed(548, 260, risen),

@@ -16,7 +16,7 @@ import {
 } from "../../../balance";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { gradeName, realmOf } from "../gradeName";
+import { gradeGroupOf, gradeName } from "../gradeName";
 
 const grades = oneTo(GRADES);
 
@@ -63,19 +63,19 @@ export const t_Grade = table({
   key: "grade",
   refers: { taskId: "t_GradeTask" },
   rows: grades.map((grade) => {
-    const realm = realmOf(grade);
+    const group = gradeGroupOf(grade);
     return {
       grade,
       name: gradeName(grade),
-      icon: Math.ceil(realm / 2),
+      icon: Math.ceil(group / 2),
       cost: String(qiFor(grade)),
       taskId: tasks.map((_, task) => taskId(grade, task)),
       // The total attributes that a grade gives: as much as is planned for the middle of the time that a player spends
       // in the grade.
       att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
-      // `time` is the grade's realm (group of grades). If the next grade belongs to another realm, the client plays a
-      // long animation for it, otherwise a short one.
-      time: realm,
+      // `time` is the grade's group. If the next grade belongs to another group, the client plays a long animation for
+      // it, otherwise a short one.
+      time: group,
     };
   }),
 });

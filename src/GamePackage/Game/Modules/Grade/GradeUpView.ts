@@ -1,7 +1,7 @@
 import { Dispatcher, StringUtil, ViewManager } from "#core";
 import { BindManager, DynamicConfigData, ModelManager, PlayerFigure, SpineUtil, windowOf } from "#game";
 
-/** Animations of a new grade: a short one within the same realm (group of grades), a long one for a new realm. */
+/** Animations of a new grade: a short one within the same group of grades, a long one for a new group. */
 const SHORT = { click: "dianji2", explosion: "baozha2", seconds: 1.5 };
 const LONG = { click: "dianji", explosion: "baozha", seconds: 2.2 };
 /** Seconds after which the next grade is requested from the server even if the animation hasn't sent its event. */
