@@ -270,11 +270,11 @@ function openActivity(id: number, winData: ViewArgs, extraParams: unknown, quiet
   const basinType = TreasureBasinModel?.isActModuleId(id) && activity.type;
   if (basinType && !TreasureBasinModel.checkVisibleShow(basinType))
     return RollTips.show(textOf("TreasureBasin_txt5"));
-  if (SDKUtil.isIosReview() && ModelManager.isHunt(id)) return;
-  const huntType = ModelManager.isDunHuangId(id);
-  const hunt = ActivityMap.actConfigByActType[huntType];
-  if (hunt && !ActivityModel.hasActivity(huntType)) return sayClosed();
-  if (hunt) return void ViewManager.openByName(hunt.view, { activityConfig: hunt });
+  if (SDKUtil.isIosReview() && ModelManager.hasEventButton(id)) return;
+  const eventType = ModelManager.isDunHuangId(id);
+  const event = ActivityMap.actConfigByActType[eventType];
+  if (event && !ActivityModel.hasActivity(eventType)) return sayClosed();
+  if (event) return void ViewManager.openByName(event.view, { activityConfig: event });
   const { moduleOpen = id, activitymark, mainActiveId = 0 } = activity.showContent;
   const { view } = ActivityMap.actWinMap[moduleOpen] ?? ActivityMap.actWinMap[id];
   const group = activitymark === GROUPED ? mainActiveId : 0;

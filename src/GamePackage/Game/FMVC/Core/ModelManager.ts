@@ -38,8 +38,16 @@ const ModelClassName = `
   .trim()
   .split(/\s+/);
 
-/** Models of the treasure hunt, the festivals, the wishing tree and the lamp pond. Each serves several activities. */
-const treasureHunts = ["ActTreasureModel", "ActFestivalModel", "ActPrayLotteryModel", "KoiModel"] as const;
+/**
+ * Models of the events that have an `eventButton` on the home screen: the treasure hunts, the festivals, the wishing
+ * tree and the lamp pond.
+ */
+const modelsWithEventButton = [
+  "ActTreasureModel",
+  "ActFestivalModel",
+  "ActPrayLotteryModel",
+  "KoiModel",
+] as const;
 
 /**
  * Holds the game's models from the game's start until its restart, for example `ModelManager.PlayerModel`. An error in
@@ -139,19 +147,19 @@ class ModelRegistry {
   }
 
   /**
-   * Whether this module belongs to one of the events in `treasureHunts`. Unlike `isDunHuangId`, this also works while
-   * an app store reviews the client.
+   * Whether this module belongs to an event of `modelsWithEventButton`. Unlike `isDunHuangId`, this also works while an
+   * app store reviews the client.
    */
-  static isHunt(moduleId: number) {
-    return treasureHunts.some((name) => ModelManager[name]?.getActModuleIdList().includes(moduleId));
+  static hasEventButton(moduleId: number) {
+    return modelsWithEventButton.some((name) => ModelManager[name]?.getActModuleIdList().includes(moduleId));
   }
 
   /**
-   * Returns the activity type of a module that belongs to one of the events in `treasureHunts`. Returns 0 for other
+   * Returns the activity type of a module that belongs to an event of `modelsWithEventButton`. Returns 0 for other
    * modules, and for all modules while an app store reviews the client on iOS.
    */
   static isDunHuangId(moduleId: number): number {
-    for (const name of treasureHunts) {
+    for (const name of modelsWithEventButton) {
       const type = ModelManager[name]?.isActModuleId(moduleId);
       if (type) return type;
     }

@@ -16,7 +16,7 @@ import {
   withHomeDotLimit,
 } from "#game";
 import type { Part } from "#uikit";
-import * as companions from "./sideSlots";
+import { backDecoration, hiddenWeapon, mount, type SideSlot, spirit, treasure } from "./sideSlots";
 import { WornSlotsPanel } from "./WornSlotsPanel";
 
 declare global {
@@ -25,9 +25,7 @@ declare global {
   }
 }
 
-type Companion<Worn> = companions.SideSlot<Worn>;
-
-const isOpen = ({ module }: Companion<unknown>, tellsLock = false) =>
+const isOpen = ({ module }: SideSlot<unknown>, tellsLock = false) =>
   ModuleUtil.moduleOpen(ModuleId[module].id, tellsLock);
 
 /**
@@ -41,14 +39,14 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     return this.view.ui;
   }
 
-  private get companionSlots() {
+  private get sideSlots() {
     const { ui } = this;
     return [
-      [ui.equipTemp1, companions.treasure],
-      [ui.equipTemp2, companions.spirit],
-      [ui.mainEquipBigItem1, companions.mount],
-      [ui.mainEquipBigItem2, companions.hiddenWeapon],
-      [ui.mainEquipBigItem3, companions.backDecoration],
+      [ui.equipTemp1, treasure],
+      [ui.equipTemp2, spirit],
+      [ui.mainEquipBigItem1, mount],
+      [ui.mainEquipBigItem2, hiddenWeapon],
+      [ui.mainEquipBigItem3, backDecoration],
     ] as const;
   }
 
@@ -60,12 +58,10 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     }
     ui.equipTemp1.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.treasure);
     ui.equipTemp2.ui.default.url = PathConfiger.getEquipItemDefIcon(PLACEHOLDER.spirit);
-    for (const [slot, companion] of this.companionSlots) {
-      RedManager.register(companion.redKey, withHomeDotLimit(slot.ui.img_red, HomeDot.Growth));
+    for (const [slot, content] of this.sideSlots) {
+      RedManager.register(content.redKey, withHomeDotLimit(slot.ui.img_red, HomeDot.Growth));
       slot.addClickListener(
-        () =>
-          isOpen(companion, true) &&
-          ViewManager.openByName(companion.view ?? ModuleId[companion.module].view),
+        () => isOpen(content, true) && ViewManager.openByName(content.view ?? ModuleId[content.module].view),
       );
     }
     // Fill the equipment panel at once: the login data may have arrived before the main screen was built.
@@ -107,7 +103,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
     }
   }
 
-  // Methods for the five companions beside the equipment on the home screen
+  // Methods for the five small slots beside the equipment on the home screen
 
   Login_PlayerDataFinished() {
     this.Collection_updateCell();
@@ -120,16 +116,16 @@ export class MainUIEquipPanel extends WornSlotsPanel {
 
   module_check() {
     const hasRole = Boolean(ModelManager.PlayerRoleModel.roleInfo.id);
-    for (const [slot, companion] of this.companionSlots)
-      slot.setPages({ lock: hasRole && isOpen(companion) ? "open" : "locked" });
+    for (const [slot, content] of this.sideSlots)
+      slot.setPages({ lock: hasRole && isOpen(content) ? "open" : "locked" });
   }
 
   Collection_updateCell() {
-    showItemInSlot(this.ui.equipTemp1, companions.treasure.worn());
+    showItemInSlot(this.ui.equipTemp1, treasure.worn());
   }
 
   WarriorSpirit_update() {
-    showItemInSlot(this.ui.equipTemp2, companions.spirit.worn());
+    showItemInSlot(this.ui.equipTemp2, spirit.worn());
   }
 
   MountUpgradeView_updateModel() {
@@ -137,7 +133,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
   }
 
   MountSeniorView_update() {
-    this.showCompanion(this.ui.mainEquipBigItem1, companions.mount);
+    this.showFigure(this.ui.mainEquipBigItem1, mount);
   }
 
   PlayerRoleView_updateMount() {
@@ -145,7 +141,7 @@ export class MainUIEquipPanel extends WornSlotsPanel {
   }
 
   Battle_Update_HiddenWeapons() {
-    this.showCompanion(this.ui.mainEquipBigItem2, companions.hiddenWeapon);
+    this.showFigure(this.ui.mainEquipBigItem2, hiddenWeapon);
   }
 
   PlayerRoleView_BackDecoration() {
@@ -153,10 +149,10 @@ export class MainUIEquipPanel extends WornSlotsPanel {
   }
 
   Battle_Update_BackDecoration() {
-    this.showCompanion(this.ui.mainEquipBigItem3, companions.backDecoration);
+    this.showFigure(this.ui.mainEquipBigItem3, backDecoration);
   }
 
-  private showCompanion(slot: FigureSlot, companion: Companion<WornFigure>) {
-    showFigureInSlot(slot, isOpen(companion) ? companion.worn() : undefined);
+  private showFigure(slot: FigureSlot, content: SideSlot<WornFigure>) {
+    showFigureInSlot(slot, isOpen(content) ? content.worn() : undefined);
   }
 }
