@@ -662,7 +662,8 @@ test("after another account was typed, its own server is found", async () => {
   await client.tap("LoginView", "accountPanel.frame.okBtn");
   await client.until(() => txt_chosenName.text === "19服-烟波");
   await client.wait(1);
-  expect(client.visibleViews()).not.toContain("TransitionView"); // Choosing a server or an account doesn't enter the game; only a tap on "enter" does.
+  // Choosing a server or an account doesn't enter the game; only a tap on "enter" does.
+  expect(client.visibleViews()).not.toContain("TransitionView");
 });
 
 test("after another account was typed, the first one's problem reports are hidden", async () => {
@@ -689,7 +690,9 @@ test("the server list begins with the player's own servers, and shows only uploa
   const { client } = await startFresh({ tolerated: ["portraits."] });
   const { PHPUtil } = await import("#net");
   await client.screen("LoginView");
-  PHPUtil.getServerList(); // Requests the server list before the account has a character. The list that is shown later must contain the character all the same.
+  // Request the server list before the account has a character. The list that is shown later must contain the character
+  // all the same.
+  PHPUtil.getServerList();
   await client.enter("yun");
   const { ModelManager } = await import("#game");
   for (const [head, isShown] of [
