@@ -12,7 +12,7 @@ class LinkageDrawModel extends ReprintActivityModel {
   }
 }
 
-test("an event that shares its code receives its own messages, and is found under its own name", () => {
+test("an event that shares its code receives its own messages, is found under its own name, and ends with the game", () => {
   ModelManager.addClasses({ LinkageDrawModel });
   const template = ActivityTemplate.HeroSummonDraw;
   ModelManager.addModelDynamic("heroSummonDrawModel", "LinkageDrawModel", template);
@@ -23,4 +23,5 @@ test("an event that shares its code receives its own messages, and is found unde
   expect(model.heard).toEqual([2]);
   expect(model.getModel("LinkageDrawModel")).toBe(model);
   ModelManager.clear();
+  expect(ModelManager).not.toHaveProperty("heroSummonDrawModel");
 });

@@ -56,6 +56,8 @@ const modelsWithEventButton = [
 class ModelRegistry {
   static readonly actModelMap = new Map<number, ActivityDataModel>();
   private static readonly classes = new Map<string, new () => BaseModel>();
+  /** Names of the models that `addModelDynamic` has added since the game's start. */
+  private static readonly addedNames = new Set<string>();
 
   static addClasses(classes: Record<string, new () => BaseModel>) {
     for (const [name, Model] of Object.entries(classes)) ModelRegistry.classes.set(name, Model);
@@ -91,6 +93,7 @@ class ModelRegistry {
     model.initListeners();
     model.changeListeners();
     ModelRegistry.register(name, model);
+    ModelRegistry.addedNames.add(name);
   }
 
   static register(name: string, model: BaseModel) {
@@ -98,15 +101,17 @@ class ModelRegistry {
   }
 
   /**
-   * Removes the models in `ModelClassName`, those of features and those of activities. Others stay, such as
-   * `TransitionModel`, which belongs to the progress screen.
+   * Removes the models in `ModelClassName`, those added by `addModelDynamic`, and those of activities. Others stay, such
+   * as `TransitionModel`, which belongs to the progress screen.
    */
   static clear() {
-    for (const name of new Set([...ModelClassName, ...ModelRegistry.classes.keys()])) {
+    const { classes, addedNames } = ModelRegistry;
+    for (const name of new Set([...ModelClassName, ...classes.keys(), ...addedNames])) {
       const held = ModelRegistry as unknown as Record<string, BaseModel>;
       runSafely(`${name} could not be cleared`, () => held[name]?.clear());
       delete held[name];
     }
+    addedNames.clear();
     for (const model of ModelRegistry.actModelMap.values())
       runSafely(`${model.name} could not be cleared`, () => model.clear());
     ModelRegistry.actModelMap.clear();
