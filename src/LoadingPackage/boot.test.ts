@@ -29,6 +29,14 @@ test.each([
   expect(readParameter(address, name)).toBe(value);
 });
 
+test("without a page address, start parameters come from the host app; empty ones count as missing", () => {
+  vi.stubGlobal("location", undefined);
+  const original = host;
+  onTestFinished(() => setHost(original));
+  setHost({ ...original, query: { agentCode: "", onSale: "1" } });
+  expect(["agentCode", "onSale", "ver"].map(AppConfig.getUrlParam)).toEqual([null, "1", null]);
+});
+
 test.each([
   ["https://x/", true, false],
   ["http://x/?back=https://192.168.0.1/", false, false],

@@ -62,7 +62,7 @@ export class AppConfig {
 
   /** Returns a start parameter, or null if it is missing or empty. */
   static getUrlParam(name: string): string | null {
-    return AppConfig.address ? readParameter(AppConfig.address, name) : (host.query[name] ?? null);
+    return AppConfig.address ? readParameter(AppConfig.address, name) : host.query[name] || null;
   }
 
   static isHttps() {
