@@ -25,7 +25,7 @@ import {
 } from "./balance";
 import { type Item, item, SOURCE } from "./features/Bag/itemRows";
 import { eachPerDay, elixirs } from "./features/Elixir/elixirs";
-import { gems } from "./features/Equip/gems";
+import { gems } from "./features/Equip/gemCatalogue";
 
 type Place = keyof typeof SOURCE;
 

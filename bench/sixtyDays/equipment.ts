@@ -5,7 +5,7 @@
 import { BagType, FightAttrType, GameResType, itemsIn, measure } from "#rules";
 import { goods } from "../../sandbox/currenciesAndMaterials";
 import { SLOTS } from "../../sandbox/features/Equip/equipmentCatalogue";
-import { gems } from "../../sandbox/features/Equip/gems";
+import { gems } from "../../sandbox/features/Equip/gemCatalogue";
 import { holesOf } from "../../sandbox/features/Equip/gemsAndRerolls";
 import { type Piece, waitingPieces, wornPieces } from "../../sandbox/features/Equip/ownedEquipment";
 import { magicPieces } from "../../sandbox/features/MagicEquip/magicEquipmentCatalogue";

@@ -8,7 +8,7 @@ import { ViewManager } from "./FMVC/ViewManager";
 import { ExtendManager } from "./Manager/ExtendManager";
 import { UiKitNodePool } from "./Manager/UiKitNodePool";
 import { AssetUtil } from "./Utils/AssetUtil";
-import { loadTranslations } from "./Utils/translations";
+import { loadTranslations } from "./Utils/designTranslations";
 import { UiKitUtil } from "./Utils/UiKitUtil";
 
 /** Starts the UI framework. A component of the client's root node that exists until the client ends. */

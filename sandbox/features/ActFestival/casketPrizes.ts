@@ -6,7 +6,7 @@ import {
   itemAmount,
   type ResourceAmount,
 } from "../../currenciesAndMaterials";
-import { BOX_CODE } from "../Bag/boxes";
+import { BOX_CODE } from "../Bag/boxFormat";
 
 interface Pool {
   /**

@@ -1,6 +1,6 @@
 /** Rewards for inviting other players. */
 import { amountOf, itemAmount, type ResourceAmount } from "../../currenciesAndMaterials";
-import { BOX_CODE } from "../Bag/boxes";
+import { BOX_CODE } from "../Bag/boxFormat";
 import { diamonds } from "../Gift/giftFormat";
 
 export enum ShareTaskType {

@@ -7,7 +7,7 @@ import {
   itemAmount,
   type ResourceAmount,
 } from "../../currenciesAndMaterials";
-import { BOX_CODE } from "../Bag/boxes";
+import { BOX_CODE } from "../Bag/boxFormat";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import { mounts } from "../Mount/mounts";
 

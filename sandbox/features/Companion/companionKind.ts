@@ -21,7 +21,7 @@ import {
 } from "../../balance";
 import { amountOf, type Good, goods, itemAmount } from "../../currenciesAndMaterials";
 import type { AppearanceRow } from "../Appearance/appearanceRows";
-import { choiceBox } from "../Bag/boxes";
+import { choiceBox } from "../Bag/boxFormat";
 import { item, SOURCE } from "../Bag/itemRows";
 import type { Skill } from "../Battle/skills";
 import { MOST_STARS } from "../Battle/skills/catalogue/numbering";

@@ -21,7 +21,7 @@ import {
 } from "#rules";
 import { gemLevelAt, incomeBetween, oneTo, opensAt } from "../../balance";
 import { SLOTS } from "./equipmentCatalogue";
-import { gems } from "./gems";
+import { gems } from "./gemCatalogue";
 import { wornPieces } from "./ownedEquipment";
 
 type Hole = Records["EquipHoleRecord"];

@@ -2,7 +2,7 @@
 import { type Dice, measure, type Player, type ResourceAmount } from "#rules";
 import { FISH_STARS, FISHING, gemChance, gemsFoundAt, sourceShare, starChances } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
-import { gems, gemTypes } from "../Equip/gems";
+import { gems, gemTypes } from "../Equip/gemCatalogue";
 import { allFish, BAITS, contest, waters } from "./fishKindsPlacesAndBaits";
 
 export type Fish = Records["FishRecord"];

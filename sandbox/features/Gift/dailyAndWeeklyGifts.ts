@@ -7,7 +7,7 @@ import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/Activ
 import { opensAt } from "../../balance";
 import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import { fragments } from "../Appearance/appearanceRows";
-import { BOX_CODE } from "../Bag/boxes";
+import { BOX_CODE } from "../Bag/boxFormat";
 import { ITEM_CODE } from "../Bag/itemRows";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "./giftFormat";
 

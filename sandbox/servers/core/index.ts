@@ -29,7 +29,7 @@ export { claimable, goalRecords, markClaimed, progressSinceRestart, restartGoals
 export * from "./hooks";
 export { onlineJob } from "./jobsWhileOnline";
 export { experienceOf, gainExp, levelOf } from "./level";
-export { looksIdentical, requireValidName } from "./names";
+export { looksIdentical, requireValidName } from "./nameChecks";
 export * from "./numbers";
 export type { Player, Realm } from "./Player";
 export { boxContents, canPay, grant, ownedAmount, pay, showReward } from "./payAndGrant";

@@ -3,7 +3,7 @@ import { blankSource, setImageDecoder } from "#engine";
 import { host, setHost } from "#host";
 import { UIPackage } from "#uikit";
 import { component, text } from "../FMVC/testScreens";
-import { addTranslations } from "./translations";
+import { addTranslations } from "./designTranslations";
 import { UiKitUtil } from "./UiKitUtil";
 
 const PATH = "uikit_ver/Bag";

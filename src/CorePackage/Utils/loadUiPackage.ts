@@ -1,8 +1,8 @@
 import { type Asset, type FileKind, reportError, runSafely } from "#engine";
 import { type PackageData, UIPackage } from "#uikit";
 import { DownloadManager } from "../Manager/DownloadManager";
+import { readTranslated } from "./designTranslations";
 import { LazyAtlasPage } from "./lazyAtlasPages";
-import { readTranslated } from "./translations";
 
 type Answer = (error: Error | null) => void;
 

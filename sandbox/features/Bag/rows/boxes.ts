@@ -1,6 +1,6 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { amountOf } from "../../../currenciesAndMaterials";
-import { BOX_CODE, choiceBox, giftBox } from "../boxes";
+import { BOX_CODE, choiceBox, giftBox } from "../boxFormat";
 
 // biome-ignore format: a table
 export default [

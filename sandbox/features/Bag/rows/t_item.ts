@@ -1,6 +1,6 @@
 import { ItemType } from "../../../../src/GamePackage/Configs/GameDefType/ItemType";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
-import type { Box } from "../boxes";
+import type { Box } from "../boxFormat";
 import { item } from "../itemRows";
 
 const boxes = await rowsFromFeatures<Box>("boxes");

@@ -1,6 +1,6 @@
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
 import { byPosition, table } from "../../../table";
-import type { Box } from "../boxes";
+import type { Box } from "../boxFormat";
 
 const boxes = await rowsFromFeatures<Box>("boxes");
 

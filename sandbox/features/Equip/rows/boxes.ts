@@ -1,8 +1,8 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { itemAmount } from "../../../currenciesAndMaterials";
-import { BOX_CODE, choiceBox } from "../../Bag/boxes";
+import { BOX_CODE, choiceBox } from "../../Bag/boxFormat";
 import { SOURCE } from "../../Bag/itemRows";
-import { gems } from "../gems";
+import { gems } from "../gemCatalogue";
 
 const gemsOfLevel = (wanted: number) =>
   gems.filter(({ level }) => level === wanted).map(({ code }) => itemAmount(code));

@@ -1,7 +1,7 @@
 import { GEMS_TO_MERGE, opensAt } from "../../../balance";
 import { itemAmount } from "../../../currenciesAndMaterials";
 import type { TaskPrize } from "../../MainTask/chapterPrizes";
-import { gems } from "../gems";
+import { gems } from "../gemCatalogue";
 
 const ofEachType = (amount: number) =>
   gems.filter(({ level }) => level === 1).map(({ code }) => itemAmount(code, amount));

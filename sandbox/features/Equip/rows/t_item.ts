@@ -4,7 +4,7 @@ import { pointAttributes } from "../../../attributesFromBalance";
 import { GEMS_TO_MERGE } from "../../../balance";
 import { item, SOURCE } from "../../Bag/itemRows";
 import { pieces, pointsOfPiece } from "../equipmentCatalogue";
-import { gems } from "../gems";
+import { gems } from "../gemCatalogue";
 
 export default [
   ...pieces.map(({ code, name, part, quality }) =>

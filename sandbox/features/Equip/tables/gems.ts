@@ -1,7 +1,7 @@
 import { EquipType } from "../../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { GEM_LEVELS, GEMS_TO_MERGE, gemHoleLevels as holes, oneTo } from "../../../balance";
 import { byTwoColumns, table } from "../../../table";
-import { gems, gemTypes } from "../gems";
+import { gems, gemTypes } from "../gemCatalogue";
 
 export const t_EquipGemPosUnlock = table({
   key: "id",

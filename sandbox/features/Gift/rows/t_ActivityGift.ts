@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { opensAt } from "../../../balance";
 import { itemAmount } from "../../../currenciesAndMaterials";
-import { BOX_CODE } from "../../Bag/boxes";
+import { BOX_CODE } from "../../Bag/boxFormat";
 import { ITEM_CODE } from "../../Bag/itemRows";
 import type { Price } from "../../Recharge/prices";
 import { limitedGifts } from "../dailyAndWeeklyGifts";

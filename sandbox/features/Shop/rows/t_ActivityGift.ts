@@ -1,7 +1,7 @@
 import { ActivityType } from "../../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { gemChapter, opensAt } from "../../../balance";
 import { amountOf, itemAmount, type ResourceAmount } from "../../../currenciesAndMaterials";
-import { BOX_CODE } from "../../Bag/boxes";
+import { BOX_CODE } from "../../Bag/boxFormat";
 import { diamonds, gift, openFromChapter } from "../../Gift/giftFormat";
 
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;

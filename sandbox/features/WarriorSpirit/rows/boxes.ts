@@ -1,6 +1,6 @@
 import { BagType } from "../../../../src/GamePackage/Configs/GameDefType/BagType";
 import { itemAmount } from "../../../currenciesAndMaterials";
-import { choiceBox } from "../../Bag/boxes";
+import { choiceBox } from "../../Bag/boxFormat";
 import { SOURCE } from "../../Bag/itemRows";
 import { RED, spiritBox, spiritsOf } from "../spirits";
 

@@ -9,7 +9,7 @@ import {
   ParkingIncomeView,
   ParkingManageView,
   ParkingMyManageView,
-} from "./parkingYardRulesAndIncomeViews";
+} from "./parkMountAndYardRulesViews";
 import { ParkingFightView, ParkingMsgView, ParkingPosPreView, ParkingResultView } from "./robberyAndLogViews";
 
 const views = {
