@@ -32,8 +32,8 @@ const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource", "SVG
 
 /**
  * First line of each script. It makes Chromium compile all functions on another thread while the script is downloading.
- * Otherwise each function is compiled at its first call, which takes a quarter of the time in which the first windows
- * open.
+ * Otherwise each function is compiled at its first call, which makes up a quarter of the time that the first windows
+ * take to open.
  */
 export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 

@@ -39,8 +39,8 @@ interface ScreenCost {
 
 /**
  * Measures every screen in a browser, opened as in its example: the longest frame while it opens, and what it leaks.
- * Each screen gets a new page, in which no code has run yet. It is the first window opened there if the game allows
- * that, otherwise the second.
+ * Each screen is opened in a new page, in which no code has run yet: as the first window if the game allows that,
+ * otherwise as the second.
  */
 export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();

@@ -86,7 +86,7 @@ export default async function (report: Report) {
     for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, LISTED_FILES))
       report(`  ${path}`, kilobytes);
 
-    // Clears the browser's local storage, so that the same taps enter the game again.
+    // Clears the browser's local storage, so that the second login needs the same taps as the first.
     await page.evaluate(() => localStorage.clear());
     await page.goto("about:blank");
     downloads.length = 0;

@@ -14,8 +14,8 @@ export const pointAttributes = (points: { attack: number; hp: number; defense: n
     .map((kind) => ({ id: FightAttrType[kind], value: Math.max(1, roundToSignificant(points[kind], 3)) }));
 
 /**
- * Returns an equal bonus on attack and HP as a list of attributes. For the result of `bonusOf`, or the `bonus` of a row
- * of `upgradeSteps`.
+ * Returns an equal bonus on attack and HP as a list of attributes. `bonus` is a result of `bonusOf`, or the `bonus` of
+ * a row of `upgradeSteps`.
  */
 export const bonusAttributes = (bonus: number) => [
   { id: FightAttrType.attackPercent, value: bonus },

@@ -136,7 +136,7 @@ test("an outfit unlocked by two taps on a slow connection isn't upgraded as well
 test("every window can be closed while it is still loading", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
-  // Arguments for the windows that can't open without arguments, because these determine the window's background.
+  // Arguments for the windows whose background depends on their arguments: they can't open without.
   const told: Record<string, object> = {
     ActivityPreviewView: { showContent: {} },
     SceneBossPlayerView: [3, 1],

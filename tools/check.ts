@@ -10,7 +10,7 @@ import { packageBinary } from "./npmProgram";
 /** A step of the checks: a program that runs in a process of its own. */
 interface Step {
   name: string;
-  /** The package that provides the program, and its arguments. */
+  /** Name of the npm package whose program runs, and the program's arguments. */
   command: string;
   environment?: Record<string, string>;
   /** Names of steps in the same list, before this one, that must have ended before this one starts. */
@@ -73,8 +73,9 @@ const windowsIn = (file: string) =>
   [...readFileSync(file, "utf8").matchAll(/<component name="(\w+View)"/g)].map(([, name]) => name);
 
 /**
- * Finds other features' tests for a feature that has no test in `src`, in `sandbox` or in both (`halves`): tests that
- * mention one of its windows, and tests of the features that contain the code of its screens.
+ * Returns tests of other features that also cover this feature: those that mention one of its windows, and those of
+ * features that contain the code of its screens. `halves`: which of the folders "src" and "sandbox" contain no test of
+ * the feature itself.
  */
 function testsOf(files: string[], windows: string[], halves: string[]) {
   if (windows.length === 0) return [];
@@ -153,7 +154,7 @@ const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
 for (const group of groups) await runTogether(group);
 const steps = groups.flat();
-// A feature may have no tests in `src`, or none in `sandbox`, but not none at all.
+// A feature must have tests in `src` or in `sandbox`.
 if (steps.every(({ name, command }) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(({ name }) => !failures.includes(name) && !empty.includes(name));

@@ -29,7 +29,7 @@ test.skipIf(process.platform === "win32")(
     });
     await once(npm.stdout, "data");
     npm.kill("SIGKILL");
-    // The output closes only when npm, the shell and the servers have all ended.
+    // npm's output closes only when npm, the shell and the servers, which all write to it, have ended.
     await once(npm.stdout, "close");
   },
 );

@@ -55,7 +55,7 @@ function behindShell(pid: number) {
   return name && SHELL.test(basename(name.trim())) ? [Number(parent)] : [];
 }
 
-/** Returns the parent's process id and the name of a process, as text. */
+/** Returns a process's name and the id of its parent process, as one text. */
 function aboutProcess(pid: number) {
   if (process.platform === "win32") return "";
   // On Linux the data of a process are read from a file, because small systems may not have the program "ps".

@@ -6,7 +6,7 @@ import { openBotRequests } from "../../sandbox/features/Guild/mutualHelp";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Share of `promisedDamage` that a player with normal progress really deals in a fight. */
+/** Share of the calculated damage (`promisedDamage`) that a player with normal progress really deals in a fight. */
 const DAMAGE_SHARE = 0.85;
 /** Usual duration in seconds of a fight against the guild's boss. */
 const DREAM_SECONDS = 250;

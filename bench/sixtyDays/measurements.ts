@@ -1,4 +1,7 @@
-/** Values read during the sixty simulated days, and how far each may be from the plan. */
+/**
+ * Measurements in the benchmark that simulates sixty days of play, and how far they may differ from the planned economy
+ * (`sandbox/balance`).
+ */
 import { attribute, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";

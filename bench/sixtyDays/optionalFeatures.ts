@@ -80,7 +80,7 @@ function hunt(me: HeadlessPlayer) {
   me.tryRequest("SceneBoss_LeaveScene", {});
 }
 
-/** Spins the lucky wheel, unless that needs a video. */
+/** Spins the lucky wheel if one of today's free spins is left. Further spins need a video. */
 function turn(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>

@@ -36,8 +36,8 @@ export const botChapterAtPlace = (place: number, keenest: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / BOTS_PER_REALM) * keenest));
 
 /**
- * Opponents of test players who start ahead of all bots: how many chapters the weakest one is behind the player, and
- * the strongest ahead.
+ * For test players who start ahead of all bots: their opponents are as strong as players from `behind` chapters behind
+ * them to `ahead` chapters ahead.
  */
 const MATCHED_OPPONENTS = { behind: 7, ahead: 3 };
 

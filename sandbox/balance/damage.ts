@@ -43,8 +43,8 @@ export const SECONDARY_ATTRIBUTES = {
   /** Maximum value of a war banner's ("contract") attribute that raises neither attack nor HP nor critical damage. */
   contractLine: 600,
   /**
-   * Attributes per ten levels of a companion: dodging from the mount, critical damage from the hidden weapon,
-   * counterattacks from the back decoration.
+   * Increase of an attribute per ten levels of a companion, in ten-thousandths: dodging from the mount, critical damage
+   * from the hidden weapon, counterattacks from the back decoration.
    */
   companion: { mount: 60, hiddenWeapon: 400, backDecoration: 80 },
 };

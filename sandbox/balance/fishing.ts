@@ -24,7 +24,7 @@ export const FISHING = {
   falseBite: 500,
   /** Chance of finding a grasshopper (a bait) in a fish that is sold, in ten-thousandths. */
   hopper: 2000,
-  /** Payment for a fish that the player keeps, as a share of its selling price. */
+  /** Reward for a fish that the player keeps, as a share of its selling price. */
   keptPays: 0.3,
   /**
    * How the bonus from fishing is divided between the best fish of each kind, complete waters (all kinds of a place

@@ -193,8 +193,8 @@ const addedByEvents = (thing: Income, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
 
 /**
- * The value of an ordinary event prize: `part` is its share of a day's income in chapter `chapter`, about the middle of
- * the time in which events take place.
+ * An ordinary event prize is worth the share `part` of a day's income in chapter `chapter`, which lies about in the
+ * middle of the chapters with events.
  */
 const PRIZE = { part: 1 / 40, chapter: 180 };
 export const eventPrize = (thing: Income) =>

@@ -118,8 +118,9 @@ export const WASHING = {
   stones: (lines: number) => 5 + 5 * lines,
   locks: (kept: number) => 2 ** (kept - 1),
   /**
-   * Re-rolled attributes of equipment. `lineBonus`: value of attack, HP, defense and critical damage per quality step,
-   * in ten-thousandths. `bonusWeight`: how many times as likely attack and HP are as other attributes.
+   * Attributes that rerolls give to equipment. `lineBonus`: bonus on attack, HP, defense or critical damage, per
+   * quality of the rerolled attribute, in ten-thousandths. `bonusWeight`: how many times as likely attack and HP are as
+   * other attributes.
    */
   lineBonus: 85,
   bonusWeight: 4,

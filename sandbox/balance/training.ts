@@ -12,8 +12,8 @@ export const TRAINING_LEVELS = { long: 3000, short: 300 };
 type Length = keyof typeof TRAINING_LEVELS;
 
 /**
- * Points of the curves that give the training level by chapter. In chapters 18 to 30, strength grows fast, so attack,
- * HP and regeneration get more levels per chapter. With fewer levels, each of them would add more than a later one.
+ * Points of the curves that give the training level by chapter. Strength grows fast in chapters 18 to 30, so attack, HP
+ * and regeneration get more levels per chapter there. Otherwise each of these levels would add more than a later one.
  */
 const milestones: Record<Length, [chapter: number, level: number][]> = {
   long: [
@@ -31,9 +31,10 @@ const milestones: Record<Length, [chapter: number, level: number][]> = {
   ],
 };
 
-/** Training level that a typical player has in a chapter, and the chapter in which a training level is reached. */
+/** Returns the training level that a typical player has in a chapter. */
 export const trainingLevelAt = (length: Length, chapter: number) =>
   Math.min(TRAINING_LEVELS[length], Math.floor(piecewiseLinear(milestones[length])(chapter)));
+/** Returns a function that says in which chapter a typical player reaches a training level. */
 const chapterOfLevel = (length: Length) =>
   piecewiseLinear(milestones[length].map(([chapter, level]) => [level, chapter]));
 

@@ -111,8 +111,8 @@ function takeFirst<Key, Value>(map: Map<Key, Value>) {
 }
 
 /**
- * Limits for data that devices store on the server: what each device may always store, the maximum per device, and the
- * maximum of all devices together.
+ * Limits for data that devices store on the server. `each`: maximum per device. `all`: maximum of all devices together.
+ * `always`: what a device may store even if `all` is exceeded.
  */
 interface StorageLimit {
   always: number;
@@ -123,8 +123,8 @@ interface StorageLimit {
 /** Limits for what devices can store on the server without proving who they are. */
 export const STORAGE_LIMITS = {
   /**
-   * Limits for problem reports and orders that are sent without login, in characters. `always` is enough for the
-   * longest report.
+   * Limits, in characters, for problem reports and orders that are sent without login. `always`, which every device may
+   * store, is enough for the longest report.
    */
   post: { always: 70_000, each: 200_000, all: 4_000_000 },
   /** Limits for the number of new characters that devices can create per day. */

@@ -47,7 +47,7 @@ const BYTES_PER_WRITE = 1_000_000;
 /** Milliseconds after which a failed save of the world is tried again. */
 const RETRY_MS = 10_000;
 
-/** What a value in the state file must be: of a type, or a record with certain fields. */
+/** Required type of a value in the state file; for a record, the required types of its fields. */
 type Shape = "string" | "number" | "list" | { [field: string]: Shape };
 
 const PLAYER: Shape = {

@@ -54,8 +54,8 @@ const TEXTS = [
   "[b]名",
 ];
 /**
- * For some fields of requests: the fields of the player's records and of the design tables from which the test's
- * cheating client takes their values.
+ * For a field of a request: the fields of records and design tables from which the test's cheating client takes its
+ * value. A request's field that isn't listed here gets its value from fields of the same name.
  */
 const ALIKE: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],

@@ -20,7 +20,7 @@ export class Content {
     return existsSync(list) ? digestOf(readFileSync(list)) : "0";
   }
 
-  /** Returns all files in the content's archives whose path matches `path`, as pairs of name and bytes. */
+  /** Unpacks the content archives whose path matches `path`, and returns all their files as pairs of name and bytes. */
   entries(path: RegExp) {
     return this.fileList()
       .filter(([key]) => path.test(key))

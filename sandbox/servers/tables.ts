@@ -2,7 +2,8 @@ import { decode } from "@msgpack/msgpack";
 import type { Content } from "./content";
 
 /**
- * A design table's rows by key. Looking up a number may return undefined, because the number may come from a client.
+ * A design table's rows by key. Looking up a number may return undefined, because a client may send the number of a row
+ * that doesn't exist.
  */
 type Rows<Row> = { [key: string]: Row } & { [key: number]: Row | undefined };
 

@@ -17,8 +17,8 @@ const TEST_TAPS = 13;
 const RECORDING_LOOK = 2;
 
 /**
- * Each game server listens on several ports, which are this far apart. The server list contains only the remainder that
- * these ports have in common.
+ * Each game server listens on several ports, whose numbers differ by multiples of this one. The server list contains
+ * only the remainder after a division by it, which is the same for all of them.
  */
 const PORT_STEP = 100;
 

@@ -49,7 +49,7 @@ const TEST_SERVERS = { from: 90_000, to: 99_000, unit: 99_000 };
 
 /** The player's account and the list of game servers, before and during the login. */
 export class LoginModel extends BaseModel {
-  /** The game server's number as it has reported itself; 0 before that. */
+  /** Number of the game server, from the login data that it has sent; 0 before that. */
   unit_serverIdFromServer = 0;
   gsMemberType?: unknown;
   _randPort = OPEN_PORTS;

@@ -51,7 +51,7 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
       if (this.shown !== kind) return;
       this.showText(text?.replace(/^\uFEFF/, "").split(/\r?\n/));
     });
-    // A failed download needs no message here, because the download manager has already logged it.
+    // A failed download isn't logged here, because the download manager has already done so.
     DownloadManager.read(path.replace(/^http:/, "https:"), "text", TRIES).then(show, () => show());
   }
 

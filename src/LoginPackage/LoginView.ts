@@ -38,7 +38,7 @@ interface SideButton {
   open(): void;
 }
 
-/** Seconds after which the game starts loading behind the login screen. */
+/** Seconds between the opening of the login screen and the moment at which the game starts loading behind it. */
 const GAME_DELAY = 0.2;
 /**
  * Volume of the login screen's music, from 0 to 100: the same as that of all music in the sound table, which isn't
@@ -82,8 +82,9 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Loads everything else in the background: notices and the game's code first, then tables and screens, the music
-   * last. Tables and screens don't wait for the code, so that the connection is never idle.
+   * Loads what the login screen doesn't need at first, in the background: notices and the game's code first, then
+   * tables and screens, the music last. Tables and screens don't wait for the code, so that the connection is never
+   * idle.
    */
   private async loadBehind() {
     const notices = new Promise((resolve) =>

@@ -9,7 +9,7 @@ beforeEach(() => {
 /** Returns the result of a script's function with this body. */
 const result = (body: string) => run(`class Main { public work() { ${body} } }`, "Main", global).work();
 
-/** Returns the values passed to `log` by a script class's constructor with this body. */
+/** Runs a script class with this constructor body, and returns the values that the constructor passes to `log`. */
 const logged = (body: string) => {
   run(`class Main { constructor() { ${body} } }`, "Main", global);
   return global.log.mock.calls.map(([value]: [unknown]) => value);

@@ -435,7 +435,7 @@ export class Node extends EventEmitter {
     for (const view of [this.view, ...this.contents]) if (view instanceof ViewContainer) view.unload();
   }
 
-  // Components of the node
+  // Methods for the node's components
 
   addComponent<Kind extends Component>(kind: (new () => Kind) | string): Kind {
     const Kind = typeof kind === "string" ? componentClasses.get(kind) : kind;

@@ -174,7 +174,7 @@ export class Stage {
   drawFrame() {
     const work = Node.createdCount + Node.activationCount - this.lastNodeWork;
     // If the last frame painted no texts, this one paints at least one, so that texts never wait two frames in a row.
-    // It paints only one, so that the new nodes are drawn soon.
+    // It paints only one, so that the frame isn't delayed much.
     const textBudget = this.hadNoTextBudget ? 1 : CHARACTERS_PER_FRAME - work * CHARACTERS_PER_NODE;
     this.hadNoTextBudget = textBudget <= 0;
     this.draw(textBudget);

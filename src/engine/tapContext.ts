@@ -22,7 +22,7 @@ export const runAsTap = (callback: () => void, target?: Node) => run({ target },
 export const continueTap = (tap: Tap | undefined, callback: () => void) => run(tap, callback);
 
 /**
- * Runs code outside the current tap. Within taps, a request isn't sent again while the same one is pending; outside,
+ * Runs code as if no tap had started it. Within a tap, a request isn't sent while an equal one is pending; this way,
  * each of several quick taps sends its own.
  */
 export const runOutsideTap = (callback: () => void) => run(undefined, callback);

@@ -2,7 +2,7 @@ import type { Host, HttpRequest, HttpResponse, KeyValueStorage, Socket } from ".
 import type { HostApp } from "./HostApp";
 import type { MiniGameApp } from "./miniGameApps";
 
-/** Functions of the host app that only this adapter calls. They are nearly the same in all apps. */
+/** Functions of the host app that only the mini-game adapter calls. They are nearly the same in all apps. */
 interface AppFunctions extends HostApp {
   request(options: Record<string, unknown>): { abort?(): void } | undefined;
   connectSocket(options: { url: string; multiple: boolean }): SocketTask;

@@ -407,7 +407,7 @@ export class UIList extends ItemSelection {
     this.stopFilling = stop;
   }
 
-  /** If the list is being filled over several frames, stops that. Returns whether it was. */
+  /** Stops filling the list over several frames. Returns whether that was in progress. */
   private endFilling() {
     const { stopFilling } = this;
     stopFilling?.();

@@ -245,7 +245,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this.place();
   }
 
-  /** Sets a lasting scale, not an animation: texts inside are painted in the resolution for it. */
+  /**
+   * Sets a lasting scale, for which the texts inside are painted in a suitable resolution. For animations, use
+   * `setScale`.
+   */
   setPermanentScale(x: number, y = x) {
     this.node.permanentScale = Math.max(1, x);
     this.setScale(x, y);

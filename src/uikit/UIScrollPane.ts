@@ -336,7 +336,9 @@ export class UIScrollPane {
     this.carryTo(goal, Math.max(SETTLING, Math.min(seconds, EASING * CARRY)));
   }
 
-  /** Starts a scroll movement that a touch may stop. */
+  /**
+   * Starts a scroll movement, such as after a flick or a turn of the mouse wheel. A touch that stops it isn't a click.
+   */
   private carryTo(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;

@@ -158,7 +158,7 @@ export class UIText extends UIObject {
     this.defer();
   }
 
-  /** Hides the text and adds it to `deferredTexts`, if that list is active. */
+  /** While the list `deferredTexts` exists, hides the text and adds it to the list, to be shown in a later frame. */
   defer() {
     if (!UIText.deferredTexts || !this.visible) return;
     this.hideBy("deferral", true);

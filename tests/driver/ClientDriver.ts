@@ -36,7 +36,10 @@ export { DAY, HOUR, MINUTE } from "#game";
 
 const FRAMES_A_SECOND = 30;
 const FRAME = 1 / FRAMES_A_SECOND;
-/** Seconds after which waiting fails: for anything in general, and for an element that is to be tapped. */
+/**
+ * Seconds after which a test stops waiting and fails: `TIMEOUT` for anything in general, `TAP_TIMEOUT` for an element
+ * that is to be tapped.
+ */
 const TIMEOUT = 60;
 const TAP_TIMEOUT = 3;
 /** Seconds until a screen has opened and its lists are filled. */

@@ -27,7 +27,10 @@ const USUAL_PLAYER = "oneHour";
 
 const isPage = (name: string) => ViewGroup.getClass(name)?.prototype instanceof TabPage;
 
-/** Names of all pages that are shown in tabs. They need no example, because the tabs of their window lead to them. */
+/**
+ * Names of all pages that are shown in tabs. They need no screen example, because the tests reach them by tapping the
+ * tabs of their window.
+ */
 export const pages = () => ViewGroup.names().filter(isPage);
 
 export function allScreenExamples(): ScreenExample[] {
@@ -73,7 +76,7 @@ export class ExampleTour {
     private readonly account?: string,
   ) {}
 
-  /** Opens the screen of an example and leaves it open. */
+  /** Opens the screen of a screen example and leaves it open. */
   async visit(stop: ScreenExample) {
     await this.approach(stop);
     return this.open(stop);
@@ -99,7 +102,7 @@ export class ExampleTour {
     return view;
   }
 
-  /** Taps each tab of a window, and yields the name of the page after each tap. */
+  /** Taps the other tabs of a window one after the other, and yields the name of each page that opens. */
   async *turnTabs(view: View) {
     if (!(view instanceof MutiWindow) || !view._tabBar) return;
     const first = view._tabBar.selectedIndex;

@@ -59,9 +59,7 @@ async function connect(page: Page, sandbox: Sandbox) {
   });
 }
 
-/**
- * Returns a script for the page that stands in for the publisher's SDK. `login` is what the SDK says about the player.
- */
+/** Returns a script that replaces the publisher's SDK in the page. `login` is what the SDK says about the player. */
 const sdkOf = (login: object) => `Object.assign(globalThis, {
   sdkInit: () => onSDKCallback(${SdkCallbackType.INIT}, {}),
   sdkLogin: () => onSDKCallback(${SdkCallbackType.LOGIN}, ${JSON.stringify(login)}),

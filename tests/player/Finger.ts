@@ -27,8 +27,8 @@ export const PAGE = { hero: 0, pets: 1, copies: 2, territory: 3, guild: 4, shop:
 export class TapBlocked extends Error {}
 
 /**
- * Name of the window that the player sees on top. The advice after a lost boss fight is checked first: it lies above
- * all other windows, and guides ignore it.
+ * Name of the window that the player sees on top. The advice after a lost boss fight (`ChapterFailedView`) is checked
+ * first: it lies above all other windows, but `getTopView` leaves it out.
  */
 export const topWindow = () =>
   (shownView("ChapterFailedView") ?? ModelManager.GuideModel.getTopView()?.window)?._viewName ?? "";

@@ -5,7 +5,7 @@ import { MINUTE, playing } from "../client";
 import { stateOnBothSides } from "./clientAndServerState";
 import { SimulatedPlayer } from "./SimulatedPlayer";
 
-// The client may report these errors, because a failed connection causes them.
+// The errors in `tolerated` may be reported, because a failed connection causes them.
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
 /**

@@ -23,7 +23,7 @@ const PARCELS: Record<string, Parcel> = {
   },
   /**
    * Contents of the archive for the game's start: all tables, the UI packages from which the home screen is built, and
-   * the pictures without which it isn't shown, among them the landscape of the first chapter.
+   * the pictures that the home screen waits for, such as the landscape of the first chapter.
    */
   game: {
     files: /^(bin_config\/(first|fight)?conf(ig)?\d*\.bin|bg\/mainui\.jpg)$/,

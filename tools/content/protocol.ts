@@ -48,8 +48,8 @@ const PLAIN: Record<string, string> = {
 };
 
 /**
- * Numbers of messages that have none in their source. Each feature has a range of its own, which begins at a multiple
- * of `RANGE`.
+ * The build gives a number to each message that has none in its source. Each feature's numbers begin at a multiple of
+ * `RANGE`, from `FIRST_RANGE` on.
  */
 const FIRST_RANGE = 1000;
 const RANGE = 100;

@@ -51,8 +51,8 @@ export interface ScreenshotPage {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
   shoot(order: ScreenshotRequest): Promise<{ shots: Screenshot[]; complaints: string[] }>;
   /**
-   * Opens an example's screen, then draws every frame for some seconds and marks it in the browser's trace. Returns the
-   * draw calls per frame.
+   * Opens an example's screen, then draws frames for some seconds and marks each one in the browser's trace. Returns
+   * the draw calls per frame.
    */
   measure(name: string, seconds: number): Promise<number[]>;
   /**

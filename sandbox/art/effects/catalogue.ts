@@ -210,8 +210,8 @@ export const EFFECTS: Record<string, () => Figure> = {
     effect({ animation: effectAnimation(2, pulsingGlow(FIRE, 110), twinkle(GOLD, 90, 90, 4)) }),
   "Spine/UI/mgg_texiao": () =>
     effect({ animation: effectAnimation(2, pulsingGlow(JADE, 120), twinkle(JADE, 90, 90, 4)) }),
-  // A frame of light around buttons. It doesn't move, because it may be shown for hours beside the moving glow of a
-  // finished task.
+  // A frame of light around buttons, which may be shown for hours. It doesn't move, so that players notice the moving
+  // glow of a finished task beside it.
   "Spine/UI/p7_huanganniu": () => effect({ animation: effectAnimation(2, rim(GOLD, 204, 66)) }),
   "Spine/UI/p7_shouchong": () => effect({ shouchong: effectAnimation(2, glowingFrame(GOLD, 30)) }),
   "Spine/UI/p7_houhualianqi_texiao": () =>

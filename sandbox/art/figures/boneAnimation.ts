@@ -45,8 +45,8 @@ export interface Motion {
 }
 
 /**
- * Rotation, x, y, scaleX and scaleY of a bone in a pose; the last ones can be omitted. If `Value` is a function, the
- * values change over time.
+ * Values of a bone in a pose, in this order: rotation, x, y, scaleX, scaleY. Values at the end can be omitted. If
+ * `Value` is a function, the values change over time.
  */
 type Stance<Value = number> = Value | Value[];
 type Wave = (share: number) => number;

@@ -36,7 +36,7 @@ export interface Mood {
   wayside?: string;
   boulder?: string;
   fliers?: string;
-  /** Whether no mountain tops are drawn in the high sky above a dungeon's landscape. */
+  /** Whether the sky above a dungeon's landscape has no mountain tops. */
   isOpen?: boolean;
   /** Whether the landscape has no grass. */
   bare?: boolean;

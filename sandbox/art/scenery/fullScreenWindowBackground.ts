@@ -21,8 +21,8 @@ const scene = (height: number, parts: () => (string | string[])[]) =>
   pictureWithScale(WIDTH, height, () => parts().flat().join(""), 1);
 
 /**
- * The upper part of the hall: mountains below the moon, between a beam and a railing. The first 200 px are above the
- * screen's upper edge, or behind a notch.
+ * The upper part of the hall that is the background of full-screen windows: mountains below the moon, between a beam
+ * and a railing. The first 200 px are above the screen's upper edge, or behind a notch.
  */
 export const hallView = scene(HEIGHT.view, () => {
   const rail = HEIGHT.view - 70;

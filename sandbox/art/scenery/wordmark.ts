@@ -4,7 +4,7 @@ import { parseRows, times } from "./landscapePainting";
 
 /** Strokes of each character in a square of 100. Each point is given as x, y and width of the brush. */
 const NAME = [
-  // Strokes of 炉
+  // Strokes of the character 炉
   [
     "6 36 5, 12 46 11, 14 58 8",
     "42 32 7, 37 44 11, 29 55 4",

@@ -135,8 +135,8 @@ test("missed login rewards can be claimed later, a day with a purchase pays twic
 });
 
 /**
- * Fails if prizes come noticeably more or less often than expected. It allows 3.5 standard deviations, so random
- * failures are one in several thousand.
+ * Fails if prizes come noticeably more or less often than expected. It allows 3.5 standard deviations, so correct odds
+ * fail about once in 2,000 times.
  */
 function expectShare(count: number, share: number, all: number) {
   expect(Math.abs(count - share * all)).toBeLessThan(3.5 * Math.sqrt(all * share * (1 - share)));

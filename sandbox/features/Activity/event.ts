@@ -16,8 +16,8 @@ export interface EventSchedule {
   /** Days from one start of the event to the next, if it repeats. */
   every?: number;
   /**
-   * What day 1 is: the server's first day; the Monday on or before that; or the day on which the player unlocks a
-   * module (with `first: 2` the event starts at the next midnight).
+   * What day 1 is, `world` by default. `world`: the server's first day. `monday`: the Monday on or before that. A
+   * module's name: the day on which the player unlocks it; with `first: 2` the event starts at the next midnight.
    */
   since?: "world" | "monday" | ModuleName;
 }

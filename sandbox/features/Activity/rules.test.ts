@@ -41,8 +41,8 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   // The mail about the ended event contains a refund for three unused draw tokens, and the rewards for ten draws and
   // for one login.
   expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
-  // The reward for the login consists of draw tokens. The mail contains a refund for these too, because tokens are
-  // useless after the event.
+  // The reward for the login consists of draw tokens. The mail contains a refund for these too, not the tokens
+  // themselves, because they are useless after the event.
   expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 

@@ -65,8 +65,8 @@ export const OUTFITS_FROM = 20;
 const ORNAMENT_ITEMS = 45_100;
 
 /**
- * Design of a decoration, such as an avatar frame. The last task of `chapter` gives it; without a chapter, every player
- * owns it.
+ * Design of a decoration, such as an avatar frame. It is a reward for the last main task of `chapter`; without a
+ * chapter, every player owns it.
  */
 type Design = [name: string, picture: string, color: number, chapter?: number];
 

@@ -25,7 +25,7 @@ const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, G
 const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 
-/** Avatars of ready-made test players, in turn: men and women, and 0 for the default avatar. */
+/** Avatars that ready-made test players wear, by turns. 0: the default avatar, 3: a man, 4: a woman. */
 const FACES_BY_TURNS = [0, 0, 3, 4];
 
 const outfits = storedState("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));

@@ -86,7 +86,7 @@ export function joinGroup(player: Player) {
 
 const planSettling = (league: Realm) => setAlarm(league, "Arena.settle", nextMidnight(league.now()));
 
-/** Ends the ladder's day. Runs at midnight while any group exists. */
+/** Ends a day of the cross-server ladder. Runs at midnight while the ladder has any groups of players. */
 export function endLadderDay(league: Realm) {
   const now = league.now();
   const isLast = nextMonday(now - 1) === now;

@@ -34,7 +34,10 @@ export const checkSingleTargetDamage = (
   battleTime?: number,
 ) => checkFight(player, damage, fight, battleTime, maxSingleTargetDamagePerSecond(player));
 
-/** Returns the damage that the player takes at least, by beating the monsters one by one as fast as possible. */
+/**
+ * Returns the minimum damage that the player takes in the fight: when beating the monsters one by one, as fast as
+ * possible.
+ */
 function minDamageTaken(player: Player, fight: Fight) {
   const pace = Number(maxDamagePerSecond(player));
   const defence = Number(attribute(player, "finalDefense"));

@@ -177,7 +177,7 @@ export function duelHistory(contest: string) {
   return {
     recordsOf: (player: Player) => withoutExpiredReplays(player, history(player).records),
 
-    /** Remembers the result of a reported duel, because the connection may be lost before the reply arrives. */
+    /** Remembers the result of a reported duel, so that `tellEnd` can send it again if the reply didn't arrive. */
     keep<Reply extends DuelReply>(player: Player, verdict: Reply) {
       const { reportNumber: word } = player.world;
       if (word !== undefined) Object.assign(last(player), { word, verdict });

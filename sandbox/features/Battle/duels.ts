@@ -26,9 +26,8 @@ const DUEL_SECONDS = 20;
 /** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
 /**
- * How much more damage than expected the server accepts in a duel: a factor for the share of the opponent's hit points
- * that a player is expected to take, given both players' strengths. `evened`: for duels in which the weaker player's
- * attributes are raised towards the stronger one's.
+ * In a duel, the server accepts up to this many times the damage that is expected from both players' strengths.
+ * `evened`: for duels in which the weaker player's attributes are raised towards the stronger one's.
  */
 const LUCK = { usual: 10, evened: 3.5 };
 

@@ -19,7 +19,7 @@ interface Report {
   battleRand?: readonly number[];
 }
 
-/** Initial state of a fight in which the sides didn't start with all their hit points. */
+/** State of both sides at the start of a duel for a parked mount. */
 interface Handicap {
   /** The hit points with which the defender of a duel starts. */
   hp: number;

@@ -17,9 +17,9 @@ function asked(ids: number[] = []) {
 const text = (amount: number) => BigInt(Math.round(amount)).toString();
 
 /**
- * The client multiplies a monster's own attack and HP (`Battle_GetMonsterConfParams`) by the factors of the fight's
- * wave (`Battle_GetFightConfParams`), and divides by 10,000. The server sends the strength of the fight's common
- * monster as these factors, and each monster's strength relative to that in ten-thousandths.
+ * The client computes a monster's attack and HP: the monster's values (`Battle_GetMonsterConfParams`) times the factors
+ * of its wave (`Battle_GetFightConfParams`), divided by 10,000. The factors that the server sends are the attack and HP
+ * of the fight's common monster; a monster's values are its strength relative to that one, in ten-thousandths.
  */
 export default rules({
   Login_PlayerDataFinished: tellUnreadDuelResults,

@@ -148,7 +148,7 @@ function momentOf(place: Realm, channel: Channel, beat: number) {
   return Math.floor(beat * every + luck.next() * stray);
 }
 
-/** Returns the messages that a bot writes in an interval of a chat channel; may be empty. */
+/** Returns what a bot writes in a chat channel during the interval with the number `beat`; empty if no bot writes. */
 function linesAt(place: Realm, channel: Channel, beat: number): Message[] {
   const time = momentOf(place, channel, beat);
   const bot = speakerAt(place.players, time, beat);
@@ -194,7 +194,8 @@ export function recentBotMessages(place: Realm, channel: Channel, time: number) 
 /** Sends the bots' chat messages on a server while players are online. */
 const speak = onlineJob("Chat.speak", (place: Realm, channel: Channel, beat: number, part: number) => {
   const { [part]: line, [part + 1]: next } = linesAt(place, channel, beat);
-  // Don't deliver messages that are over a minute old: players who have just logged in get them with the history.
+  // Don't deliver bots' messages that are over a minute old: players who have just logged in get them with the chat's
+  // history.
   if (line?.receiveMs && line.receiveMs > place.now() - MINUTE_MS) deliver(place.players, line);
   if (next?.receiveMs) speak.plan(place, next.receiveMs, channel, beat, part + 1);
   else scheduleBotMessages(place, channel);
@@ -235,7 +236,7 @@ const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
   if (present.length > 0) sendToChannel(channel, luck.pick(present), { content: `{/${face}}`, shareType: 9 });
 });
 
-/** Called when a player has written in a public channel. */
+/** Called when a player has written in a public channel: a bot may react with a sticker soon. */
 export function planBotReaction(player: Player, channel: PublicChannel) {
   if (!REACTING.includes(channel)) return;
   const state = botReplyState(player);

@@ -37,7 +37,7 @@ export interface CompanionKind<Figure extends string = string> {
   /** The item that raises the level of this kind of companion. Each gives one point of experience. */
   feed: Material & Good;
   /**
-   * Part (0 to 1) of the planned strength of this kind of companion that levels give; the rest comes from senior
+   * Share (0 to 1) of this kind of companion's planned strength that comes from levels; the rest comes from senior
    * companions.
    */
   levelShare: number;
@@ -144,7 +144,7 @@ export const itemRows = (kind: CompanionKind) =>
 
 export const seniorLines = (kind: CompanionKind) => seniorsOf(kind).map(({ code }) => itemAmount(code));
 
-/** The box in which the player chooses a senior companion. Its fragments come from dungeons. */
+/** The box from which the player chooses a senior companion. It is combined from fragments, which dungeons pay. */
 export const seniorBox = (kind: CompanionKind) =>
   choiceBox(
     ...([kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`] as const),

@@ -1,4 +1,4 @@
-/** Figures of the masked opponents in the positioning matches. */
+/** Figures of the masked opponents in the positioning matches of the cross-server contest. */
 import { type Hero, hero } from "../../art/figures/humans";
 
 type Mask = [mask: string, markings: string, look: Hero];

@@ -80,8 +80,8 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
 }
 
 /**
- * Starts a positioning match. The opponent has the equipment and skills of the bot whose strength is closest, scaled to
- * the strength of the chosen row of `t_CQPositioningRobot`.
+ * Starts a positioning match. The opponent has the equipment and skills of the bot whose strength is closest to the
+ * player's, scaled to the strength of the chosen row of `t_CQPositioningRobot`.
  */
 export const startMatch = (player: Player, number: number) =>
   bouts.begin(player, () => {

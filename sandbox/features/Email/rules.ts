@@ -42,7 +42,7 @@ export type MailContent = (
   reward?: readonly ResourceAmount[];
   /** The reason that is recorded when the mail's reward is paid. */
   reason?: Reason;
-  /** Days until the mail is deleted, if its content is outdated sooner than usual. */
+  /** Days after which the mail is deleted. Only set if its content is outdated sooner than that of other mails. */
   days?: number;
   /** Whether the reward is added to an earlier mail of the same template, if the player hasn't opened that mail. */
   gathers?: boolean;

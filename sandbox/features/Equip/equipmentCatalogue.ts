@@ -1,7 +1,10 @@
 import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipType";
 import { chapterAtLevel, pointsOf, QUALITY_STEP, wornQuality } from "../../balance";
 
-/** The equipment slots with their Chinese names. Weapons have a name and a picture for each type of career. */
+/**
+ * The equipment slots, each with the Chinese name of its equipment. Weapons also have a name and a picture for each
+ * type of career: see `weapons`.
+ */
 const slots: [EquipType, name: string][] = [
   [EquipType.Attack, "剑"],
   [EquipType.Cap, "冠"],

@@ -19,8 +19,8 @@ const MAX_DEVIATION = { base: 0.08, special: 0.25 };
 /** Minimum qualities of equipment with one and with two special attributes. */
 const SPECIAL_FROM = [3, 5];
 /**
- * Returns the value of a special attribute of equipment, in ten-thousandths. It starts small, or it would outweigh the
- * base values of early pieces.
+ * Returns the value of a special attribute of equipment, in ten-thousandths. It is smaller at low levels, where it
+ * would otherwise outweigh the equipment's base values.
  */
 const specialValue = (quality: number, level: number) =>
   (SECONDARY_ATTRIBUTES.piece.first + SECONDARY_ATTRIBUTES.piece.step * quality) *

@@ -6,8 +6,8 @@ export interface EventTask {
   id: number;
   recordId: number;
   /**
-   * Which of the rewards in the progress record `recordId` the event task pays, counted from 1. Always 1, because each
-   * task has a record of its own.
+   * Number of the reward that the event task pays, among the rewards of the progress record `recordId`. Always 1,
+   * because each task has a record of its own.
    */
   seq: number;
   recordType: RecordType;

@@ -4,7 +4,8 @@ import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/Figh
 import type { FishName } from "./fishes";
 
 /**
- * A fishing place. `group` is the handbook's group that lists its fish. The fishing contest takes place at all of them.
+ * A fishing place. `group` is the handbook's group that lists its fish. The fishing contest takes place at all fishing
+ * places.
  */
 export interface Water {
   id: number;

@@ -128,7 +128,10 @@ export default rules({
     return { result: SUCCESS };
   },
 
-  /** Tells the client which fish is on the hook. Allowed only once per cast. */
+  /**
+   * Tells the client which fish is on the hook. The player gets it at once, unless it is a strong fish, which must
+   * first be won with the line tension gauge. Allowed only once per cast.
+   */
   FishGame_QueryFishInfo(player, { result }) {
     const cast = castOf(player);
     if (!cast || cast.isHeld) return refuse("FishGame_NoFishInfo");

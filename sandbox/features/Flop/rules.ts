@@ -73,13 +73,13 @@ export default rules({
     if (open.includes(pos)) refuse("Flop_PosHadLottery");
     pay(player, [itemAmount(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
     const rewards = grant(player, uncover(player, pos), "Activity_FlopLottery");
-    // The client counts the turned cards itself, so no update is sent.
+    // The client counts the turned cards of the card flip game itself, so no update is sent.
     return { rewards, big: pos === game(player).place };
   },
 
   /**
-   * The player can change the chosen grand prize until they have found it. The card that hides it is drawn at the first
-   * choice, and stays the same.
+   * The player can change the chosen grand prize until they have found it. The card that hides it is picked at random
+   * at the first choice, and stays the same.
    */
   Activity_Flop_ChooseBigReward(player, { id }) {
     requireRunning(player);

@@ -150,8 +150,8 @@ function collectHearts(player: Player, friends: readonly Player[]) {
   state.gotToday += collected.length;
   const gold = goldPerTask(Math.max(1, measure(player, "Chapter"))) * collected.length;
   grant(player, [amountOf("gold", gold)], "Relationship_GotHeartRewards");
-  // Send the number of collected hearts first: the client uses it to update its red dots when the second message
-  // arrives.
+  // Send today's number of collected hearts before the hearts themselves: when the hearts arrive, the client updates
+  // its red dots, and needs the number for that.
   tellState(player);
   notify(player, "GotHeart", "Update", collected);
 }

@@ -83,8 +83,8 @@ const withBubbleAt =
   };
 
 /**
- * Creates a guide's record that points at a target near the top of the screen, or below important text: the speech
- * bubble is below the hand.
+ * Creates a guide's record whose speech bubble is below the pointing hand: for targets near the top of the screen, or
+ * below text that must stay visible.
  */
 export const tapHigh = withBubbleAt(BUBBLE.below);
 

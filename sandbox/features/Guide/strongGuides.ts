@@ -140,7 +140,8 @@ export const strongGuides = {
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
   ]),
 
-  // This guide is skipped if the player has already opened the grade window, or claimed everything there.
+  // The guide skips the actions that the player has already done: opening the grade window, and claiming everything
+  // there.
   levelUpgrade: lesson([
     tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}` }),
     passing(at("GradeView", "taskList"), { desc: "看看修行" }),

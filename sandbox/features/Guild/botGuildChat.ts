@@ -77,7 +77,10 @@ function wordsAt(player: Player, beat: number): Message | undefined {
   return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
 
-/** Text about what a bot has done for the guild between two times, if that is worth a message. */
+/**
+ * Returns what a bot writes about the time between `from` and `to`: its fight in the guild's trial, its donations, its
+ * request for help, or a new member. Undefined if there is nothing to write about.
+ */
 function deedOf(bot: Player, from: number, to: number) {
   const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
   const [best] = fight?.box.toReversed() ?? [];

@@ -157,7 +157,7 @@ export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
   }
 }
 
-// Messages to the clients of guild members
+// Data about a guild and its members for the clients, and the messages that send it
 
 /** The member's combat power as lists show it. It may be some minutes old. */
 export function combatOf(player: Player) {

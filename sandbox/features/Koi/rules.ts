@@ -131,8 +131,8 @@ function payCounts(player: Player) {
 }
 
 /**
- * Number of draws that a bot needed for its first complete line of lamps, in its best and its worst round. Calculated,
- * so every player sees the same.
+ * Number of draws that a bot needed for its first complete line of lamps, in its best and in its worst round of the
+ * lamp pond. Computed from the bot's id, so that every player sees the same numbers.
  */
 function botLuck(player: Player) {
   const luck = seededDice(`${player.world.seed} koi ${player.id}`);

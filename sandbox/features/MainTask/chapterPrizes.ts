@@ -8,8 +8,8 @@ export type TaskPrize =
   /** Reward for winning this chapter, paid once: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
-   * Collectibles such as companions or appearances. From chapter `from` on, every fifth chapter gives one of them as a
-   * reward, and the features take turns.
+   * Collectibles of a feature, such as companions or appearances. From chapter `from` on, every fifth chapter gives a
+   * collectible as a reward, each time from another feature.
    */
   | { from: number; inTurn: ResourceAmount[] };
 

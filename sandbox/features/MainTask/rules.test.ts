@@ -72,7 +72,10 @@ test("no main task needs a locked feature, or more than a player with normal pro
 });
 
 describe("a player who plays on through the first evening", () => {
-  /** The first chapter planned for the second day, and the last one that somebody can win on the first evening. */
+  /**
+   * The first chapter planned for the second day, and the last one that a player who plays on can win on the first
+   * evening.
+   */
   const [secondDay, lastOfEvening] = [41, 70];
   const tasksUntil = (chapter: number, wanted: RecordType) =>
     tasks.rows.slice(0, TASKS_PER_CHAPTER * chapter).filter(({ recordType }) => recordType === wanted);

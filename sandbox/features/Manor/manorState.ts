@@ -213,7 +213,10 @@ export function thiefOf(thief: Player, sec: number): Thief {
   return { playerId, name, head, grade, useAppearance, sec };
 }
 
-/** Returns a manor's status for thieves, taken from its best bed. */
+/**
+ * Returns a manor's status for a player who wants to steal: the best ripe plant, or else the player's own theft in
+ * progress, or else the next plant to ripen.
+ */
 export function statusOf(lands: readonly Records["ManorLandRecord"][], player: Player) {
   const { Wasteland, Stealing, Waiting, CanSteal } = DrugManorStealStatus;
   const now = player.nowInSeconds();

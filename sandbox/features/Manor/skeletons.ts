@@ -188,7 +188,7 @@ export const skeletons: Record<string, () => Figure> = {
         pulsingGlow(LEAF, 200, 90),
       ),
       7: { ...effectAnimation(0.9, waiting), rate: 12 },
-      // Effects of a thief in the garden: while running, and when caught.
+      // Loot that a thief in the garden loses: while running, and when caught.
       lost: { ...effectAnimation(6, lost), rate: 12 },
       scattered: effectAnimation(0.8, scattered),
     }),

@@ -149,8 +149,8 @@ export default rules({
   Login_PlayerDataFinished: grantDueShovels,
   opened: { Mine: grantStartTools },
   newDay: forgetVideos,
-  // Research can raise the limit of free shovels in the mine. The player may then lack shovels, so start the timer for
-  // the next one.
+  // Research can raise the limit of free shovels in the mine. If the player then has fewer shovels than the limit,
+  // start the timer for the next one.
   counterIncreased: { ResearchCount: (player) => startShovelTimer(player) },
 
   measures: {

@@ -100,7 +100,10 @@ const thing = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] 
   { drawing: embedMarkup(size, icon(name, size)), at },
 ];
 
-/** How far the mine's rocket flies, and in how many seconds. It passes a row of the ground in 0.14 seconds. */
+/**
+ * Distance in UI units that the mine's rocket flies, and its flight time in seconds. It passes a row of the ground in
+ * 0.14 seconds, as `GroundPanel` expects.
+ */
 const [FLIGHT, FLIGHT_TIME] = [760, 1];
 
 /** Animation of the rocket that flies down through the mine's ground. */

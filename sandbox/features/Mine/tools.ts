@@ -1,4 +1,7 @@
-/** Shovels, rockets and bombs. Free shovels arrive up to a limit; all tools can be found, and won by videos. */
+/**
+ * The digging tools of the mine and the den: shovels, rockets and bombs. Free shovels arrive up to a limit; all tools
+ * can be found, and won by videos.
+ */
 import {
   canPay,
   grant,
@@ -101,8 +104,8 @@ export const toolOf = (player: Player, itemCode: number) =>
   TOOLS.find((tool) => player.row("t_MineItem", tool).itemCode === itemCode) ?? refuse("Mine_NotMineItem");
 
 /**
- * Gives the digging tools for a watched video. In the `game` in which it was watched (mine or den), the client counts
- * the video itself, so only the other one is sent the new count.
+ * Gives the digging tools for a watched video. The client itself counts the video for the `game` (mine or den) in which
+ * it was watched, so the server sends the new count only for the other game.
  */
 export function earnByVideo(player: Player, itemCode: number, game: (typeof GAMES)[number]) {
   const tool = toolOf(player, itemCode);

@@ -34,7 +34,7 @@ export const COMPANIONS = 5;
 export const FIGHTING_BOTS = 24;
 /**
  * Lowest and highest damage of a bot to the bounty boss, in percent of the damage that a player with the same attack
- * deals in other fights. That includes pets, which can't take part in this fight.
+ * deals in other fights. The damage is lower in this fight, because pets can't take part.
  */
 export const BOT_DAMAGE_PERCENT = [65, 95] as const;
 

@@ -14,7 +14,7 @@ export const named = (player: Player) => ({ id: player.id, name: nameOf(player) 
 
 export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
 
-// The current state of yards and mounts
+// Functions that describe the current state of yards and mounts to the client
 
 export const buffOf = (
   type: BuffType,
@@ -92,7 +92,7 @@ export function tellOfStay(owner: Player, pos: number) {
     parker.push("Parking_RefreshMountData", { mountInfo: mountOf(parker, stay.mountId) });
 }
 
-// Logs of yards and of fights about mounts
+// Logs of a player's mount yard, and of fights about parked mounts
 
 const MOST_LOGS = 40;
 

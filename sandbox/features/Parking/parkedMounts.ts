@@ -77,9 +77,9 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
 // How a parked mount's stay in a yard ends
 
 /**
- * Attacks of bots on players' parked mounts. Every `hours` hours, with the chance `come`, one of the `from` bots
- * attacks whose progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter` for
- * each chapter by which it is ahead of the defender. This chance is at least `least` and at most 1 - `least`.
+ * Attacks of bots on players' parked mounts. Every `hours` hours, a bot attacks with the chance `come`: one of the
+ * `from` bots whose progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter`
+ * for each chapter by which it is ahead of the defender. This chance is at least `least` and at most 1 - `least`.
  */
 const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
 

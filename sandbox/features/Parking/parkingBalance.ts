@@ -8,8 +8,8 @@ import { mounts } from "../Mount/mounts";
 
 export const SLOTS = [1, 2, 3, 4];
 /**
- * Hours for which a parked mount earns its full income, the percentage after that, and the hours after which it
- * returns.
+ * `full`: hours for which a parked mount earns its full income. `rate`: percentage of it that the mount earns after
+ * that. `hours`: hours after which the mount comes home.
  */
 export const EARNING_HOURS = { full: 12, rate: 50, hours: 24 };
 /** The fee for parking, in percent of the mount's income, if the yard's owner has set no rules. */
@@ -56,7 +56,7 @@ export enum BuffType {
   Wary = 1,
   /** Effect that weakens a player who robs mounts repeatedly. */
   Tired = 2,
-  /** Effect on a guest who pays the fee: the yard's owner protects the mount. */
+  /** Effect on a parked mount whose owner pays the yard's fee: the yard's owner can't rob it. */
   Kept = 3,
 }
 

@@ -37,7 +37,7 @@ const floorOf = ({ joinsAt }: { joinsAt: number }) =>
  */
 export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
 
-/** Returns how many of a hero's pieces (an item) all of the hero's upgrades up to a chapter have cost. */
+/** Returns how many pieces (the item for hero upgrades) a hero's upgrades have cost in total by a chapter. */
 const piecesBy = piecewiseLinear(
   oneTo(STAGES).map((last) => [
     chapterAtLevel(levelForStage(last)),

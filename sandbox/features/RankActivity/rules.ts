@@ -26,7 +26,7 @@ import { allRaces, BAITS_A_DAY, contest, type Race, ROUNDS, races, withTasks } f
 
 const runner = storedState("RankActivity", () => ({
   hasJoined: false,
-  /** For each race: the number of the current round of tasks, and whether the last round's reward is paid. */
+  /** For each race: the number of the current round of tasks, and whether the reward of the final round is paid. */
   rounds: {} as Partial<Record<Race["type"], { round: number; isPaid: boolean }>>,
 }));
 const roundOf = (player: Player, { type }: Race) =>

@@ -10,7 +10,10 @@ import { casket, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { badge, glare, plate, start, thermometer, trackAtNoon } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 
-/** How many px the run championship's background extends above and below the design's screen. */
+/**
+ * How many px the run championship's background extends above and below the area for which windows are designed (720 x
+ * 1280).
+ */
 const [ABOVE, BELOW] = [400, 40];
 
 const BOXES = ["#8A5230", "#3E7A5A", "#6A3FA0", "#C8322A"];

@@ -127,8 +127,8 @@ export default rules({
     const begins = meter - SEGMENT;
     if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
-    // Check the run's damage against the limit for a single monster, although monsters come in waves: these are small,
-    // and much of the time is spent running.
+    // Check the run's damage against the limit for a single monster, although monsters come in waves: the waves are
+    // small, and much of the time is spent running.
     checkSingleTargetDamage(player, damageUpTo(player, fightId, value - begins), fight, battleTime);
     const isFirst = state.maxValue === 0;
     state.value = value;
@@ -163,7 +163,7 @@ export default rules({
     return {};
   },
 
-  /** Returns nothing: the client never sends this request. */
+  /** The client never sends this request, so it is only checked and changes nothing. */
   RunChampionship_SetModel(player, { id }) {
     requireOpen(player, "RunChampionship", CLOSED);
     if (!ownsHero(player, id)) refuse("RunChampionship_RoleNotActivate");

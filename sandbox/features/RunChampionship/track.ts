@@ -48,7 +48,7 @@ const WAVES = [
 
 /**
  * Seconds that a wave of monsters lasts in the run championship: `first`, plus `each` times the chapter to which the
- * fight's difficulty corresponds. Later waves last longer, because heroes recover HP faster by then.
+ * fight's difficulty corresponds. Waves last longer in higher chapters, because heroes recover HP faster there.
  */
 const SECONDS = { first: 13, each: 1 / 25 };
 

@@ -34,7 +34,10 @@ export const onBossDefeat = (callback: DefeatCallback) => {
   defeatCallback = callback;
 };
 
-/** If all bosses of a boss valley are defeated, the last of them wakes after this time, unless it is the main boss. */
+/**
+ * If no boss of a boss valley is awake any more, the last one defeated wakes after this time at the latest, unless it
+ * is the main boss.
+ */
 const FIRST_WAKING_MS = 60 * SECOND_MS;
 
 export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
@@ -125,7 +128,7 @@ export interface DamageRanking {
   value: number;
 }
 
-/** Returns everybody who has damaged the valley's boss in this life, highest damage first. */
+/** Returns everybody who has damaged the valley boss since it last woke, highest damage first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = crowdOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);

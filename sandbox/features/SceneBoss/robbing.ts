@@ -44,7 +44,10 @@ const BOT_ROBBERS = { after: 60 * SECOND_MS, part: 0.05, oneIn: 90 };
  * the cooldown.
  */
 const robberCooldowns = new WeakMap<Player, number>();
-/** Time in ms until which a player can't be robbed in the boss valleys. Not saved either. */
+/**
+ * Time in ms until which a player can't be robbed in the boss valleys. Not saved, so a restart of the server ends the
+ * protection.
+ */
 const protectedUntil = new WeakMap<Player, number>();
 
 function moveDamage(life: Life, from: Player, to: Player, amount: number) {

@@ -7,10 +7,7 @@ import { MONSTER_KINDS, monster } from "../../art/figures/monsters";
 
 const FALL_SECONDS = 0.4;
 
-/**
- * Returns keyframes at equal intervals for the fall of a monster that the hero strikes on the power-saving screen's
- * track.
- */
+/** Returns keyframes at equal intervals for the fall of a monster on the power-saving screen's slider. */
 const keys = (...all: number[][]): MotionKey[] =>
   all.map((values, i) => ({ at: (FALL_SECONDS * i) / (all.length - 1), values, ease: "linear" }));
 

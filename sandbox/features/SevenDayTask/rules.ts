@@ -117,7 +117,8 @@ const lifeOf = (week: Week) => ({
   },
   end(player: Player) {
     const owed = [...finish(player, week), ...openChests(player, week)];
-    // Tell the client that the event is over: it doesn't use the activity list for the seven-day tasks.
+    // Tell the client that the seven-day tasks are over, because it doesn't use the list of running activities for
+    // them.
     player.push("Activity_UpdateData", { type: ActivityType[week], endState: true });
     return owed;
   },

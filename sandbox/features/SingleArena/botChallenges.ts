@@ -1,4 +1,4 @@
-/** Bots that challenge a player in the arena, who may be online or offline. */
+/** Bots that challenge a player in the arena, whether the player is online or offline. */
 import { DAY_MS, dice, HOUR_MS, onlineJob, type Player, power, startOfDay, storedState } from "#rules";
 import { winChance } from "../Battle/duels";
 import { recordDuel } from "./arenaDuels";

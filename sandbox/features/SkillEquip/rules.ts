@@ -4,7 +4,8 @@ import { SLOTS } from "../SkillsAndPets/LevelsAndPlans";
 import { ownedSkills as skills } from "./ownedSkills";
 
 /**
- * The casting delays in milliseconds, as text in a shared loadout: first the career skill's, then those of the slots.
+ * Matches the casting delays in a chat message that shares a loadout. They are in milliseconds: first the career
+ * skill's, then those of the slots.
  */
 const DELAYS = /^\[(\d{1,5}(,\d{1,5}){0,5})?\]$/;
 

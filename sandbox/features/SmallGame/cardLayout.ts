@@ -1,4 +1,4 @@
-/** Positions of the cards in the card game, from the lowest layer up. */
+/** The place of a card in the card game. Layer 0 is the lowest. */
 interface Place {
   x: number;
   y: number;

@@ -2,8 +2,9 @@ import { amountOf, eventPrizes, type Good, itemAmount } from "../../currenciesAn
 import type { DisplayOptions } from "../Activity/event";
 
 /**
- * The material that each of a small game's seven levels pays, as much as three ordinary event prizes. One level opens
- * per day. Each also pays two tokens for the draws of the festival to which the game belongs.
+ * Materials that a small game's seven levels pay, one for each level; the amount is that of three ordinary event
+ * prizes. One level opens per day. Each level also pays two tokens for the draws of the festival to which the game
+ * belongs.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
 const DRAWS = 3;
@@ -45,8 +46,8 @@ const NAMES = { [SmallGame.Cards]: "拣药", [SmallGame.River]: "引水送灯" }
 export type Levels = Record<number, Level>;
 
 /**
- * Display options of a small game in a festival. `gameType` tells the client which game to open. `token`: the item for
- * the festival's draws, which each level also pays.
+ * Display options of a small game in a festival. `gameType` tells the client which game to open. `token`: the item that
+ * pays for the festival's draws; each level of the small game gives some.
  */
 export const shownGame = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,

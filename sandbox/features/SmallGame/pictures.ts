@@ -111,7 +111,7 @@ const STATIONS = [
 interface Season {
   sky: Record<number, string>;
   light: string;
-  /** Colours of the far and near hills in the level selection's background, and of the haze between them. */
+  /** Colours of the far and near hills in the level selection's background, and of the haze at their feet. */
   hills: [far: string, near: string];
   haze: [far: string, near: string];
   ground: [top: string, low: string];

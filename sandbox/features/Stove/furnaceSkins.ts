@@ -22,8 +22,8 @@ const looks: Figure[] = [
 ];
 
 /**
- * The furnace's skins. Granting the `item` of a skin unlocks it. Each except the first permanently adds its `bonus`, in
- * ten-thousandths, to attack and HP while it is owned.
+ * The furnace's skins. Granting the `item` of a skin unlocks it. Each except the first then adds its `bonus`, in
+ * ten-thousandths, to attack and HP, even while another skin is in use.
  */
 export const furnaceSkins = looks.map((look, i) => ({
   ...look,

@@ -38,7 +38,7 @@ const chief = (kind: MonsterKind) => monsterId(kind, "chief");
 
 /**
  * The fight of the team dungeon. Three players with normal progress win in 60 to 78 seconds. Meanwhile the gate loses
- * at most as many points of defence as one boss takes when it gets through (`defenceLoss`).
+ * at most as much defence as one boss costs it (`defenceLoss`).
  */
 const encounter: Encounter = {
   battleType: BattleType.TeamCopy,

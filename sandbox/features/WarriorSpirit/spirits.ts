@@ -19,7 +19,7 @@ interface School {
   specialAttribute: [attribute: keyof typeof FightAttrType, most: number];
   /** Colour of the flame behind the warrior spirits of this school. */
   flame: string;
-  /** The school's spirits, lowest quality first. */
+  /** The warrior spirits of this school, lowest quality first. */
   members: Design[];
 }
 

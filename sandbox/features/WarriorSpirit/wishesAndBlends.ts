@@ -59,7 +59,7 @@ function merge(player: Player, given: Owned[]) {
 
 /**
  * Called when merging warrior spirits fails: removes the red spirit with the lowest level among the merged ones, and
- * returns the dust spent on it.
+ * gives the player back the dust spent on it.
  */
 function failBlend(player: Player, given: Owned[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);

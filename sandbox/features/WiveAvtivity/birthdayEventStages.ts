@@ -81,7 +81,7 @@ export const stages: Stage[] = [
 const FIRST_RECORD = 73_000;
 
 /**
- * `homologousMark` of the birthday event's first pack. Lower numbers belong to gifts that the client offers after
+ * Id (`homologousMark`) of the birthday event's first pack. Lower ids belong to gifts that the client offers after
  * certain chapters.
  */
 const FIRST_MARK = 19;

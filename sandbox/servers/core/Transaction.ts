@@ -5,9 +5,9 @@ import { refuse } from "./refusal";
 export type RestorableRecord = Record<string, unknown>;
 
 /**
- * Copy of an entry of a stored record. `text`: its JSON before the transaction. `isOpen`: whether this transaction
- * itself has read the entry. Then it may have changed the entry, so that the JSON in `cachedTexts` is outdated. False
- * if only a nested, completed transaction has read the entry.
+ * Copy of an entry of a stored record. `text`: its JSON before the transaction. `isOpen`: true if this transaction
+ * itself has read the entry, and may have changed it, so that its JSON in `cachedTexts` may be outdated. False if only
+ * a nested, completed transaction has read the entry.
  */
 interface EntryCopy {
   text?: string;

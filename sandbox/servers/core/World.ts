@@ -24,7 +24,7 @@ import { SECOND_MS } from "./time";
 import { announceOpenedModules } from "./unlockConditions";
 import { WorldClock } from "./WorldClock";
 
-/** A player's id consists of the number of their first server, multiplied by this, and a running number. */
+/** A player's id is the number of their first server times this, plus a running number. */
 const PLAYERS_PER_SERVER = 1_000_000;
 const FIRST_BOT = 900_000;
 const FIRST_LEAGUE_BOT = 950_000;
@@ -40,7 +40,7 @@ const SCHEDULE = ["core.alarms", "core.agenda"];
 
 /** Milliseconds after which the start of a player's new day is tried again if it has failed. */
 const RETRY_MS = 1000;
-/** Milliseconds in which each bot and each offline player is brought up to date once. */
+/** Period in milliseconds in which the server updates each bot and each offline player once. */
 const UPDATE_ROUND_MS = 30 * SECOND_MS;
 
 export interface WorldOptions {
@@ -292,8 +292,9 @@ export class World implements WorldApi {
   }
 
   /**
-   * Adds a player to the lists of their realms, where others see them. Real players are added only at their first
-   * login: if others found them earlier, their first day would already begin then (`initializeOnce`).
+   * Adds a player to the lists of their realms, where other players find them. Real players are added only at their
+   * first login: if somebody found them earlier, that would already set them up (`initializeOnce`) and begin their
+   * first day.
    */
   private join(player: Player) {
     for (const one of player.isBot ? [player.realm] : this.realmsOf(player)) one.players.push(player);
@@ -376,8 +377,8 @@ export class World implements WorldApi {
   }
 
   /**
-   * Sets a timer for the next alarm (the time at which a feature's hook must run) or midnight of anybody who is online.
-   * `overdue`: milliseconds to wait if something should have run already.
+   * Sets a timer for the next alarm (the time at which a feature's hook must run) or the next midnight of a player who
+   * is online, whichever comes first. `overdue`: milliseconds to wait if that time has already passed.
    */
   private scheduleWakeUp(overdue = 0) {
     this.cancelWakeUp?.();

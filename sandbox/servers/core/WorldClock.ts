@@ -3,8 +3,8 @@ import type { WorldState } from "../worldState";
 import { DAY_MS, HOUR_MS } from "./time";
 
 /**
- * If `latestDate`, the machine's date at the world's last change, is longer ago than this, it was probably wrong: a
- * machine that has lost its date starts years in the past.
+ * Maximum plausible time in ms since `latestDate`, the machine's date when the world last changed. If more has passed,
+ * `latestDate` was probably wrong: a machine that has lost its date starts years in the past.
  */
 const MAX_PAUSE = 30 * DAY_MS;
 
@@ -57,8 +57,9 @@ export class WorldClock {
     const date = this.date();
     if (latest - date < DAY_MS) return date;
     // The machine's date is at least a day behind the world's clock, so add whole days to it. Their number comes from
-    // `lead`: how far the clock was ahead of the date when the world last changed. So the clock also advances by the
-    // time since then. If the date has jumped since, `lead` is how far the clock is ahead now.
+    // `lead`: how far the clock was ahead at the world's last change. If `lead` were measured now, it would shrink as
+    // time passes, and the clock would fall back. Only if the date has jumped since that change, `lead` is measured
+    // now.
     const pause = date - latestDate;
     const lead = latest - (pause >= 0 && pause < MAX_PAUSE ? latestDate : date);
     // Round up to whole days, but ignore an excess of up to an hour: if the date is two days and five minutes behind

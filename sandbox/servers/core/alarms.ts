@@ -2,7 +2,10 @@ import { storedState } from "./featureState";
 import { type Owner, Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
-/** When an alarm of a player or realm runs, in ms since 1970. `late`: it runs at that time or later, see `setAlarm`. */
+/**
+ * When an alarm of a player or realm is due, in ms since 1970. An overdue alarm runs with its own time as the current
+ * time; a `late` one runs with the present time (see `setAlarm`).
+ */
 type Time = number | { late: number };
 
 const times = storedState<Record<string, Time>, Owner>("core.alarms", () => ({}));

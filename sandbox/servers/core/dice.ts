@@ -2,7 +2,7 @@ import { hash } from "node:crypto";
 import { storedState } from "./featureState";
 import type { Owner } from "./Player";
 
-/** For each feature, how often it has thrown dice. The next random number follows from it. */
+/** How many random numbers each feature has drawn. The next one is computed from this count. */
 const throws = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 

@@ -88,8 +88,8 @@ export class Connection {
   }
 
   /**
-   * Handles a report of what the player has earned that the client resends before login, because the login ends the
-   * fight that the report is about. If the client has already had a reply, the report only counts if the server was
+   * Handles a report of what the player has earned, such as a won fight. The client resends such reports before login,
+   * because the login ends the fight. If the client has already had a reply, the report only counts if the server was
    * killed before it had saved the result.
    */
   private handleResentReport(request: IncomingRequest) {

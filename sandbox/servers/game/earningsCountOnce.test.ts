@@ -15,8 +15,8 @@ const duels = ongoingFights<object>("Words");
 const won = storedState("Words.won", () => ({ duels: 0, videos: 0 }));
 
 /**
- * The test's own feature, with two kinds of reports: wins in duels, which end at a login, and watched videos, which can
- * be reported at any time.
+ * The test's own feature, with two kinds of reports: that a duel was won, which only counts until the next login, and
+ * that a video was watched, which counts at any time.
  */
 const Words = {
   Login_PlayerDataFinished: (player: Player) => void duels.end(player),
@@ -94,9 +94,9 @@ test("reports that the servers had answered but not saved when they were killed 
   const { client } = await returning();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
-  // A negative report number says that the client has already had a reply. But the servers were killed before they
-  // saved the result, so the first of the two requests counts, and the second is ignored. `unheard` has the numbers of
-  // reports that were resent at a login, because the player didn't see the replies to those.
+  // A negative number marks a report to which the client has already had a reply. The servers were killed before they
+  // had saved its result, so it counts when it is resent, but only once. `unheard` contains its number, because the
+  // player doesn't see the reply to a report that is resent before the login.
   const [{ features }] = sandbox.store.state.players;
   expect(features["core.words"]).toMatchObject({ unheard: [words + 1] });
 });

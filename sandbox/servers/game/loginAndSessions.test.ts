@@ -180,7 +180,7 @@ test("only its owner can resume a session, for some minutes, and unless too many
 });
 
 test("playing time adds up, starts again at midnight in China, and is saved when the servers stop", async () => {
-  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before midnight
+  clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before midnight in China
   const stay = async (minutes: number) => {
     const client = await new GameClient(sandbox).enter("yun");
     const { baseData, todayOnlineTime } = client.last("Login_PlayerData");

@@ -78,8 +78,8 @@ export class SpineObj extends Node {
   private carried?: Node = undefined;
   private carrier?: Node = undefined;
   /**
-   * For the time in which this skeleton carries another one, such as a rider: which animation it plays for each
-   * animation of the other.
+   * Set while this skeleton carries another one, such as a rider: the animation that it plays for each animation of the
+   * carried one.
    */
   private carriedLinks?: AnimationLinks = undefined;
 

@@ -8,7 +8,9 @@ export class Controller {
 
   init() {}
 
-  /** Registers listeners for events that no method is named after. */
+  /**
+   * Override this to register further listeners. Methods that are named after an event are registered automatically.
+   */
   _initListeners() {}
 
   /** Registers the handlers that the controller's own class declares, but not those of its base classes. */

@@ -64,8 +64,8 @@ export class Dispatcher {
   private static recording = false;
   private static recorded: RecordedEvent[] = [];
   /**
-   * Which events each listener's owner has already received since the recording started. A replay doesn't send these
-   * events to the owner again. Keys are made by `heardKey`.
+   * Which events each listener's owner has already received since the event bus began to record events. A replay of the
+   * recorded events doesn't send these to the owner again. Keys are made by `heardKey`.
    */
   private static heard = new Set<string>();
 

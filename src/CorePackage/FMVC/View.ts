@@ -89,7 +89,7 @@ export class View extends Component {
   _args: object = {};
   /** Name with which the screen was opened. */
   _viewName = "";
-  /** Key under which the screen's assets are registered, so that they can be freed with it. */
+  /** Key under which the screen's assets are registered. They can be freed when the screen closes. */
   SymbolId = "???";
   /** The screen's order within its layer: higher numbers are further in front. */
   layerNum = 0;

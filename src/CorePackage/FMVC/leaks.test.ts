@@ -85,7 +85,7 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     tweens: Tween.runningCount,
     textures: textures.filter(({ width }) => width > 1).length, // a freed texture is still listed, with a width of one pixel
   });
-  /** Let some of the screens close before their package or picture is loaded. */
+  /** Opens and closes a screen. Some calls close it before its package or picture is loaded. */
   const openAndClose = async (index: number) => {
     ViewManager.openByName("GalleryView", { closes: index % 3 });
     for (let step = 0; step < index % 5; step++) await new Promise((resolve) => setTimeout(resolve));

@@ -96,7 +96,7 @@ function finish({ task }: Download, error: Error | null, asset: Asset | null) {
 
 /** Downloads files from the content server, in the order of their priority, with a limited number at the same time. */
 export class DownloadManager {
-  /** Maximum number of simultaneous downloads. Hosts don't allow more. */
+  /** Maximum number of simultaneous downloads. Mini-game apps don't allow more. */
   static maxTaskNum = 10;
   static preloadMaxTaskNum = 2;
   /** Default timeout of the first download attempt in milliseconds. */

@@ -43,7 +43,7 @@ interface Music {
   sound?: SoundPlayback;
 }
 
-/** Plays the music of the front screen, and all other sounds. */
+/** Plays the music of the frontmost screen, and all other sounds. */
 export class SoundManager {
   /** The sound table. Until the game sets it, screens and buttons are silent. */
   static UISoundConfig: { readonly [key: string | number]: SoundRow | undefined } | undefined;

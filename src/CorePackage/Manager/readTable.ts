@@ -5,8 +5,8 @@ const COLUMNS = "savekey";
 const decoder = new Decoder();
 
 /**
- * Minimum size in bytes, of a table and of its average row, from which on rows are decoded only when they are used.
- * Below that, decoding everything at once is faster.
+ * If a table is larger than `table` bytes, and its average row larger than `row` bytes, its rows are decoded only when
+ * they are used. For smaller ones, decoding everything at once is faster.
  */
 const LARGE = { table: 10_000, row: 100 };
 

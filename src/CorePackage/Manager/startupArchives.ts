@@ -28,7 +28,7 @@ export function earlierAddress(path: string) {
   return name && name !== AssetUtil.getFileMd5(path) ? AssetUtil.serverAddress + name : undefined;
 }
 
-/** Returns a reader that unpacks the files of a parcel (zip) that the current version still uses. */
+/** Returns a reader for parcels (zips). It unpacks only the files that the current version still uses. */
 export const parcelReader = () =>
   new ParcelReader(AssetUtil.serverAddress, (name) => AssetUtil.parcels?.has(name) ?? false);
 

@@ -3,5 +3,5 @@
  * build packs this many, and the client loads them.
  */
 export const MAIN_ARCHIVES = 6;
-/** Number of archives for the table of fights, which is the largest. */
+/** Number of archives into which the table of fights, the largest table, is split. */
 export const FIGHT_ARCHIVES = 4;

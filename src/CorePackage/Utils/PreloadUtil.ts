@@ -19,7 +19,10 @@ export class PreloadUtil {
   /** The running recording of the files that a new player needs; undefined if there is none. */
   static record: PreloadTable | undefined;
 
-  /** Number of tutorial steps, in the table's order, whose files have already been requested. */
+  /**
+   * Number of tutorial steps whose files have already been requested, counted from the first step in the table
+   * "PreloadAssetConfig".
+   */
   private static done = 0;
   private static readonly withdrawals = new Map<Level, (() => void)[]>();
 

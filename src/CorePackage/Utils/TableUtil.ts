@@ -18,7 +18,7 @@ export interface SortKey {
 
 type Comparison = (a: any, b: any) => number;
 
-/** Functions for arrays and tables. 5 and "5" count as equal. @published */
+/** Functions for arrays, and for objects that are used as tables. 5 and "5" count as equal. @published */
 export class TableUtil {
   private static comparisons = new Map<string, Comparison>();
 

@@ -41,7 +41,7 @@ export class DownloadInfoManager {
     add(this.infoResTable, file);
   }
 
-  /** Called when a file is loaded: one group less waits for it. */
+  /** Called when a file is loaded: reduces the number of groups that wait for the file by one. */
   subToInfoResUrl(file: string) {
     take(this.infoResTable, file);
   }

@@ -4,7 +4,7 @@ import { AudioEngine } from "./AudioEngine";
 import { DownloadInfoManager } from "./DownloadInfoManager";
 import { ResourceManager } from "./ResourceManager";
 
-// The game doesn't use these components. Patch scripts may add them to a node, and set their properties.
+// Components that only patch scripts use: they may add them to a node, and set their properties.
 class AudioComponent extends Component {}
 class SchedulerComponent extends Component {}
 for (const kind of [AudioComponent, SchedulerComponent]) registerComponent(kind);

@@ -495,7 +495,8 @@ export class NetWork {
 
   /**
    * Called after the reply to a heartbeat: drops requests that had already waited too long when the heartbeat was sent.
-   * Does nothing while some requests may have been lost with the connection, because their callers must still be told.
+   * Does nothing while some requests may have been lost with the connection: `giveUp` drops those, and tells their
+   * callers.
    */
   private clearRpcCB(now: number) {
     if (this.possiblyLostUpTo > 0) return;
@@ -520,8 +521,8 @@ export class NetWork {
       this.possiblyLostUpTo = this.sessionId;
       retryStalledRequests();
     }
-    // 0: the reply to this first heartbeat doesn't make older requests fail, because the server may still be working on
-    // them. After a reconnect, the reply to the next heartbeat makes those fail that are still unanswered.
+    // Pass 0, so that the reply to this first heartbeat doesn't make older requests fail: the server may still be
+    // working on them. After a reconnect, the reply to the next heartbeat makes those fail that are still unanswered.
     this.sendHeartbeat(0);
   }
 

@@ -3,7 +3,7 @@ import { FieldKind, type SchemaField, type SchemaType } from "./schema";
 /** Maximum nesting of records in a received message. Deeper ones are an attempt to exhaust the stack. */
 const MAX_DEPTH = 64;
 
-/** For texts of at least this many bytes, `TextDecoder` is faster than a loop. */
+/** `TextDecoder` is faster than a loop for texts that are longer than this many bytes. */
 const LONG_TEXT = 32;
 const utf8 = new TextDecoder("utf-8", { ignoreBOM: true });
 

@@ -30,15 +30,18 @@ const SAVING_MS = 10_000;
 export class ReportOutbox {
   private playerId = 0;
   /**
-   * Number of the player's last report of something earned before this session; the session's own reports are numbered
-   * from there on. Undefined if the server doesn't number reports: then none are stored, because the server would count
-   * a report twice if it were sent again.
+   * Number of the player's last report from earlier sessions; the numbers of this session's reports continue from it.
+   * Undefined if the server doesn't number reports: then none are stored, because the server would count a report twice
+   * if it were sent again.
    */
   private first?: number;
   private last?: number;
   private hasAnswered = false;
 
-  /** Called after a login, which begins a new numbering of the reports, and after a reconnect, which continues it. */
+  /**
+   * Called after a login and after a reconnect. After a login, the client's reports of what the player has earned are
+   * numbered from `first` + 1; after a reconnect, the numbering continues.
+   */
   begin(playerId = 0, first?: number) {
     if (playerId !== this.playerId || first !== this.first) this.last = first;
     this.playerId = playerId;

@@ -12,8 +12,8 @@ export interface SkeletonEvent {
 }
 
 /**
- * Keyframes that change a bone or a slot's colours. Their values are written to an array of the skeleton's pose, from
- * index `at` on.
+ * Keyframes that change a bone, or the colours of a slot. Their values are written to an array of the skeleton's pose,
+ * from index `at` on.
  */
 export interface PoseTrack {
   track: KeyframeTrack;

@@ -69,7 +69,10 @@ export class TrackEntry {
   }
 }
 
-/** Something that a skeleton animation reports to the game: an event, or the end of a pass if `event` is null. */
+/**
+ * Something that a skeleton animation reports to the game: an event or, if `event` is null, that the animation has
+ * reached its end.
+ */
 interface Happening {
   entry: TrackEntry;
   event: SkeletonEvent | null;

@@ -62,7 +62,8 @@ async function followDots(finger: Finger) {
       if (button) await finger.touch(() => button, button.name);
       return !!button;
     };
-    // If the red dot lies directly in the window and not on a button, it belongs to the button beside it.
+    // If the red dot lies directly in the window and not on a button, tap the window's action button, such as
+    // "btn_use".
     const isWindow = next === shownView(window)?.view;
     if (isWindow && (await tapActionButton())) continue;
     await finger.touch(() => next, place);

@@ -26,7 +26,7 @@ export interface Compiled {
   content?: number[];
   /** Directions in which the component fills the row or column that contains it. */
   stretch?: "width" | "height" | "both";
-  /** TypeScript type of each element in the component that has a name. */
+  /** TypeScript types of the component's named elements, by name. */
   classes: Record<string, string>;
 }
 

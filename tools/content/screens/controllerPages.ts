@@ -56,7 +56,10 @@ function lookOf(element: Element) {
   return Object.fromEntries(Object.entries(look).filter(([, value]) => value !== undefined));
 }
 
-/** Reads how an object changes on certain pages, for example: <when state="locked" text="未开启" color="bad"/> */
+/**
+ * Reads how an element changes on certain pages of a controller, for example: <when state="locked" text="未开启"
+ * color="bad"/>
+ */
 export function readWhens(
   element: Element,
   controllers: ControllerData[],

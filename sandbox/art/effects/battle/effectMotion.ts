@@ -40,8 +40,8 @@ const EASES = {
 };
 
 /**
- * A pose of an animated drawing: when it is reached, as a share of the animation's time, its position and look, and the
- * easing of the movement towards it. Omitted values stay as they were.
+ * A pose of an animated drawing: the time at which it is reached (as a share of the animation's duration), its position
+ * and look, and the easing of the movement towards it. Omitted values stay as they were.
  */
 type Pose = [share: number, moment: Moment, ease?: keyof typeof EASES];
 type Way = Light["at"];

@@ -30,8 +30,8 @@ const { finalAttack, finalHp, finalDefense } = FightAttrType;
 /**
  * Brings the attributes of two fighters on the ladder closer together. Each fights with (own value + higher value of
  * the two) x `number` / 10,000: with 5000 the stronger one keeps their value, and the weaker one gets the average. If
- * there are several sets of rules (`scheme`), the first one applies whose `para` is less than the higher attack divided
- * by the higher HP.
+ * there are several sets of rules (`scheme`), the first one applies whose `para` is less than the ratio of the higher
+ * attack to the higher HP, or else the last one.
  */
 export const t_ArenaCorrect = byTwoColumns(
   [finalAttack, finalHp, finalDefense].map((attribute) => ({ scheme: 1, attribute, para: 0, number: 5000 })),

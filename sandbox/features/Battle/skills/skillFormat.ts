@@ -72,7 +72,7 @@ export interface SkillDesign<Icon extends string = IconName> {
   rank?: number;
   /** Type of the skill. Default: a passive rule if `rule` is set and `look` isn't, otherwise a skill that is cast. */
   type?: SkillType;
-  /** Whether the skill has a button, and its name is announced when it is cast. */
+  /** Whether the skill has a button. The name of such a skill is announced when it is cast. */
   active?: boolean;
   look?: SkillEffectName;
   /** Total damage of all the skill's hits, in percent of the attack. */

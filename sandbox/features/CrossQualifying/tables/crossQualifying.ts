@@ -31,7 +31,7 @@ export const t_CQPurchase = table({
   rows: TRY_PRICES.map((price, i) => ({ id: i + 1, cost: [amountOf("diamonds", price)] })),
 });
 
-/** In every chapter, combat power is about this many times the attack. */
+/** Combat power of a typical player as a multiple of the attack, about the same in every chapter. */
 const POWER = 2.1;
 /**
  * The positioning matches have one computer opponent for every five chapters, beginning well before the chapter that

@@ -1,6 +1,9 @@
 import { RelationshipType } from "../../../../src/GamePackage/Configs/GameDefType/RelationshipType";
 
-/** Maximum number of hearts that can be collected per day by players below a level. From the last level on it is 30. */
+/**
+ * Maximum number of hearts that a player can collect per day: the `count` of the first row whose `level` is above the
+ * player's level. Without such a row it is 30.
+ */
 export default {
   [RelationshipType.GotHeart]: {
     1: { level: 60, count: 10 },

@@ -7,7 +7,7 @@ export default guide(
     // Normally this tap makes the first sword. If the game was reloaded during the guide, the tap opens the sword that
     // was already made and still waits for a decision.
     tap(FURNACE, "炉火正旺，先炼把剑", { viewAlpha: 0, textRect: "-60,-170,290,68" }),
-    // Try up to 20 times to find the window, because the first one may load slowly.
+    // Search up to 20 times for the button: its window is the first one that a new player opens, and may load slowly.
     tapHigh(at("EquipComparisonView", "btnReplace"), "好剑！快佩上它", {
       ...DONE,
       checkNext: `3,20,EquipComparisonView,${HOME}`,

@@ -116,7 +116,7 @@ export function library() {
     [-38, 0, 38].map((x) => lattice(x - 15, -228, 30, 32, 2, 3)).join(""),
     brackets(64, -246, 12, "#C2432E"),
     place(0, -246, roof({ eaves: 98, ridge: 36, height: 56, lift: 24, color: "#3D7F5F", tiles: 6 })),
-    // the scroll that serves as the library's sign
+    // hook for a sign, below the left edge of the library's roof
     place(-128, -150, stroke("M22 -4H0V8", COLOR.ink, 3)),
     place(0, -20, steps(30, 2, 9, 3)),
     [-84, 84].map((x) => place(x, -139, lamp(0.62))).join(""),

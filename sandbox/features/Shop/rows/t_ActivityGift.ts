@@ -7,8 +7,9 @@ import { diamonds, gift, openFromChapter } from "../../Gift/giftFormat";
 const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = ActivityType;
 
 /**
- * Returns the chapter from which gems of a level are sold. It is late: each gem is worth four of the level below, so a
- * few could outweigh everything else a player has.
+ * Returns the chapter from which gems of a level are sold: when half of a typical player's gems have reached this
+ * level. Sold earlier, a few of them could outweigh everything else a player has, because each gem is worth four of the
+ * level below.
  */
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 

@@ -29,8 +29,8 @@ const byKindAndLevel = <Row>(make: (kind: Kind, level: number) => Row) =>
 /** Number of summon levels that players reach without conditions. */
 const FREE_LEVELS = 3;
 /**
- * Each further level requires a chapter, which lies this share of the way from the first chapter with tickets to the
- * one in which a typical player reaches the level.
+ * Higher summon levels require a chapter. It lies at this share of the way from the first chapter with tickets to the
+ * chapter in which a typical player reaches the level.
  */
 const PROGRESS_DEMANDED = 0.6;
 
@@ -82,7 +82,8 @@ export const t_SummonConst = table({
       skillSummonCost: goods.skillTickets.code,
       petSummonCost: goods.petTickets.code,
       GodEquipSummonCost: goods.magicTickets.code,
-      // The price of a missing summon ticket, and how many magic tickets can be replaced by money per day.
+      // Prices in diamonds that replace a missing summon ticket and a missing magic ticket, and the number of replaced
+      // magic tickets per day after which no more can be replaced.
       replaceCost: [amountOf("diamonds", DIAMOND_PRICES.ticket)],
       godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,

@@ -1,8 +1,8 @@
 import type { TimedEvent } from "../../Activity/event";
 
 /**
- * The treasure basin runs in the first days of every other week. The short events that run beside a main event come
- * later in the week.
+ * The treasure basin runs on the first three days of every second week. The side events, which also last three days,
+ * come later in the week.
  */
 export default [
   {

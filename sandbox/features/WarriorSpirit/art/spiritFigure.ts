@@ -11,7 +11,10 @@ import { mix, place, sideBySide } from "../../../art/svg";
  * either side.
  */
 export interface Likeness {
-  /** Colours of the spirit's robe, sash and hair. "light" is the colour of the school. */
+  /**
+   * Colours of the spirit's robe, sash and hair. "light" stands for the colour of the spirit's school (a group of three
+   * spirits).
+   */
   colors: string;
   behind?: string;
   /**

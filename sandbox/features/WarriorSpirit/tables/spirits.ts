@@ -7,8 +7,8 @@ import { PINK, RED, spirits, spiritsOf, TAGS } from "../spirits";
 import { floors } from "../trialFloors";
 
 /**
- * `mutuallyExclusive` lists the spirits that can't be in the player's slots at the same time as this one: the others of
- * its school.
+ * `mutuallyExclusive` lists all spirits of this one's school, itself included: only one of them can be in the player's
+ * slots at a time.
  */
 export const t_WarriorSpiritType = table({
   key: "id",
@@ -44,8 +44,8 @@ export const t_WarriorSpiritTag = table({
 });
 
 /**
- * `consume`: price of a wish, a lantern. `consume2`: price of a missing lantern. `scoreMax`: number of wishes without a
- * red spirit after which the next wish gives one.
+ * `consume`: price of a wish (a draw): one lantern. `consume2`: price of each missing lantern. `scoreMax`: number of
+ * wishes without a red spirit after which the next wish gives one.
  */
 export const t_WarriorSpiritCost = table({
   key: "id",

@@ -1,4 +1,7 @@
-/** Game modes of the server. Progress records, rewards, battle records and ranking events refer to them. */
+/**
+ * Numbers of the server's features, events and other functions, such as renaming. Progress records, rewards, battle
+ * records and ranking events refer to them.
+ */
 export enum GamePlayType {
   RegisterCount = 1,
   Rank = 3,

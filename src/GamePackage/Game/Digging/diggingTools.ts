@@ -13,6 +13,6 @@ export const toolOf = (itemCode: number) => TOOLS.find((tool) => toolRow(tool).i
 export const toolCount = (tool: MineItemType) =>
   ModelManager.PackModel.getItemsFromAllPackByCode(toolRow(tool).itemCode);
 
-/** Maximum number of shovels that the player gets over time. */
+/** The player gets free shovels over time until they have this many. */
 export const shovelCap = () =>
   toolRow(SHOVEL).highcore + ModelManager.ResearchModel.getAttrByType(ResearchEffectType.IronAxeLimit);

@@ -46,7 +46,10 @@ export const pauseBoxOpening = (isHeld: boolean) =>
 
 /** Base class of the models of events with draws (a lottery). */
 export abstract class ActDrawModel extends ActTaskModel {
-  /** Automatic drawing of prizes, ten at a time. The windows that show the results call `scheduleNextStep`. */
+  /**
+   * Automatic drawing of prizes, ten at a time. Each window that shows the results calls `scheduleNextStep` for the
+   * next draw.
+   */
   readonly run = new AutoRepeat({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
     step: () => this.drawOnly((failed) => this.sendDraw(true, failed)),

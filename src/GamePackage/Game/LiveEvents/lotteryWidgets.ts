@@ -73,8 +73,8 @@ export interface EventFigure {
 const homes = new WeakMap<UIObject, { x: number; y: number }>();
 
 /**
- * Shows a picture or a skeleton. `pos` is relative to the picture's position in the design; for a skeleton y is
- * upwards.
+ * Shows a picture or a skeleton. `pos` is relative to the picture's position in the design, or to the skeleton's
+ * `holder`, where y points up.
  */
 export function showEventFigure(holder: UIObject, picture: UILoader, figure: EventFigure = {}) {
   const { pic, model, animation = "stand", skin, pos: { x = 0, y = 0 } = {}, scale = 1 } = figure;
@@ -125,8 +125,9 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
 }
 
 /**
- * Returns how far the progress bar is filled beyond the last milestone reached, in distances between two milestones.
- * The bar begins half a distance before the first milestone, and ends half a distance after the last.
+ * Returns how far the progress bar is filled beyond the last milestone reached, as a fraction of the distance between
+ * two milestones. The bar begins half that distance before the first milestone, and ends half that distance after the
+ * last.
  */
 function partWay(done: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;

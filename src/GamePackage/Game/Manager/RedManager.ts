@@ -12,7 +12,7 @@ declare global {
   }
 }
 
-/** The object that shows a red dot. Its picture is replaced by a badge for things that are only new. */
+/** The UI object that shows a red dot, or a badge (`SEAL`) for something that is only new. */
 export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: string };
 
 const DOT = "ui://UIPublic/badge";
@@ -31,7 +31,10 @@ const perBusyTick = 100;
  * their markers show the badge 新 instead, up to the home screen, unless something is also waiting there.
  */
 export class RedManager {
-  /** For each red-dot key, whether its feature has last set it to lit, regardless of whether its module is unlocked. */
+  /**
+   * For each red-dot key, whether it is set to lit: by its feature, or because a key below it is lit. Doesn't consider
+   * whether its module is unlocked.
+   */
   static _tipsValue: { [key in RedKey]?: boolean } = {};
   /** Whether a module is unlocked. The red dots of locked modules are never lit. Set at the game's start. */
   static isModuleOpen: (moduleId: number) => boolean = () => true;

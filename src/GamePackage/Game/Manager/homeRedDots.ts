@@ -33,7 +33,7 @@ const appearances = new Map<RedKey, number>();
  */
 export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
-  // The home screen reuses its buttons, so the meaning of a red dot (`HomeDot`) may change, even while it is lit.
+  // The home screen reuses its buttons, so set the meaning of the red dot (`HomeDot`) again, even while the dot is lit.
   mark.kind = kind;
   mark.isUp = isUp ?? mark.isUp;
   marks.set(mark.dot, mark);

@@ -206,8 +206,8 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       Dispatcher.dispatchEvent(this.settings.changed);
       this.RedCheck();
     };
-    // While the request is pending, the slot already counts as changed. If the request fails, the red dot must be
-    // checked again.
+    // While the request is pending, the slot for a skill or pet already counts as changed. If the request fails, the
+    // red dot must be checked again.
     RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
   }
 

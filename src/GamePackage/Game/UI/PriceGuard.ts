@@ -30,8 +30,8 @@ export class PriceGuard {
 
   /**
    * Call this for the tap that pays. Waits for pending replies, and then runs `callback` if the price is still the one
-   * shown. So the second of two quick taps could pay again after the first one's reply: in a window that stays open,
-   * `callback` must use `RPCReq.purchase`, which ignores the second tap.
+   * shown. In a window that stays open, `callback` must use `RPCReq.purchase`, which ignores the second of two quick
+   * taps. Otherwise the second tap would pay again.
    */
   pay(callback: () => void) {
     const { read } = this;

@@ -81,7 +81,7 @@ export class WalkingPlayer {
   }
 
   /**
-   * Lets the figure walk in that of eight directions which is nearest to the joystick's angle. Exactly between two
+   * Lets the figure walk in the one of eight directions that is nearest to the joystick's angle. Exactly between two
    * directions it goes right.
    */
   private turn(angle: number) {

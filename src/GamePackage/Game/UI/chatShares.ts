@@ -12,7 +12,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   viewType?: number;
   /** The request with which the player sent this chat message, to send it again. */
   sendData?: Requests["Chat_SendMessage"]["request"];
-  /** True if the message belongs to a shared boss's map, and was sent before the player entered that map. */
+  /** True if the message belongs to the chat of a boss valley, and was sent before the player entered that valley. */
   isSceneBossHistory?: boolean;
   /** True once the chat message's opening animation has played. */
   hasLanded?: boolean;

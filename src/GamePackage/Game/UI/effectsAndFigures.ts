@@ -60,8 +60,8 @@ export function playCelebration(behind: UIObject, inFront?: UIObject) {
 const figures = new WeakMap<UIObject, { path: string; figure: SpineObj }>();
 
 /**
- * Shows a skeleton animation on a UI object and returns it. An unchanged path keeps the present one; no path removes
- * it.
+ * Shows a skeleton animation on a UI object and returns it. If the path is the same as before, the present animation
+ * stays; without a path it is removed.
  */
 export function setFigure(holder: UIObject, path: string | undefined) {
   const shown = figures.get(holder);

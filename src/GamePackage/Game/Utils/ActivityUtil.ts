@@ -68,7 +68,7 @@ export class ActivityUtil {
   }
 }
 
-/** Value of `activityType` in the event templates below, which no activity uses so far. */
+/** Value of `activityType` in the event templates below. No activity uses these templates so far. */
 const NO_TYPE = -1;
 
 const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({

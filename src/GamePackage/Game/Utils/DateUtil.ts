@@ -3,8 +3,8 @@ import { ServerTimeModel } from "./ServerTimeModel";
 import { TimeLib } from "./TimeLib";
 
 /**
- * Functions for the number of the current day in UTC+8, used for what is allowed once a day, and for texts with times
- * and durations.
+ * Functions for the number of the current day in UTC+8, which tells what was already done today, and for texts with
+ * times and durations.
  */
 export class DateUtil {
   /** Returns the number of the current day. Store it to remember that something was done today. */

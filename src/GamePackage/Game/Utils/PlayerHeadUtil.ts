@@ -21,8 +21,8 @@ export class PlayerHeadUtil {
   }
 
   /**
-   * Returns the path of an avatar. Other players choose this value, so it is encoded and can only name a file in the
-   * storage.
+   * Returns the path of an avatar. Players choose the value `head` themselves, so it is encoded and can only name a
+   * file in the storage.
    */
   static getUserHead(head?: number | string | null) {
     const name = String(head || 0);

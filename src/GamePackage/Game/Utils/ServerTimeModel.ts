@@ -11,7 +11,7 @@ const eventOfHour: Record<number, string> = {
   22: "serverTime_cross10PM",
 };
 
-/** Second of the day at which the first daily reset after the server's opening happens, on servers that delay it. */
+/** Time of day, in seconds, of the first daily reset after the server's opening, on servers that delay this reset. */
 const firstReset = 5 * HOUR;
 
 /** Milliseconds by which the game's clock may differ from the server's before it is corrected. */

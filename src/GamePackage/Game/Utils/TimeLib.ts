@@ -73,7 +73,7 @@ export class TimeLib {
     return inWords(duration, days, [hour, minute, second], [minute, second], write);
   }
 
-  /** Returns a duration in its three largest units. Mode 2 omits the seconds from one hour on. */
+  /** Returns a duration in seconds as text, in its three largest units. Mode 2 omits the seconds from one hour on. */
   static GetTimeFormatDay(duration: number, mode?: number) {
     const hours = mode === 2 ? [hour, minute] : [hour, minute, second];
     return inWords(duration, [day, hour, minute], hours, [minute, second]);
@@ -188,7 +188,7 @@ export class TimeLib {
     }
   }
 
-  /** Calls `onEnd` after a duration, and returns an id with which it can be cancelled. */
+  /** Calls `onEnd` after `duration` seconds, and returns an id for `clearCountDown`, which cancels the call. */
   static after(duration: number, onEnd: () => void) {
     return TimeLib.newCountDown(duration, () => {}, onEnd);
   }

@@ -1,6 +1,6 @@
 /** Replaces forbidden words in a text with stars, longer words first. */
 export class WordFilter {
-  /** Each forbidden word's position in the order in which they are replaced. */
+  /** For each forbidden word, its position in the order of replacement: longer words come first. */
   private readonly ranks = new Map<string, number>();
   /** The lengths of the forbidden words that begin with each letter. */
   private readonly lengths = new Map<string, Set<number>>();

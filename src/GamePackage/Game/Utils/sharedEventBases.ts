@@ -34,8 +34,8 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
     }
 
     /**
-     * Dispatches a client event under exactly this name, not under the name that the activity's template may have for
-     * it.
+     * Dispatches a client event under exactly this name. Unlike the names of messages, it isn't replaced by the one in
+     * the activity's template (`templateData.proto`).
      */
     sendEvent(name: string, ...news: unknown[]) {
       ActivityUtil.sendEvent(undefined, name, ...news);

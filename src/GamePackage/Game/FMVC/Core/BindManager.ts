@@ -43,7 +43,7 @@ class Binding {
     return binder;
   }
 
-  /** Adds a shorthand method `bind…` for each class. */
+  /** Adds a shorthand method to `BindManager` for each class, such as `bindItemCell`. */
   static register(binders: Record<string, new () => BindView>) {
     for (const [name, Binder] of Object.entries(binders)) {
       const bind = (component: UIComponent, args?: unknown) => Binding.addBind(Binder, component, args);

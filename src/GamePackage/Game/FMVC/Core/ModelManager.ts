@@ -78,8 +78,8 @@ class ModelRegistry {
   }
 
   /**
-   * Adds a model for another event that uses the same class. The event's template says which names it uses, such as
-   * those of its tables.
+   * Adds a model for an event that shares its model class with other events. The event's template maps the shared
+   * names, such as those of tables, to the event's own.
    */
   static addModelDynamic(name: string, className: string, template: ActivityTemplateRow) {
     const Model = ModelRegistry.classes.get(className) as (new () => ReprintActivityModel) | undefined;

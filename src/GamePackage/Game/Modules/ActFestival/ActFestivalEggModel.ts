@@ -185,8 +185,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const isTold = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
       Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
-    // Of the floors that the player has passed, list the last two in the egg game's current round. If there are none,
-    // list the last one of the round before.
+    // The egg game's floors repeat in rounds. List the last two floors that the player has passed in the current round;
+    // if there are none, the last one of the previous round.
     const begun = here - (this.getFloor() - (here > count ? loop : 1));
     const inRound = numbers(begun, here).slice(-2);
     const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);

@@ -26,7 +26,7 @@ export const STEP_PAUSE = 0.6;
 /** Base of games in which objects (eggs, caskets) hide prizes, and are opened one by one or all at once. */
 export abstract class HiddenPrizesModel extends ActDrawModel {
   protected override drawsPerStep = 1;
-  /** Number of the icon on the continue button of the popup with found prizes; 1: a hammer. */
+  /** Icon on the button for automatic draws in the popup with found prizes. 0: the usual icon, 1: a hammer. */
   protected titleType = 0;
 
   /** Returns the contents of the egg or casket at this place; undefined while it is closed. */

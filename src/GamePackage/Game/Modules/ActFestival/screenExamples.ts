@@ -46,9 +46,9 @@ const eggsOn = (floor: number) => {
 };
 
 /**
- * Opens an event's login popup. When an event starts, the game queues the popup, and `getLoginInfo` returns none while
- * the popup is queued. So this function waits until it has left the queue. Screen examples keep queued popups from
- * opening by themselves.
+ * Opens an event's login popup. When an event starts, the game itself queues this popup, and `getLoginInfo` returns
+ * nothing until the popup has left the queue, so this function waits for that. In screen examples, queued popups don't
+ * open by themselves.
  */
 export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
   const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();

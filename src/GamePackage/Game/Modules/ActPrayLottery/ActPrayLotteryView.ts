@@ -154,7 +154,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     }
   }
 
-  // Methods that show the grand prizes in the tree's crown.
+  // Methods that show the grand prizes in the wishing tree's crown.
 
   override _onSecond(left: number) {
     if (left % TURN === 0) this.refreshBigInfo();

@@ -239,7 +239,10 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     showEventFigure(holder, modelPic, { ...place, animation, skin, pos: { x, y }, scale });
   }
 
-  /** A player who closes the treasure hunt while the light is running sees the drawn prizes at once. */
+  /**
+   * If the player closes the treasure hunt while the light still runs from prize to prize, the drawn prizes are shown
+   * at once.
+   */
   override closeView() {
     this.model.auto = false;
     if (this.isRolling) this.model.showNormalReward(this.drawn.rewards);

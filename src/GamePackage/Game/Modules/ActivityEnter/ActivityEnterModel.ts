@@ -31,8 +31,8 @@ export class ActivityEnterModel extends BaseModel {
       activityOf(ActivityType.AccRecharge, "AccRecharge"),
       activityOf(ActivityType.DayGift, "DayGift"),
       activityOf(ActivityType.WeekGift, "GiftWeek"),
-      // List the spending event and the pedlar here although they have buttons on the home screen: it shows only one
-      // button for such offers at a time.
+      // List the spending event and the pedlar here although they have buttons on the home screen: the home screen
+      // shows only one button for such offers at a time.
       activityOf(ActivityType.NewAccRecharge, "NewAccRecharge"),
       activityOf(ActivityType.SelectBuy, "DayBuyView"),
     ].flat();

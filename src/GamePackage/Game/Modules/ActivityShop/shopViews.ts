@@ -75,7 +75,9 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
     this.updateChargeList();
   }
 
-  /** Push: the shop's data have changed. Some prices rise with each purchase, and are reset at midnight. */
+  /**
+   * Push: the shop's data have changed. For example, prices that have risen with each purchase are reset at midnight.
+   */
   Activity_UpdateData(_event: string, { type }: Pushes["Activity_UpdateData"]) {
     if (type === this._args.activityType) this.updateChargeList();
   }

@@ -64,7 +64,7 @@ const RESULT = 2;
 
 /**
  * Opens the window with a duel's result after a moment. `places` returns the player's ranks before and after the duel.
- * It is called only when the window opens, because the new ranking is loaded until then.
+ * It is called only when the window opens, because the new ranking arrives in the meantime.
  */
 export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,

@@ -80,7 +80,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return battleReportOf(BattleConfigure.ImitateLeftPlayerData, BattleConfigure.ImitateRightPlayerData);
   }
 
-  /** Returns a player's team data, for fights that show several players. */
+  /** Returns the data of all team members in the team dungeon, by lane; undefined in other fights. */
   getTeamData(): unknown {
     return undefined;
   }

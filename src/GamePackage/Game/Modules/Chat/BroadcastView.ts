@@ -7,7 +7,7 @@ declare global {
   interface EventNames {
     /** Shows a plain text in the news ticker that runs across the screen. */
     BoradWalk_AddMsg: [text: string];
-    /** The news ticker may show the news that had to wait, because no fight covers the screen any more. */
+    /** Makes the news ticker show the news that had to wait while a window was open. */
     chat_playNextHorseMsg: [];
   }
   interface Models {

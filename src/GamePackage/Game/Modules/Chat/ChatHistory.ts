@@ -18,7 +18,7 @@ declare global {
   interface EventNames {
     /** The lists of chat messages have changed. */
     update_chatInfo: [];
-    /** A new message has arrived that the home screen's chat preview shows: it is one of the two latest. */
+    /** A chat message has arrived, in any channel, that is newer than all others. */
     chat_newMsg: [message: ChatMessage];
     update_chat_addMsg: [channel: ChatTypeI];
     chat_private_chat_msg_update: [];

@@ -43,7 +43,9 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
     this.arrange(isOnRight);
   }
 
-  /** Shows the rank of a chat message's sender in the running ranking event. Returns whether the sender has a rank. */
+  /**
+   * Shows which rank a chat message's sender has in the current ranking event. Returns whether the sender has a rank.
+   */
   updateRankTxt(message: ChatMessage) {
     const place = ModelManager.ChatModel.getMsgChatRank(message);
     this.ui.txt_rank.text = place;

@@ -19,7 +19,8 @@ test("a new player fights a computer opponent, and a won match is only reported 
   expect(client.text(PAGE, "btn_go.txt_posTimesNum")).toContain("10");
   await client.tap(PAGE, "list_robot.0.btn_fight");
   await client.screen("CrossQualifyingFightView");
-  model().apply = [{ key: 2 }]; // the fight stays a positioning match, even if the player signs up for the contest during it
+  // A positioning match (fought before signing up) stays one, even if the player signs up for the contest during it.
+  model().apply = [{ key: 2 }];
   await client.until(() => client.text().includes("定位赛得胜"), "the word", LONGEST);
   await ended();
   await client.wait(3);

@@ -77,8 +77,8 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 
   /**
-   * Called when all heroes are defeated, or when the time of the Dreamland fight is up. In the second case heroes are
-   * still alive, and the entrance opens again.
+   * Called when all heroes are defeated, or when the battle's own time limit is up. In the second case heroes are still
+   * alive, and the window with the entrance to the Dreamland boss opens again.
    */
   override onBattleLose() {
     this.finish(this.battleObj.battleUtil.heroQueue.getObjCount() === 0);

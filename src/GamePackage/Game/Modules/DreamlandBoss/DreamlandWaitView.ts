@@ -25,10 +25,7 @@ const CHOICES = 8;
 /** Number of seconds before the Dreamland fight during which a drum beats each second. */
 const DRUM_FROM = 10;
 
-/**
- * The Dreamland boss's waiting room: a court where the guild's members wait for the fight. The player can walk among
- * the others.
- */
+/** The Dreamland boss's waiting room: a court where the guild's members wait for the fight, and can walk around. */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
   protected override backgroundPath = "Bg/dreamland_court.png";
   protected override isLarge = true;

@@ -3,7 +3,7 @@ import { ModelManager } from "#game";
 import { type ClientDriver, DAY, HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 
-/** Logs in the next day, an hour before the entrance to the Dreamland boss opens. */
+/** Logs in the next day, about an hour before the entrance to the Dreamland boss opens. */
 export async function enterBeforeOpening(client: ClientDriver) {
   await client.comeBack(DAY);
   await skipToTimeOfDay(client, 11 * HOUR + 20 * MINUTE);

@@ -21,8 +21,8 @@ export class EmailView extends windowOf("Email/EmailView") {
   private mailArr: Mail[] = [];
 
   /**
-   * Whether the mail list is being loaded again because a mail has expired. Until it has arrived it isn't requested
-   * again, because a second request would discard the first one's reply.
+   * Whether the mail list is being reloaded because a mail has expired. Meanwhile no other reload starts, because it
+   * would discard the reply to this one.
    */
   private isRefetching = false;
 

@@ -30,8 +30,8 @@ export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
     const { model, ui } = this;
     const { list_equip, btn_Sell } = ui.win.ui;
     this.equipTempList = model.getFirstBatch();
-    // No equipment is left to decide about, so close this window, but only in the next frame: another window may be
-    // closing at the moment, which makes this one visible again.
+    // No equipment is left to decide about, so close this window. Wait for the next frame, because another window may
+    // still be closing: that makes this one visible again, and calls this method.
     if (this.equipTempList.length === 0)
       return this.scheduleOnce(() => model.hasEquipTemp() || this.closeView());
     this.setPages({ filter: ModelManager.StoveModel.isFilterLow ? "low" : "fine" });

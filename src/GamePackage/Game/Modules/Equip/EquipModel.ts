@@ -210,7 +210,7 @@ export class EquipModel extends BaseModel {
 
   /**
    * Returns whether one of these pieces of equipment is better than the worn one. If so, and `onSell` is given, asks
-   * the player whether to sell anyway. If not, `onSell` isn't called: the caller sells.
+   * the player whether to sell anyway. If none is better, `onSell` isn't called: the caller sells.
    */
   checkEquipBetter(uuids: readonly string[], onSell?: () => void) {
     const hasBetter = uuids.some((uuid) => {
@@ -224,7 +224,7 @@ export class EquipModel extends BaseModel {
 
   /**
    * Wears a piece of equipment. `timeSync`: whether the player has opened this piece from a list; otherwise it is the
-   * first that waits for a decision.
+   * first of the pieces that wait to be worn or sold.
    */
   reqWear({ uuid, type }: EquipRecord, timeSync?: boolean, onWorn?: () => void) {
     if (!this.isSoldOrWorn(uuid)) RPCReq.sendOrder("Equip_EquipEquip", { uuid, type, timeSync }, onWorn);
@@ -262,8 +262,8 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Whether a piece of equipment was sold or worn, or a request for that is pending. The player may still try to sell
-   * or wear it, because windows are updated late on a slow connection.
+   * Whether a piece of equipment was sold or worn, or a request for that is pending. Such a piece can't be sold or worn
+   * again, although windows may still show it on a slow connection.
    */
   isSoldOrWorn(uuid: string) {
     const isWorn = RPCReq.pendingBodies("Equip_EquipEquip").some((piece) => piece.uuid === uuid);

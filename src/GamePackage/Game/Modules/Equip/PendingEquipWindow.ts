@@ -4,10 +4,10 @@ import { ModelManager, Window } from "#game";
 import type { DesignPath, UIObject } from "#uikit";
 
 /**
- * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. If the tap before it was at
- * least this many seconds ago, a tap is certainly meant for the window: `toDecide` for its buttons, `toLeave` for a tap
- * beside it, which closes it. Taps beside the window also have no effect in the first `toLeave` seconds after it has
- * opened.
+ * Players tap quickly on the furnace, and may hit the window with new equipment by mistake. After a pause of this many
+ * seconds since the last tap, a tap is never ignored as such a mistake: `toDecide` for taps on the window's buttons,
+ * `toLeave` for taps beside the window, which close it. In the first `toLeave` seconds after the window has opened,
+ * taps beside it never close it.
  */
 const PAUSE = { toDecide: 0.25, toLeave: 0.6 };
 /**
@@ -31,8 +31,8 @@ export class PendingEquipWindow extends Window {
   protected override ignoresPendingOrders = true;
   protected readonly model = ModelManager.EquipModel;
   /**
-   * Time in seconds at which the window last began to ask what to do with the piece of equipment that the player has
-   * just replaced.
+   * Time in seconds at which the window last asked what to do with a replaced piece of equipment. Taps on its buttons
+   * just after that are ignored (`DOUBLE_TAP`).
    */
   protected askedAt = Number.NEGATIVE_INFINITY;
   /**
@@ -59,7 +59,10 @@ export class PendingEquipWindow extends Window {
     if (!isStray && Clock.now() - this.openedAt >= PAUSE.toLeave) this.closeUndecided();
   }
 
-  /** Adds a tap handler that ignores accidental taps, for buttons that lie where the furnace was. */
+  /**
+   * Adds a tap handler for a button that decides about the equipment. It ignores accidental taps: those meant for the
+   * furnace, which this window has covered, and the second one of a double tap.
+   */
   protected onDecision(button: UIObject, decide: () => void) {
     button.addClickListener(() => {
       const isMeant = Clock.now() - this.askedAt >= DOUBLE_TAP;

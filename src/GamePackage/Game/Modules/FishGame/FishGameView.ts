@@ -335,8 +335,8 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 
   /**
-   * Called after a tap has changed the checkbox for automatic fishing. If it is on, automatic fishing starts with the
-   * next cast.
+   * Called after a tap on the checkbox for automatic fishing. Unchecks it if the player lacks the privilege card, or
+   * while a cast is in progress. Otherwise automatic fishing starts with the next cast.
    */
   private tickAuto() {
     const { Fish_Desc10, Fish_Desc22 } = DynamicConfigData.Desc;

@@ -162,7 +162,10 @@ export class FishingHeroState {
     this.setState(BITE_BAIT_ZHENG_ZHA);
   }
 
-  /** Pulls the fish out, if the server has answered the cast and the fish hasn't escaped. */
+  /**
+   * Pulls the fish out. Asks the player to wait if the server hasn't answered the cast yet. Does nothing if the fish
+   * was already pulled out or has escaped.
+   */
   startFishing() {
     const { protoState, isAsked } = ModelManager.FishModel.fishingData;
     if (isAsked) return;

@@ -8,8 +8,8 @@ const FULL = 100;
 /** The x position of the tension gauge's float at value 0, and its distance from there to value 100. */
 const FLOAT = { from: -14, way: 640 };
 /**
- * Automatic fishing keeps the tension gauge out of the red zone: at `before` below that zone, it lets out line until
- * the gauge is `rest` below the end of the green zone.
+ * Automatic fishing keeps the tension gauge out of the red zone: when its value comes within `before` of that zone, it
+ * drops to `rest` below the end of the green zone.
  */
 const CAUTION = { before: 10, rest: 20 };
 

@@ -34,7 +34,7 @@ export class FlyBoxModel extends BaseModel {
   flyBoxData: Record<number, Records["FlyBoxDay"]> = {};
   /** Server time in seconds at which the next flying chest can come at the earliest. */
   netTime = 0;
-  /** The server's announcement of the flying chest that can be claimed now. */
+  /** The server's reply about the flying chest that can be claimed now; false if there is none. */
   rewardData: Requests["FlyBox_QueryFlyBox"]["reply"] | false = false;
   private schedulerId?: ScheduleHandle;
 
@@ -58,7 +58,10 @@ export class FlyBoxModel extends BaseModel {
     if (moduleId === ModuleId.FlyBox.id) this.watch();
   }
 
-  /** If something else has closed the flying chest's window, the server still offers the chest: request it again. */
+  /**
+   * If the flying chest's window closes before the player has claimed or dismissed the chest, the server still offers
+   * it: request it again.
+   */
   view_close(_event: string, name: string) {
     if (this.rewardData && WINDOWS.includes(name)) this.watch();
   }

@@ -272,7 +272,10 @@ export class FriendModel extends BaseModel {
     else this.updatePlayerInfos(list, players);
   }
 
-  /** Push: a single property of a player has changed. Open pages show it when they are drawn next. */
+  /**
+   * Push: one property of a player in the friend lists has changed. An open list shows the change when it is drawn
+   * next.
+   */
   Relationship_UpdatePlayerInfo(
     _event: string,
     { playerId, type, val, valStr, miniPlayer }: Pushes["Relationship_UpdatePlayerInfo"],

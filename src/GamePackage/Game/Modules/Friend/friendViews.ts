@@ -203,7 +203,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.wire(row, player);
   }
 
-  /** Sets what happens when the player taps the buttons beside a player in the list. */
+  /** Sets up the buttons beside a player in the list. Each page has its own. */
   protected wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};

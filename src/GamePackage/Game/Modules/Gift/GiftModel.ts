@@ -138,8 +138,8 @@ export class GiftModel extends GiftOffers {
       // The player has just seen the first purchase offer, so it needn't pop up any more.
       if (name === ModuleId.FirstRecharge.view) this.isFirstRechargeDue = false;
       if (this.isFirstRechargeDue) this.offerFirstRecharge();
-      // Opens the offers for missed chapters one at a time: while one is open, `canAutoOpen` returns false and the
-      // others stay in the list.
+      // Offers the gifts for the chapters in `missedChapters` one at a time: while a gift's window is open,
+      // `canAutoOpen` returns false and the other chapters stay in the list.
       while (this.missedChapters.length > 0 && canAutoOpen())
         this.checkGiftPanelView(this.missedChapters.shift());
     });

@@ -77,8 +77,9 @@ export class GuideController extends Controller {
     // the server, so they aren't remembered.
     if (isStrong || (canStart && !gRepeat)) this.guideOnce.add(guideName);
     if (canStart) return model.startGuideByInfo(request);
-    // Another guide is running or about to start. A strong guide is queued; a weak one only if it runs once and the
-    // running one is a repeated hint. A running weak guide closes, so that the queued guide can start.
+    // Another guide is running or about to start, so a strong guide is queued. A weak guide is dropped instead, unless
+    // it runs only once and the running guide is a repeated hint. If the running guide is weak, it closes, so that the
+    // queued guide can start.
     const running = ViewManager.getView("GuideView");
     if (!isStrong && (gRepeat || !running || !running._args.gRepeat)) return;
     model.infoQueue.push(request);
@@ -119,8 +120,8 @@ export class GuideController extends Controller {
 }
 
 /**
- * For single guides: whether the player has already done what the guide shows, so that it isn't started. `taskGot15`
- * shows the furnace's first upgrade. It isn't started after that upgrade, because the next one would be too expensive.
+ * For some guides: whether the player has already done what the guide shows, so that it isn't started. `taskGot15`
+ * shows the furnace's first upgrade. After that upgrade it would lead to the next one, which is too expensive.
  */
 const learntAlone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,

@@ -25,8 +25,8 @@ declare global {
 }
 
 /**
- * The state that the server stores: guide name, mode, step, highest record index, and the names of the guides in the
- * group.
+ * The state that the server stores: guide name, mode, step, highest record index, and the names of the guides that run
+ * one after another.
  */
 interface SavedState {
   n?: string;

@@ -96,8 +96,8 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
   }
 
   /**
-   * Continues the guide with its next record. Ignored if the event names another step of the guide than the current
-   * one.
+   * Continues the guide with its next record (a single action). Ignored if the event names another step of the guide
+   * than the current one.
    */
   guide_runNext(_event: string, step?: number | string, index?: number) {
     const { model } = this;
@@ -199,7 +199,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     else this.closeView();
   }
 
-  /** Skipping the first guide isn't saved, so it starts again at the next login. */
+  /** Asks whether to skip the guide. Skipping isn't saved, so the guide continues at the next login. */
   private askToSkip() {
     const isFirst = this.model.guideMode === GuideMode.First;
     if (isFirst && this.model.step === 1) return;

@@ -101,8 +101,8 @@ export type GuideRecord = { type: number } & Fields<{
   waitNode: number;
   onceTime: number;
   /**
-   * `lockTime`: seconds for which the search for the guide's target locks the screen. Without `lock`, a long search
-   * also unlocks the screen at intervals, in case something else has locked it.
+   * `lockTime`: seconds for which the search for the guide's target locks the screen. `lock`: 1 if a long search must
+   * not unlock the screen; otherwise it does so at intervals, in case something else has locked it.
    */
   lockTime: number;
   lock: number;

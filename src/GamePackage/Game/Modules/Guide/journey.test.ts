@@ -243,8 +243,8 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
-  // Lower the levels of mounts, hidden weapons and back decorations: at their maximum, the hints would have no button
-  // to point at.
+  // Lower the levels of mounts, hidden weapons and back decorations: at the maximum level, their windows lack the
+  // button at which the task's hint points.
   const { features } = client.sandbox.store.state.players.find(({ account }) => account === client.account)!;
   for (const kind of ["Mount", "HiddenWeapons", "BackDecoration"])
     Object.assign(features[kind]!, { level: 50 });

@@ -13,7 +13,10 @@ const row = (index: number) => client.find("GuideEditView", "$listContent.$treeL
 const type = (field: "desc" | "index" | "level" | "delay" | "textRect" | "node", text: string) =>
   client.type("GuideEditView", `$canshu.$${field}`, text);
 
-/** Logs in again for each test, because the guide editor changes the loaded tables. */
+/**
+ * Opens the guide editor for a new player before each test. Restores the loaded guide tables afterwards, because the
+ * editor changes them.
+ */
 beforeEach(async () => {
   vi.spyOn(GlobalUtil, "download").mockImplementation((name, text) => void files.set(name, text));
   await client.enterNew("oneHour");

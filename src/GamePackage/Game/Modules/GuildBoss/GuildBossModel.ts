@@ -36,7 +36,7 @@ export class GuildBossModel extends BaseModel {
   boxNumDic: Records["TrialBoxCount"][] = [];
   /** Fights in the guild's trial that have won boxes for the guild, newest first. */
   boxRecordList: Records["TrialBoxRecord"][] = [];
-  /** Name of the guild member who has won the newest high box in the guild's trial. */
+  /** Name of the guild member who has won the newest high box (the better of the two kinds) in the guild's trial. */
   fromName = "";
   rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
   /** The player's rewards for their last fight in the guild's trial. */

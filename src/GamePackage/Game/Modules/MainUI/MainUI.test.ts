@@ -363,7 +363,7 @@ test.each([
   ],
   ["a chapter to win", { betterPieceWaits: false, task: { id: 3, recordType: RecordType.ChapterPass } }, []],
 ])("an idle player with %s gets a hint at most once", async (_case, situation, guides) => {
-  // Wait until the home screen's own hint is over.
+  // Wait until the home screen has raised its own hint, which this test must not count.
   await client.wait(16);
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   const weak = new IdleHints();

@@ -6,7 +6,7 @@ declare global {
   }
 }
 
-/** A small overview of the three blessings, which several screens use. */
+/** A button with the icons of the three blessings, which opens their window. No screen of the sandbox contains it. */
 export class MainUIBless extends binderOf("MainUI/MainUIBless") {
   override _initOnce() {
     this.addClickListener(() => ModuleUtil.openModule(ModuleId.Bless));

@@ -32,7 +32,7 @@ export class MainUIChat extends binderOf("MainUI/MainUIChat") {
   /** The chat channel whose messages the home screen's strip shows. */
   private channel = ChatTypeI.World;
   private _showMsgData?: ChatMessage;
-  /** Newest chat message of the current burst, not shown yet. */
+  /** Newest of several chat messages that arrive within `BURST` seconds. It is shown when that time is over. */
   private chatNewMsg?: ChatMessage;
 
   override _initOnce() {

@@ -54,7 +54,7 @@ declare global {
     /** Test command for developers: "0" hides the home screen's buttons, any other number shows them. */
     MainUI_ViewHideBtn: [value: string];
     MainUIView_Show: unknown;
-    /** Closes the training panel, because a guide points at something that it covers. */
+    /** Closes the training panel, because it covers something that a guide points at. */
     MainUIView_closeSheet: unknown;
     /**
      * A task or a guide points at this attribute in the training panel; 0 means the basic attribute with the lowest

@@ -479,7 +479,7 @@ export class ManorModel extends BaseModel {
     return risingPrice(prices, bought, count);
   }
 
-  /** Returns how many more of an item a player can pay in the herb shop with `held` herbs. */
+  /** Returns how many more pieces of an item a player with `held` herbs can afford in the herb shop. */
   getCanBuyMax(held: number, id: number) {
     const stages = this.stagesOf(id).length;
     if (stages === 0) return 0;

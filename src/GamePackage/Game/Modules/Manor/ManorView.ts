@@ -81,7 +81,10 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this.query();
   }
 
-  /** Resets the garden's beds, so that no effects are played for differences to the garden shown before. */
+  /**
+   * Forgets the state of the garden's beds. Otherwise, when another garden is shown, its differences to the previous
+   * one would be animated.
+   */
   private lookAfresh() {
     this.manorInfo = undefined;
     this.beds = upTo(LANDS).map((id) => new LandPlot(id, this.land(id), !this.playerId));

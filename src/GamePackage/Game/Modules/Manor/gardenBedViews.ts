@@ -90,7 +90,7 @@ class VideoOffer {
   }
 }
 
-/** Returns the index of the first of these items (seeds or manure) that the player owns, or 0. */
+/** Returns the index of the first of these items (seeds or manure) that the player owns; 0 if they own none. */
 const firstHeld = (codes: readonly number[]) =>
   Math.max(
     0,

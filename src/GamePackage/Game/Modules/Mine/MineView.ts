@@ -108,8 +108,8 @@ export class MineView extends windowOf("Mine/MineView") {
 
   override _exit() {
     this.ground?.flights.cancel();
-    // Check for newly unlocked features when the player leaves the mine, because some unlock at a certain depth. While
-    // the player digs, they would interrupt.
+    // Check for newly unlocked features only when the player leaves the mine: some unlock at a certain depth, and
+    // announcing them would interrupt the digging.
     Dispatcher.dispatchEvent("module_check");
   }
 }

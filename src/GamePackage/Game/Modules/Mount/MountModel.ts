@@ -49,8 +49,8 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   }
 
   /**
-   * Presents the first mount when mounts are unlocked by a chapter, on the home screen. Not when they are unlocked in
-   * the tower.
+   * Presents the first mount when mounts are unlocked, if the home screen is open. If the tower is open too,
+   * `Mount_ActivateMount` presents the mount instead.
    */
   override module_open(event: string, id: number) {
     super.module_open(event, id);

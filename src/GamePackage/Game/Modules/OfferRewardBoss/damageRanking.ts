@@ -37,8 +37,8 @@ export function drawDamageBoard(
     show(ui.heroCell, row);
   });
   board.ui.tip.visible = rows.length === 0;
-  // If all ranked players are on the podium, the list below needs no height. It is resized in the next frame, because
-  // the placeholder for an empty ranking (`tip`), if it was visible, must restore the window's height first.
+  // If all ranked players are on the podium, the list below needs no height. It is resized in the next frame: by then
+  // the placeholder for an empty ranking (`tip`), if it was visible, has restored the window's height.
   if (rows.length > 0 && others.length === 0) later(0, () => board.isValid && resizeWindowPart(board, 0));
   else fitWindowToList(board.ui.ranklist);
   showOwnStanding(own, ownRow);

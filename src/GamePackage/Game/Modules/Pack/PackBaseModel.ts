@@ -31,7 +31,10 @@ export class PackBaseModel {
   private readonly byCode = new Groups();
   private readonly byType = new Groups();
   private readonly amounts = new Map<number, number>();
-  /** Codes of items in this bag with a stack that expires. Their amounts are calculated at every call. */
+  /**
+   * Codes of items in this bag that have a stack with an expiry date. `getAmountByCode` counts them anew at every call,
+   * without expired stacks.
+   */
   private readonly expiring = new Set<number>();
   private readonly firstGained = new Set<number>();
 

@@ -65,7 +65,9 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
     this.showCave();
   }
 
-  /** Shows the picture of a cave only behind a list of yards, not behind a text. */
+  /**
+   * Shows the picture of a cave behind a list of yards, but not behind the text that replaces an empty list of friends.
+   */
   private showCave() {
     this.ui.cave.visible = this.pageOf("page") === "others" || this.pageOf("noFriend") === "no";
   }
@@ -95,8 +97,8 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
   friend_updatList() {
     const { FriendModel } = ModelManager;
     const playerIds = FriendModel.getPlayerKeyList(RelationshipType.Friend).map(Number);
-    // The friend list may arrive only after the window has opened. Then choose the tab again, unless the player has
-    // chosen one.
+    // Choose the tab by whether the player has friends. This runs again if the friend list arrives after the window has
+    // opened, but must not replace the tab that the player has chosen.
     if (!this.hasChosen) this.show(playerIds.length > 0 ? "friends" : "others");
     const fill = (yards: readonly Yard[]) => {
       const owners = yards

@@ -142,7 +142,7 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     const after = Number(this.paramObj?.rightHeroHp[0] ?? 0);
     const reduceHp = outcome.win ? before : Math.max(0, before - after);
     const players = [attacker, defender];
-    // Shows the result of the duel for a parked mount, even if this window has closed meanwhile.
+    // Shows the result of the duel for a parked mount, even if the duel's window has closed meanwhile.
     const show = ({ won: win, rewards, isLate }: ReplyBody<"Parking_EndChallenge">) =>
       Scheduler.scheduleOnce(RESULT, () =>
         ViewManager.open("ParkingResultView", { players, win, rewards, isLate }),

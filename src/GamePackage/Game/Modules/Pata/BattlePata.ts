@@ -66,7 +66,10 @@ export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
     return ModelManager.PataModel.isPlaceOpen(HERO_PLACES.length + slot);
   }
 
-  /** All heroes in the scene have the player's career id, so find the defeated ones by who is missing. */
+  /**
+   * Finds the defeated heroes by who is missing in the scene. The hero id that this method gets can't tell them apart:
+   * it is the player's career id for all of them.
+   */
   override onHeroDead() {
     const standing = this.battleObj.battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId);
     this.deadHero = this.squad.filter((id) => id !== NOBODY && !standing.includes(id));

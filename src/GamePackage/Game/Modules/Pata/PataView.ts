@@ -55,7 +55,7 @@ export class PataView extends windowOf("Pata/PataView") {
     this.showGuard(floor);
   }
 
-  /** Called when the window with a floor's reward has closed: plays the way to the next floor. */
+  /** Called when the window with the reward for a floor of the tower has closed: plays the way to the next floor. */
   PataView_updateWin() {
     this.ui.model.alpha = 0;
     this.play("win", () => {

@@ -1,7 +1,10 @@
 import { Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 
-/** Returns the floor of the tower from which guards are stronger than usual; 0 on an old server, which has none. */
+/**
+ * Returns the tower floor from which monsters are stronger than usual today; 0 after the last day in `t_PataLonely`,
+ * when none are.
+ */
 function deepestToday() {
   const today: Tables["t_PataLonely"] | undefined =
     DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];

@@ -8,8 +8,8 @@ const TABS = [
 ] as const;
 
 /**
- * Key of a click listener on the tabs of the player's window. The listener runs after the window has handled the tap,
- * and so may have switched pages.
+ * Key of a click listener on the tabs of the player's window. It runs after the window's own listener, which may have
+ * changed the page.
  */
 const AFTER_TURNING = Symbol("after turning");
 /**

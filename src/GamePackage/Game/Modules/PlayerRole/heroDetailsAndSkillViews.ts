@@ -48,7 +48,7 @@ export class PlayerSkillGetView extends windowOf("PlayerRole/PlayerSkillGetView"
   }
 }
 
-/** Lists a hero's own skill and those of the stages; skills of later stages are grey. */
+/** Lists a hero's own skill, and the skills that the hero's stages unlock. Those of later stages are grey. */
 export class PlayerSkillView extends windowOf("PlayerRole/PlayerSkillView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;

@@ -51,7 +51,10 @@ function firstOf<Entry>(hero: Record<string, unknown>, column: string): Entry | 
 /** A bonus that a hero gives from a certain level on. */
 export type LevelBonus = Hero["ownSkill"][number];
 
-/** Level in the list entry for the bonus of the hero's stage. It has no effect: the list shows the stage instead. */
+/**
+ * `level` of the entry that is added to a hero's level bonuses for the hero's stage. The number has no effect, because
+ * the list shows the stage instead.
+ */
 const STAGE_BONUS_LEVEL = 100;
 
 /**

@@ -222,7 +222,10 @@ export class PrivilegeModel extends BaseModel {
     return this.getCurData(id)?.sec || NO_END;
   }
 
-  /** Whether the privilege card is owned. With `forPurchase` it must also have reached its last grade. */
+  /**
+   * Whether the player owns the privilege card and it hasn't expired. With `forPurchase`, a card that can still be
+   * upgraded to a higher grade doesn't count.
+   */
   checkBuy(id: number, forPurchase = false) {
     if (!this.getCurData(id) || (forPurchase && this.getNextId(id))) return false;
     const end = this.getEndSec(id);

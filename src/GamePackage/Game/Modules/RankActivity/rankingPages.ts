@@ -69,7 +69,10 @@ function bandsOf(args: RaceArgs): Band[] {
   return Object.values(DynamicConfigData.t_RankReward[type]?.[set] ?? {});
 }
 
-/** Text for the ranks that get the same reward in a race. Ranks with medals stand alone; the last group has no end. */
+/**
+ * Text for the ranks that get the same reward in a race, such as "4-10". Each rank with a medal has its own row; the
+ * last row has no upper limit, such as "101+".
+ */
 function placesOf({ limit, rankLimit }: Band, i: number, count: number) {
   if (hasMedal(i + 1)) return `${i + 1}`;
   if (i === count - 1) return `${limit}+`;

@@ -12,7 +12,10 @@ declare global {
   }
 }
 
-/** Values that tell the server which offer is paid for, sent as one text joined with "_". Empty for diamonds. */
+/**
+ * Values that tell the server which offer is paid for, sent as one text joined with "_". Empty if the player buys
+ * diamonds.
+ */
 export type DirectBuyParams = (string | number)[];
 
 type Payment = [
@@ -36,7 +39,8 @@ enum Kind {
 }
 
 /**
- * Default spending limit in yuan, per day and in total. Beyond it players can be sent to the game's official account.
+ * Default limit for a player's payments in yuan, per day and in total. If the operators have switched the limit on,
+ * players who have reached it can only pay while they have coins on the platform.
  */
 const USUAL_LIMIT = 1000;
 const TICKET_FIELD = 8;

@@ -108,8 +108,8 @@ describe("purchases in a build without a platform", () => {
     await client.tap("ShopView", feed);
     await client.screen("ItemNotEnoughView");
     expect(client.isSeen("BuyItemView")).toBe(false);
-    // In the window about missing items, the link to the shop scrolls from the goods to the diamonds, although the shop
-    // is already open.
+    // The link to the shop in the window about missing items also works while the shop is open: it scrolls the shop
+    // from the goods to the diamonds.
     const { rechargeList } = (await client.screen("ShopView")).ui;
     expect(rechargeList.scrollPane?.posY).toBeGreaterThan(0);
     await client.tap("ItemNotEnoughView", "win.list_source.2.btn_go");

@@ -30,8 +30,8 @@ import { itemsFor, SPEED_UP_ITEM, speedUpResearch, speedUpResearchByVideo, video
 /** When this node of the research tree is complete, the player is offered the card for automatic research. */
 const MILESTONE = 1001;
 /**
- * Maximum width of a line between two nodes of the research tree, in halves of the distance between two neighbouring
- * nodes.
+ * Maximum horizontal distance that a line between two nodes of the research tree spans, in halves of the distance
+ * between two neighbouring nodes.
  */
 const WIDEST_LINK = 3;
 

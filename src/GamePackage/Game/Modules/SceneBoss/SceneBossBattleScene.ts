@@ -36,8 +36,8 @@ const NOTHING: Damage = [false, "0"];
 const isShielded = () => ModelManager.SceneBossMainModel.battleModel.isInProtectedTime;
 
 /**
- * The player's own figure in the fight against a valley boss. It gets damage bonuses for guild mates and players of the
- * same server in the valley, and for beating the war drum. Other players' figures deal no damage.
+ * A player's figure in the fight against a valley boss. The player's own one gets damage bonuses for guild mates and
+ * players of the same server in the valley, and for beating the war drum. Those of other players deal no damage.
  */
 class SceneBossBattlePlayer extends Player {
   bonuses: () => readonly Bonus[] = () => [];

@@ -23,7 +23,7 @@ import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 
 type Cell = Part<"Shop/ShopCell">;
 
-/** Factor for the diamonds of the player's first purchase at each price. */
+/** The player's first purchase at each price gives this many times as many diamonds. */
 const FIRST_TIME = 2;
 const NO_LIMIT = -1;
 

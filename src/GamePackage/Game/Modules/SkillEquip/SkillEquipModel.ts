@@ -33,7 +33,7 @@ const LAST_DAMPED_LEVEL = 100;
 /** The player's skills, and the loadouts that store which of them are equipped. */
 export class SkillEquipModel extends SkillOrPetModel<Scroll> {
   readonly skillCount = SLOT_POSITIONS.length;
-  /** Number of skill slots before the first locked one, as counted when the screen was last drawn. */
+  /** Number of skill slots before the first locked one, as counted when the skills page was last opened. */
   openNum = 0;
   protected readonly settings: RosterSettings = {
     firstSlotModule: 4,

@@ -54,8 +54,8 @@ const uncoveredBy = (table: CardGame, { index }: CardSlot) =>
   });
 
 /**
- * How three kinds of players choose a card of the card game: by the hand alone, also by the free cards, and also by the
- * cards it uncovers.
+ * How three kinds of players rate a card of the card game. `careless`: by the equal cards in the hand; `ordinary`: also
+ * by the equal free cards; `attentive`: also by the cards that it uncovers.
  */
 const careless = (table: CardGame, slot: CardSlot) => 10 * heldLike(table, slot);
 const ordinary = (table: CardGame, slot: CardSlot) =>

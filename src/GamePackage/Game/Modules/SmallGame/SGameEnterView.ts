@@ -9,7 +9,7 @@ import { smallGameOf } from "./SmallGameWindow";
  * Offset of the player's figure from the marker of its current level, on the path in a small game's level selection.
  */
 const BESIDE = { x: 54, y: 26 };
-/** Number of a small game's levels for which the path has room. */
+/** Number of levels for which the path in a small game's level selection has room. */
 const STATIONS = 7;
 
 /** Level selection of a small game. Each day of the event unlocks a level. */

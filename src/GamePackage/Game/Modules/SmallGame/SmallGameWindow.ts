@@ -27,7 +27,9 @@ class SmallGameWindow extends BaseActView {
     this._rootDepth = LayerDepth.AlertWindow;
   }
 
-  /** Wait a frame before showing the rewards: another window of the small game may open at the same time. */
+  /**
+   * Wait a frame before showing the rewards: if another window of the small game opens now, they must not be shown yet.
+   */
   override _exit() {
     Scheduler.scheduleOnce(0, () => this.model.showOutside());
   }

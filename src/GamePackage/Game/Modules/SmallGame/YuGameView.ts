@@ -141,7 +141,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
           .start();
     }
     if (yuData.isConnect) {
-      // Report the win of the river puzzle at once; the boat is still sailing.
+      // Report the win of the river puzzle at once, without waiting until the boat has arrived.
       this.unschedule(this.tick);
       this.model.ReqSmallGamePass();
     }

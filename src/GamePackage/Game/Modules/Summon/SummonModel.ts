@@ -194,7 +194,7 @@ export class SummonModel extends BaseModel {
 
   // Methods that calculate the prices of summons
 
-  /** The summon tickets of the three kinds, for the bar that shows the player's money. */
+  /** The tickets for the three kinds of summons, for the bar that shows the player's money. */
   getListRate() {
     return SUMMON_KINDS.map((type) => ({ type: GameResType.Item, code: ticketOf(type).ticket }));
   }

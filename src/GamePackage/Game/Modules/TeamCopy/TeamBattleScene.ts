@@ -70,8 +70,8 @@ const WEAK = 0.3;
 
 /**
  * State of a lane in the team dungeon. `isHeld`: the lane's hero has enough hit points, and no monster has passed the
- * hero. `front`: x position up to which the window colours the lane: that of the first monster if the lane is held,
- * otherwise that of the hero; the whole lane if the hero was defeated.
+ * hero. `front`: x position up to which the window colours the lane: that of the first monster while the lane is held,
+ * otherwise that of the hero, and the lane's end once the hero is defeated.
  */
 export interface LaneState {
   isHeld: boolean;
@@ -299,7 +299,8 @@ export class TeamBattleScene extends BattleScene {
 }
 
 /**
- * A lane in the team dungeon bends at its `turns` and is straight between them. Returns how much higher it is at `x`.
+ * Returns how much higher a lane of the team dungeon is at `x` than at its right end. The lane bends at its `turns` and
+ * is straight between them.
  */
 function turnAt(turns: Lane["turns"], x: number) {
   const next = turns.findIndex(([place]) => place <= x);

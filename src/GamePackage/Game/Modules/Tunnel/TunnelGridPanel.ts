@@ -26,8 +26,8 @@ import type { DenScene } from "./TunnelModel";
 import { tunnelGroundStyle } from "./tunnelGroundStyle";
 
 /**
- * Timing of the den's animations in seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until
- * an animal found by rocket or bomb is beaten. The others are the steps after catching the marten: everything is
+ * Times in the den's animations, in seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until
+ * an animal that a rocket or bomb has uncovered is beaten. The others count from the catch of the marten: everything is
  * uncovered, the prizes fly, the marten jumps, and the ground scrolls.
  */
 const TIME = { blow: 0.2, beaten: 0.5, seen: 0.5, prizes: 1.5, leap: 2, over: 2.8 };
@@ -141,7 +141,7 @@ export class TunnelGridPanel extends GroundPanel {
         for (const find of finds) if (find.pos === at + 1) this.fly(first + at, find);
         if (grids[at].id === DUG_CELL) this.stepInto(first + at);
       }
-      // Animals in the den that were just found are shown before they are beaten.
+      // Beaten animals stay visible until `beat` has animated the blow, even those that the same blow has uncovered.
       const seen = (at: number): Cell => {
         const beast = beastAt(at);
         return beast ? { id: beast.id, flag: true } : grids[at];

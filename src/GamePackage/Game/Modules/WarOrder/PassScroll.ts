@@ -46,8 +46,9 @@ const INVITING = 4;
 /** Duration of the animation that unrolls the battle pass, in seconds. */
 const UNROLLING = 0.4;
 /**
- * Position of the cords that close the battle pass's premium track: distance from its top, half its width, and distance
- * of the lock from the roll.
+ * The two cords that close the battle pass's premium track and meet at its lock. `top`: distance of their upper ends
+ * from the track's top; `reach`: half the distance between these ends; `lock`: how much higher the lock begins than the
+ * roll at the scroll's lower end.
  */
 const CORDS = { top: 40, reach: 113, lock: 10 };
 /** Animation of the falling lock, after the player has bought the battle pass. */

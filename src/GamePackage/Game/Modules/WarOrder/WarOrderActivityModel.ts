@@ -227,8 +227,8 @@ export class WarOrderActivityModel extends BaseActModel {
   }
 
   /**
-   * Updates the red dots of all editions of the battle pass. Every instance of this model gets the events, but only the
-   * one without `activityType` handles them.
+   * Updates the red dots of all editions of the battle pass. Each edition's instance of this model also receives the
+   * events that call this, but only the instance without `activityType` handles them.
    */
   refreshAllRed() {
     if (this.activityType) return;

@@ -31,7 +31,7 @@ export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold)
 
 export const openPremiumOffer = (atype: ActivityType) => ViewManager.open("WarOrderAdvancedView", { atype });
 
-/** Sells the premium track of a battle pass for tasks, or of the tower's battle pass. */
+/** Sells the premium track of a battle pass that is advanced by tasks, or of the tower's battle pass. */
 export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedView") {
   declare _args: { atype: ActivityType };
   override _rootDepth = LayerDepth.PopWindow;

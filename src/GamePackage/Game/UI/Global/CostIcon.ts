@@ -17,7 +17,10 @@ export class CostIcon {
   }
 }
 
-/** For each object passed to `explainOnTap`: whether its design lets it receive touches. */
+/**
+ * For each object passed to `explainOnTap`: whether it may react to taps. Its design must allow touches, and it must
+ * not be part of a button.
+ */
 const touchable = new WeakMap<UIObject, boolean>();
 
 /**

@@ -41,7 +41,9 @@ interface Reading {
 
 type ItemLine = Records["ChatItem"];
 
-/** Qualities whose colours the links in chat texts have: links to players, and all other links. */
+/**
+ * Links in chat texts have the colour of an item quality: `PLAYERS` for links to players, `OTHERS` for all other links.
+ */
 const [PLAYERS, OTHERS] = [3, 7];
 const AMOUNT_COLOR = "#119717";
 const MODULE_COLOR = "#ffa443";

@@ -11,7 +11,8 @@ export enum TapTag {
 }
 
 /**
- * Base class of widgets that work with any design that has these children. Controllers that a design lacks are ignored.
+ * Base class of widgets that work with any design that has the elements `Children`. Controllers that a design lacks are
+ * ignored.
  */
 export class Widget<Children extends object> extends BindView {
   declare view: UIComponent & { ui: Children };

@@ -7,8 +7,8 @@ type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransition
 
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
 /**
- * Times of the level-up effect in seconds. `deaf`: how long taps are ignored. `firstStage`: how long the burst of light
- * may take; if it hasn't loaded by then, it is left out.
+ * Times of the level-up effect in seconds. `deaf`: how long taps are ignored. `firstStage`: maximum duration of the
+ * burst of light; if it hasn't loaded by then, it is left out.
  */
 const TIME = { deaf: 0.5, firstStage: 2 };
 /**

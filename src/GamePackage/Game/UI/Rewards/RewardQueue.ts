@@ -48,7 +48,7 @@ export class RewardQueue {
   static readonly showRewardData: RewardList[] = [];
   /**
    * Rewards that contain items which open as soon as they are received. Each reward waits until the contents of these
-   * items are known. `notShowItems` has the items that are still missing, by code.
+   * items are known. `notShowItems`: the items whose contents aren't known yet, by code.
    */
   static readonly waitShowRewardData: (RewardList & { notShowItems: Map<number, RewardEntry> })[] = [];
   /** Remaining steps of showing the current reward: opening each pop-up, and at the end calling its callback. */

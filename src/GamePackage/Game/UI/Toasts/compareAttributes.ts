@@ -5,7 +5,7 @@ export type Attributes = Readonly<Record<number, { value: number | string } | un
 
 export type AttributeChange = [name: string, change: string];
 
-/** Only changes of attributes with ids up to this one are shown. */
+/** Highest id of the attributes whose changes are shown to the player. */
 const ANNOUNCED = 10;
 
 /** Returns the attributes that have changed, each with its signed difference. */

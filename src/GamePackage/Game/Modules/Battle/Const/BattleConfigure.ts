@@ -34,8 +34,8 @@ export class BattleConfigure {
   static readonly AttackRangeExtend = 45;
   static readonly PlayerSize = 0.35;
   /**
-   * Scale of a hero on a mount. Smaller than `PlayerSize`, because a mounted hero would overlap the buttons above the
-   * field.
+   * Scale of a hero on a mount. Smaller than `PlayerSize`, so that a mounted hero doesn't overlap the buttons above the
+   * battlefield.
    */
   static readonly RiderSize = 0.28;
   static readonly MonsterSize = 0.38;

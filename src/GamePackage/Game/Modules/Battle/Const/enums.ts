@@ -60,7 +60,7 @@ export enum BattleEntityZIndex {
 export enum DamageType {
   /** Damage of a normal attack. */
   Ordinary = 0,
-  /** Damage of a skill that was cast. */
+  /** Damage of a skill that was cast by the skill panel, a passive rule or another skill. */
   Use = 1,
   /** Damage of a skill that the fighter casts automatically after each cooldown. */
   Automatic = 2,

@@ -128,7 +128,8 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     const seconds = scene.getBattleTime() / 1000;
     this.onBattleCountdown(seconds, seconds);
     scene.pause();
-    // Place the heroes only when the duel's intro covers the field, because the window's first frames are slow anyway.
+    // Place the heroes only when the duel's intro covers the field: the window's first frames are slow enough without
+    // that.
     this.placing = Scheduler.scheduleOnce(HIDDEN, () => scene.start());
     frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;

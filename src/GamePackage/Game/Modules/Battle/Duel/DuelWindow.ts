@@ -110,7 +110,7 @@ type Duels = "Arena" | "CrossQualifying" | "Manor" | "Parking" | "SingleArena";
 
 export function showDuel(name: `${Duels}FightView`, battleInfo: Records["BattleInfo"]) {
   if (!hasRoomFor(battleInfo)) return;
-  // Server messages omit empty lists, so the list with the recorded duel may be missing.
+  // Server messages omit empty lists, so the list of the duel's recorded random numbers may be missing.
   ViewManager.open(name, { battleInfo: { ...battleInfo, battleRand: battleInfo.battleRand ?? [] } });
 }
 

@@ -87,7 +87,9 @@ export class Entity extends ComponentNode {
 
   AttackRange = 0;
   attackId = 0;
-  /** Seconds for which the fighter pauses after each normal attack. */
+  /**
+   * Seconds that are added to the time between two normal attacks, which otherwise depends only on the attack speed.
+   */
   attackCd = 0;
   /** Battle time in milliseconds before which the fighter doesn't counter-attack again. */
   beaBackTimeMs = 0;
@@ -476,7 +478,10 @@ export class Entity extends ComponentNode {
     return this.getMaxHp();
   }
 
-  /** Returns the remaining hit points; for a boss with several stages, the damage that still ends the current stage. */
+  /**
+   * Returns the remaining hit points; for a boss with several stages, the damage that is still needed to end the
+   * current stage.
+   */
   getBossHp() {
     return this.getHp() ?? "0";
   }

@@ -37,7 +37,10 @@ const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 
 const SMALLEST_SHARE = 0.7;
 const LEAST_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
-/** Speed of the attack animation with which a fighter raises the weapon slowly: it is up after half a second. */
+/**
+ * Playback speed of the attack animation, relative to the normal speed, when a fighter raises the weapon slowly: it is
+ * up after half a second.
+ */
 const RAISING_SPEED = 0.18;
 const FALL_SECONDS = 0.3;
 /**
@@ -58,7 +61,7 @@ const SEAT = "position";
 
 /** The appearance of a fighter: skeleton, mount, equipment, and effects of the hits that it takes. */
 export class Figure {
-  /** The node that contains the fighter's body and equipment. A mount moves it. */
+  /** The node that contains the fighter's body and equipment. Its position follows the mount, if there is one. */
   readonly holder = new Node("skinParent");
   /** Path of the skeleton of the fighter's body, below "Spine/". */
   bodyName = "";

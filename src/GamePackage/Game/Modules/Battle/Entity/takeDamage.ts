@@ -21,7 +21,7 @@ export interface DamageContext {
   subCoefficient?: number;
   /**
    * Only for splash damage. `damage`: the damage of the original hit. `initialDamage`: the share of it that the splash
-   * deals, in place of the share in the skill's row.
+   * deals, in ten-thousandths, in place of the share in the skill's row.
    */
   damage?: string | number;
   initialDamage?: number;

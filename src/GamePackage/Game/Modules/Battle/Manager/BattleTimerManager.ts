@@ -4,8 +4,8 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { CallbackList } from "../Structure/CallbackList";
 
 /**
- * Called in every step with the step's battle seconds, which are always the same, and with the battle's speed, which
- * matters only for what is displayed.
+ * Called in every step of a battle. `dt`: length of the step in battle seconds, which is always the same. `speed`: the
+ * battle's speed, which matters only for what is displayed.
  */
 export type StepListener = (dt: number, speed: number) => void;
 

@@ -107,7 +107,10 @@ export const pipelines = {
   },
 };
 
-/** Returns the bonus on a skill's coefficient for pets with certain tags: a value per pet, up to a maximum. */
+/**
+ * Returns how much the side's pets with certain tags add to a skill's damage, in ten-thousandths of the attack: a value
+ * per pet, up to a maximum.
+ */
 export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
   const [perPet, most, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
   return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, most) : 0;
@@ -128,8 +131,8 @@ export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
 }
 
 /**
- * Returns which share of the target's hit points an attack takes as extra damage, in ten-thousandths: that of the
- * attacker's first buff of this kind whose random draw succeeds.
+ * Some buffs may let an attack take a share of the target's hit points as extra damage. Returns the share, in
+ * ten-thousandths, of the attacker's first buff of this kind whose random draw succeeds; undefined if none does.
  */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>

@@ -70,7 +70,10 @@ export class DamageCalculation {
 
 type Step = (calculation: DamageCalculation, input: DamageInput) => void;
 
-/** Minimum factor for all damage reductions together: at least a hundredth of the damage remains. */
+/**
+ * Minimum factor, in ten-thousandths, of each step that compares a damage bonus with a reduction: at least a hundredth
+ * of the damage remains.
+ */
 const LEAST_FACTOR = 100;
 
 /** Multiplies the damage by an attribute of the attacker, if it has one. */

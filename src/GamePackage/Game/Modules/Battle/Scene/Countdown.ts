@@ -8,7 +8,10 @@ export class Countdown {
   /** Remaining time and whole time limit of the fight, in battle seconds. */
   private left = 0;
   private total = 0;
-  /** Id of the fight whose time limit is running. Its waves and restarts share the same countdown. */
+  /**
+   * Id of the fight whose waves and restarts share the running countdown. Unset in the mount dungeon, where each wave
+   * has a countdown of its own.
+   */
   private fightId?: number;
   private listener?: StepListener;
 

@@ -5,12 +5,12 @@ import type { UILoader } from "#uikit";
 import type { BattleTimerManager } from "../Manager/BattleTimerManager";
 
 const PIC_WIDTH = 1440;
-/** The fight's background extends this far beyond the left edge, so that no gap shows when the field shakes. */
+/** Width by which the fight's background extends beyond the left edge, so that no gap shows when the field shakes. */
 const OVERHANG = 40;
 
 const layerPicture = (map: number, layer: number | "sky" | "ground") => `Map/${map}_${layer}.png`;
 
-/** Returns the paths of all pictures of a battle background. */
+/** Returns the paths of a battle background's pictures, except that of the ground, which only tall screens show. */
 export const landscapePictures = (map: number) =>
   ([1, 2, 3, "sky"] as const).map((layer) => layerPicture(map, layer));
 

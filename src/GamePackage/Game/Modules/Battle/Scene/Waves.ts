@@ -22,8 +22,8 @@ const OPENING_CAST = 0.5;
 const AFTER_REFUSAL = 1;
 const PATIENCE = 10;
 /**
- * Monsters stop one behind another: the number of their places, and the distance between two of them. The last place,
- * for all further monsters, is at the field's edge.
+ * Approaching monsters stop one behind another. `RANKS`: number of places where they stop; all further monsters share
+ * the last one, at the field's edge. `RANK_DEPTH`: distance between two places.
  */
 const RANKS = 4;
 const RANK_DEPTH = 70;

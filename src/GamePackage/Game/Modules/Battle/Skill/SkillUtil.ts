@@ -225,8 +225,8 @@ function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType
 }
 
 /**
- * Returns the first row of a skill's effect whose projectile or hit effect has a place to start from (`bulletBegin`),
- * and that place.
+ * Returns the first row of a skill's effect that says where the projectile or hit effect starts (`bulletBegin`), and
+ * the played animation from which it starts, if any.
  */
 function carrierOf(
   rows: readonly EffectRow[],

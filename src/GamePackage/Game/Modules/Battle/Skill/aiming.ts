@@ -89,7 +89,7 @@ const getHitRootPoint = (fighter: Entity) => onFigure(fighter, boneOf(fighter, "
 
 /**
  * Returns a random point between two points of a fighter. Uses the battle's random numbers, because the point decides
- * when a projectile arrives. The draw isn't recorded.
+ * when a projectile arrives. The number isn't stored in the battle record: a replay draws the same one again.
  */
 function getHitRandomPoint(fighter: Entity, a: Point, b: Point) {
   const { dice } = fighter.battleUtil;

@@ -158,7 +158,10 @@ function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
   else caster.skillUtil.playSkillEx(DamageType.Use, caster, skill, 1);
 }
 
-/** Reacts to a hit with skills. Pets and summoned creatures can't be hit, so the reaction targets their owner. */
+/**
+ * Reacts to a hit with skills, aimed at the attacker. If the attacker is a pet or a summoned creature, which can't be
+ * hit, they are aimed at its owner.
+ */
 function retaliate(victim: Entity, attacker: Entity) {
   for (const { coefficient, skillId, level } of victim.collectionSkillManager.beHitUseSkill.values()) {
     victim.setTarget(attacker.master);

@@ -115,8 +115,8 @@ export async function simulateFight(client: ClientDriver, tested: TestedSkill, s
   try {
     equip(tested, setting);
     loadDice(setting);
-    // Reduce the effects, so that no hit waits for its effect to load. That would happen only in the first fight, and
-    // the fights would differ.
+    // Reduce the effects: otherwise hits would wait for their effects to load, but only in the first fight, and the
+    // fights would differ.
     replace(SpineObj, "startCutEffect", true);
     const arena = arenaFor(tested, setting);
     undoings.push(() => arena.view.dispose());

@@ -22,7 +22,7 @@ export enum BuffMoment {
   EveryBlow = 3,
 }
 
-/** Where the projectile or effect that makes a skill's hits starts. */
+/** Starting point of the projectile or effect with which a skill hits. */
 export enum BulletBegin {
   None = 0,
   Chest = 1,

@@ -31,7 +31,10 @@ export type SkillRow = {
   skillTargetNum: number;
   /** Width of the area that a hit covers. If the skill summons a creature: the creature's key in `t_monster`. */
   skillRange: number;
-  /** The skill's damage per hit as a share of the caster's attack, and the increase per level. */
+  /**
+   * Damage of each hit, in ten-thousandths of the caster's attack: at the skill's first level, and the increase per
+   * level.
+   */
   initialDamage: number;
   upgradeDamage: number;
   /** 1: the attack of all pets is added to the caster's when the skill's damage is calculated. */
@@ -57,7 +60,7 @@ export type SkillRow = {
   hitSound: number;
   /** Special properties of the skill: JSON list of keys of `t_SkillTrigger`. */
   triggerId: string;
-  /** The kind of passive rule ("" if the skill isn't one), and the list of its numbers. */
+  /** The kind of passive rule ("" if the skill isn't one), and the list of the rule's parameters. */
   trigger: number | string;
   triggerPara: string;
   /** 0: a treasure with this passive rule affects only the leading hero, not those who follow. */
@@ -119,7 +122,7 @@ export type EffectRow = {
   rotationSpeed: number;
   /** Sparks and trail behind the projectile: key of `t_extraEffect`. */
   extraEffectId: number;
-  /** List of the battle frames, since the cast, in which the skill's hits land. */
+  /** JSON list of the moments at which the skill's hits land, in battle frames after the cast. */
   hitPoint: string;
   /** Animation of the projectile's explosion, and its skeleton if that is a different one. */
   boomEffect: string;

@@ -56,7 +56,7 @@ export class BattleUtil extends Battlefield {
     [15, 0.3],
     [30, 0.5],
   ];
-  /** Common monsters that can be reused, shared by all battles. */
+  /** Pool of monster objects that no battle uses at the moment, shared by all battles. */
   static readonly entityPool: { Monster: Monster[] } = { Monster: [] };
 
   readonly battleTimerMgr: BattleTimerManager = new BattleTimerManager(this);
@@ -80,7 +80,7 @@ export class BattleUtil extends Battlefield {
    * Whether other players see the same fight, now or in a replay. Then nothing in the fight may depend on this device.
    */
   isShared = false;
-  /** Milliseconds by which passive rules extend the fight's time limit. */
+  /** Milliseconds by which a skill's passive rule extends the fight's time limit. */
   AddLimitedTime = 0;
   /** Server time at which the current fight began. */
   battleBeginTimeMs = 0;
@@ -364,7 +364,7 @@ export class BattleUtil extends Battlefield {
     return spine;
   }
 
-  /** Adds a skeleton to the field that belongs to no fighter. Returns a function that removes it. */
+  /** Adds a skeleton that belongs to no fighter to the battlefield. Returns a function that removes it. */
   keepForAWhile(spine: BattleSpine, onEnd?: () => void) {
     const end = () => {
       this.passing.delete(end);

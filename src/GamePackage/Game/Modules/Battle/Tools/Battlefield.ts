@@ -96,7 +96,9 @@ export class Battlefield {
     return this.monsterQueue.find((monster) => monster.entityOrder === entityOrder && suits(monster));
   }
 
-  /** Returns a random monster, preferably a visible one. */
+  /**
+   * Returns a random monster, preferably a visible one. If there are no monsters, returns the opposing hero, if any.
+   */
   getRandomToMonster(camp: BattleCampType, excluded?: ReadonlySet<Entity>): Entity | undefined {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
     const all = this.monsterQueue.getAllObj().filter((one) => !excluded?.has(one) && canBeAttacked(one));

@@ -16,7 +16,10 @@ export interface RecordKey {
   skillId: number;
 }
 
-/** Number of decimal places with which an attribute is stored as a whole number, by the attribute's number type. */
+/**
+ * Attributes are stored as whole numbers. For each number type of attributes: how many of the last digits are decimal
+ * places.
+ */
 const PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 
 /**

@@ -35,7 +35,7 @@ const [FLIGHT_GAP, CLOSE_DELAY] = [0.05, 0.5];
 export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ChapterModel;
-  /** The claimed idle income, which is shown after the window has closed. */
+  /** The claimed idle income. A pop-up shows it after the idle income window has closed. */
   private claimed?: RewardEntry[];
 
   /** The idle income in gold per minute. */

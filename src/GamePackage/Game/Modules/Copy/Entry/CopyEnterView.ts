@@ -15,8 +15,8 @@ import { showPrize } from "../dungeonWindowParts";
 import { EntryWindow } from "./entryWindowBases";
 
 /**
- * The entry window of a dungeon: the player selects a level and fights, or "sweeps" the level below: gets its reward
- * again without a fight.
+ * The entry window of a dungeon. The player selects a level and fights, or "sweeps" the level below, which gives that
+ * level's reward again without a fight.
  */
 export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView") {
   curLevel = 1;

@@ -21,7 +21,7 @@ export interface CopyResult extends FightEnding {
   totalHp: string;
 }
 
-/** The window of a dungeon fight. Only wins are reported. */
+/** The window of a dungeon fight. It reports wins to the server, but no defeats. */
 export class CopyWindow extends FightWindow {
   declare _args: { id: number; level: number };
 

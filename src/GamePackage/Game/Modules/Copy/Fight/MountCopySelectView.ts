@@ -10,7 +10,10 @@ import { offeredSkill } from "./BattleMountCopy";
 export class MountCopySelectView extends windowOf("Mount/MountCopySelectView") {
   declare _args: { skills: readonly number[] };
   override _rootDepth = LayerDepth.PopWindow;
-  /** The window opens while the player is tapping skills in the fight, so a tap beside it must not close it. */
+  /**
+   * This window opens while the player is tapping skills in the mount dungeon's fight, so a tap beside it must not
+   * close it.
+   */
   override _bgClose = false;
 
   override _initUI() {

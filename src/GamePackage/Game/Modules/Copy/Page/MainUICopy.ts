@@ -10,7 +10,10 @@ declare global {
   }
 }
 
-/** The list on the dungeon page, with the bounty boss first and then all dungeons by id. */
+/**
+ * The list on the dungeon page: first the bounty boss, then all dungeons by id. The ids are compared as text, so 10
+ * comes before 2.
+ */
 class WholeList extends CopyList {
   protected override copies() {
     const place = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);

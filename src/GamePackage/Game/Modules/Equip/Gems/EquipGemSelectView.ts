@@ -16,7 +16,10 @@ import {
 import { gemLevel } from "./EquipGemModel";
 import { gemBonusText, gemLevelText, showGemName } from "./gemTexts";
 
-/** An entry in the list of gems for a hole. The gem that is already in the hole isn't an item of the bag. */
+/**
+ * An entry in the list of gems for a hole. `item` is missing for the gem that is already in the hole, because that gem
+ * isn't in the bag.
+ */
 interface Choice {
   kind: "embed" | "replace" | "inHole" | "box";
   code: number;

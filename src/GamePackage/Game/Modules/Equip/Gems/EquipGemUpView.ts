@@ -18,8 +18,8 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
   declare _args: { data: ShownPiece; gem?: Records["GemRecord"] };
   override _rootDepth = LayerDepth.PopWindow;
   /**
-   * Item code of the gem in the hole when the window opened. It may differ from `_args.gem`, the gem at the time of the
-   * request for this window.
+   * Item code of the gem that was in the hole when this window was built. `_args.gem` may be older: it is the gem from
+   * before the window was loaded.
    */
   private code = 0;
 

@@ -56,7 +56,10 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
     this.equip_plan_change();
   }
 
-  /** Redraws the equipment loadout: after switching loadouts, the pieces that were taken off arrive a moment later. */
+  /**
+   * Redraws the equipment loadout when equipment has changed: after a switch of loadouts, the server sends the removed
+   * pieces only after its reply.
+   */
   equip_change() {
     this.equip_plan_change();
   }

@@ -212,8 +212,8 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   }
 
   /**
-   * Keeps the guide's pointer on its target. The target also counts as gone if its window has closed or hidden it,
-   * because it may still be visible: the bottom bar, for example, stays when one of its pages closes.
+   * Keeps the guide's pointer on its target. The target also counts as gone if its window is closing or hidden, even if
+   * the target itself is still visible: the bottom bar, for example, stays when one of its pages closes.
    */
   private follow() {
     const { record, target, curFindView: window } = this;

@@ -40,8 +40,8 @@ const RELIEF = { first: 5, every: 10 };
  */
 export class TargetSearch {
   /**
-   * Whether nothing but this search has locked or unlocked the screen since it began. Only then does the search unlock
-   * the screen when the lock time of the guide's record is over.
+   * Whether the search still has to unlock the screen when the lock time of the guide's record is over. False as soon
+   * as the screen is locked or unlocked during the search.
    */
   ownsLock = true;
   private nextRelief = RELIEF.first;
@@ -123,8 +123,9 @@ export class TargetSearch {
 }
 
 /**
- * Returns whether the guide must still wait after its target's window (`waitView`) or the target itself (`waitNode`)
- * was found. Each call counts as `unit` search attempts; the first one calls `onBegin`.
+ * Returns whether the guide must still wait, after it has found its target's window (`waitView`) or the target itself
+ * (`waitNode`). This delay is a number of search attempts, and each call counts as `unit` of them. The first call runs
+ * `onBegin`.
  */
 export function isStillWaiting(
   record: RunningRecord,

@@ -23,8 +23,8 @@ export class MagicEquipDisposeMainView extends tabbedWindowOf("MagicEquip/MagicE
   }
 
   /**
-   * Update the red dots for magic equipment when this window closes, because changes of the bag don't update them while
-   * it is open.
+   * Updates the red dots for magic equipment when this window closes, because they don't follow changes of the bag
+   * while the window is open.
    */
   override _exit() {
     ModelManager.MagicEquipModel.redCheck();

@@ -30,7 +30,7 @@ export class MainUIMagicEquipPanel extends WornSlotsPanel {
     for (const type of EQUIP_SLOTS) this.registerSlot(redKeyOf(type), this.ui[`equip${type}`].ui.img_red);
     this.module_open();
     RedManager.addMap("M_MagicEquip", EQUIP_SLOTS.map(redKeyOf));
-    // Fill the panel at once: the login data may have arrived before the main screen was built.
+    // Fill the magic equipment panel at once: the login data may have arrived before the main screen was built.
     if (ModelManager.MagicEquipModel.hasLoginData) this.refresh();
   }
 

@@ -15,7 +15,10 @@ export abstract class WornSlotsPanel extends BindView {
    */
   protected abstract drawSlots(isFirst: boolean): void;
 
-  /** Whether this equipment panel is shown: only one of the two is visible at a time. */
+  /**
+   * Whether this equipment panel is shown: either the one for normal equipment is visible, or the one for magic
+   * equipment.
+   */
   protected abstract isUp(): boolean;
 
   protected registerSlot(redKey: keyof RedDots, dot: RedMarker) {

@@ -41,11 +41,9 @@ enum Fire {
   Showing,
 }
 
-/**
- * Seconds that a new piece of equipment floats above the furnace before it is offered or sold, and maximum seconds that
- * a tap on the furnace waits for the server's reply.
- */
+/** Seconds that a new piece of equipment floats above the furnace before it is offered or sold. */
 const ADMIRING = 0.7;
+/** Maximum seconds that a tap on the furnace waits for the server's reply. */
 const PATIENCE = 1;
 /**
  * The furnace's x position while a window covers the main screen: far outside the screen, where its animations

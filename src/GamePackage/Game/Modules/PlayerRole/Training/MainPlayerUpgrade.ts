@@ -22,7 +22,7 @@ const TASK_WITH_OWN_GUIDE = 2;
  */
 export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
   private cards: TrainingCard[] = [];
-  /** The attribute's training card to which a hand points as a hint. */
+  /** The training card to which a hand points as a hint. */
   private guided?: TrainingCard;
   /** The main task for which a hand points at a training card. */
   private guidedTask?: number;

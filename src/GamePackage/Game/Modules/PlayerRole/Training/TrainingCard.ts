@@ -103,7 +103,7 @@ export class TrainingCard {
     const wanted = held > HOLD.triple ? 3 : held > HOLD.double ? 2 : 1;
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
     // If the player can't buy a training level when they begin to hold the card, play no sound yet. When they let go,
-    // the touch then counts as a tap, which plays the sound or tells them why.
+    // the touch then counts as a tap, which plays the sound or shows why they can't buy.
     if (levels || held > 0) this.answer(levels);
     if (!levels) return false;
     const bought = () => {

@@ -1,6 +1,6 @@
 /**
- * A range of training levels of one attribute. From level to level, the price grows by the same factor
- * (ten-thousandths).
+ * A range of training levels of one attribute. `costGoldParam`: factor by which the price in gold grows with each
+ * level, in ten-thousandths.
  */
 interface Band {
   minLevel: number;

@@ -12,7 +12,7 @@ import {
 /** Seconds for which new chat messages in a boss valley are collected; then only the last is shown. */
 const BURST = 0.5;
 
-/** Shows the latest chat message in a boss valley, and opens the valley's chat channel. */
+/** Shows the latest chat message in a boss valley. A tap opens the valley's chat channel. */
 export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
   /** Called for each new chat message of any channel. */
   onNewMsg?: (message: ChatMessage) => void;

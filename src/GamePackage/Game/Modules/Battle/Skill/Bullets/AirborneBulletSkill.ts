@@ -53,8 +53,8 @@ export class AirborneBulletSkill extends BulletSkill {
   }
 
   /**
-   * Returns whether the strike must wait for its animation to load. It waits only for a while, and not at all in a
-   * fight that other players see too.
+   * Returns whether the strike from above must wait for its animation to load. It waits only for a while, and not at
+   * all in a fight that other players see too.
    */
   private awaitsBody(dt: number) {
     if (this.battleUtil.isShared || this.faceSpineObj?.isLoadComplete() !== false) return false;

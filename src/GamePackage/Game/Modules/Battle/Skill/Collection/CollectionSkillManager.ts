@@ -123,8 +123,8 @@ class CollectionRules {
    */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /**
-   * Reductions of the damage that the fighter takes from heavy hits. The key says how heavy: the minimum share of the
-   * fighter's current hit points that the hit takes. Both are in units of 1/10,000.
+   * By how much heavy hits on the fighter are weakened. Key: the minimum share of the fighter's current hit points that
+   * the hit takes. Keys and values are in units of 1/10,000.
    */
   hurtParry = new Map<number, number>();
   /** Maximum damage that the fighter takes from a single hit, as a big number. */

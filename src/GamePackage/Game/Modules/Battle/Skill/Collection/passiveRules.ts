@@ -63,7 +63,7 @@ function byWeight(a: HitReaction, b: HitReaction) {
 }
 
 export const passiveRules: Record<Kind, Handler> = {
-  // Passive rules that cast skills at intervals.
+  // Passive rules that cast skills repeatedly: at intervals, or in each wave.
 
   [Kind.PetsCastOwnedSkill]({ fighter, rules, row }, [tag, pets, skillId]) {
     if (withTag(fighter, tag) < pets || !owns(fighter, skillId)) return;

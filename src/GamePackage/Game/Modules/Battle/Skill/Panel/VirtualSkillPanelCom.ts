@@ -14,8 +14,8 @@ import {
 
 const SLOTS = [0, 1, 2, 3, 4, 5];
 /**
- * Stands for the skill id when the battle record stores a random choice by this skill panel, such as which cooldown to
- * shorten.
+ * Stored in the battle record instead of a skill id, to mark this skill panel's random choices, such as which cooldown
+ * to shorten.
  */
 const MARK = -2;
 
@@ -25,7 +25,8 @@ export class VirtualSkillPanelCom {
   /** Battle seconds before the panel casts the first skill. */
   waitAutoTime = 0;
   /**
-   * Battle seconds in which the hero could cast skills so far. A skill is first cast when its start delay has passed.
+   * Battle seconds in which the hero could cast skills so far. Each skill is first cast when this time reaches the
+   * skill's start delay.
    */
   runTime = 0;
   preinstallList?: StartDelays;

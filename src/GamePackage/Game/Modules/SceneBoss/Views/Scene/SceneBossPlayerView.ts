@@ -306,7 +306,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.sort();
   }
 
-  /** Updates the damage bonus for guild mates and players of the same server in the boss valley. */
+  /**
+   * Updates the player's damage bonus, which depends on the number of guild mates and players of the same server in the
+   * boss valley.
+   */
   private calcPopulation() {
     const people = this.selfPlayer
       ? [...this.players.values()].map(({ playerInfo }) => playerInfo.miniPlayer)
