@@ -54,8 +54,8 @@ export function raiseHeroes(me: HeadlessPlayer) {
 }
 
 /**
- * Learns the talents that are planned for up to three chapters ahead. Learning more would take stamina from the
- * furnace, and essence from the meridian points. Then opens meridian points and takes elixirs.
+ * Lets the simulated player learn the talents that are planned for up to three chapters ahead. Learning more would take
+ * stamina from the furnace, and essence from the meridian points. Then opens meridian points and takes elixirs.
  */
 export function learn(me: HeadlessPlayer) {
   const known = me.loginData().talent?.talentData ?? {};

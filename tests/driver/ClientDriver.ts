@@ -44,7 +44,7 @@ const TIMEOUT = 60;
 const TAP_TIMEOUT = 3;
 /** Seconds until a screen has opened and its lists are filled. */
 export const OPENING_SECONDS = 0.5;
-/** Seconds after a tap until the game's reaction is visible. */
+/** Seconds that a test waits after a tap, until the game's reaction is visible. */
 const REACTION_SECONDS = 3 * FRAME;
 /** Seconds until the client has noticed that the device's date has changed. */
 const DATE_CHECK_SECONDS = 1 + REACTION_SECONDS;

@@ -12,7 +12,7 @@ const ACTION_DELAY = 200;
 const TIMEOUT = 90_000;
 /** Resolution of the browser page: pixels per unit. It is low, because every frame is rendered in software. */
 const SHARPNESS = 0.5;
-/** Limits the frame rate to ten per second, because every frame is rendered in software. */
+/** Limits the test browser's frame rate to ten per second, because it renders every frame in software. */
 const SLOW_FRAMES = `{
   const request = requestAnimationFrame;
   globalThis.requestAnimationFrame = (frame) => setTimeout(() => request(frame), 85);

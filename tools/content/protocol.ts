@@ -268,7 +268,9 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
   return fields;
 }
 
-/** Gives a number to each field that has none in its source: the next one after the field before. */
+/**
+ * Gives a number to each field of a message that has none in the protocol file: the next one after the field before.
+ */
 function numbered(file: string, fields: Field[], next = 0) {
   const seen = new Map<number | string, string>();
   for (const field of fields) {

@@ -241,7 +241,9 @@ function withLine(
   };
 }
 
-/** Returns when the fishing line's float, its hook, and the ripples around the float are visible. */
+/**
+ * Returns the animation keys that show and hide the fishing line's float, its hook, and the ripples around the float.
+ */
 function shown({ motion: { duration }, isSunk, floatsFrom = 1 }: Scene) {
   const from = floatsFrom * duration;
   const rocking = times(5, (i) => key(from + ((duration - from) * i) / 4, [i % 2 ? 0.75 : 0.3]));

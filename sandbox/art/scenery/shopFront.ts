@@ -82,7 +82,7 @@ export const shopCase = (): SvgPicture => pictureWithScale(WIDTH, HEIGHT, () => 
 export const shopHead = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, COUNTER + 16, () => head(keeper).join(""), 1.5);
 
-/** A picture of a complete shop. */
+/** Draws a whole shop: the shopkeeper behind the counter, and the shelves below. */
 export const shopFront = (keeper: Keeper): SvgPicture =>
   pictureWithScale(WIDTH, HEIGHT, () => [...wareCase(), ...head(keeper)].join(""), 1.5);
 

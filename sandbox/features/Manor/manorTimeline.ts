@@ -48,7 +48,7 @@ const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
 interface Event {
-  /** When the event in the manor happens, in seconds since 1970. */
+  /** When this change in the manor is due (such as a thief's arrival), in seconds since 1970. */
   sec: number;
   happen(): void;
 }

@@ -24,7 +24,10 @@ type Rules = Record<string, (server: TestServer, request: IncomingRequest) => vo
 export class TestServer {
   /** Addresses of the sockets that the client has opened, in order. */
   opened: string[] = [];
-  /** Messages received since the last `take()`, with whether a reply was expected. */
+  /**
+   * Messages that the test server has received from the client since the last `take()`, each with whether the client
+   * expects a reply.
+   */
   received: [name: string, body: object, isNumbered: boolean][] = [];
   /** What a new socket of the client does: opens, fails at once, or keeps connecting for ever. */
   accepts: "yes" | "no" | "never" = "yes";

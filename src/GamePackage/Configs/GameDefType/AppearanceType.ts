@@ -14,7 +14,7 @@ export enum AppearanceType {
   Career = 10,
   HairColor = 11,
   Back = 12,
-  /** Slot of the magic equipment's appearance. */
+  /** The light effect of magic equipment, as a part of the player's appearance. */
   GodEquip1 = 13,
   Sex = 14,
 }

@@ -104,7 +104,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     this.drawOnly((failed) => this.unlock({ openAll: goesOn ? ALL : UNTIL_GREAT }, failed));
   }
 
-  /** Whether automatic opening is finished with the current caskets, and continues with new ones. */
+  /** Whether automatic opening needs new caskets for its next step, because it is finished with the current ones. */
   private get isDone() {
     return this.isAllOpen || (this.autoType !== k_downReward && this.hasFoundGreat);
   }

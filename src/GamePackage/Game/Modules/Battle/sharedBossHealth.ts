@@ -6,8 +6,8 @@ type Levels = Readonly<Record<number, { healthValue: number } | undefined>>;
  */
 export class BossLevels {
   /**
-   * Hit points left in the boss's current level. Below 0 only with `oneByOne`, if the last hit was large enough to end
-   * more than one level.
+   * Hit points left in the boss's current level. Below 0 only if a hit may end just one level (`oneByOne`) and the last
+   * one was large enough for more.
    */
   bossHp: number;
   curMaxHp: number;

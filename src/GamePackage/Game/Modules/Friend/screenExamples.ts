@@ -4,8 +4,8 @@ import { type ClientDriver, DAY, MINUTE } from "../../../../../tests/driver/Clie
 const { ApplyFriend } = RelationshipType;
 
 /**
- * Sends applications to all recommended players, and waits until some have accepted and sent their first heart, and
- * others have applied.
+ * Sends friend requests to all recommended players, and waits until some have accepted and sent their first heart, and
+ * others have sent requests of their own.
  */
 export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
   const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: true });

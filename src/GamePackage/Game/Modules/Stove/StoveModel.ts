@@ -114,7 +114,7 @@ export class StoveModel extends BaseModel {
     );
   }
 
-  /** Whether automatic refining is unlocked. The refining card unlocks it early. */
+  /** Whether the furnace may make equipment automatically. The refining card unlocks this early. */
   mayAutoRefine(tellsLock = false) {
     return this.hasRefiningCard() || ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, tellsLock);
   }

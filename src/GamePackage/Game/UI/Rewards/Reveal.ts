@@ -19,7 +19,8 @@ export class Reveal {
   }
 
   /**
-   * Starts to show the reward cells one after the other. `fill` must fill the list, whose item renderer calls `cell`.
+   * Fills the list by calling `fill`, and shows its reward cells one after the other. The list's item renderer must
+   * pass each cell to the method `cell`.
    */
   start(lines: number, fill: () => void) {
     this.stop();

@@ -533,7 +533,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (this.battleConfig?.battleType === BattleType.Chapter) this.onStuck();
   }
 
-  /** Called when the fight can't end by itself. The game mode decides what happens. */
+  /**
+   * Called when the fight is stuck: a wave takes too long, or a fighter has walked off the field. The game mode decides
+   * what happens.
+   */
   onStuck() {
     if (!this.battleUtil.isGameEnd) this.battleParam.onBattleExceptional();
   }

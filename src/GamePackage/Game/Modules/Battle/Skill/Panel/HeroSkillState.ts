@@ -85,8 +85,8 @@ export class HeroSkillState {
   }
 
   /**
-   * Shortens one running cooldown, chosen at random, by some seconds. `mark` identifies the skill panel under which the
-   * battle record stores the random choice.
+   * Shortens one running cooldown, chosen at random, by some seconds. The choice is stored in the battle record, so
+   * that a replay repeats it; `mark` is the number of the skill panel, under which it is stored.
    */
   shortenAny(skills: readonly SkillRow[], seconds: number, mark: number) {
     const cooling = this.cooling(skills);
