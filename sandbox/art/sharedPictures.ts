@@ -6,7 +6,7 @@ import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cellsAndBadges";
 import * as controls from "./skin/controls";
 import * as frames from "./skin/frames";
-import { ICON_NAMES, type IconName, icon } from "./skin/icons";
+import { ICON_NAMES, icon } from "./skin/icons";
 import { hand } from "./skin/pointingHand";
 import { COLOR, QUALITY, ring, scaled, verticalGradient } from "./svg";
 
@@ -47,9 +47,6 @@ type Direction = keyof typeof TURNS;
  * bar's ends stay round.
  */
 const BAR_HEIGHTS = [14, 20, 28] as const;
-
-/** Icons of the home screen's pages, in the order of the bottom bar. The icon of the current page is golden. */
-const PAGES: IconName[] = ["city", "hero", "furnace", "adventure", "guild"];
 
 /** Pictures that all screens share, by name. They contain no text, except for the marker 新 ("new"). */
 export const pictures: Record<string, SvgPicture> = {
@@ -166,6 +163,5 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("medal", [1, 2, 3, 4], (rank) => sharpPicture(56, 56, () => cells.medal(rank))),
 
   ...picturesByKey("icon", ICON_NAMES, (name) => sharpPicture(80, 80, () => icon(name, 80))),
-  ...picturesByKey("iconOpen", PAGES, (name) => sharpPicture(80, 80, () => icon(name, 80, "gold"))),
   ...portraits,
 };
