@@ -111,13 +111,21 @@ export function library() {
       stroke(times(6, (i) => `M${33 + i * 2.2} ${-44 - i * 14}h${20 - i * 0.4}`).join(""), "#C9925A", 3),
     [-92, 92].map((x) => postAt(x, -29, 108, 13, "#3F7A5E")).join(""),
     brackets(102, -150, 14, "#C2432E"),
+    // scroll that hangs from the left edge of the roof, as the library's sign
+    place(
+      -118,
+      -150,
+      stroke("M0 -6V6M-9 14L0 6L9 14", COLOR.ink, 2.6) +
+        solid("M-10 16H10V70H-10Z", "#FFF6DC", "#EBD3A0", 2.4) +
+        stroke("M4 25V33M4 38V43M4 48V57M-4 25V30M-4 35V45", COLOR.ink, 2.4, 0.8) +
+        flat("M-7 52H-1V58H-7Z", "#D5452D") +
+        solid("M-14 13H14V19H-14ZM-14 67H14V73H-14Z", "#A8683C", "#6A3C26", 2.2),
+    ),
     place(0, -150, roof({ eaves: 138, ridge: 74, height: 46, lift: 24, color: "#3D7F5F", tiles: 8 })),
     solid("M-60 -234H60V-192H-60Z", "#7A4630", "#5A2F22", 3),
     [-38, 0, 38].map((x) => lattice(x - 15, -228, 30, 32, 2, 3)).join(""),
     brackets(64, -246, 12, "#C2432E"),
     place(0, -246, roof({ eaves: 98, ridge: 36, height: 56, lift: 24, color: "#3D7F5F", tiles: 6 })),
-    // hook for a sign, below the left edge of the library's roof
-    place(-128, -150, stroke("M22 -4H0V8", COLOR.ink, 3)),
     place(0, -20, steps(30, 2, 9, 3)),
     [-84, 84].map((x) => place(x, -139, lamp(0.62))).join(""),
   ].join("");
