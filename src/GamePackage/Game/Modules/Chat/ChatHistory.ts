@@ -335,7 +335,7 @@ export class ChatHistory extends BaseModel {
     });
   }
 
-  /** Removes all public chat messages of a player. */
+  /** Removes a player's messages from the public channels, except the one of the boss valleys. */
   removeSpeaker(playerId: number) {
     const isOthers = ({ fromPlayer }: ChatMessage) => fromPlayer?.playerId !== playerId;
     for (const list of ["worldChatArray", "world2ChatArray", "guildChatArray", "sysChatArray"] as const)
