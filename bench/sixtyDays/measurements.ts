@@ -6,7 +6,7 @@ import { attribute, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gemCatalogue";
-import { ratioToCurve, sharesOf } from "../../sandbox/servers/comparePowerWithPlan";
+import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
 import type { Report } from "../Report";
 import { days } from "./dailySessions";
 import { OPTIONAL_MAILS } from "./earning";
