@@ -26,7 +26,7 @@ const UNUSED =
  * PixiJS modules that register or call features of PixiJS, and the features that are removed from these modules because
  * the game never uses them.
  */
-const STARTERS =
+const PIXI_INIT_MODULES =
   /pixi\.js\/lib\/((rendering|spritesheet|scene\/graphics)\/init|scene\/graphics\/shared\/(GraphicsContext|path\/GraphicsPath)\.)/;
 const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource", "SVGParser", "parseSVGPath"];
 
@@ -148,7 +148,7 @@ function lighterPixi(): Plugin {
   return {
     name: "lighter-pixi",
     apply: "build",
-    transform: { filter: { id: STARTERS }, handler: (code) => UNUSED_STARTS.reduce(leaveOut, code) },
+    transform: { filter: { id: PIXI_INIT_MODULES }, handler: (code) => UNUSED_STARTS.reduce(leaveOut, code) },
     buildEnd(error) {
       if (!error && left.size > 0)
         this.error(`PixiJS has changed: it can't be built without ${[...left].join(" and ")} as before`);

@@ -2,7 +2,7 @@ import { openScreenshotPage } from "../tools/picture/openScreenshotPage";
 import type { LongRun } from "./battle/longRun";
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
-import { FRAME } from "./timing";
+import { FRAME_MS } from "./timing";
 
 /**
  * Seconds after the login in which the battle isn't measured, because the browser still compiles its code and creates
@@ -37,9 +37,9 @@ async function withoutScreen(report: Report) {
 }
 
 async function onScreen(report: Report) {
-  const studio = await openScreenshotPage(720, 1280, 0.5);
+  const screenshotPage = await openScreenshotPage(720, 1280, 0.5);
   try {
-    const frames = await studio.measure("MainUIView:late", WARM_UP_SECONDS + MEASURED_SECONDS);
+    const frames = await screenshotPage.measure("MainUIView:late", WARM_UP_SECONDS + MEASURED_SECONDS);
     const script = frames.map((frame) => frame.script);
     const first = script.splice(
       0,
@@ -49,7 +49,7 @@ async function onScreen(report: Report) {
     const slow = script[Math.floor(0.95 * script.length)];
     report(
       "on screen: script of a frame / 60 Hz frame",
-      mean / FRAME,
+      mean / FRAME_MS,
       0.25,
       `${mean.toFixed(2)} ms, 1 in 20 over ${slow.toFixed(1)}; ${meanOf(first).toFixed(1)} in the first ${WARM_UP_SECONDS} s`,
     );
@@ -59,6 +59,6 @@ async function onScreen(report: Report) {
       40,
     );
   } finally {
-    await studio.close();
+    await screenshotPage.close();
   }
 }

@@ -6,7 +6,7 @@ import { RedUpdateManager } from "../src/GamePackage/Game/Manager/RedUpdateManag
 import { BigNumUtil } from "../src/GamePackage/Game/Utils/BigNumUtil";
 import { WordFilter } from "../src/GamePackage/Game/Utils/WordFilter";
 import type { Report } from "./Report";
-import { bestTimes, FRAME, inMicros } from "./timing";
+import { bestTimes, FRAME_MS, inMicros } from "./timing";
 
 /** Measures the framework's frequent work: events, windows, large numbers, red dots, and the check for banned words. */
 export default function (report: Report) {
@@ -59,12 +59,12 @@ function windows(report: Report) {
   const [open] = bestTimes(10, [
     () => {
       ViewManager.openByName("BenchView");
-      Clock.tick(FRAME / 1000);
+      Clock.tick(FRAME_MS / 1000);
       ViewManager.close<string>("BenchView");
-      Clock.tick(FRAME / 1000);
+      Clock.tick(FRAME_MS / 1000);
     },
   ]);
-  report("window of 100 texts, opened from memory and closed / a frame", open / FRAME, 1, inMicros(open));
+  report("window of 100 texts, opened from memory and closed / a frame", open / FRAME_MS, 1, inMicros(open));
 }
 
 function bigNumbers(report: Report) {

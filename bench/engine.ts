@@ -12,7 +12,7 @@ import {
 import type { Report } from "./Report";
 
 const PICTURES = 3000;
-const ROW = 60;
+const ROW_HEIGHT = 60;
 
 /** Measures the script time of the engine and the UI kit, without rendering. */
 export default function (report: Report) {
@@ -69,7 +69,7 @@ function screens(report: Report) {
     () => {},
     (frame) => {
       // Scroll by a whole row per frame, so that the list has to fill a new row each time.
-      list.scrollPane!.posY = frame * ROW;
+      list.scrollPane!.posY = frame * ROW_HEIGHT;
       Clock.tick(0.016);
       most = Math.max(most, list.numChildren);
     },
@@ -103,7 +103,7 @@ function packageOf(): PackageData {
     name: "Bench",
     pages: [],
     items: {
-      Row: { type: "component", id: "row1", size: [400, ROW], role: "button", children: row },
+      Row: { type: "component", id: "row1", size: [400, ROW_HEIGHT], role: "button", children: row },
       Screen: { type: "component", id: "scr1", size: [720, 1280], children },
       Table: { type: "component", id: "tab1", size: [720, 1280], children: [rows] },
     },

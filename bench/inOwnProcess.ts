@@ -11,10 +11,10 @@ import { ensureContent } from "../tools/content/ensureContent";
 export async function inOwnProcess(script: string, args: string[] = [], onLine = (_line: string) => {}) {
   await ensureContent();
   const flags = ["--expose-gc", "--import", "tsx", join(import.meta.dirname, script), ...args];
-  const running = spawn(process.execPath, flags, { stdio: ["ignore", "pipe", "inherit"] });
-  const ended = once(running, "close");
+  const child = spawn(process.execPath, flags, { stdio: ["ignore", "pipe", "inherit"] });
+  const ended = once(child, "close");
   const lines: string[] = [];
-  for await (const line of createInterface(running.stdout)) {
+  for await (const line of createInterface(child.stdout)) {
     lines.push(line);
     onLine(line);
   }

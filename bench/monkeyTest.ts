@@ -13,8 +13,8 @@ export default async function (report: Report) {
   const first = Number(process.env.SEED ?? 1);
   const play = async (what: string, ...player: string[]) => {
     const [line] = await inOwnProcess("monkeyTest/play.ts", player);
-    const harm: string[] = JSON.parse(line);
-    report(`faults found by ${what}`, harm.length, 0, harm.join("\n"));
+    const faults: string[] = JSON.parse(line);
+    report(`faults found by ${what}`, faults.length, 0, faults.join("\n"));
   };
   for (const account of ACCOUNTS)
     await play(`ten careless minutes of ${account} on a slow line`, account, `${first}`, "slow");

@@ -13,7 +13,7 @@ const MAX_LOAD = 5;
  * Maximum seconds until the servers have answered all requests after a login, for a player who was away for a month.
  */
 const MAX_LOGIN_SECONDS = 2;
-const AWAY = 30 * DAY_MS;
+const ABSENCE_MS = 30 * DAY_MS;
 /** Requests that the client sends when a player opens the first windows after a long break. */
 const FIRST_REQUESTS: Partial<{ [Name in keyof Requests]: Requests[Name]["request"] }> = {
   Chapter_OffineReceiveHangReward: {},
@@ -32,7 +32,7 @@ const CHARACTERS = 700;
 /** Number of days for which the servers' requests are measured. Each day's first requests do additional work. */
 const DAYS = 3;
 
-const PIECE = {
+const REFINE_REQUEST = {
   autoMaxCount: 1,
   autoQuality: 10,
   autoSAttrType1: 0,
@@ -40,7 +40,7 @@ const PIECE = {
   autoSAttrType3: 0,
   autoSAttrType4: 0,
 };
-const WAVE = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
+const WAVE_REQUEST = { fightId: 0, monsterId: 0, amount: 1, stageFinish: true };
 
 /** Measures the servers with a simulated clock: while two players are playing, and when one returns after a month. */
 export default async function (report: Report) {
@@ -53,7 +53,7 @@ export default async function (report: Report) {
   const clock = new ManualClock(Date.UTC(2024, 5, 5, 12));
   const sandbox = await startSandbox({ clock, state, commands: true });
 
-  const secondsOf = async (work: () => Promise<unknown>) => {
+  const cpuSecondsOf = async (work: () => Promise<unknown>) => {
     const start = process.cpuUsage();
     await work();
     const { user, system } = process.cpuUsage(start);
@@ -66,50 +66,50 @@ export default async function (report: Report) {
     for (let second = 1; second <= 60 * minutes; second++) {
       clock.advance(SECOND_MS);
       for (const player of players) {
-        if (second % 3 === 0) await player.ask("Furnace_SetAutoRefine", PIECE);
-        if (second % 15 === 0) await player.ask("Chapter_ReceiveMonsterCoin", WAVE);
+        if (second % 3 === 0) await player.ask("Furnace_SetAutoRefine", REFINE_REQUEST);
+        if (second % 15 === 0) await player.ask("Chapter_ReceiveMonsterCoin", WAVE_REQUEST);
       }
     }
   }
 
   const players = [await enter("everything"), await enter("oneHour")];
   await play(players, 1);
-  const busy = await secondsOf(() => play(players, MINUTES));
-  report("two players online: load of a core, in %", (100 * busy) / (60 * MINUTES), MAX_LOAD);
+  const playSeconds = await cpuSecondsOf(() => play(players, MINUTES));
+  report("two players online: load of a core, in %", (100 * playSeconds) / (60 * MINUTES), MAX_LOAD);
   for (const player of players) await player.close();
-  clock.advance(AWAY);
-  const welcome = await secondsOf(async () => {
+  clock.advance(ABSENCE_MS);
+  const loginSeconds = await cpuSecondsOf(async () => {
     const player = await enter("everything");
     for (const [name, body] of Object.entries(FIRST_REQUESTS)) await player.ask(name, body);
     await player.close();
   });
-  report("first requests after thirty days away, seconds", welcome, MAX_LOGIN_SECONDS);
+  report("first requests after thirty days away, seconds", loginSeconds, MAX_LOGIN_SECONDS);
 
-  clock.advance(AWAY);
+  clock.advance(ABSENCE_MS);
   await sandbox.close();
   rmSync(folder, { recursive: true });
   const crowded = await startSandbox({ clock, state: withCopies(sandbox.store.state), commands: true });
   const { world, codec } = crowded.game;
-  const questions = [...codec.p.keys()].filter((name) => world.rules.ruleOf(name));
-  const waits = new Map(questions.map((name) => [name, [] as number[]]));
+  const requestNames = [...codec.p.keys()].filter((name) => world.rules.ruleOf(name));
+  const timesByRequest = new Map(requestNames.map((name) => [name, [] as number[]]));
   for (let day = 0; day < DAYS; day++) {
     const player = await new GameClient(crowded).enter("everything");
     world.startUpdates();
     await play([player], 1);
     world.close();
-    for (const [name, times] of waits) {
-      const plain = await secondsOf(() => player.ask(name));
-      const aboutHero = await secondsOf(() => player.ask(name, { heroCode: 1 }));
+    for (const [name, times] of timesByRequest) {
+      const plain = await cpuSecondsOf(() => player.ask(name));
+      const aboutHero = await cpuSecondsOf(() => player.ask(name, { heroCode: 1 }));
       times.push(1000 * Math.max(plain, aboutHero));
     }
     await player.close();
     clock.advance(DAY_MS);
   }
-  const usual = [...waits].map(([name, times]) => ({
+  const medians = [...timesByRequest].map(([name, times]) => ({
     name,
     time: times.toSorted((a, b) => a - b)[DAYS >> 1],
   }));
-  const [slowest] = usual.toSorted((a, b) => b.time - a.time);
+  const [slowest] = medians.toSorted((a, b) => b.time - a.time);
   const what = `slowest request after two months, with ${CHARACTERS} characters, milliseconds`;
   report(what, slowest.time, MAX_REQUEST_MS, slowest.name);
   await crowded.close();

@@ -46,13 +46,13 @@ export default async function (report: Report) {
   const { costs, unmeasured } = await measureAll();
   report("screens that couldn't be measured", unmeasured.length, 0, unmeasured.join(", "));
   if (costs.length === 0) return;
-  const slowest = costs.toSorted((a, b) => figureOf(b) - figureOf(a));
+  const slowest = costs.toSorted((a, b) => frameTimeOf(b) - frameTimeOf(a));
   for (const cost of slowest.slice(0, 5)) {
     const all = cost.longestFrames.map(Math.round).join(" ");
-    report(`longest frame, ms on a slow phone: ${cost.name}`, figureOf(cost), LIMIT, all);
+    report(`longest frame, ms on a slow phone: ${cost.name}`, frameTimeOf(cost), LIMIT, all);
   }
-  const slow = slowest.filter((cost) => figureOf(cost) > LIMIT);
-  const middle = figureOf(slowest[slowest.length >> 1]);
+  const slow = slowest.filter((cost) => frameTimeOf(cost) > LIMIT);
+  const middle = frameTimeOf(slowest[slowest.length >> 1]);
   report(
     "that of the middle screen",
     middle,
@@ -77,28 +77,28 @@ export default async function (report: Report) {
 async function measureAll() {
   await ensureContent();
   // Starts only one measuring process at first: if no browser is installed, that process installs it.
-  const lanes = [startWorker()];
+  const workers = [startWorker()];
   const costs: ScreenCost[] = [];
   const unmeasured: string[] = [];
   try {
-    const stops = await lanes[0].ask("list");
-    while (lanes.length < PROCESSES) lanes.push(startWorker());
-    const screens = stops.filter(
+    const examples = await workers[0].ask("list");
+    while (workers.length < PROCESSES) workers.push(startWorker());
+    const screens = examples.filter(
       ({ name, screen }, index) =>
-        stops.findIndex((other) => other.screen === screen) === index &&
+        examples.findIndex((other) => other.screen === screen) === index &&
         !NOT_MEASURED.test(screen) &&
         WANTED.test(name),
     );
     for (const { name } of screens) costs.push({ name, longestFrames: [] });
-    unmeasured.push(...(await measure(lanes, costs, ROUNDS)));
+    unmeasured.push(...(await measure(workers, costs, ROUNDS)));
     // Slow screens are measured again in several rounds, because the machine may just have been busy during the first
     // measurement.
     for (let tries = 1; tries < TRIES; tries++) {
-      const slow = costs.filter((cost) => figureOf(cost) > LIMIT && !unmeasured.includes(cost.name));
-      unmeasured.push(...(await measure(lanes, slow, 0)));
+      const slow = costs.filter((cost) => frameTimeOf(cost) > LIMIT && !unmeasured.includes(cost.name));
+      unmeasured.push(...(await measure(workers, slow, 0)));
     }
   } finally {
-    for (const lane of lanes) lane.end();
+    for (const worker of workers) worker.end();
   }
   return { costs: costs.filter(({ name }) => !unmeasured.includes(name)), unmeasured };
 }
@@ -108,7 +108,7 @@ async function measureAll() {
  * and repeated in parallel, but while one opening is measured, everything else waits. Returns the names of screens that
  * failed.
  */
-async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: number) {
+async function measure(workers: ScreenWorker[], costs: ScreenCost[], rounds: number) {
   const failed = new Set<string>();
   const attempt = ({ name }: ScreenCost, work: Promise<unknown>) =>
     work.catch((error) => {
@@ -116,52 +116,54 @@ async function measure(lanes: ScreenWorker[], costs: ScreenCost[], rounds: numbe
       console.error(`  ${name}: ${error.message}`);
     });
   let leaving: Promise<unknown>[] = [];
-  for (let at = 0; at < costs.length; at += lanes.length) {
-    const group = costs.slice(at, at + lanes.length).map((cost, index) => ({ cost, lane: lanes[index] }));
+  for (let at = 0; at < costs.length; at += workers.length) {
+    const group = costs
+      .slice(at, at + workers.length)
+      .map((cost, index) => ({ cost, worker: workers[index] }));
     await Promise.all([
       ...leaving,
-      ...group.map(({ cost, lane }) => attempt(cost, lane.ask("approach", cost.name))),
+      ...group.map(({ cost, worker }) => attempt(cost, worker.ask("approach", cost.name))),
     ]);
     await setTimeout(IDLE_MS);
     // Other programs may slow the machine down for minutes. So for each group of screens the yardstick, a fixed piece
     // of work, is measured again.
     let yardstick = Number.POSITIVE_INFINITY;
     const longest = new Map<ScreenCost, number>();
-    for (const { cost, lane } of group)
+    for (const { cost, worker } of group)
       if (!failed.has(cost.name))
         await attempt(
           cost,
-          lane.ask("timeOpening").then((times) => {
+          worker.ask("timeOpening").then((times) => {
             yardstick = Math.min(yardstick, times.yardstick);
             longest.set(cost, longestOf(times.frames));
           }),
         );
     for (const [cost, time] of longest) cost.longestFrames.push(phoneSlowdown(yardstick) * time);
-    leaving = group.map(({ cost, lane }) =>
-      attempt(cost, leave(lane, cost, failed.has(cost.name) ? 0 : rounds)),
+    leaving = group.map(({ cost, worker }) =>
+      attempt(cost, leave(worker, cost, failed.has(cost.name) ? 0 : rounds)),
     );
     const done = at + group.length;
     if (done < costs.length && Math.floor(done / PROGRESS_INTERVAL) > Math.floor(at / PROGRESS_INTERVAL))
-      tellOf(costs, done);
+      printProgress(costs, done);
   }
   await Promise.all(leaving);
   return failed;
 }
 
 /** Prints the results so far, because measuring all screens takes long and may be stopped before the final report. */
-function tellOf(costs: ScreenCost[], done: number) {
-  const slow = costs.slice(0, done).filter((cost) => figureOf(cost) > LIMIT);
-  const named = slow.map((cost) => `${cost.name} ${Math.round(figureOf(cost))}`).join(", ");
+function printProgress(costs: ScreenCost[], done: number) {
+  const slow = costs.slice(0, done).filter((cost) => frameTimeOf(cost) > LIMIT);
+  const named = slow.map((cost) => `${cost.name} ${Math.round(frameTimeOf(cost))}`).join(", ");
   console.log(`  ${done} of ${costs.length}; over ${LIMIT}: ${named || "none"}`);
 }
 
-async function leave(lane: ScreenWorker, cost: ScreenCost, rounds: number) {
-  const held = await lane.ask("leave", cost.name.startsWith(NEVER_CLOSES) ? 0 : rounds);
+async function leave(worker: ScreenWorker, cost: ScreenCost, rounds: number) {
+  const held = await worker.ask("leave", cost.name.startsWith(NEVER_CLOSES) ? 0 : rounds);
   cost.held ??= held;
   if (process.env.EVERY) console.log(`    ${JSON.stringify(cost)}`);
 }
 
-const figureOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
+const frameTimeOf = ({ longestFrames }: ScreenCost) => Math.min(...longestFrames);
 
 /**
  * Returns the longest time that a frame takes: its own work and the longest task before it. Only one task counts,

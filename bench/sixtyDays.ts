@@ -11,10 +11,10 @@ const PARTS: Part[] = ["firstShares", "wholeGame", "alone"];
  * when each feature is fully upgraded. Also simulates a player who skips optional features.
  */
 export default async function (report: Report) {
-  const tell = (line: string) => {
+  const reportLine = (line: string) => {
     const [name, value, limit, note] = JSON.parse(line);
     // The day on which a feature was fully upgraded is infinite if that never happened. JSON turns it into null.
     report(name, value ?? Number.POSITIVE_INFINITY, limit ?? undefined, note);
   };
-  await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", [part], tell)));
+  await Promise.all(PARTS.map((part) => inOwnProcess("sixtyDays/part.ts", [part], reportLine)));
 }

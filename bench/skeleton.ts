@@ -12,7 +12,7 @@ import { bestTimes } from "./timing";
 const FIGURES = 60;
 const BONES = 25;
 const FRAMES = 100;
-const MOST_MILLISECONDS = 3;
+const MAX_MILLISECONDS = 3;
 
 /**
  * Measures the script time of a frame in which all figures of a crowded battle move, including the computation of their
@@ -36,7 +36,7 @@ export default async function measure(report: Report) {
   };
   const [figuresTime, bareTime] = bestTimes(FRAMES, [frame, bareMatrices]);
   const note = `${(figuresTime / bareTime).toFixed(1)} times the bare matrix work`;
-  report(`${FIGURES} figures of ${BONES} bones, ms a frame`, figuresTime, MOST_MILLISECONDS, note);
+  report(`${FIGURES} figures of ${BONES} bones, ms a frame`, figuresTime, MAX_MILLISECONDS, note);
 }
 
 const ATLAS = "page.png\nsize:512,512\npart\nbounds:0,0,64,64\n";

@@ -11,13 +11,13 @@ const PHONE_YARDSTICK_MS = 40;
 const MAX_TRIES = 4;
 const PARTS = 100;
 
-let made = 0;
+let yardstickCount = 0;
 
 /**
  * Returns how many times slower a slow phone is than this machine. `yardstick`: milliseconds that the yardstick, a
  * fixed piece of work, takes here.
  */
-export const phoneSlowdown = (yardstick: number) => PHONE_YARDSTICK_MS / yardstick;
+export const phoneSlowdown = (yardstickMs: number) => PHONE_YARDSTICK_MS / yardstickMs;
 
 /** Repeats a benchmark's measurement and returns the smallest result. Stops early once a result is within the limit. */
 export async function leastOfRetries(limit: number, measure: () => Promise<number>) {
@@ -33,12 +33,12 @@ export async function leastOfRetries(limit: number, measure: () => Promise<numbe
  * machine slows down such a measurement and the yardstick alike.
  */
 export async function timeYardstick(page: Page, runs: number) {
-  const workedSeconds = await cpuTimeOf(page);
+  const readCpuSeconds = await cpuTimeReader(page);
   const times: number[] = [];
   for (let run = 0; run < runs; run++) {
-    const before = await workedSeconds();
-    await page.evaluate(yardstick());
-    times.push(1000 * ((await workedSeconds()) - before));
+    const before = await readCpuSeconds();
+    await page.evaluate(yardstickCode());
+    times.push(1000 * ((await readCpuSeconds()) - before));
   }
   times.sort((a, b) => a - b);
   return { shortest: times[0]!, median: times[Math.floor(runs / 2)]! };
@@ -48,7 +48,7 @@ export async function timeYardstick(page: Page, runs: number) {
  * Returns a function that reads the CPU time of the page's thread so far, in seconds. Only its tasks count, because a
  * browser that simulates a slow processor keeps the thread busy even while it waits.
  */
-export async function cpuTimeOf(page: Page) {
+export async function cpuTimeReader(page: Page) {
   const session = await page.context().newCDPSession(page);
   await session.send("Performance.enable", { timeDomain: "threadTicks" });
   return async () => {
@@ -62,8 +62,8 @@ export async function cpuTimeOf(page: Page) {
  * different code, because a browser runs code faster that it has run before, and newly opened pages and windows run new
  * code, too.
  */
-function yardstick() {
-  const run = ++made;
+function yardstickCode() {
+  const run = ++yardstickCount;
   const parts = Array.from(
     { length: PARTS },
     (_, part) => `

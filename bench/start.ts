@@ -10,7 +10,7 @@ import { buildClient } from "../tools/buildClient";
 import { ensureContent } from "../tools/content/ensureContent";
 import { FONT_FILES } from "../tools/content/gameFont";
 import type { Report } from "./Report";
-import { cpuTimeOf, leastOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
+import { cpuTimeReader, leastOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
 
 /** Number of downloads that the benchmark's report lists, largest first. */
 const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
@@ -58,31 +58,40 @@ export default async function (report: Report) {
   const client = mkdtempSync(join(tmpdir(), "client-"));
   await buildClient(client);
   const sandbox = await startSandbox({ port: 0, page: builtClient(client) });
-  const ground = new JourneyContext(sandbox, "start");
+  const context = new JourneyContext(sandbox, "start");
   try {
-    ground.environment.FONTCONFIG_FILE = phoneFonts(client);
-    const page = await ground.blankPage();
+    context.environment.FONTCONFIG_FILE = phoneFonts(client);
+    const page = await context.blankPage();
     const downloads = await noteDownloads(page);
 
-    const yardstick = await timeYardstick(await ground.blankPage(), YARDSTICKS);
+    const yardstick = await timeYardstick(await context.blankPage(), YARDSTICKS);
     const slowness = phoneSlowdown(yardstick.shortest);
     report("a slow phone's time / this machine's", slowness);
 
     const start = performance.now();
     await page.goto(sandbox.address);
-    await page.waitForFunction(loginStands, undefined, { polling: 20 });
+    await page.waitForFunction(isLoginOpen, undefined, { polling: 20 });
     report("login screen usable, seconds", (performance.now() - start) / 1000);
     const login = [...downloads];
-    const WORK = 4;
-    const worked = () => workUntilLogin(ground).then((seconds) => seconds * slowness);
-    report("CPU seconds for it on a slow phone", await leastOfRetries(WORK, worked), WORK);
-    report("code downloaded until then, KB", weigh(login, /\.js$/), 288);
-    report("all downloads until then, KB", weigh(login), 460, `${login.length} requests`);
+    const MAX_CPU_SECONDS = 4;
+    const measureLogin = () => workUntilLogin(context).then((seconds) => seconds * slowness);
+    report(
+      "CPU seconds for it on a slow phone",
+      await leastOfRetries(MAX_CPU_SECONDS, measureLogin),
+      MAX_CPU_SECONDS,
+    );
+    report("code downloaded until then, KB", totalKilobytes(login, /\.js$/), 288);
+    report("all downloads until then, KB", totalKilobytes(login), 460, `${login.length} requests`);
 
-    const firstBlow = await enterUntilBlow(ground, page, "fresh");
-    const first = downloads.splice(0).filter(({ at }) => at < firstBlow);
-    report("downloads until the first hit, MB", weigh(first) / 1024, 2.5, `${first.length} requests`);
-    report("of which the game's code, KB", weigh(first, /GamePackage.*\.js$/), 450);
+    const firstHitTime = await enterUntilHit(context, page, "fresh");
+    const first = downloads.splice(0).filter(({ at }) => at < firstHitTime);
+    report(
+      "downloads until the first hit, MB",
+      totalKilobytes(first) / 1024,
+      2.5,
+      `${first.length} requests`,
+    );
+    report("of which the game's code, KB", totalKilobytes(first, /GamePackage.*\.js$/), 450);
     for (const { path, kilobytes } of first.sort((a, b) => b.kilobytes - a.kilobytes).slice(0, LISTED_FILES))
       report(`  ${path}`, kilobytes);
 
@@ -91,15 +100,15 @@ export default async function (report: Report) {
     await page.goto("about:blank");
     downloads.length = 0;
     await page.goto(sandbox.address);
-    await enterUntilBlow(ground, page, "fresh2");
+    await enterUntilHit(context, page, "fresh2");
     // Only files that the first visit has downloaded are counted: the second visit's fight may get further and need
     // others.
     const again = downloads.filter(({ path }) => first.some((other) => other.path === path));
     report(
       "downloaded again on a second visit, KB",
-      weigh(again),
+      totalKilobytes(again),
       50,
-      `${weigh(downloads).toFixed(0)} KB in all`,
+      `${totalKilobytes(downloads).toFixed(0)} KB in all`,
     );
     // Marks the operators' notices as read: their window might open just before the tap on "enter" and block it.
     const remembered = await page.evaluate(() => {
@@ -109,24 +118,24 @@ export default async function (report: Report) {
     const entries: Awaited<ReturnType<typeof enterAtOnce>>[] = [];
     const enter = async () => {
       const newcomer = remembered.replaceAll("fresh2", `fresh${3 + entries.length}`);
-      entries.push(await enterAtOnce(ground, JSON.parse(newcomer)));
+      entries.push(await enterAtOnce(context, JSON.parse(newcomer)));
       return entries.at(-1)!.seconds;
     };
-    const SECONDS = 8;
-    const seconds = await leastOfRetries(SECONDS, enter);
+    const MAX_SECONDS = 8;
+    const seconds = await leastOfRetries(MAX_SECONDS, enter);
     const busy = Math.min(...entries.map((entry) => entry.busy));
     const [{ asked }] = entries;
     report(
       'from the tap on "enter" to the home screen, requests',
       asked.length,
       32,
-      `${weigh(asked).toFixed(0)} KB`,
+      `${totalKilobytes(asked).toFixed(0)} KB`,
     );
-    report("seconds on a slow phone", seconds, SECONDS);
+    report("seconds on a slow phone", seconds, MAX_SECONDS);
     report("of which the page's thread is busy, seconds", busy, 7.5);
-    ground.check();
+    context.check();
   } finally {
-    await ground.close();
+    await context.close();
     await sandbox.close();
     rmSync(client, { recursive: true });
   }
@@ -136,45 +145,45 @@ export default async function (report: Report) {
  * Enters the game and returns the time of the first hit. The page records that time itself, because on a busy machine
  * this process hears of the hit much later.
  */
-async function enterUntilBlow(ground: JourneyContext, page: Page, account: string) {
-  const [blow] = await Promise.all([page.waitForFunction(blowLandedAt), ground.enter(page, account)]);
+async function enterUntilHit(context: JourneyContext, page: Page, account: string) {
+  const [blow] = await Promise.all([page.waitForFunction(hitTime), context.enter(page, account)]);
   return Number(await blow.jsonValue());
 }
 
 /** CPU time of a new page until the login screen is open, in seconds. */
-async function workUntilLogin(ground: JourneyContext) {
-  const page = await ground.blankPage();
-  const workedSeconds = await cpuTimeOf(page);
-  await page.goto(ground.sandbox.address);
-  await page.waitForFunction(loginStands, undefined, { polling: 20 });
-  const seconds = await workedSeconds();
+async function workUntilLogin(context: JourneyContext) {
+  const page = await context.blankPage();
+  const readCpuSeconds = await cpuTimeReader(page);
+  await page.goto(context.sandbox.address);
+  await page.waitForFunction(isLoginOpen, undefined, { polling: 20 });
+  const seconds = await readCpuSeconds();
   await page.close();
   return seconds;
 }
 
 /** Measures the time from the tap on "enter" to the home screen on a slow phone, for a player who doesn't wait. */
-async function enterAtOnce(ground: JourneyContext, remembered: Record<string, string>) {
-  const { median } = await timeYardstick(await ground.blankPage(), YARDSTICKS);
+async function enterAtOnce(context: JourneyContext, remembered: Record<string, string>) {
+  const { median } = await timeYardstick(await context.blankPage(), YARDSTICKS);
   // The resolution is low, because the test machine draws with its processor: more pixels would slow the game down.
-  const page = await ground.blankPage({ sharpness: 0.25, drawsAll: true });
+  const page = await context.blankPage({ sharpness: 0.25, drawsAll: true });
   await page.addInitScript({ content: BLANK_PICTURES });
   await page.addInitScript((entries) => Object.assign(localStorage, entries), remembered);
   const downloads = await noteDownloads(page);
-  const workedSeconds = await cpuTimeOf(page);
+  const readCpuSeconds = await cpuTimeReader(page);
   const phone = await page.context().newCDPSession(page);
   await phone.send("Network.enable");
   await phone.send("Network.emulateNetworkConditions", { offline: false, ...PHONE_CONNECTION });
   await phone.send("Emulation.setCPUThrottlingRate", { rate: Math.max(1, phoneSlowdown(median)) });
-  await page.goto(ground.sandbox.address);
-  await page.waitForFunction(loginStands, undefined, { polling: 20 });
+  await page.goto(context.sandbox.address);
+  await page.waitForFunction(isLoginOpen, undefined, { polling: 20 });
   await page.waitForTimeout(REACTION_MS);
   downloads.length = 0;
-  const worked = await workedSeconds();
-  await ground.tap(page, "LoginView", "enterGame.btn_begin");
+  const secondsBefore = await readCpuSeconds();
+  await context.tap(page, "LoginView", "enterGame.btn_begin");
   const start = performance.now();
-  await page.waitForFunction(homeStands, undefined, { polling: 20 });
+  await page.waitForFunction(isHomeOpen, undefined, { polling: 20 });
   const seconds = (performance.now() - start) / 1000;
-  const busy = (await workedSeconds()) - worked;
+  const busy = (await readCpuSeconds()) - secondsBefore;
   const asked = [...downloads];
   await page.close();
   return { seconds, busy, asked };
@@ -188,7 +197,7 @@ function phoneFonts(folder: string) {
   return settings;
 }
 
-const weigh = (downloads: Download[], paths = /./) =>
+const totalKilobytes = (downloads: Download[], paths = /./) =>
   downloads.filter(({ path }) => paths.test(path)).reduce((sum, { kilobytes }) => sum + kilobytes, 0);
 
 /** Records what a browser page downloads. The returned list grows with each completed file. */
@@ -213,14 +222,14 @@ async function noteDownloads(page: Page) {
 
 // The following functions run in the browser page, where the client's classes are globals.
 
-const loginStands = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
+const isLoginOpen = () => (globalThis as any).ViewManager?.getView("LoginView")?.inited;
 
-const homeStands = () => {
+const isHomeOpen = () => {
   const home = (globalThis as any).ViewManager.getView("MainUIView");
   return home?.inited && home.getVisible();
 };
 
-const blowLandedAt = () =>
+const hitTime = () =>
   (globalThis as any).ViewManager?.getView("MainUIView")
     ?.battleObj?.battleUtil?.monsterQueue.getAllObj()
     .some((monster: any) => monster.hpObj?.nowRate < 1) && Date.now();

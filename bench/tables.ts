@@ -8,7 +8,7 @@ import type { Report } from "./Report";
 import { timeOf } from "./timing";
 
 /** Options for compressing the tables as the content server does. */
-const ON_THE_WAY = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
+const COMPRESSION = { params: { [constants.BROTLI_PARAM_QUALITY]: 9 } };
 
 /** Design tables that the first fight reads, each with the key of the row that the benchmark reads. */
 const FIRST_ROWS = { t_item: 1, t_skill: 300001, t_monster: 5001, t_effect: 1, t_Chapter: 1, t_Equip: 20101 };
@@ -23,7 +23,7 @@ export default async function (report: Report) {
   const server = await startContent((output) => {
     const add = output.add.bind(output);
     output.add = (path, content) => {
-      bytes += brotliCompressSync(content, ON_THE_WAY).length;
+      bytes += brotliCompressSync(content, COMPRESSION).length;
       add(path, content);
     };
     packTables(tables, new Map(), output);

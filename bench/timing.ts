@@ -1,7 +1,7 @@
 import { existsSync, readFileSync } from "node:fs";
 
 /** Duration of a frame in ms, at 60 frames per second. */
-export const FRAME = 1000 / 60;
+export const FRAME_MS = 1000 / 60;
 
 export const inMicros = (milliseconds: number) => `${(milliseconds * 1000).toFixed(2)} µs`;
 

@@ -1,8 +1,8 @@
 import { chapterAtMinute } from "../sandbox/balance";
 import { inOwnProcess } from "./inOwnProcess";
 import type { Report } from "./Report";
-import type { Sitting } from "./week/mainTasksOnly";
-import type { Standing } from "./week/play";
+import type { SessionResult } from "./week/mainTasksOnly";
+import type { ProgressSample } from "./week/play";
 
 const DAYS = 14;
 /**
@@ -27,25 +27,25 @@ const MAX_TASK_MINUTES = [7, 10];
  * the first two days with one who only does the main tasks.
  */
 export default async function (report: Report) {
-  const standings: Standing[] = [];
-  const judge = (line: string) => {
-    const standing: Standing = JSON.parse(line);
-    standings.push(standing);
-    const { when, minutes, won, note } = standing;
+  const samples: ProgressSample[] = [];
+  const reportProgress = (line: string) => {
+    const sample: ProgressSample = JSON.parse(line);
+    samples.push(sample);
+    const { when, minutes, won, note } = sample;
     const plan = chapterAtMinute(minutes);
     const name = `${when}: chapter ${won}, by plan ${Math.round(plan)}; off by`;
     report(name, Math.abs(won / plan - 1), CHECKED_TIMES.includes(when) ? TOLERANCE : undefined, note);
   };
-  const [obeyed] = await Promise.all([
+  const [mainTaskSessions] = await Promise.all([
     inOwnProcess("week/mainTasksOnly.ts"),
-    inOwnProcess("week/play.ts", [`${DAYS}`], judge),
+    inOwnProcess("week/play.ts", [`${DAYS}`], reportProgress),
   ]);
-  const behind = Math.max(...standings.map(({ tasksBehind }) => tasksBehind));
+  const behind = Math.max(...samples.map(({ tasksBehind }) => tasksBehind));
   report("most chapters with unclaimed tasks", behind, MAX_CHAPTERS_BEHIND);
-  const { unused } = standings[standings.length - 1];
+  const { unused } = samples[samples.length - 1];
   report("features that have opened and were never used", unused.length, 0, unused.join(", "));
-  for (const [day, line] of obeyed.entries()) {
-    const { when, minutes, task, won }: Sitting = JSON.parse(line);
+  for (const [day, line] of mainTaskSessions.entries()) {
+    const { when, minutes, task, won }: SessionResult = JSON.parse(line);
     report(
       `minutes for the slowest task, doing nothing else, ${when}`,
       minutes,

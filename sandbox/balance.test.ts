@@ -76,7 +76,7 @@ test.each([15, 30, 55, 100, 130, 200, 300])(
     for (const { system, has, planned } of sharesOf(hero.player, chapter))
       expect(Math.abs(has - planned), system).toBeLessThan(chapter < 100 ? 0.12 : 0.015 + planned / 3);
     for (const chance of ["crit", "doubleAttack", "dodge"] as const)
-      expect(attribute(hero.player, chance), chance).toBeLessThan(sheet.MOST_CHANCE);
+      expect(attribute(hero.player, chance), chance).toBeLessThan(sheet.MAX_CHANCE);
   },
 );
 
@@ -86,7 +86,7 @@ test.each([opensAt.dailyTasks, 100, 250])(
     const hero = new TestWorld().enter("somebody");
     hero.inTransaction((player) => fastForwardTo(player, chapter));
     const due = dailyPay("dailyTasks", chapter);
-    const held = () => due.map((line) => hero.ownedAmount(line));
+    const held = () => due.map((resource) => hero.ownedAmount(resource));
     hero.inTransaction((player) => finish(player, player.rows("t_TaskDaily")));
     const before = held();
     hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });

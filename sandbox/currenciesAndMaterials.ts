@@ -17,8 +17,8 @@ import {
   dailyIncomeFrom,
   eventPrize,
   gemsFoundAt,
-  type Income,
   type Material,
+  type ResourceName,
   roundToSignificant,
   sourceShare,
   type Unlockable,
@@ -29,7 +29,7 @@ import { gems } from "./features/Equip/gemCatalogue";
 
 type Place = keyof typeof SOURCE;
 
-function thing(
+function goodRow(
   code: number,
   name: string,
   color: number,
@@ -48,7 +48,7 @@ export const moneyRow = (
   icon: IconName,
   use: string,
   from: Place[] = [],
-) => thing(code, name, color, icon, use, from, { type: ItemType.Money, isShow: 0 });
+) => goodRow(code, name, color, icon, use, from, { type: ItemType.Money, isShow: 0 });
 
 const usedIn = (place: Place) => ({ jump: SOURCE[place] });
 /** Tickets, such as those of dungeons, are shown on the screen where they are used, not in the bag. */
@@ -63,7 +63,7 @@ const pieceOf = (whole: number, pieces = BOX_PIECES) => ({
   effectStr: String(pieces),
 });
 /** Minutes by which one speed-up item shortens a furnace upgrade. */
-const HASTE = 10;
+const FURNACE_HASTE_MINUTES = 10;
 
 // biome-ignore format: a table
 export const goods = {
@@ -88,39 +88,39 @@ export const goods = {
   fishCoins: moneyRow(MoneyType.FishGame, "鱼币", 3, "fish", "用于提升鱼竿的等级", ["fishing"]),
   devotion: moneyRow(MoneyType.PrayShop1, "愿力", 4, "wishKnot", "许愿时攒下的愿力，可以在愿力铺换取物品", ["festivals"]),
 
-  skillTickets: thing(52001, "法术召唤券", 4, "skillTicket", "可以召唤一次法术", ["tasks", "bossCopy"], usedIn("summon")),
-  petTickets: thing(52002, "同伴召唤券", 4, "petTicket", "可以召唤一次同伴", ["tasks", "bossCopy"], usedIn("petSummon")),
-  magicTickets: thing(107032, "仙器召唤券", 6, "magicTicket", "可以召唤一次仙器", ["tasks"], usedIn("magicSummon")),
-  wishItems: thing(52003, "祈愿灯", 5, "wishLantern", "放一盏灯，祈得一个战魂", ["spiritTrial"], usedIn("wishes")),
+  skillTickets: goodRow(52001, "法术召唤券", 4, "skillTicket", "可以召唤一次法术", ["tasks", "bossCopy"], usedIn("summon")),
+  petTickets: goodRow(52002, "同伴召唤券", 4, "petTicket", "可以召唤一次同伴", ["tasks", "bossCopy"], usedIn("petSummon")),
+  magicTickets: goodRow(107032, "仙器召唤券", 6, "magicTicket", "可以召唤一次仙器", ["tasks"], usedIn("magicSummon")),
+  wishItems: goodRow(52003, "祈愿灯", 5, "wishLantern", "放一盏灯，祈得一个战魂", ["spiritTrial"], usedIn("wishes")),
 
-  heroPills: thing(5000, "培元丹", 3, "pill", "提升侠客的经验，突破时也要用到", ["idle"], { type: ItemType.RoleExp, ...usedIn("heroes") }),
-  mountFeed: thing(53001, "灵草料", 3, "fodder", "喂给坐骑，提升它的等级", ["mountCopy"], usedIn("mount")),
-  tamingItems: thing(53002, "驯兽索", 5, "lasso", "用于驯化坐骑", ["mountCopy"], usedIn("mount")),
-  ore: thing(53003, "陨铁", 4, "ore", "用于提升法宝的等级", ["tower"], usedIn("hiddenWeapon")),
-  feathers: thing(53004, "云翎", 4, "feather", "用于提升背饰的等级", ["tasks", "offerBoss"], usedIn("backDecoration")),
-  mountFragments: thing(47001, "珍兽蹄印", 6, "horseshoe", `集齐${BOX_PIECES}枚，可以任选一只珍稀坐骑`, ["mountCopy", "sceneBoss"], pieceOf(47100)),
-  weaponFragments: thing(47002, "法宝残锋", 6, "throwingKnife", `集齐${BOX_PIECES}枚，可以任选一件珍稀法宝`, ["tower", "sceneBoss"], pieceOf(47200)),
-  backFragments: thing(47003, "云锦残幅", 6, "cloak", `集齐${BOX_PIECES}枚，可以任选一件珍稀背饰`, ["offerBoss", "sceneBoss"], pieceOf(47300)),
-  spiritDust: thing(53005, "魂尘", 4, "spiritDust", "用于提升战魂的等级", ["spiritTrial"], usedIn("spirits")),
-  magicDust: thing(107033, "淬灵砂", 4, "magicDust", "用于强化仙器，分解仙器也能得到", ["tasks"], usedIn("magicEquipment")),
+  heroPills: goodRow(5000, "培元丹", 3, "pill", "提升侠客的经验，突破时也要用到", ["idle"], { type: ItemType.RoleExp, ...usedIn("heroes") }),
+  mountFeed: goodRow(53001, "灵草料", 3, "fodder", "喂给坐骑，提升它的等级", ["mountCopy"], usedIn("mount")),
+  tamingItems: goodRow(53002, "驯兽索", 5, "lasso", "用于驯化坐骑", ["mountCopy"], usedIn("mount")),
+  ore: goodRow(53003, "陨铁", 4, "ore", "用于提升法宝的等级", ["tower"], usedIn("hiddenWeapon")),
+  feathers: goodRow(53004, "云翎", 4, "feather", "用于提升背饰的等级", ["tasks", "offerBoss"], usedIn("backDecoration")),
+  mountFragments: goodRow(47001, "珍兽蹄印", 6, "horseshoe", `集齐${BOX_PIECES}枚，可以任选一只珍稀坐骑`, ["mountCopy", "sceneBoss"], pieceOf(47100)),
+  weaponFragments: goodRow(47002, "法宝残锋", 6, "throwingKnife", `集齐${BOX_PIECES}枚，可以任选一件珍稀法宝`, ["tower", "sceneBoss"], pieceOf(47200)),
+  backFragments: goodRow(47003, "云锦残幅", 6, "cloak", `集齐${BOX_PIECES}枚，可以任选一件珍稀背饰`, ["offerBoss", "sceneBoss"], pieceOf(47300)),
+  spiritDust: goodRow(53005, "魂尘", 4, "spiritDust", "用于提升战魂的等级", ["spiritTrial"], usedIn("spirits")),
+  magicDust: goodRow(107033, "淬灵砂", 4, "magicDust", "用于强化仙器，分解仙器也能得到", ["tasks"], usedIn("magicEquipment")),
 
-  laurels: thing(53006, "桂枝", 4, "laurelTwig", "冲榜得来的桂枝，可以在桂枝铺换取物品", ["races"]),
+  laurels: goodRow(53006, "桂枝", 4, "laurelTwig", "冲榜得来的桂枝，可以在桂枝铺换取物品", ["races"]),
 
-  researchHaste: thing(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
-  furnaceHaste: thing(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${HASTE}分钟`, ["tasks"], { effect: HASTE, ...usedIn("furnace") }),
-  careerResets: thing(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"], usedIn("career")),
-  resetFragments: thing(47004, "重置券残页", 5, "page", `集齐${RESET.pieces}张，可以合成一张职业重置券`, ["tasks"], pieceOf(RESET.code, RESET.pieces)),
+  researchHaste: goodRow(51001, "修炼香", 3, "incense", "修炼时间减少1分钟", ["tasks"], { effect: 1, ...usedIn("research") }),
+  furnaceHaste: goodRow(51002, "旺火炭", 3, "coal", `熔炉升级时间减少${FURNACE_HASTE_MINUTES}分钟`, ["tasks"], { effect: FURNACE_HASTE_MINUTES, ...usedIn("furnace") }),
+  careerResets: goodRow(RESET.code, "职业重置券", 5, "swap", "重新选择职业", ["tasks"], usedIn("career")),
+  resetFragments: goodRow(47004, "重置券残页", 5, "page", `集齐${RESET.pieces}张，可以合成一张职业重置券`, ["tasks"], pieceOf(RESET.code, RESET.pieces)),
 
-  bossCopyTickets: thing(55001, "首领令", 4, "bossToken", "挑战群妖寨，每天补足", [], ticketOf("bossCopy")),
-  goldCopyTickets: thing(55002, "金库钥匙", 4, "key", "挑战藏金窟，每天补足", [], ticketOf("goldCopy")),
-  treasureCopyTickets: thing(55003, "古墟图", 4, "map", "挑战沉沙古墟，每天补足", [], ticketOf("treasureCopy")),
-  contractCopyTickets: thing(55004, "点兵鼓", 4, "drum", "挑战点兵台，每天补足", [], ticketOf("contractCopy")),
-  teamCopyTickets: thing(55005, "守关令", 4, "tower", "与人结伴挑战同心关，每天补足", [], ticketOf("teamCopy")),
-  offerTickets: thing(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
-  arenaTickets: thing(55008, "本服挑战令", 4, "challenge", "可以在本服擂台多挑战一次，炼制装备时偶尔得到", ["furnace"], usedIn("arena")),
-  crossTickets: thing(55009, "跨服挑战令", 5, "seal", "可以在跨服擂台多挑战一次", ["crossArena"], ticketOf("crossArena")),
-  ladderTickets: thing(55010, "排位挑战令", 5, "rank", "挑战跨服排位赛的对手，每天补足", ["ladder"], ticketOf("ladder")),
-  mountCopyTickets: thing(55007, "牧场铃", 4, "bell", "挑战坐骑试炼，每天补足", [], ticketOf("mountCopy")),
+  bossCopyTickets: goodRow(55001, "首领令", 4, "bossToken", "挑战群妖寨，每天补足", [], ticketOf("bossCopy")),
+  goldCopyTickets: goodRow(55002, "金库钥匙", 4, "key", "挑战藏金窟，每天补足", [], ticketOf("goldCopy")),
+  treasureCopyTickets: goodRow(55003, "古墟图", 4, "map", "挑战沉沙古墟，每天补足", [], ticketOf("treasureCopy")),
+  contractCopyTickets: goodRow(55004, "点兵鼓", 4, "drum", "挑战点兵台，每天补足", [], ticketOf("contractCopy")),
+  teamCopyTickets: goodRow(55005, "守关令", 4, "tower", "与人结伴挑战同心关，每天补足", [], ticketOf("teamCopy")),
+  offerTickets: goodRow(55006, "悬赏令", 5, "warrant", "挑战悬赏首领，每天补足", [], ticketOf("offerBoss")),
+  arenaTickets: goodRow(55008, "本服挑战令", 4, "challenge", "可以在本服擂台多挑战一次，炼制装备时偶尔得到", ["furnace"], usedIn("arena")),
+  crossTickets: goodRow(55009, "跨服挑战令", 5, "seal", "可以在跨服擂台多挑战一次", ["crossArena"], ticketOf("crossArena")),
+  ladderTickets: goodRow(55010, "排位挑战令", 5, "rank", "挑战跨服排位赛的对手，每天补足", ["ladder"], ticketOf("ladder")),
+  mountCopyTickets: goodRow(55007, "牧场铃", 4, "bell", "挑战坐骑试炼，每天补足", [], ticketOf("mountCopy")),
 };
 
 export type Good = keyof typeof goods;
@@ -138,7 +138,7 @@ export function amountOf(good: Good, amount: number): ResourceAmount {
 }
 
 /** Currencies and materials that events give as ordinary prizes. */
-export type EventPrizeGood = Good & Income;
+export type EventPrizeGood = Good & ResourceName;
 
 /** Returns the amount of a currency or material that `count` ordinary event prizes contain. */
 export const eventPrizes = (good: EventPrizeGood, count = 1) => amountOf(good, count * eventPrize(good));
@@ -170,6 +170,6 @@ export function dailyPay(source: Unlockable, chapter: number, part = 1) {
       const each = found.amount * sourceShare(material, source, chapter);
       return gems.filter(({ level }) => level === found.level).map(({ code }) => itemAmount(code, each));
     })
-    .map((line) => ({ ...line, amount: roundToSignificant(line.amount * part) }))
+    .map((resource) => ({ ...resource, amount: roundToSignificant(resource.amount * part) }))
     .filter(({ amount }) => amount > 0);
 }

@@ -154,8 +154,8 @@ test("every picture, figure and sound that the tables name exists in the content
     ...Object.keys(t_AttEnum).map((attribute) => ItemConfiger.getEffectIconByCode(attribute)),
     ...Object.values(t_skill).map(({ icon }) => PathConfiger.getSkillIcon(icon)),
     ...Object.keys(t_Career).map((id) => PathConfiger.getCareerIcon(id)),
-    ...Object.values(AppearanceActive).flatMap((looks) =>
-      Object.values(looks).map(({ icon }) => PathConfiger.getApperanceIcon(icon)),
+    ...Object.values(AppearanceActive).flatMap((rows) =>
+      Object.values(rows).map(({ icon }) => PathConfiger.getApperanceIcon(icon)),
     ),
     ...chapters.map(({ fight }) => `Map/${t_fight[fight].map}_1.png`),
   ];

@@ -22,7 +22,7 @@ const codeOf = (folder: string) =>
 /**
  * Returns the imports between files as pairs: the importing file and the imported one. Dynamic imports aren't included.
  */
-function arrowsOf(folder: string) {
+function importsOf(folder: string) {
   return codeOf(folder).flatMap((from) =>
     [...read(from).matchAll(/(?:from|import) "([.#][^"]*)"/g)].map(([, target]) => ({
       from,
@@ -32,14 +32,14 @@ function arrowsOf(folder: string) {
 }
 
 test("no layer imports a higher one", () => {
-  expect(arrowsOf("src").filter(({ from, to }) => layerOf(to) > layerOf(from))).toEqual([]);
+  expect(importsOf("src").filter(({ from, to }) => layerOf(to) > layerOf(from))).toEqual([]);
 });
 
 test("shared code doesn't import any feature", () => {
-  const client = arrowsOf("src").filter(
+  const client = importsOf("src").filter(
     ({ from, to }) => to.startsWith(FEATURES) && !from.startsWith(FEATURES),
   );
-  const world = ["sandbox/servers", "sandbox/art"].flatMap(arrowsOf);
+  const world = ["sandbox/servers", "sandbox/art"].flatMap(importsOf);
   expect([...client, ...world.filter(({ to }) => to.startsWith("sandbox/features/"))]).toEqual([]);
 });
 
@@ -79,17 +79,14 @@ test("screens don't send requests themselves; their models do", () => {
 });
 
 /** Returns the imports that are part of an import cycle, as pairs of names. */
-function circlesIn<Arrow extends { user?: string; used?: string }>(arrows: Arrow[]) {
-  let left = arrows.filter(({ user, used }) => user && used && used !== user);
+function cyclicImports<Arrow extends { user?: string; used?: string }>(edges: Arrow[]) {
+  let left = edges.filter(({ user, used }) => user && used && used !== user);
   // Drop the modules that can't be in an import cycle: those that import no remaining module, and those that no
   // remaining module imports.
   for (let before = 0; before !== left.length; ) {
     before = left.length;
-    const [users, used] = [
-      new Set(left.map((arrow) => arrow.user)),
-      new Set(left.map((arrow) => arrow.used)),
-    ];
-    left = left.filter((arrow) => users.has(arrow.used) && used.has(arrow.user));
+    const [users, used] = [new Set(left.map((edge) => edge.user)), new Set(left.map((edge) => edge.used))];
+    left = left.filter((edge) => users.has(edge.used) && used.has(edge.user));
   }
   return left;
 }
@@ -97,16 +94,16 @@ function circlesIn<Arrow extends { user?: string; used?: string }>(arrows: Arrow
 test.each([FEATURES, "sandbox/features/"])("features in %s don't import each other in a circle", (folder) => {
   const featureOf = (path: string) =>
     path.startsWith(folder) ? /^\w+/.exec(path.slice(folder.length))?.[0] : undefined;
-  const arrows = arrowsOf(folder).map(({ from, to }) => ({
+  const edges = importsOf(folder).map(({ from, to }) => ({
     from,
     to,
     user: featureOf(from),
     used: featureOf(to),
   }));
-  expect(circlesIn(arrows).map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
+  expect(cyclicImports(edges).map(({ from, to }) => `${from} -> ${to}`)).toEqual([]);
 });
 
 test("the files of the sandbox's core don't import each other in a circle, not even their types", () => {
-  const arrows = arrowsOf("sandbox/servers/core").map(({ from, to }) => ({ user: from, used: `${to}.ts` }));
-  expect(circlesIn(arrows)).toEqual([]);
+  const edges = importsOf("sandbox/servers/core").map(({ from, to }) => ({ user: from, used: `${to}.ts` }));
+  expect(cyclicImports(edges)).toEqual([]);
 });

@@ -5,7 +5,7 @@ import { UIPackage } from "#uikit";
 import { killMonsters } from "../src/GamePackage/Game/Modules/Battle/endFightForTests";
 import { finishGradeTask } from "../src/GamePackage/Game/Modules/Grade/testing";
 import { MINUTE, playing } from "./client";
-import { VIDEO } from "./driver/ClientDriver";
+import { VIDEO_SECONDS } from "./driver/ClientDriver";
 
 const client = playing("oneHour");
 
@@ -64,15 +64,15 @@ test("a page requested during a short gap in the connection opens soon after it"
 test.each([
   ["FriendMainView", "friend_str4"],
   ["ArenaRecordView", "arena_noRecords"],
-] as const)("on a slow connection %s isn't called empty before that is known", async (view, words) => {
-  const nothing = DynamicConfigData.Desc[words];
+] as const)("on a slow connection %s isn't called empty before that is known", async (view, textKey) => {
+  const emptyMessage = DynamicConfigData.Desc[textKey];
   client.sandbox.setFaults({ slow: 1500 });
   ViewManager.openByName(view);
   await client.screen(view);
-  expect(client.text(view)).not.toContain(nothing);
+  expect(client.text(view)).not.toContain(emptyMessage);
   client.sandbox.setFaults({ slow: 0 });
   await client.wait(3);
-  expect(client.text(view)).toContain(nothing);
+  expect(client.text(view)).toContain(emptyMessage);
   await client.goHome();
 });
 
@@ -137,7 +137,7 @@ test("every window can be closed while it is still loading", async () => {
   const loading = vi.spyOn(UiKitUtil, "loadPackage").mockReturnValue(() => {});
   onTestFinished(() => loading.mockRestore());
   // Arguments for the windows whose background depends on their arguments: they can't open without.
-  const told: Record<string, object> = {
+  const viewArguments: Record<string, object> = {
     ActivityPreviewView: { showContent: {} },
     SceneBossPlayerView: [3, 1],
     SceneBossBattleView: [3, 1, 14],
@@ -146,7 +146,7 @@ test("every window can be closed while it is still loading", async () => {
     if (ViewManager.getView(name)) continue;
     const lookUp = vi.spyOn(UIPackage, "getByName").mockReturnValue(undefined as never);
     for (let time = 0; time < 2; time++)
-      Reflect.apply(ViewManager.open, ViewManager, [name, told[name] ?? {}]);
+      Reflect.apply(ViewManager.open, ViewManager, [name, viewArguments[name] ?? {}]);
     lookUp.mockRestore();
     ViewManager.close(name);
     await client.wait();
@@ -180,7 +180,7 @@ describe("rewards that are still on their way", () => {
     await client.open(WHEEL);
     await client.tap(WHEEL, "btn_lottery");
     await client.screen("AdView");
-    await client.wait(VIDEO);
+    await client.wait(VIDEO_SECONDS);
     client.sandbox.game.freeze();
     await client.tap("AdView", "btn_close");
     await tapOn(() => client.tap(WHEEL, "btn_lottery"), "AdView");

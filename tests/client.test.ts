@@ -36,7 +36,7 @@ test("an expected error doesn't fail the test, but its absence does", async () =
   Scheduler.scheduleNextFrame(fail);
   await client.wait(1);
   client.expectError("never");
-  expect(() => client.errorMonitor.settle()).toThrow("the expected error did not occur: never");
+  expect(() => client.errorMonitor.verify()).toThrow("the expected error did not occur: never");
 });
 
 test("a tap throws if its target is hidden, covered or doesn't exist, or if its handler throws", async () => {

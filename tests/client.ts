@@ -51,7 +51,7 @@ export function playing(player: ReadyPlayer, options?: ClientOptions) {
     build = Object.fromEntries(Object.entries(globalThis).filter(([name]) => /^__[A-Z_]+__$/.test(name)));
     before = globalValues();
   });
-  afterEach(() => client.errorMonitor.settle());
+  afterEach(() => client.errorMonitor.verify());
   afterAll(async () => {
     vi.restoreAllMocks();
     vi.unstubAllGlobals();
@@ -147,12 +147,12 @@ export class Client extends ClientDriver {
 
   /** Sets how much the player has of a currency or an item. */
   async setAmount(what: keyof typeof MoneyType | number, amount: number) {
-    const line = (count?: number) =>
+    const resourceAmount = (count?: number) =>
       typeof what === "number" ? itemAmount(what, count) : moneyAmount(what, count);
     this.onServer((player) => {
-      const surplus = Number(ownedAmount(player, line())) - amount;
-      if (surplus > 0) pay(player, [line(surplus)], "Test_Panel");
-      else grant(player, [line(-surplus)], "Test_Panel");
+      const surplus = Number(ownedAmount(player, resourceAmount())) - amount;
+      if (surplus > 0) pay(player, [resourceAmount(surplus)], "Test_Panel");
+      else grant(player, [resourceAmount(-surplus)], "Test_Panel");
     });
     await this.wait(OPENING_SECONDS);
   }
@@ -174,7 +174,7 @@ export class Client extends ClientDriver {
     Math.random = seededRandom(1);
     setImageDecoder(async (bytes) => blankSource(...pictureSize(bytes)));
     const openSocket = () => this.sandbox.openSocket();
-    const request: Host["request"] = (ask) => this.sandbox.request(ask);
+    const request: Host["request"] = (httpRequest) => this.sandbox.request(httpRequest);
     const storage = memoryStore();
     setHost({ ...machine, openSocket, request, storage, ...this.options.device });
     if (isAtLogin) this.leave();
@@ -185,10 +185,10 @@ export class Client extends ClientDriver {
   /**
    * Stops the client and the servers. Starts them again after some seconds, with the state that the servers have saved.
    */
-  async restart(after = 0) {
+  async restart(seconds = 0) {
     this.leave();
     await this.wait();
-    await this.restartServers(after);
+    await this.restartServers(seconds);
     return this.enter();
   }
 
@@ -196,10 +196,10 @@ export class Client extends ClientDriver {
    * Restarts only the servers, while the client keeps running. To simulate that the servers were killed, pass the state
    * that they had last saved as `saved`.
    */
-  async restartServers(after = 0, saved?: WorldState) {
+  async restartServers(seconds = 0, saved?: WorldState) {
     await this.sandbox.close();
     const state = JSON.parse(JSON.stringify(saved ?? this.sandbox.store.state));
-    this.jump(after);
+    this.jump(seconds);
     await this.servers.start({ state });
   }
 

@@ -14,9 +14,9 @@ const LIST = "lists/server_res_list.bin";
 test("a mini-game that caches no downloads stores its file list", async () => {
   const { memoryStore } = await import("#host");
   const asked: string[] = [];
-  const request: Host["request"] = async (ask) => {
-    asked.push(ask.address);
-    return client!.sandbox.request(ask);
+  const request: Host["request"] = async (httpRequest) => {
+    asked.push(httpRequest.address);
+    return client!.sandbox.request(httpRequest);
   };
   const device = { kind: "wechat", app: {}, storage: memoryStore(), request } as const;
   await startFresh({ device, tolerated: [NO_SDK] });
@@ -33,15 +33,16 @@ async function startHolding(isHeld: (path: string) => boolean) {
     list.find((line) => address.endsWith(line.split(",")[1]))?.split(",")[0];
   const asked: string[] = [];
   const held: (() => void)[] = [];
-  const request: Host["request"] = async (ask) => {
-    const path = pathOf(ask.address) ?? ask.address;
+  const request: Host["request"] = async (httpRequest) => {
+    const path = pathOf(httpRequest.address) ?? httpRequest.address;
     asked.push(path);
     if (isHeld(path))
       await new Promise<void>((resolve, reject) => {
         held.push(resolve);
-        if (ask.timeout) setTimeout(() => reject(new Error("no answer in time")), ask.timeout);
+        if (httpRequest.timeout)
+          setTimeout(() => reject(new Error("no answer in time")), httpRequest.timeout);
       });
-    return client!.sandbox.request(ask);
+    return client!.sandbox.request(httpRequest);
   };
   const { client: started } = await startFresh({ device: { request } });
   const letGo = () => {
@@ -66,9 +67,9 @@ test("a file list whose download stalls is requested again", async () => {
 
 test("an incomplete file list is requested again", async () => {
   let isCut = false;
-  const request: Host["request"] = async (ask) => {
-    const answer = await client!.sandbox.request(ask);
-    if (isCut || !ask.address.includes("/lists/")) return answer;
+  const request: Host["request"] = async (httpRequest) => {
+    const answer = await client!.sandbox.request(httpRequest);
+    if (isCut || !httpRequest.address.includes("/lists/")) return answer;
     isCut = true;
     const [[name, text]] = Object.entries(unzipSync(answer.body)) as [[string, Uint8Array]];
     return { ...answer, body: zipSync({ [name]: text.subarray(0, text.length / 2) }) };

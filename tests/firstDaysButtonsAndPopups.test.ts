@@ -13,8 +13,8 @@ const client = playing("fresh");
  * Maximum number of activity buttons on the home screen, because more would cover the battle. A button that is there
  * only for some hours or days may be the seventh.
  */
-const DOORS = 6;
-const PASSING = ["货郎", "惊喜", "累充返礼", "宗务"];
+const MAX_BUTTONS = 6;
+const TEMPORARY_BUTTONS = ["货郎", "惊喜", "累充返礼", "宗务"];
 /** First and last day on which each event's button is shown, for a player with normal progress. */
 const EVENTS: Record<string, [first: number, last: number]> = {
   首礼: [1, 3],
@@ -36,7 +36,7 @@ async function playDay(day: number) {
   await client.goHome();
 }
 
-async function doors() {
+async function activityButtons() {
   const { ui } = await client.screen("MainUIView");
   const places = ui.MainUIMutual.ui.list_btns.getRows();
   return places.flatMap(({ text, touchable }) => (touchable ? text : []));
@@ -75,18 +75,18 @@ async function takeAll() {
 }
 
 test("for fourteen days there are few activity buttons, one window opens at a time, and no event's red dot stays after collecting", async () => {
-  client.isGreeted = true;
+  client.showsAnnouncements = true;
   await client.stopFighting();
   await client.skip(HOUR);
   const seen = new Map<string, number[]>();
   for (let day = 1; day <= 14; day++) {
     await playDay(day);
     if (day === 2) await joinGuild();
-    const hanging = await doors();
-    const staying = hanging.filter((door) => !PASSING.includes(door));
-    expect(staying.length, `day ${day}: ${hanging}`).toBeLessThanOrEqual(DOORS);
-    expect(hanging.length, `day ${day}: ${hanging}`).toBeLessThanOrEqual(DOORS + 1);
-    for (const door of hanging) seen.set(door, [...(seen.get(door) ?? []), day]);
+    const buttons = await activityButtons();
+    const permanentButtons = buttons.filter((button) => !TEMPORARY_BUTTONS.includes(button));
+    expect(permanentButtons.length, `day ${day}: ${buttons}`).toBeLessThanOrEqual(MAX_BUTTONS);
+    expect(buttons.length, `day ${day}: ${buttons}`).toBeLessThanOrEqual(MAX_BUTTONS + 1);
+    for (const button of buttons) seen.set(button, [...(seen.get(button) ?? []), day]);
     await takeAll();
     const keys = [
       "V_ACTIVITY_10",
@@ -102,11 +102,11 @@ test("for fourteen days there are few activity buttons, one window opens at a ti
 
     await client.comeBack(DAY);
     await client.wait(4);
-    const greetings = client.visibleViews().filter((view) => !/^(MainUIView|RollTips)/.test(view));
-    expect(greetings.length, `day ${day + 1}: ${greetings}`).toBeLessThanOrEqual(1);
+    const popups = client.visibleViews().filter((view) => !/^(MainUIView|RollTips)/.test(view));
+    expect(popups.length, `day ${day + 1}: ${popups}`).toBeLessThanOrEqual(1);
     await client.goHome();
     await client.stopFighting();
   }
-  const daysOf = (door: string) => [seen.get(door)?.at(0), seen.get(door)?.at(-1)];
-  expect(Object.fromEntries(Object.keys(EVENTS).map((door) => [door, daysOf(door)]))).toEqual(EVENTS);
+  const daysOf = (button: string) => [seen.get(button)?.at(0), seen.get(button)?.at(-1)];
+  expect(Object.fromEntries(Object.keys(EVENTS).map((button) => [button, daysOf(button)]))).toEqual(EVENTS);
 });

@@ -11,13 +11,13 @@ import { isShown } from "./driver/visibleUi";
 const client = playing("fresh", {});
 
 /** Returns the names of pictures that the player should see, but whose atlas pages haven't been loaded yet. */
-function gaps() {
+function missingPictures() {
   const sources = new Set([...LazyAtlasPage.missing].map(({ texture }) => texture.source));
-  const isGap = (node: Node): node is Picture =>
+  const isMissing = (node: Node): node is Picture =>
     node instanceof Picture && sources.has(node.texture.source) && isShown(node);
   const below = (node: Node): Node[] => [node, ...node.children.flatMap(below)];
   return below(stage.scene)
-    .filter(isGap)
+    .filter(isMissing)
     .map(({ texture }) => {
       const owner = UIPackage.all.find(({ textures }) => [...textures.values()].includes(texture))!;
       return [...owner.items.values()].find(({ id }) => owner.textures.get(id) === texture)!.name;
@@ -26,12 +26,12 @@ function gaps() {
 
 test("a new player sees all pictures and hears music, although some files are loaded only after the first monster's death", async () => {
   const seen = new Set<string>();
-  const heard = new Set<string | undefined>();
+  const playedMusic = new Set<string | undefined>();
   let wereMissing = false;
   const watchUntil = (isDone: () => boolean) =>
     client.until(() => {
-      for (const name of gaps()) seen.add(name);
-      heard.add(silentVoices.find(({ loop }) => loop)?.name);
+      for (const name of missingPictures()) seen.add(name);
+      playedMusic.add(silentVoices.find(({ loop }) => loop)?.name);
       wereMissing ||= LazyAtlasPage.missing.size > 0;
       return isDone();
     });
@@ -39,13 +39,13 @@ test("a new player sees all pictures and hears music, although some files are lo
   // Simulates an alert about a lost connection.
   const [, alert] = AlertUtil.show("");
   await client.wait(0.5);
-  for (const name of gaps()) seen.add(name);
+  for (const name of missingPictures()) seen.add(name);
   AlertUtil.close(alert);
   await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
   await watchUntil(() => client.isSeen("EquipComparisonView"));
-  expect({ wereMissing, pieces: heard.size }).toEqual({ wereMissing: true, pieces: 1 });
+  expect({ wereMissing, pieces: playedMusic.size }).toEqual({ wereMissing: true, pieces: 1 });
   client.sandbox.setFaults({ slow: 0 });
   await watchUntil(() => LazyAtlasPage.missing.size === 0);
-  await watchUntil(() => heard.size > 1);
-  expect([[...seen], heard.has(undefined)]).toEqual([[], false]);
+  await watchUntil(() => playedMusic.size > 1);
+  expect([[...seen], playedMusic.has(undefined)]).toEqual([[], false]);
 });

@@ -130,9 +130,9 @@ test("an SDK that reports the same login again neither enters twice nor ends the
 
 test("a mini-game that finds its server late doesn't enter while the player is reading a window", async () => {
   let isCut = true;
-  const request: Host["request"] = async (ask) => {
-    if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
-    return client!.sandbox.request(ask);
+  const request: Host["request"] = async (httpRequest) => {
+    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
+    return client!.sandbox.request(httpRequest);
   };
   const { client: started, login } = await startMiniGame({ request });
   started.expectError("no server was recommended");
@@ -227,12 +227,12 @@ test("in a native app the SDK's login opens by itself", async () => {
 test("an accepted invitation reports its sender, whatever characters the name has, at each login until that succeeds", async () => {
   const asked: URLSearchParams[] = [];
   let lost = 0;
-  const request: Host["request"] = async (ask) => {
-    if (ask.address.endsWith("/AcceptInvitation")) {
+  const request: Host["request"] = async (httpRequest) => {
+    if (httpRequest.address.endsWith("/AcceptInvitation")) {
       if (++lost <= 3) throw new Error("cut off");
-      asked.push(new URLSearchParams(String(ask.body)));
+      asked.push(new URLSearchParams(String(httpRequest.body)));
     }
-    return client!.sandbox.request(ask);
+    return client!.sandbox.request(httpRequest);
   };
   const query = { uuid: "5_9_1", platform: "test", userName: "a%26b%3D%E6%9D%8E", unitServer: "5" };
   await startFresh({ device: { kind: "wechat", app: {}, query, request }, tolerated: [NO_SDK] });
@@ -258,9 +258,9 @@ test.each([
 
 test("if the content server delivers the file list but no files, the start waits too", async () => {
   let isCut = true;
-  const request: Host["request"] = async (ask) => {
-    if (isCut && ask.address.includes("/GameAssets/")) throw new Error("cut off");
-    return client!.sandbox.request(ask);
+  const request: Host["request"] = async (httpRequest) => {
+    if (isCut && httpRequest.address.includes("/GameAssets/")) throw new Error("cut off");
+    return client!.sandbox.request(httpRequest);
   };
   const { LoadingScreen } = await startFresh({ device: { request } });
   client!.expectError("the login's texts error");
@@ -273,9 +273,9 @@ test("if the content server delivers the file list but no files, the start waits
 
 test("without a backend the login screen says so, and finds a server once the backend is back", async () => {
   let isCut = true;
-  const request: Host["request"] = async (ask) => {
-    if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
-    return client!.sandbox.request(ask);
+  const request: Host["request"] = async (httpRequest) => {
+    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
+    return client!.sandbox.request(httpRequest);
   };
   await startFresh({ device: { request } });
   client!.expectError("no server was recommended");
@@ -289,9 +289,9 @@ test("without a backend the login screen says so, and finds a server once the ba
 
 test('a player who taps "enter" before a server was found enters as soon as there is one', async () => {
   let isCut = false;
-  const request: Host["request"] = async (ask) => {
-    if (isCut && ask.address.includes("get_recommend_server")) throw new Error("cut off");
-    return client!.sandbox.request(ask);
+  const request: Host["request"] = async (httpRequest) => {
+    if (isCut && httpRequest.address.includes("get_recommend_server")) throw new Error("cut off");
+    return client!.sandbox.request(httpRequest);
   };
   const { client: started } = await startFresh({ device: { request } });
   await started.enter("yun");
@@ -355,9 +355,10 @@ test("a player who enters while the servers are down is told why it takes so lon
 
 test("notices and a server list that arrive late don't open in the game", async () => {
   const late: (() => void)[] = [];
-  const request: Host["request"] = async (ask) => {
-    if (/game_notice|get_server$/.test(ask.address)) await new Promise<void>((resolve) => late.push(resolve));
-    return client!.sandbox.request(ask);
+  const request: Host["request"] = async (httpRequest) => {
+    if (/game_notice|get_server$/.test(httpRequest.address))
+      await new Promise<void>((resolve) => late.push(resolve));
+    return client!.sandbox.request(httpRequest);
   };
   const { client: started } = await startFresh({ device: { request } });
   await started.screen("LoginView");
@@ -375,12 +376,12 @@ async function enterWithoutCode() {
   const { client } = await startFresh();
   const { registerBundles } = await import("../src/main/bundles");
   const { GameMain } = await import("../src/GamePackage/GameMain");
-  let come = () => {};
-  registerBundles({ GamePackage: () => new Promise<void>((resolve) => (come = resolve)) });
+  let finishLoading = () => {};
+  registerBundles({ GamePackage: () => new Promise<void>((resolve) => (finishLoading = resolve)) });
   await tapEnter();
   const { LoginUtil } = await import("#login");
   await client.until(() => LoginUtil.TransitionModel.isCanInGame);
-  return { client, come, entering: vi.spyOn(GameMain.prototype, "onUILoaded") };
+  return { client, come: finishLoading, entering: vi.spyOn(GameMain.prototype, "onUILoaded") };
 }
 
 test("a player who waits only for the game's code enters when it has loaded", async () => {
@@ -412,11 +413,11 @@ test("notices that are still loading when the player enters don't open in the ga
 
   const held: (() => void)[] = [];
   let isSlow = false;
-  const request: Host["request"] = async (ask) => {
-    const isFile = ask.address.includes("/GameAssets/");
+  const request: Host["request"] = async (httpRequest) => {
+    const isFile = httpRequest.address.includes("/GameAssets/");
     if (isSlow && isFile) await new Promise<void>((resolve) => held.push(resolve));
-    isSlow ||= ask.address.endsWith("get_recommend_server");
-    return client!.sandbox.request(ask);
+    isSlow ||= httpRequest.address.endsWith("get_recommend_server");
+    return client!.sandbox.request(httpRequest);
   };
   const { client: again } = await startFresh({ device: { storage, request } });
   const { ViewManager } = await import("#core");
@@ -625,9 +626,9 @@ test.each([
   ["GameNoticeView", "game_notice"],
   ["LoginServiceView", ".txt"],
 ] as const)("%s shows a message if its text can't be loaded", async (view, source) => {
-  const request: Host["request"] = async (ask) => {
-    if (ask.address.endsWith(source)) throw new Error("cut off");
-    return client!.sandbox.request(ask);
+  const request: Host["request"] = async (httpRequest) => {
+    if (httpRequest.address.endsWith(source)) throw new Error("cut off");
+    return client!.sandbox.request(httpRequest);
   };
   const { client: started } = await startFresh({ device: { request }, tolerated: [/cut off|\.txt/] });
   await started.enter();
@@ -762,7 +763,7 @@ const HOUR = 3600;
  * Enters the game: confirms alerts, closes the notices and taps "enter" until the home screen is open. Returns the
  * messages that appeared.
  */
-async function readOnTheWayIn(taps: number) {
+async function enterAndReadAlerts(taps: number) {
   const { ViewManager } = await import("#core");
   const read: string[] = [];
   for (let tap = 0; tap < taps; tap++) {
@@ -786,7 +787,7 @@ test("after a day away the player is told once that the connection was lost, and
   await client.enter("yun");
   client.sandbox.game.disconnectAll();
   await client.skip(25 * HOUR);
-  expect(await readOnTheWayIn(6)).toEqual(["网络中断，请重新登陆", "home"]);
+  expect(await enterAndReadAlerts(6)).toEqual(["网络中断，请重新登陆", "home"]);
 });
 
 test("a mini-game that slept for a day restarts, because its SDK logs in only once per start", async () => {
@@ -797,16 +798,16 @@ test("a mini-game that slept for a day restarts, because its SDK logs in only on
   await started.client.wait(5);
   started.client.sandbox.game.disconnectAll();
   await started.client.skip(25 * HOUR);
-  await readOnTheWayIn(10);
+  await enterAndReadAlerts(10);
   expect(restart).toHaveBeenCalled();
 });
 
 test("a maintenance notice opens at every start, even if muted; a player who waits for its end can enter", async () => {
   let health = 4;
   const { memoryStore } = await import("#host");
-  const request: Host["request"] = async (ask) => {
-    const answer = await client!.sandbox.request(ask);
-    if (!ask.address.endsWith("get_recommend_server")) return answer;
+  const request: Host["request"] = async (httpRequest) => {
+    const answer = await client!.sandbox.request(httpRequest);
+    if (!httpRequest.address.endsWith("get_recommend_server")) return answer;
     const reply = JSON.parse(strFromU8(unzlibSync(answer.body)));
     Object.assign(reply.data.serverInfo, { health });
     return { ...answer, body: zlibSync(strToU8(JSON.stringify(reply))) };
@@ -818,9 +819,9 @@ test("a maintenance notice opens at every start, even if muted; a player who wai
   await startFresh({ device });
   await client!.screen("LoginNoticeView");
   await tapEnter();
-  expect(await readOnTheWayIn(1)).toEqual([]);
+  expect(await enterAndReadAlerts(1)).toEqual([]);
   health = 2;
-  expect(await readOnTheWayIn(8)).toEqual(["home"]);
+  expect(await enterAndReadAlerts(8)).toEqual(["home"]);
 });
 
 test("a device that caches no files can show the login screen again after three minutes without servers", async () => {

@@ -20,17 +20,17 @@ const client = playing("oneHour");
 const PLENTY = 1e9;
 
 /** Something with which an upgrade is paid: a currency by its name, or an item by its code. */
-type Good = keyof typeof MoneyType | number;
+type Resource = keyof typeof MoneyType | number;
 
-interface Way {
+interface Upgrade {
   name: string;
-  paidWith(): Good;
+  paidWith(): Resource;
   /** Red dot that shows while the player can pay for this upgrade. */
   dot?: RedKey;
   /** Elements to tap for this upgrade, in order and beginning on the home screen, each as "View:path". */
   taps: string[];
   /** Seconds until the upgrade raises the player's power. If missing, the power rises at once. */
-  takes?: number;
+  delaySeconds?: number;
 }
 
 const page = (button: number) => `MainUIView:mainBottom.list_mainBtns.${button}`;
@@ -38,7 +38,7 @@ const heroTab = (tab: number) => [page(0), `PlayerMainView:tabList1.${tab}`];
 const TALENTS = [...heroTab(0), "CareerInfoView:btn_talent"];
 const RAISE_TALENT = "TalentView:talentWin.btnPanel.btn_upgrade";
 
-const ways: Way[] = [
+const upgrades: Upgrade[] = [
   {
     name: "training",
     paidWith: () => "Gold",
@@ -76,7 +76,7 @@ const ways: Way[] = [
     paidWith: () => "Crystal",
     dot: "V_Research",
     taps: [page(3), "TerritoryView:cmp.btn_xiulian", "ResearchView:showItemPanel.btn_upgrade"],
-    takes: DAY,
+    delaySeconds: DAY,
   },
   {
     name: "an outfit",
@@ -86,10 +86,11 @@ const ways: Way[] = [
   },
 ];
 
-const held = (good: Good) => (typeof good === "number" ? client.ownedAmount(good) : client.money(good));
+const held = (resource: Resource) =>
+  typeof resource === "number" ? client.ownedAmount(resource) : client.money(resource);
 
-async function takeAway(good: Good) {
-  await client.setAmount(good, 0);
+async function takeAway(resource: Resource) {
+  await client.setAmount(resource, 0);
   await client.wait(1);
 }
 
@@ -121,22 +122,25 @@ beforeAll(async () => {
   await comeBack("comeBack");
 });
 
-test.each(ways)("$name costs something, raises power and lasts", async ({ paidWith, dot, taps, takes }) => {
-  const good = paidWith();
-  const expectDot = (isLit: boolean) => dot && expect(RedManager.getTips(dot)).toBe(isLit);
-  await takeAway(good);
-  expectDot(false);
-  await client.give(good, typeof good === "number" ? 999 : PLENTY);
-  await client.wait(1);
-  expectDot(true);
-  const [weak, rich] = [client.power(), held(good)];
-  await tapAll(taps);
-  expect(held(good)).toBeLessThan(rich);
-  if (takes) await client.skip(takes);
-  await takeAway(good);
-  expectDot(false);
-  await expectLastingGain(weak);
-});
+test.each(upgrades)(
+  "$name costs something, raises power and lasts",
+  async ({ paidWith, dot, taps, delaySeconds }) => {
+    const resource = paidWith();
+    const expectDot = (isLit: boolean) => dot && expect(RedManager.getTips(dot)).toBe(isLit);
+    await takeAway(resource);
+    expectDot(false);
+    await client.give(resource, typeof resource === "number" ? 999 : PLENTY);
+    await client.wait(1);
+    expectDot(true);
+    const [weak, rich] = [client.power(), held(resource)];
+    await tapAll(taps);
+    expect(held(resource)).toBeLessThan(rich);
+    if (delaySeconds) await client.skip(delaySeconds);
+    await takeAway(resource);
+    expectDot(false);
+    await expectLastingGain(weak);
+  },
+);
 
 test("the war banner's red dot appears once a day, and its attributes raise the power and last", async () => {
   const isLit = () => RedManager.getTips(ModelManager.ContractModel.redKey);

@@ -28,10 +28,10 @@ beforeEach(async () => {
 });
 
 /** Cuts the connection right after the client has received something. It is restored within two seconds. */
-async function cutAfter(news: () => unknown, seen: () => Promise<unknown>) {
+async function cutAfter(trigger: () => unknown, waitForReceipt: () => Promise<unknown>) {
   isConfirmed = false;
-  await news();
-  await seen();
+  await trigger();
+  await waitForReceipt();
   client.sandbox.game.disconnectAll();
   isConfirmed = true;
   await client.wait(4);

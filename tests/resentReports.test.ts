@@ -30,10 +30,10 @@ interface Earning {
   /** Prepares a fight, a game or a video. Returns a function that wins it, or watches the video to its end. */
   begin: () => Promise<() => unknown>;
   /** Returns how much the player owns of the reward that the fight, game or video gives. */
-  gain: () => unknown;
-  born?: ReadyPlayer;
+  readReward: () => unknown;
+  playerKind?: ReadyPlayer;
   /** Whether the tested fight, game or video ends when the servers restart. */
-  isFleeting?: boolean;
+  endsOnRestart?: boolean;
 }
 
 type DuelWindow = "CrossQualifyingFightView" | "ArenaFightView" | "ParkingFightView" | "ManorFightView";
@@ -47,10 +47,10 @@ async function duel(name: DuelWindow | "SceneBossPlunderView") {
   };
 }
 
-const slaying = (fight: FightWindow) => () =>
+const winByKilling = (fight: FightWindow) => () =>
   killMonsters(client, fight, () => fight.battleObj?.battleUtil.isGameEnd === true);
 
-async function wounding(fight: FightWindow) {
+async function endByDying(fight: FightWindow) {
   await battleSceneOf(client, fight);
   await client.wait(8);
   return () => killHeroes(client, fight);
@@ -87,46 +87,46 @@ const CHIEF = bosses.find(({ isChief }) => isChief)!;
 const earnings: Record<string, Earning> = {
   "a chapter": {
     report: "Chapter_EndChapter",
-    born: "oneHour",
+    playerKind: "oneHour",
     async begin() {
       await client.comeBack(MINUTE);
       const scene = await meetBoss(client);
       return () => scene.battleUtil.getBossToMonster()?.onCrush();
     },
-    gain: () => ModelManager.ChapterModel.ChapterMaxId,
+    readReward: () => ModelManager.ChapterModel.ChapterMaxId,
   },
   "a copy": {
     report: "Copy_GetReward",
-    born: "oneHour",
+    playerKind: "oneHour",
     async begin() {
       await client.command("Copy", 2, CopyType.Copy1, 0);
       await client.open("MainUICopyView");
       await client.tap("MainUICopyView", "list_copy.1.btn_enter");
       await client.tap("CopyEnterView", "copyEnter.btn_enter");
-      return slaying(await client.screen("CopyFightView"));
+      return winByKilling(await client.screen("CopyFightView"));
     },
-    gain: () => client.money("Diamond"),
+    readReward: () => client.money("Diamond"),
   },
   "a floor of the tower": {
     report: "Tower_EndChallenge",
-    born: "oneHour",
+    playerKind: "oneHour",
     async begin() {
       await client.open("PataView");
       await client.tap("PataView", "btn_go");
       await client.tap("PataTeamView", "btn_go");
-      return slaying(await client.screen("PataFightView"));
+      return winByKilling(await client.screen("PataFightView"));
     },
-    gain: () => ModelManager.PataModel.getPataLevel(),
+    readReward: () => ModelManager.PataModel.getPataLevel(),
   },
   "a hunt": {
     report: "Activity_BossReward_FinishBoss",
-    born: "oneHour",
+    playerKind: "oneHour",
     async begin() {
       await unlockOfferBoss(client);
       await client.open("OfferEnterView");
-      return wounding(await hunt(client));
+      return endByDying(await hunt(client));
     },
-    gain: () => ModelManager.OfferRewardBossModel.finishTimes,
+    readReward: () => ModelManager.OfferRewardBossModel.finishTimes,
   },
   "a fight at the guild's training bell": {
     report: "Guild_EndGuildBoss",
@@ -136,14 +136,14 @@ const earnings: Record<string, Earning> = {
       await client.open("GuildMainView");
       await client.open("GuildTrialView");
       await client.tap("GuildTrialView", "btn_go");
-      return wounding(await client.screen("GuildBossFightView"));
+      return endByDying(await client.screen("GuildBossFightView"));
     },
-    gain: () => client.money("GuildSci"),
+    readReward: () => client.money("GuildSci"),
   },
   "a fight against the guild's dream boss": {
     report: "Guild_BossLimitSync",
-    begin: async () => wounding(await fightDreamlandBoss(client)),
-    gain: async () => (await client.request("Guild_GetBossLimitInfo", {})).isJoin,
+    begin: async () => endByDying(await fightDreamlandBoss(client)),
+    readReward: async () => (await client.request("Guild_GetBossLimitInfo", {})).isJoin,
   },
   "a team copy": {
     report: "Team_EndFight",
@@ -157,7 +157,7 @@ const earnings: Record<string, Earning> = {
       await client.tap("TeamReadyView", "actions.btn_battle");
       return () => client.screen("TeamCopyFightView");
     },
-    gain: () => ModelManager.CopyModel.getCopyTimesLeft(CopyType.TeamTD),
+    readReward: () => ModelManager.CopyModel.getCopyTimesLeft(CopyType.TeamTD),
   },
   "a run": {
     report: "RunChampionship_EndChallenge",
@@ -166,22 +166,22 @@ const earnings: Record<string, Earning> = {
       await client.wait(4);
       await client.tap("RunChampionshipTipsView", "blackbg");
       await client.tap("RunChampionshipView", "btn_go");
-      return slaying(await client.screen("RunChampionshipFightView"));
+      return winByKilling(await client.screen("RunChampionshipFightView"));
     },
-    gain: () => ModelManager.RunChampionshipModel.playerInfo?.value,
+    readReward: () => ModelManager.RunChampionshipModel.playerInfo?.value,
   },
   "a warriors' trial": {
     report: "WarriorSpirit_WarriorSpiritTrial",
-    born: "oneHour",
+    playerKind: "oneHour",
     async begin() {
       await advance(opensAt.spirits + 2);
       await client.command("AddAttr", FightAttrType.attack, 100_000_000);
       await client.open("WarriorSpiritCopyView");
       await client.wait(1);
       await client.tap("WarriorSpiritCopyView", "btn_fight");
-      return slaying(await client.screen("WarriorSpiritFightView"));
+      return winByKilling(await client.screen("WarriorSpiritFightView"));
     },
-    gain: () => ModelManager.WarriorSpiritModel.getAllCellUidList(true).length,
+    readReward: () => ModelManager.WarriorSpiritModel.getAllCellUidList(true).length,
   },
   "a placement match": {
     report: "CrossQualifying_EndPositioningMatch",
@@ -191,7 +191,7 @@ const earnings: Record<string, Earning> = {
       await client.tap("CrossQualifyingView", "list_robot.0.btn_fight");
       return duel("CrossQualifyingFightView");
     },
-    gain: () => client.money("ArenaScore"),
+    readReward: () => client.money("ArenaScore"),
   },
   "a duel on the ladder": {
     report: "Arena_EndChallenge",
@@ -203,11 +203,11 @@ const earnings: Record<string, Earning> = {
       await client.tap("ArenaView", "btn_go");
       return duel("ArenaFightView");
     },
-    gain: () => client.money("ArenaScore"),
+    readReward: () => client.money("ArenaScore"),
   },
   "a fight in the parking yard": {
     report: "Parking_EndChallenge",
-    born: "oneHour",
+    playerKind: "oneHour",
     async begin() {
       await advance(opensAt.parking + 1);
       await client.open("ParkingMainView");
@@ -216,20 +216,20 @@ const earnings: Record<string, Earning> = {
       await client.tap("ParkingPosPreView", "btn_go");
       return duel("ParkingFightView");
     },
-    gain: () => client.money("Parking"),
+    readReward: () => client.money("Parking"),
   },
   "a fight with a garden's thief": {
     report: "DrugManor_EndChallenge",
-    born: "oneHour",
+    playerKind: "oneHour",
     async begin() {
       await catchThief();
       return duel("ManorFightView");
     },
-    gain: () => ModelManager.ManorModel.getLandInfo(1)?.playerInfo?.banish,
+    readReward: () => ModelManager.ManorModel.getLandInfo(1)?.playerInfo?.banish,
   },
   "a robbery at a world boss": {
     report: "SceneBoss_EndRob",
-    isFleeting: true,
+    endsOnRestart: true,
     async begin() {
       await openBossFight(client, CHIEF.index);
       await client.wait(10);
@@ -237,17 +237,17 @@ const earnings: Record<string, Earning> = {
       await client.tap("SceneBossChallengeListView", "board.lstChallengeList.1.btnChallenge");
       return duel("SceneBossPlunderView");
     },
-    gain: () => client.onServer((player) => bossLifeOf(player, CHIEF).dealt[player.id]),
+    readReward: () => client.onServer((player) => bossLifeOf(player, CHIEF).dealt[player.id]),
   },
   "a game of cards": {
     report: "SmallGame_Pass",
     begin: async () => () => ModelManager.Match3GameModel.ReqSmallGamePass(),
-    gain: () => ModelManager.Match3GameModel.getPassLevel(),
+    readReward: () => ModelManager.Match3GameModel.getPassLevel(),
   },
   "a video": {
     report: "Summon_AdvertSummon",
     begin: async () => () => ModelManager.SummonModel.videoSummon(SummonType.Pet),
-    gain: () => ModelManager.SummonModel.getSummonData(SummonType.Pet).adTimes,
+    readReward: () => ModelManager.SummonModel.getSummonData(SummonType.Pet).adTimes,
   },
 };
 
@@ -258,42 +258,42 @@ const earnings: Record<string, Earning> = {
 async function loseWith(report: string, win: () => unknown) {
   const network = NetWork.getInstance;
   const { sendMessage } = network;
-  const line = vi.spyOn(network, "sendMessage").mockImplementation((name, ...rest) => {
+  const sendSpy = vi.spyOn(network, "sendMessage").mockImplementation((name, ...rest) => {
     if (name === report) client.sandbox.setFaults({ gone: true });
     return sendMessage.call(network, name, ...rest);
   });
-  onTestFinished(() => line.mockRestore());
+  onTestFinished(() => sendSpy.mockRestore());
   await win();
   await client.until(
     () => client.text().includes("网络中断"),
     "the end of the session",
     FIGHT_TIMEOUT_SECONDS,
   );
-  line.mockRestore();
+  sendSpy.mockRestore();
   client.sandbox.setFaults({ gone: false });
 }
 
 test.each(Object.keys(earnings))("%s, won just as the connection was lost, is paid once", async (kind) => {
-  const { report, born = "everything", begin, gain, isFleeting } = earnings[kind];
-  await client.enterNew(born);
+  const { report, playerKind = "everything", begin, readReward, endsOnRestart } = earnings[kind];
+  await client.enterNew(playerKind);
   await client.stopFighting();
   const win = await begin();
-  const before = await gain();
+  const before = await readReward();
   await loseWith(report, win);
-  if (!isFleeting) await client.restartServers(5);
-  const answers = vi.spyOn(client.sandbox.game.world, "handleRequest");
-  onTestFinished(() => answers.mockRestore());
+  if (!endsOnRestart) await client.restartServers(5);
+  const requestSpy = vi.spyOn(client.sandbox.game.world, "handleRequest");
+  onTestFinished(() => requestSpy.mockRestore());
   const next = async () => {
     await client.comeBack();
     await client.stopFighting();
     await client.wait(2);
-    return gain();
+    return readReward();
   };
   const after = await next();
   expect(after).not.toEqual(before);
   expect(await next()).toEqual(after);
-  const counted = answers.mock.calls.filter(
-    ([, name], i) => name === report && answers.mock.results[i].type === "return",
+  const counted = requestSpy.mock.calls.filter(
+    ([, name], i) => name === report && requestSpy.mock.results[i].type === "return",
   );
   expect(counted).toHaveLength(1);
 });
@@ -301,21 +301,21 @@ test.each(Object.keys(earnings))("%s, won just as the connection was lost, is pa
 test.each(["a chapter", "a copy", "a floor of the tower"])(
   "%s, won and answered just before the servers were killed, is paid once",
   async (kind) => {
-    const { born = "everything", begin, gain } = earnings[kind];
-    await client.enterNew(born);
+    const { playerKind = "everything", begin, readReward } = earnings[kind];
+    await client.enterNew(playerKind);
     await client.stopFighting();
     const win = await begin();
-    const before = await gain();
+    const before = await readReward();
     const saved = structuredClone(client.sandbox.store.state);
     await win();
-    await client.until(() => gain() !== before, "the reply");
-    const after = await gain();
+    await client.until(() => readReward() !== before, "the reply");
+    const after = await readReward();
     await client.restartServers(1, saved);
     for (const _login of [1, 2]) {
       await client.comeBack();
       await client.stopFighting();
       await client.wait(2);
-      expect(await gain()).toEqual(after);
+      expect(await readReward()).toEqual(after);
     }
   },
 );

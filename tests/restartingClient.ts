@@ -17,7 +17,7 @@ async function end() {
   const ended = client;
   client = undefined;
   await ended?.end();
-  ended?.errorMonitor.settle();
+  ended?.errorMonitor.verify();
 }
 
 afterEach(async () => {

@@ -18,13 +18,13 @@ import { playing } from "./client";
 const client = playing("oneHour");
 
 /** Delays the servers' replies, so that the player taps again before they arrive. */
-const slow = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
+const delayReplies = (milliseconds = 1500) => client.sandbox.setFaults({ slow: milliseconds });
 /**
  * Two delays of the servers' replies in ms. A window that is opened while a request is pending waits for a reply with
  * the first delay, but not for one with the second.
  */
 const DELAYS = [1500, 5000];
-async function settle() {
+async function waitForReplies() {
   await client.wait(6);
   client.sandbox.setFaults({ slow: 0 });
   await client.wait(1);
@@ -35,7 +35,7 @@ async function reopen(window: "PlayerRoleStageView" | "SexEditView" | "NameEditV
   await client.screen(window);
 }
 /** Answers "yes" if the game has asked the player something. */
-async function yes() {
+async function confirmIfAsked() {
   await client.wait(0.3);
   const isAsked = client.isSeen("AlertView");
   if (isAsked) await client.tap("AlertView", "yesBtn");
@@ -72,13 +72,13 @@ test("locking an attribute of the war banner and drawing the others again at onc
   await client.setAmount("Contract", 5000);
   await client.open(BANNER);
   for (const entry of entries()) entry.quality = 1; // a low quality, so that the game doesn't warn about replacing a good attribute
-  slow();
+  delayReplies();
   await client.tap(BANNER, "list.0.lock");
   const shown = Number(client.text(BANNER, "btn_do").match(/\d+/)?.[0]);
   await client.tap(BANNER, "btn_do");
-  const isAnswered = client.text().includes(DynamicConfigData.Desc.common_oneMoment);
-  await settle();
-  expect(5000 - client.money("Contract")).toBe(isAnswered ? 0 : shown);
+  const isToldToWait = client.text().includes(DynamicConfigData.Desc.common_oneMoment);
+  await waitForReplies();
+  expect(5000 - client.money("Contract")).toBe(isToldToWait ? 0 : shown);
 });
 
 test.each([
@@ -87,7 +87,7 @@ test.each([
   [2000, true],
 ])("a button whose reply takes %i ms shows a spinner meanwhile: %s", async (delay, isExpected) => {
   await client.open("ArenaMainView", { page: "SingleArenaView" });
-  slow(delay);
+  delayReplies(delay);
   const button = client.find("SingleArenaView", "btn_go");
   await client.tap(button);
   const wasEarly = hasSpinner(button);
@@ -103,13 +103,13 @@ test.each([
   [[2, 3, 2], 2],
 ])("if the loadouts %j are chosen one after the other, the last one counts", async (plans, last) => {
   const { CollectionModel, EquipModel } = ModelManager;
-  slow(800);
+  delayReplies(800);
   for (const plan of plans) {
     runAsTap(() => CollectionModel.ReplaceCollectionSquad(plan));
     runAsTap(() => EquipModel.reqWearPlan(plan));
     await client.wait(0.3);
   }
-  await settle();
+  await waitForReplies();
   expect([CollectionModel.currentSquadId, EquipModel.equipSquadId]).toEqual([last, last]);
 });
 
@@ -119,16 +119,16 @@ test("the game asks before it replaces a good attribute of the war banner whose 
   await client.wait(0.5);
   for (const entry of entries()) entry.quality = entry.isLock ? 13 : 1;
   const [{ value }] = entries();
-  slow();
+  delayReplies();
   await client.tap(BANNER, "list.0.lock");
   await client.tap(BANNER, "btn_do");
-  const isAsked = await yes();
-  await settle();
+  const isAsked = await confirmIfAsked();
+  await waitForReplies();
   expect(isAsked || entries()[0].value === value).toBe(true);
 });
 
 const SLOT = EquipType.Attack;
-const gems = () => ModelManager.EquipGemModel;
+const gemModel = () => ModelManager.EquipGemModel;
 const weapon = () => ModelManager.EquipModel.getWearEquipByType(SLOT)!;
 const WASHING = "EquipRefreshView";
 
@@ -136,18 +136,18 @@ test("locking an attribute of a piece of equipment and re-rolling the others at 
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
   await client.open(WASHING, weapon());
   // Give all attributes a low quality, so that the game doesn't warn of losing a good one.
-  for (const line of Object.values(gems().getEquipHole(SLOT)!.washs!)) line.color = 1;
-  slow();
+  for (const line of Object.values(gemModel().getEquipHole(SLOT)!.washs!)) line.color = 1;
+  delayReplies();
   await client.tap(WASHING, "refreshlist.0.lock");
   const showsLocks = client.isSeen(WASHING, "costs.costItem2");
   await client.tap(WASHING, "btn_refresh");
-  await settle();
+  await waitForReplies();
   expect(showsLocks || client.money("EquipWashLock") === 1000).toBe(true);
 });
 
 const RUBY = 35_100;
 const rubies = (level: number) =>
-  gems()
+  gemModel()
     .getGems(SLOT, 1)
     .find((gem) => gem.getItemCode() === RUBY + level);
 
@@ -161,11 +161,11 @@ async function replaceGem() {
     await client.setAmount(RUBY + level, 0);
   await client.setAmount(RUBY + 1, 10);
   await client.setAmount(RUBY + 6, 5);
-  gems().reqEquipDressGem(SLOT, 1, rubies(1)?.getItemId());
+  gemModel().reqEquipDressGem(SLOT, 1, rubies(1)?.getItemId());
   await client.wait(0.5);
   await client.open("EquipGemView", weapon());
-  slow();
-  gems().reqEquipDressGem(SLOT, 1, rubies(6)?.getItemId());
+  delayReplies();
+  gemModel().reqEquipDressGem(SLOT, 1, rubies(6)?.getItemId());
   await client.tap("EquipGemView", "foot.btn_up");
   await client.screen("EquipGemUpView");
   await client.wait(0.5);
@@ -175,14 +175,14 @@ test("upgrading a gem costs what the window shows, even if the gem was being rep
   await replaceGem();
   const [held, need] = client.text("EquipGemUpView", "costItem").split("/").map(Number);
   await client.tap("EquipGemUpView", "btn_up");
-  await settle();
+  await waitForReplies();
   expect([held, client.ownedAmount(RUBY + 6)]).toEqual([4, 4 - need]);
 });
 
 test("replacing a gem doesn't show the message of an upgrade", async () => {
   await replaceGem();
   const toast = vi.spyOn(RollTips, "show");
-  await settle();
+  await waitForReplies();
   expect(toast.mock.calls.flat()).not.toContain(DynamicConfigData.Desc.Roll_Tip7);
 });
 
@@ -197,11 +197,11 @@ test.each(DELAYS)(
     await client.give(pill, 5000);
     await client.give(DynamicConfigData.t_Hero[1].heroPieceId, 500);
     await client.open(POPUP, { curHeroId: 1 });
-    slow(delay);
+    delayReplies(delay);
     await client.tap(POPUP, "btn_stage");
     await client.close(POPUP);
     await reopen(POPUP, { curHeroId: 1 });
-    await settle();
+    await waitForReplies();
     const [shown, price] = client.text(POPUP, "costList").match(/\d+/g)!.map(Number);
     const before = client.ownedAmount(pill);
     await client.tap(POPUP, "btn_stage");
@@ -219,11 +219,11 @@ test.each(DELAYS)("changing the sex is free if the window says so (replies after
     await client.tap(WINDOW, "sureBtn");
   };
   await client.open(WINDOW);
-  slow(delay);
+  delayReplies(delay);
   await choose();
   await client.close(WINDOW);
   await reopen(WINDOW);
-  await settle();
+  await waitForReplies();
   const isFree = client.text(WINDOW).includes("免费");
   await choose();
   await client.wait(1);
@@ -238,10 +238,10 @@ test.each(DELAYS)("changing the name is free if the window says so (replies afte
   PlayerModel.reqRename(`甲${delay}`);
   await client.open(WINDOW);
   await client.close(WINDOW);
-  slow(delay);
+  delayReplies(delay);
   runAsTap(() => PlayerModel.reqRename(`乙${delay}`));
   await reopen(WINDOW);
-  await settle();
+  await waitForReplies();
   const isFree = client.text(WINDOW).includes("免费");
   const name = `丙${delay}`;
   await client.type(WINDOW, "edittext.txt_input", name);
@@ -254,14 +254,14 @@ test("additional attempts in the cross-server contest cost what the window shows
   const WINDOW = "CqBuyItemView";
   await client.setAmount("Diamond", 1000);
   await client.open(WINDOW);
-  slow();
+  delayReplies();
   const price = () => Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
   const first = price();
   await client.tap(WINDOW, "btn_ok");
   await client.tap(WINDOW, "btn_add");
   const second = price();
   await client.tap(WINDOW, "btn_ok");
-  await settle();
+  await waitForReplies();
   expect([first, second, first + second]).toContain(1000 - client.money("Diamond"));
 });
 
@@ -269,11 +269,11 @@ test("a purchase also works while the furnace is running by itself", async () =>
   const WINDOW = "CqBuyItemView";
   await client.setAmount("Diamond", 1000);
   await client.open(WINDOW);
-  slow();
+  delayReplies();
   Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
   const price = Number(client.text(WINDOW).match(/总价\D*(\d+)/)?.[1]);
   await client.tap(WINDOW, "btn_ok");
-  await settle();
+  await waitForReplies();
   expect(1000 - client.money("Diamond")).toBe(price);
 });
 
@@ -305,9 +305,9 @@ test("seeds cost what the window shows, even if an earlier purchase has raised t
   };
   await client.setAmount(HERBS, 10_000);
   await client.open(SHOP, { activityType: 27, type: 2 });
-  slow();
+  delayReplies();
   const prices = [await buy(0), await buy(1)];
-  await settle();
+  await waitForReplies();
   expect(10_000 - client.ownedAmount(HERBS)).toBe(prices[0] + prices[1]);
 });
 

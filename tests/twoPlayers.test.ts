@@ -18,11 +18,11 @@ import { DAY, MINUTE } from "./driver/ClientDriver";
 
 const client = playing("everything1");
 let friend: GameClient;
-const own = () => ModelManager.PlayerModel.userid;
+const ownId = () => ModelManager.PlayerModel.userid;
 const friendId = () => friend.last("Login_PlayerData").baseData.playerId;
 const { ApplyFriend, Friend, SendHeart } = RelationshipType;
-const GATE = 5;
-const VALLEY = 1;
+const TEAM_COPY = 5;
+const SCENE_ID = 1;
 
 test("two players find each other in the chat and become friends", async () => {
   friend = new GameClient(client.sandbox);
@@ -36,14 +36,14 @@ test("two players find each other in the chat and become friends", async () => {
   await client.wait(1);
   expect(client.text("MainUIView")).toContain("今晚有人一起喝茶");
 
-  const deal = (shipType: RelationshipType) =>
-    friend.ask("Relationship_AddOrDelete", { shipType, playerId: own(), add: true });
-  await deal(ApplyFriend);
+  const changeRelationship = (shipType: RelationshipType) =>
+    friend.ask("Relationship_AddOrDelete", { shipType, playerId: ownId(), add: true });
+  await changeRelationship(ApplyFriend);
   await client.open("FriendMainView", { page: "FriendApplyView" });
   await client.until(() => client.isSeen("FriendApplyView", "list_info.0.btn_add_friend"), "an application");
   await client.tap("FriendApplyView", "list_info.0.btn_add_friend");
   await client.wait(1);
-  await deal(SendHeart);
+  await changeRelationship(SendHeart);
   await client.tap("FriendMainView", "tabBar.0");
   await client.wait(1);
   expect(client.isSeen("FriendGameView", "list_info.0.heart")).toBe(true);
@@ -66,7 +66,7 @@ test("two players fight a duel in the arena, and both see it in their records", 
   await client.tap("ArenaResultView", "btn_ok");
   const reply = await friend.ask("SingleArena_QueryBattleRecord");
   const [{ players, recordId }] = reply?.body.records ?? [];
-  expect([players[1].playerId, players[1].score]).toEqual([own(), -players[2].score]);
+  expect([players[1].playerId, players[1].score]).toEqual([ownId(), -players[2].score]);
   await friend.ask("Battle_GetBattleRecord", { recordId });
   expect(friend.last("Battle_BattleRecordData").battleInfo.result).toBe(players[1].score > 0);
   await client.goHome();
@@ -75,13 +75,13 @@ test("two players fight a duel in the arena, and both see it in their records", 
 test("one player steals from the other's garden and is caught", async () => {
   const garden = async (playerId?: number): Promise<Records["ManorInfo"]> =>
     (await friend.ask("DrugManor_QueryDrugManor", { playerId }))?.body.info;
-  const { land = [] } = await garden(own());
+  const { land = [] } = await garden(ownId());
   const now = serverTime();
   const ripe = land.find(({ plantId, sec = 0, num, playerInfo }) => {
     return plantId && sec < now && !num && !playerInfo;
   })!;
   await client.open("ManorView");
-  await friend.ask("DrugManor_StealDrug", { playerId: own(), id: ripe.id });
+  await friend.ask("DrugManor_StealDrug", { playerId: ownId(), id: ripe.id });
   await client.wait(1);
   await client.tap("ManorView", `land.landItem_${ripe.id as 6}.ground`);
   expect(client.text("PlantStealingView", "win.txt_playerName")).toBe("赶路的茶客");
@@ -97,23 +97,23 @@ test("one player steals from the other's garden and is caught", async () => {
   const newest = ModelManager.ManorModel.getLogRecord()[0];
   const [DROVE_AWAY, WAS_DRIVEN_AWAY] = [6, 5];
   expect([newest.id, theirs[0].id]).toEqual([DROVE_AWAY, WAS_DRIVEN_AWAY]);
-  expect([newest.name, theirs[0].playerId]).toEqual(["赶路的茶客", own()]);
+  expect([newest.name, theirs[0].playerId]).toEqual(["赶路的茶客", ownId()]);
   await client.goHome();
 });
 
 test("two players meet in a team room", async () => {
   const { CopyModel, TeamCopyModel } = ModelManager;
-  TeamCopyModel.openRoom(CopyModel.getNextLevel(GATE));
+  TeamCopyModel.openRoom(CopyModel.getNextLevel(TEAM_COPY));
   await client.screen("TeamReadyView");
-  await friend.ask("Team_Join", { copyType: GATE, playerId: own(), level: 1 });
+  await friend.ask("Team_Join", { copyType: TEAM_COPY, playerId: ownId(), level: 1 });
   await client.until(() => TeamCopyModel.members[1], "the friend before the gate");
   await friend.ask("Team_Leave", {});
   await client.close("TeamReadyView");
 });
 
 test("two players fight a world boss together, and both get the reward", async () => {
-  await friend.ask("SceneBoss_EnterScene", { sceneId: VALLEY, pos: { x: 600, y: -1300 } });
-  const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: VALLEY });
+  await friend.ask("SceneBoss_EnterScene", { sceneId: SCENE_ID, pos: { x: 600, y: -1300 } });
+  const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: SCENE_ID });
   const bossIndex = rebornTimes.find(({ value }) => !value)!.key;
   await openBossFight(client, bossIndex);
   await friend.ask("SceneBoss_StartFight", { bossIndex });
@@ -176,9 +176,9 @@ test("each of two players helps the other in the guild", async () => {
   await client.tap("StoveUpgradeView", "btn_sharehelp");
   await client.wait(1);
   const before = EquipModel.getFurnaceInfo().upTime ?? 0;
-  const wish = { playerId: own(), helpValue: { [helpId]: { helpId, status: [{ key: level, value: 1 }] } } };
-  expect(friend.last("Chat_ChatMsg").infos[0].shareParams).toEqual([helpId, level, own()]);
-  await friend.ask("Guild_Help", { helpMap: {}, helpList: { [own()]: wish } });
+  const wish = { playerId: ownId(), helpValue: { [helpId]: { helpId, status: [{ key: level, value: 1 }] } } };
+  expect(friend.last("Chat_ChatMsg").infos[0].shareParams).toEqual([helpId, level, ownId()]);
+  await friend.ask("Guild_Help", { helpMap: {}, helpList: { [ownId()]: wish } });
   await client.wait(1);
   expect(before - (EquipModel.getFurnaceInfo().upTime ?? 0)).toBeGreaterThanOrEqual(2 * MINUTE * 1000);
   await client.goHome();

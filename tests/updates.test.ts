@@ -44,9 +44,9 @@ test("a player in the game isn't interrupted, however late the update is noticed
   await client.until(() => LoginUtil.LoginModel.getLoginServerInfo());
   const { request } = client.sandbox;
   const late: (() => void)[] = [];
-  vi.spyOn(client.sandbox, "request").mockImplementation(async (ask) => {
-    const answer = await request(ask);
-    if (/get_version/.test(ask.address)) await new Promise<void>((resolve) => late.push(resolve));
+  vi.spyOn(client.sandbox, "request").mockImplementation(async (httpRequest) => {
+    const answer = await request(httpRequest);
+    if (/get_version/.test(httpRequest.address)) await new Promise<void>((resolve) => late.push(resolve));
     return answer;
   });
   page.servers.version = "new";

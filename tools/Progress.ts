@@ -9,10 +9,10 @@ export class Progress {
   private seconds = 0;
   private readonly timer = setInterval(() => this.count(), 1000);
 
-  constructor(private doing: string) {}
+  constructor(private activity: string) {}
 
-  tell(doing: string) {
-    this.doing = doing;
+  update(activity: string) {
+    this.activity = activity;
     if (this.seconds > 0) this.show();
   }
 
@@ -28,7 +28,7 @@ export class Progress {
   }
 
   private show() {
-    const line = `${this.doing} … ${this.seconds} s`;
+    const line = `${this.activity} … ${this.seconds} s`;
     if (process.stdout.isTTY) process.stdout.write(`\r\x1b[K${line}`);
     else console.log(line);
   }

@@ -17,9 +17,9 @@ const INSTALLED = "node_modules/.package-lock.json";
  * pictures are drawn: call the returned `draw` to have a requested picture drawn at once. If a source has an error, the
  * last working version stays, and a message says so.
  */
-export async function upToDateClient(folder: string, tell = (_doing: string) => {}) {
+export async function upToDateClient(folder: string, onProgress = (_doing: string) => {}) {
   const isOld = hasChanged(folder);
-  tell("Reading texts, tables and screens");
+  onProgress("Reading texts, tables and screens");
   if (!isBuilt(CONTENT_DIR)) {
     const [draw] = await Promise.all([buildForFirstStart(CONTENT_DIR), isOld && renewClient(folder)]);
     return { page: builtClient(folder), draw };
@@ -29,7 +29,7 @@ export async function upToDateClient(folder: string, tell = (_doing: string) => 
   } catch (error) {
     console.error(`${(error as Error).message}\n${OLD_VERSION_HINT}`);
   }
-  tell("Building the client");
+  onProgress("Building the client");
   if (isOld) await renewClient(folder);
   return { page: builtClient(folder) };
 }

@@ -48,8 +48,8 @@ function stepsOf(feature: string): Step[][] {
   const files = folders.flatMap(filesIn);
   const windows = files.filter((file) => file.endsWith(".xml")).flatMap(windowsIn);
   const own = files.filter(isTest);
-  const lacking = ["src", "sandbox"].filter((half) => !own.some((file) => file.startsWith(half)));
-  const tests = own.concat(lacking.length > 0 ? testsOf(files, windows, lacking) : []);
+  const untestedFolders = ["src", "sandbox"].filter((folder) => !own.some((file) => file.startsWith(folder)));
+  const tests = own.concat(untestedFolders.length > 0 ? testsOf(files, windows, untestedFolders) : []);
   // The test of a screen is named after the feature that contains the screen's example or class, which may be another
   // feature. So select tests by the names of this feature's windows, too.
   const screens = [`^${feature}`, ...windows].map((name) => `${name}\\b`).join("|");
@@ -74,19 +74,20 @@ const windowsIn = (file: string) =>
 
 /**
  * Returns tests of other features that also cover this feature: those that mention one of its windows, and those of
- * features that contain the code of its screens. `halves`: which of the folders "src" and "sandbox" contain no test of
+ * features that contain the code of its screens. `folders`: which of the folders "src" and "sandbox" contain no test of
  * the feature itself.
  */
-function testsOf(files: string[], windows: string[], halves: string[]) {
+function testsOf(files: string[], windows: string[], folders: string[]) {
   if (windows.length === 0) return [];
   const names = new RegExp(`\\b(${windows.join("|")})\\b`);
-  const drawers = files.map((file) => moduleOf(/\/screens\/(\w+)\//.exec(file)?.[1] ?? "-"));
-  const places = halves.length > 1 ? [...halves, "tests"] : halves;
+  const screenModules = files.map((file) => moduleOf(/\/screens\/(\w+)\//.exec(file)?.[1] ?? "-"));
+  const places = folders.length > 1 ? [...folders, "tests"] : folders;
   return places
     .flatMap(filesIn)
     .filter(isTest)
     .filter(
-      (file) => drawers.some((folder) => file.startsWith(folder)) || names.test(readFileSync(file, "utf8")),
+      (file) =>
+        screenModules.some((folder) => file.startsWith(folder)) || names.test(readFileSync(file, "utf8")),
     );
 }
 
@@ -129,9 +130,9 @@ function run({ name, command, environment }: Step, isShown = false) {
   if (isShown) console.log(`\n— ${name}`);
   return new Promise<() => void>((resolve) => {
     const output: Buffer[] = [];
-    const [tool, ...words] = command.split(" ");
+    const [tool, ...args] = command.split(" ");
     const [node, file] = packageBinary(tool);
-    const child = spawn(node, [file, ...words], {
+    const child = spawn(node, [file, ...args], {
       stdio: isShown ? "inherit" : "pipe",
       env: { ...process.env, ...environment },
     });

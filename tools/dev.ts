@@ -6,12 +6,12 @@ import { packageBinary } from "./npmProgram";
  * Files whose change also restarts the servers, although these don't import them: protocol files, which are read, and
  * the rules of new features.
  */
-const MORE = "sandbox/features/*/{protocol.sproto,rules.ts}";
+const WATCHED_FILES = "sandbox/features/*/{protocol.sproto,rules.ts}";
 
 /** Starts the game directly from its sources. The servers restart whenever their code changes. */
 const [node, tsx] = packageBinary("tsx");
-const words = [tsx, "watch", "--include", MORE, "tools/start.ts", "--dev", ...process.argv.slice(2)];
-const servers = spawn(node, words, { stdio: "inherit" });
+const args = [tsx, "watch", "--include", WATCHED_FILES, "tools/start.ts", "--dev", ...process.argv.slice(2)];
+const servers = spawn(node, args, { stdio: "inherit" });
 servers.on("exit", (status) => process.exit(status ?? 1));
 
 // Ctrl+C is ignored here, because the servers get the signal too. A second signal from here would end them before they

@@ -13,7 +13,7 @@ export async function devServerPage(stateFile: string): Promise<Page> {
   // couldn't be stopped while drawing.
   if (isBuilt(CONTENT_DIR)) await updateContent();
   else await ensureContent().catch((error: Error) => console.error(error.message));
-  const page: Page = async (server, doorkeeper) => {
+  const page: Page = async (server, originCheck) => {
     let watching: Promise<unknown> | undefined;
     const vite = await createServer({
       // Makes Vite look for no `.env` files: the project has none, and for each missing one Vite's file watcher would
@@ -26,7 +26,7 @@ export async function devServerPage(stateFile: string): Promise<Page> {
           configureServer({ middlewares, watcher }) {
             watching = once(watcher, "ready");
             middlewares.use("/__open-in-editor", (request, response, next) => {
-              if (doorkeeper.senderOf(request).isOnServerMachine) next();
+              if (originCheck.senderOf(request).isOnServerMachine) next();
               else response.writeHead(403).end();
             });
           },

@@ -13,9 +13,9 @@ const SHELL = /^-?(ba|da|a|z|k)?sh$/;
 export function onParentExit(stop: () => void) {
   if (!process.env.npm_lifecycle_event) return;
   const { ppid } = process;
-  const above = [ppid, ...behindShell(ppid)];
+  const ancestors = [ppid, ...parentOfShell(ppid)];
   const timer = setInterval(() => {
-    if (process.ppid === ppid && above.every(isRunning)) return;
+    if (process.ppid === ppid && ancestors.every(isRunning)) return;
     clearInterval(timer);
     stop();
   }, CHECK_INTERVAL).unref();
@@ -50,7 +50,7 @@ export function exitBySignal(signal: NodeJS.Signals) {
  * If the process `pid` is a shell, returns the id of the process that started it, as a list with one entry. Otherwise,
  * or if that can't be found out, the list is empty.
  */
-function behindShell(pid: number) {
+function parentOfShell(pid: number) {
   const [, parent, name] = /^\s*(\d+) (.+)/.exec(aboutProcess(pid)) ?? [];
   return name && SHELL.test(basename(name.trim())) ? [Number(parent)] : [];
 }

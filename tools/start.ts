@@ -9,7 +9,7 @@ import { CommandError, checkProjectFolder, endCommand } from "./commandErrors";
 import { exitBySignal, onParentExit } from "./exitWithParent";
 import { Progress } from "./Progress";
 
-const EVERYWHERE = "0.0.0.0";
+const ALL_INTERFACES = "0.0.0.0";
 const OPTIONS = "Options are --host (for your whole network) and --port NUMBER.";
 
 const { dev, host, port } = readOptions();
@@ -19,7 +19,7 @@ let sandbox: Sandbox | undefined;
 let isStopping = false;
 for (const signal of ["SIGINT", "SIGTERM", "SIGHUP"] as const) process.on(signal, stop);
 onParentExit(() => stop("SIGTERM"));
-const leaveFile = await checkBeforeBuild(STATE_FILE).catch(endCommand);
+const unlockStateFile = await checkBeforeBuild(STATE_FILE).catch(endCommand);
 
 const progress = new Progress("Drawing the game");
 // Begins to load the servers' rules while the client is being built. Errors are reported later, where the rules are
@@ -31,9 +31,9 @@ loadFeatures().catch(() => {});
  */
 const client = dev
   ? { page: await (await import("./devServer")).devServerPage(STATE_FILE) }
-  : await upToDateClient(CLIENT_DIR, (doing) => progress.tell(doing)).catch(endCommand);
+  : await upToDateClient(CLIENT_DIR, (activity) => progress.update(activity)).catch(endCommand);
 progress.end();
-leaveFile();
+unlockStateFile();
 sandbox = await startSandbox({
   port,
   host,
@@ -44,7 +44,7 @@ sandbox = await startSandbox({
   ...client,
 }).catch(endCommand);
 
-console.log(`\n  Play at ${placesOf(sandbox.address).join("\n       or ")}\n`);
+console.log(`\n  Play at ${addressesOf(sandbox.address).join("\n       or ")}\n`);
 
 /**
  * Options of the command: `--dev`, `--host`, `--host ADDRESS` and `--port NUMBER`. Without them the environment variables
@@ -58,7 +58,7 @@ function readOptions() {
       allowPositionals: true,
     });
     const { HOST, PORT, npm_config_host, npm_config_port } = process.env;
-    const [address = EVERYWHERE, ...unknown] = positionals;
+    const [address = ALL_INTERFACES, ...unknown] = positionals;
     const isForNetwork = values.host || npm_config_host === "true";
     if (unknown.length > 0 || (positionals.length > 0 && !isForNetwork))
       throw new CommandError(`Unknown option: ${positionals.at(-1)}. ${OPTIONS}`);
@@ -78,8 +78,8 @@ function readOptions() {
  * Returns the addresses at which players can reach the server. If it listens on all network interfaces, these are this
  * machine's addresses, because browsers can't open "0.0.0.0".
  */
-function placesOf(address: string) {
-  if (host !== EVERYWHERE) return [address];
+function addressesOf(address: string) {
+  if (host !== ALL_INTERFACES) return [address];
   const cards = Object.values(networkInterfaces()).flatMap((card = []) => card);
   const outside = cards.filter(({ family, internal }) => family === "IPv4" && !internal);
   return ["localhost", ...outside.map((card) => card.address)].map((name) => address.replace(host, name));

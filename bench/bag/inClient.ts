@@ -3,16 +3,16 @@ import { ViewManager } from "#core";
 import { Clock } from "#engine";
 import { BagType, DynamicConfigData, ItemType, ModelManager } from "#game";
 import { startClient } from "../../tests/client";
-import { FRAME, timeOf } from "../timing";
+import { FRAME_MS, timeOf } from "../timing";
 
 const ITEMS = 1000;
-const LINE = 122;
+const ROW_HEIGHT = 122;
 /** Number of frames until the bag's window has opened and its list is filled. */
-const ARRIVAL = 15;
+const OPENING_FRAMES = 15;
 
-const timed = (work: () => unknown) => timeOf(work) / FRAME;
+const timeInFrames = (work: () => unknown) => timeOf(work) / FRAME_MS;
 const median = (values: number[]) => values.toSorted((a, b) => a - b)[values.length >> 1];
-const tick = () => Clock.tick(FRAME / 1000);
+const tick = () => Clock.tick(FRAME_MS / 1000);
 
 const client = await startClient();
 await client.enter("oneHour");
@@ -33,15 +33,17 @@ await client.open("BagView");
 const openings: number[] = [];
 for (let round = 0; round < 20; round++) {
   await client.close("BagView");
-  openings.push(timed(() => [ViewManager.open("BagView"), Array.from({ length: ARRIVAL }, tick)]));
+  openings.push(
+    timeInFrames(() => [ViewManager.open("BagView"), Array.from({ length: OPENING_FRAMES }, tick)]),
+  );
 }
 
 const list = (await client.screen("BagView")).ui.list_bag;
 const inView = list.numChildren;
 const built = new Set(list.getRows());
 const steps: number[] = [];
-for (let y = 0; y < (list.scrollPane?.contentHeight ?? 0); y += LINE) {
-  steps.push(timed(() => list.scrollPane?.setPosY(y + LINE / 2)));
+for (let y = 0; y < (list.scrollPane?.contentHeight ?? 0); y += ROW_HEIGHT) {
+  steps.push(timeInFrames(() => list.scrollPane?.setPosY(y + ROW_HEIGHT / 2)));
   for (const row of list.getRows()) built.add(row);
   await client.wait();
 }

@@ -22,7 +22,7 @@ const scene = await client.until(() => home.battleObj);
  * Records the numbers of the client's objects once per second for ten minutes. They vary during a battle, so only their
  * minimums are compared.
  */
-async function level() {
+async function recordSamples() {
   const samples = [];
   for (let second = 0; second < 10 * MINUTE; second++) {
     await client.wait(1);
@@ -33,12 +33,12 @@ async function level() {
 }
 
 await client.wait(10 * MINUTE);
-const before = await level();
+const before = await recordSamples();
 const [start, startedAt] = [process.cpuUsage(), performance.now()];
 await client.wait(110 * MINUTE);
 const { user, system } = process.cpuUsage(start);
 const seconds = Math.min((performance.now() - startedAt) / 1e3, (user + system) / 1e6);
-const after = await level();
+const after = await recordSamples();
 
 const more = (name: keyof (typeof after.samples)[0]) => {
   const [first, last] = [before, after].map(({ samples }) =>

@@ -13,9 +13,9 @@ const { UnseenCharges } = await import("../../tests/player/UnseenCharges");
 const { MonkeyTester } = await import("../../tests/player/MonkeyTester");
 
 /** Simulated slow connection: delay of each reply in ms. `play`: duration of the test in seconds. */
-const SLOW_LINE = { delay: 800, play: 600 };
+const SLOW_CONNECTION = { delay: 800, play: 600 };
 const [account, seed, taps] = process.argv.slice(2);
-const harm: string[] = [];
+const faults: string[] = [];
 
 /** Gives the player plenty of every currency and item, because players who can pay can do more. */
 async function makeRich() {
@@ -36,17 +36,17 @@ try {
     // On a slow connection the player taps again before the server has replied. Check that such taps cost nothing that
     // the player wasn't shown.
     const receipts = new UnseenCharges(client);
-    const end = Clock.now() + SLOW_LINE.play;
-    client.sandbox.setFaults({ slow: SLOW_LINE.delay });
+    const end = Clock.now() + SLOW_CONNECTION.play;
+    client.sandbox.setFaults({ slow: SLOW_CONNECTION.delay });
     await tester.playWhile(() => Clock.now() < end);
     client.sandbox.setFaults({ slow: 0 });
-    harm.push(...receipts.faults);
+    faults.push(...receipts.faults);
   } else await tester.play(Number(taps));
   const { inClient, inSandbox } = await stateOnBothSides(client);
   for (const [name, amount] of Object.entries(inClient))
     if (JSON.stringify(amount) !== JSON.stringify(inSandbox[name]))
-      harm.push(`the client is wrong about ${name}`);
+      faults.push(`the client is wrong about ${name}`);
 } catch (error) {
-  harm.push(`${error}`);
+  faults.push(`${error}`);
 }
-process.stdout.write(JSON.stringify(harm), () => process.exit());
+process.stdout.write(JSON.stringify(faults), () => process.exit());

@@ -3,7 +3,7 @@ import { launchBrowser } from "../../tools/launchBrowser";
 import { openScreenshotPage } from "../../tools/picture/openScreenshotPage";
 import type { LeakCounts } from "../../tools/picture/pageProtocol";
 import { timeYardstick } from "../slowPhoneEstimate";
-import type { Answer, Question } from "./startWorker";
+import type { WorkerReply, WorkerRequest } from "./startWorker";
 
 // A process of the benchmark "screens", with its own browser and servers. It runs the tasks that `startWorker` sends.
 
@@ -18,7 +18,7 @@ const emptyPage = await browser.newPage();
 const openPage = () => openScreenshotPage(720, 1280, 1, { browser });
 let screenshotPage: Awaited<ReturnType<typeof openPage>> | undefined;
 
-const works = {
+const tasks = {
   async list() {
     const { stops, close } = await openPage();
     await close();
@@ -59,15 +59,15 @@ const works = {
   },
 };
 
-export type Works = typeof works;
+export type Tasks = typeof tasks;
 
 const hasGrown = ({ first, last }: { first: LeakCounts; last: LeakCounts }) =>
   Object.entries(last).some(([kind, count]) => count > first[kind as keyof LeakCounts]);
 
-process.on("message", async ({ id, work, about }: Question) => {
-  const answer: Answer = { id };
+process.on("message", async ({ id, task, argument }: WorkerRequest) => {
+  const answer: WorkerReply = { id };
   try {
-    answer.result = await works[work](about as never);
+    answer.result = await tasks[task](argument as never);
   } catch (error) {
     answer.failure = String(error).split("\n")[0];
   }

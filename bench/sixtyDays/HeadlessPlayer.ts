@@ -17,12 +17,12 @@ export class HeadlessPlayer {
   private source = "";
   private hero;
 
-  /** `luck` is the seed of all random results. Without `joinsIn` the player skips optional features. */
+  /** `seed` is the seed of all random results. Without `playsOptionalFeatures` the player skips optional features. */
   constructor(
-    luck = "",
-    readonly joinsIn = true,
+    seed = "",
+    readonly playsOptionalFeatures = true,
   ) {
-    this.world.store.state.seed = luck;
+    this.world.store.state.seed = seed;
     this.hero = this.world.enter("fresh");
   }
 
@@ -35,7 +35,7 @@ export class HeadlessPlayer {
     return measure(this.player, "ChapterPass");
   }
 
-  has(thing: Good | number) {
+  ownedAmount(thing: Good | number) {
     return this.hero.ownedAmount(typeof thing === "number" ? thing : amountOf(thing, 0));
   }
 
@@ -44,20 +44,20 @@ export class HeadlessPlayer {
    */
   loginData(): Records["PlayerBaseData"] {
     const { player } = this;
-    const told = () => ({
+    const readLoginData = () => ({
       ...mergeHooks(player, "Login_PlayerData", {}),
       ...mergeHooks(player, "Login_PlayerDataEx", {}),
     });
-    return structuredClone(player.inTransaction(told));
+    return structuredClone(player.inTransaction(readLoginData));
   }
 
   /**
-   * Logs the simulated player in while `chore` runs, for features that require it. At other times the player is
+   * Logs the simulated player in while `callback` runs, for features that require it. At other times the player is
    * offline, so that the server doesn't send messages that nobody reads.
    */
-  whileOnline<Result>(chore: (hero: TestPlayer) => Result) {
+  whileOnline<Result>(callback: (hero: TestPlayer) => Result) {
     this.hero = this.world.enter("fresh");
-    const result = chore(this.hero);
+    const result = callback(this.hero);
     this.hero.leave();
     return result;
   }
@@ -70,11 +70,11 @@ export class HeadlessPlayer {
   /** Sends a request to the server's rules. Returns its reply, or undefined if it is refused. */
   tryRequest<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { player } = this;
-    const before = this.has("diamonds");
+    const before = this.ownedAmount("diamonds");
     try {
       let reply: object = {};
       this.hero.world.handleRequest(player, name, body, (answer) => () => (reply = structuredClone(answer)));
-      this.book(this.has("diamonds") - before);
+      this.addDiamonds(this.ownedAmount("diamonds") - before);
       return reply as Requests[Name]["reply"];
     } catch (error) {
       if (error instanceof Refusal) return undefined;
@@ -83,16 +83,16 @@ export class HeadlessPlayer {
   }
 
   /**
-   * Runs `chore`, and adds the diamonds that the player earns by it to the total of `source`. Diamonds that are spent
+   * Runs `callback`, and adds the diamonds that the player earns by it to the total of `source`. Diamonds that are spent
    * meanwhile aren't subtracted.
    */
-  countDiamonds(source: string, chore: () => unknown) {
+  countDiamonds(source: string, callback: () => unknown) {
     this.source = source;
-    chore();
+    callback();
     this.source = "";
   }
 
-  private book(diamonds: number) {
+  private addDiamonds(diamonds: number) {
     const { source } = this;
     if (source && diamonds > 0) this.diamonds.set(source, (this.diamonds.get(source) ?? 0) + diamonds);
   }

@@ -8,15 +8,15 @@ import {
   MINUTES_A_DAY,
 } from "../../sandbox/balance";
 import { claim, fight, shop, unpack, visit } from "./earning";
-import { raiseFurnace, refine, setGems, tendMagic, wash } from "./equipment";
-import { dream } from "./guild";
+import { manageMagicEquipment, refine, setGems, upgradeFurnace, wash } from "./equipment";
+import { fightDreamlandBoss } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
 
 /** Minutes of play after which the simulated player uses all features again: on the first day, and later. */
-const ROUND = { first: 2, later: 10 };
+const MINUTES_BETWEEN_ROUNDS = { first: 2, later: 10 };
 
-function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
+function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
   claim(me);
   shop(me);
   visit(me, isBetween, isLast);
@@ -24,35 +24,43 @@ function round(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
   spending.research(me);
   refine(me);
   spending.train(me, me.chapter - 2);
-  raiseFurnace(me);
+  upgradeFurnace(me);
   spending.train(me, me.chapter + 3);
   unpack(me);
   for (const chore of [
     setGems,
     wash,
     spending.summon,
-    tendMagic,
+    manageMagicEquipment,
     spending.raiseHeroes,
     spending.raiseCompanions,
   ])
     chore(me);
-  for (const chore of [spending.raiseTreasures, spending.sign, spending.tendSpirits, claim]) chore(me);
+  for (const chore of [spending.raiseTreasures, spending.sign, spending.manageSpirits, claim]) chore(me);
 }
 
 /**
  * Plays one session. Every few minutes, and after winning a chapter that is listed in `pauses`, the player uses all
  * features.
  */
-function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => number, pauses: number[]) {
+function* playSession(
+  me: HeadlessPlayer,
+  day: number,
+  chapterAt: (minute: number) => number,
+  pauses: number[],
+) {
   const [minutes, every] =
-    day === 0 ? [FIRST_DAY_PLAY_MINUTES, ROUND.first] : [DAILY_PLAY_MINUTES, ROUND.later];
+    day === 0
+      ? [FIRST_DAY_PLAY_MINUTES, MINUTES_BETWEEN_ROUNDS.first]
+      : [DAILY_PLAY_MINUTES, MINUTES_BETWEEN_ROUNDS.later];
   for (let minute = 0; minute <= minutes; minute++) {
     if (minute > 0) me.world.skip(MINUTE_MS);
     const before = me.chapter;
     fight(me, Math.min(CHAPTERS, chapterAt(minute) + 1e-6));
     const isPause = me.chapter > before && pauses.includes(me.chapter);
     const isLeaving = minute === minutes;
-    if (minute % every === 0 || isPause) round(me, minute % DAILY_PLAY_MINUTES > 0 && !isPause, isLeaving);
+    if (minute % every === 0 || isPause)
+      useAllFeatures(me, minute % DAILY_PLAY_MINUTES > 0 && !isPause, isLeaving);
     if (isPause || isLeaving) yield { day, isPause };
   }
 }
@@ -62,11 +70,11 @@ function* sit(me: HeadlessPlayer, day: number, chapterAt: (minute: number) => nu
  */
 export function* days(me: HeadlessPlayer, pauses: number[] = []) {
   const began = me.player.now();
-  yield* sit(me, 0, chapterAtMinute, pauses);
+  yield* playSession(me, 0, chapterAtMinute, pauses);
   for (let day = 1; ; day++) {
-    if (me.joinsIn) dream(me);
+    if (me.playsOptionalFeatures) fightDreamlandBoss(me);
     me.beOffline(began + day * DAY_MS - me.player.now());
     const [from, to] = [me.chapter, chapterAtMinute(day * MINUTES_A_DAY)];
-    yield* sit(me, day, (minute) => from + ((to - from) * minute) / DAILY_PLAY_MINUTES, pauses);
+    yield* playSession(me, day, (minute) => from + ((to - from) * minute) / DAILY_PLAY_MINUTES, pauses);
   }
 }

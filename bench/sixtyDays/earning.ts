@@ -116,8 +116,8 @@ export function shop(me: HeadlessPlayer) {
 export function visit(me: HeadlessPlayer, isBetween: boolean, isLeaving: boolean) {
   playOptionalFeatures(me, isBetween);
   me.countDiamonds("copies", () => clearCopies(me, isLeaving));
-  me.countDiamonds("tower and spirit trial", () => climb(me));
-  me.countDiamonds("offer boss", () => hunt(me));
+  me.countDiamonds("tower and spirit trial", () => climbTowerAndTrial(me));
+  me.countDiamonds("offer boss", () => fightOfferBoss(me));
 }
 
 /**
@@ -138,7 +138,7 @@ function clearCopies(me: HeadlessPlayer, isLeaving: boolean) {
   me.repeatUntilRefused("Copy_GetReward", { id: trial.id, level: 1, damage, num: 0, battleTime });
 }
 
-function climb(me: HeadlessPlayer) {
+function climbTowerAndTrial(me: HeadlessPlayer) {
   const { chapter, player } = me;
   me.tryRequest("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: heroes[0].id } } });
   while (
@@ -153,7 +153,7 @@ function climb(me: HeadlessPlayer) {
   me.tryRequest("WarriorSpirit_WarriorSpiritTrialReward", {});
 }
 
-function hunt(me: HeadlessPlayer) {
+function fightOfferBoss(me: HeadlessPlayer) {
   while (me.tryRequest("Activity_BossReward_GetBattleInfos", {}))
     me.tryRequest("Activity_BossReward_FinishBoss", {
       score: Math.round(HUNT * damageAt(me.chapter)),

@@ -18,7 +18,10 @@ const worth = (piece?: Piece) => piece?.baseAttr?.[attack]?.value ?? 0;
 export function refine(me: HeadlessPlayer) {
   const { player } = me;
   const count = () =>
-    Math.min(me.has("stamina"), player.row("t_FurnaceUp", measure(player, "FurnaceLevel")).autoMaxCount);
+    Math.min(
+      me.ownedAmount("stamina"),
+      player.row("t_FurnaceUp", measure(player, "FurnaceLevel")).autoMaxCount,
+    );
   const make = () =>
     me.tryRequest("Furnace_GetEquipByCount", { count: count() }) ?? me.tryRequest("Furnace_GetEquip", {});
   while (make()) {
@@ -29,9 +32,9 @@ export function refine(me: HeadlessPlayer) {
   }
 }
 
-export function raiseFurnace(me: HeadlessPlayer) {
+export function upgradeFurnace(me: HeadlessPlayer) {
   const haste = { opType: 2, type: GameResType.Item, code: goods.furnaceHaste.code };
-  me.tryRequest("Furnace_SpeedUp", { ...haste, amount: me.has("furnaceHaste") });
+  me.tryRequest("Furnace_SpeedUp", { ...haste, amount: me.ownedAmount("furnaceHaste") });
   me.repeatUntilRefused("Furnace_UpStage", {});
   me.tryRequest("Furnace_LevelUp", {});
 }
@@ -67,13 +70,14 @@ export function setGems(me: HeadlessPlayer) {
  */
 export function wash(me: HeadlessPlayer) {
   const holeOf = (type: number) => holesOf(me.player)[type];
-  const good = ({ id, value = 0 }: Records["WashLineRecord"]) =>
+  const usefulness = ({ id, value = 0 }: Records["WashLineRecord"]) =>
     id === attackPercent || id === hpPercent ? value : 0;
   for (;;) {
     const [type] = SLOTS.toSorted((a, b) => (holeOf(a)?.washTimes ?? 0) - (holeOf(b)?.washTimes ?? 0));
-    const lines = Object.values(holeOf(type)?.washs ?? {}).sort((a, b) => good(b) - good(a));
+    const lines = Object.values(holeOf(type)?.washs ?? {}).sort((a, b) => usefulness(b) - usefulness(a));
     for (const line of lines.toReversed()) {
-      const lock = line === lines[0] && lines.length > 1 && good(line) > 0 && me.has("washLocks") > 0;
+      const lock =
+        line === lines[0] && lines.length > 1 && usefulness(line) > 0 && me.ownedAmount("washLocks") > 0;
       if (lock !== Boolean(line.lock)) me.tryRequest("Equip_WashLock", { type, pos: line.pos, lock });
     }
     if (!me.tryRequest("Equip_Wash", { type })) return;
@@ -88,7 +92,7 @@ const slotOf = ({ code }: { code: number }) => magic.get(code)?.slot;
  * Wears the best magic pieces that the level allows, and upgrades those with a duplicate. Dismantles pieces that can't
  * be upgraded and aren't better than the worn one.
  */
-export function tendMagic(me: HeadlessPlayer) {
+export function manageMagicEquipment(me: HeadlessPlayer) {
   const spare = () => itemsIn(me.player, "GodEquip").toSorted((a, b) => rankOf(a) - rankOf(b));
   const wornFor = (piece: { code: number }) =>
     itemsIn(me.player, "GodEquipEquiped").find((worn) => slotOf(worn) === slotOf(piece)) ?? {

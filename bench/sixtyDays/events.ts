@@ -1,7 +1,7 @@
 import { ActivityType, GamePlayType } from "#rules";
 import { lightLamps, turnCards } from "./cardFlipAndLampPond";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
-import { visitStalls } from "./playFestivals";
+import { playFestivals } from "./playFestivals";
 
 const { ActivityGift1, ActivityGift2, ActivityTask1, ActivityTask2, FestivalShop1, FestivalShop2 } =
   ActivityType;
@@ -36,7 +36,7 @@ export function playEvents(me: HeadlessPlayer) {
     me.repeatUntilRefused("Recruit_Recruit", { recruitType, recruitNum: 1 });
     me.tryRequest("Activity_PrayLottery_GetTaskReward", { activityType: tree, id: 0 });
   }
-  visitStalls(me);
+  playFestivals(me);
   turnCards(me);
   lightLamps(me);
   for (const shop of [PrayShop1, PrayShop2, FestivalShop1, FestivalShop2])

@@ -12,7 +12,7 @@ const WON = 1;
 export function fish(me: HeadlessPlayer) {
   const furthestFirst = waters.toReversed();
   for (const code of [BAITS.hopper, BAITS.worm])
-    for (let turn = 0; me.has(code) > 0; turn++) {
+    for (let turn = 0; me.ownedAmount(code) > 0; turn++) {
       const places = turn % 3 ? furthestFirst : waters;
       const cast = places.map(
         ({ id }) =>
@@ -28,5 +28,5 @@ export function fish(me: HeadlessPlayer) {
 }
 
 /** Level of the fishing rod as a share of the highest level, from 0 to 1. */
-export const rodOf = (me: HeadlessPlayer) =>
+export const rodProgress = (me: HeadlessPlayer) =>
   me.whileOnline((hero) => hero.last("FishGame_SyncFishGameInfo")?.info.level ?? 0) / ROD_LEVELS;

@@ -1,24 +1,31 @@
 /** Features that the player uses together with friends or other players. */
 import { measure, RelationshipType, SECOND_MS } from "#rules";
 import { COPY_LEVELS, stepAt } from "../../sandbox/balance";
-import { FULL_DEFENCE, GATE, gateChapter } from "../../sandbox/features/TeamCopy/teamDungeonBalance";
+import {
+  FULL_DEFENCE,
+  TEAM_DUNGEON,
+  teamDungeonChapter,
+} from "../../sandbox/features/TeamCopy/teamDungeonBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-const GATE_HELD = 40 * SECOND_MS;
+const FIGHT_MS = 40 * SECOND_MS;
 
 /**
  * Plays the team dungeon with two bots while there are tickets, at the highest level that is planned for the player's
  * chapter.
  */
-export function holdGate(me: HeadlessPlayer) {
+export function playTeamDungeon(me: HeadlessPlayer) {
   const { player } = me;
   const level = () =>
-    Math.min(measure(player, "CopyLevel", GATE) + 1, stepAt(gateChapter, COPY_LEVELS, me.chapter));
+    Math.min(
+      measure(player, "CopyLevel", TEAM_DUNGEON) + 1,
+      stepAt(teamDungeonChapter, COPY_LEVELS, me.chapter),
+    );
   const hold = () => {
-    me.tryRequest("Team_Create", { copyType: GATE, level: level() });
+    me.tryRequest("Team_Create", { copyType: TEAM_DUNGEON, level: level() });
     me.tryRequest("Team_AddRobot", {});
     if (!me.tryRequest("Team_StartFight", {})) return false;
-    me.world.skip(GATE_HELD);
+    me.world.skip(FIGHT_MS);
     return me.tryRequest("Team_EndFight", { result: true, dValue: FULL_DEFENCE });
   };
   while (hold());

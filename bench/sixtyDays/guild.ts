@@ -1,15 +1,15 @@
 import { ActivityType, attribute, MINUTE_MS, SECOND_MS } from "#rules";
 import { attackAt, damageAt } from "../../sandbox/balance";
-import { GRACE, nextPeriod } from "../../sandbox/features/DreamlandBoss/participants";
+import { GRACE_MS, nextPeriod } from "../../sandbox/features/DreamlandBoss/participants";
 import { guildIdOf } from "../../sandbox/features/Guild/guilds";
 import { openBotRequests } from "../../sandbox/features/Guild/mutualHelp";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Share of the calculated damage (`promisedDamage`) that a player with normal progress really deals in a fight. */
+/** Share of the calculated damage (`calculatedDamagePerSecond`) that a player with normal progress really deals in a fight. */
 const DAMAGE_SHARE = 0.85;
 /** Usual duration in seconds of a fight against the guild's boss. */
-const DREAM_SECONDS = 250;
+const DREAMLAND_FIGHT_SECONDS = 250;
 
 /** Helps the guild's bots that have asked for help with an upgrade. */
 function help(me: HeadlessPlayer) {
@@ -24,11 +24,11 @@ function help(me: HeadlessPlayer) {
 /**
  * Returns the player's calculated damage per second: the planned damage of their chapter, scaled by their real attack.
  */
-const promisedDamage = ({ player, chapter }: HeadlessPlayer) =>
+const calculatedDamagePerSecond = ({ player, chapter }: HeadlessPlayer) =>
   (Number(attribute(player, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
 
-function strikeBell(me: HeadlessPlayer) {
-  const score = Math.floor(DAMAGE_SHARE * TRIAL_SECONDS * promisedDamage(me));
+function playGuildTrial(me: HeadlessPlayer) {
+  const score = Math.floor(DAMAGE_SHARE * TRIAL_SECONDS * calculatedDamagePerSecond(me));
   const fight = () => {
     me.world.skip((TRIAL_SECONDS / 2) * SECOND_MS);
     return me.tryRequest("Guild_EndGuildBoss", { battleTime: TRIAL_SECONDS * SECOND_MS, score, id: 1 });
@@ -41,15 +41,15 @@ function strikeBell(me: HeadlessPlayer) {
  * Skips to the next fight against the Dreamland boss, takes part, and helps other guild members until the fight is
  * over.
  */
-export function dream(me: HeadlessPlayer) {
+export function fightDreamlandBoss(me: HeadlessPlayer) {
   const { player } = me;
   if (!me.tryRequest("Guild_BossLimitApply", {})) return;
   const { start, end } = nextPeriod(player.realm);
   me.world.skip(start + 5 * MINUTE_MS - player.now());
-  const score = Math.floor(DAMAGE_SHARE * DREAM_SECONDS * promisedDamage(me));
+  const score = Math.floor(DAMAGE_SHARE * DREAMLAND_FIGHT_SECONDS * calculatedDamagePerSecond(me));
   me.tryRequest("Guild_BossLimitSync", { score, hpPercent: 0 });
   help(me);
-  me.world.skip(end + 2 * GRACE - player.now());
+  me.world.skip(end + 2 * GRACE_MS - player.now());
 }
 
 /**
@@ -62,7 +62,7 @@ export function tendGuild(me: HeadlessPlayer) {
       if (joinInfo.type === 0) me.tryRequest("Guild_JoinGuildReq", { id });
   me.repeatUntilRefused("Guild_SignUp", {});
   help(me);
-  strikeBell(me);
+  playGuildTrial(me);
   for (const id of [1, 2, 3, 4, 5])
     me.tryRequest("Activity_BuyGift", { activityType: ActivityType.GuildShop, id, num: 1 });
   for (const { talentId: id } of me.player.rows("t_FactionGiftAtt"))
@@ -70,7 +70,7 @@ export function tendGuild(me: HeadlessPlayer) {
 }
 
 /** How far the player has upgraded the guild's talents, from 0 to 1. */
-export function scienceOf(me: HeadlessPlayer) {
+export function guildTalentProgress(me: HeadlessPlayer) {
   const known = Object.values(me.loginData().guild?.talentData ?? {});
   const all = me.player.rows("t_FactionGiftAtt").reduce((sum, { levelMax }) => sum + levelMax, 0);
   return known.reduce((sum, { level }) => sum + level, 0) / all;

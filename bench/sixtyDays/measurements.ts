@@ -16,7 +16,7 @@ import { upgradeProgress } from "./upgradeProgress";
 
 const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
 /** Days after which the report lists how much each feature gives of the player's strength. Day 0 is the first day. */
-const SHOWN = [0, 1, 7, 30, DAYS];
+const REPORTED_DAYS = [0, 1, 7, 30, DAYS];
 /**
  * Last day by which each feature must be fully upgraded, and the same for players who skip optional features. Both are
  * later than the planned day (`DAYS`), because the rarest items depend on luck. No feature may be fully upgraded before
@@ -76,8 +76,8 @@ export function firstShares(report: Report) {
   const systems = Object.keys({ ...sheet.pointShares, ...sheet.bonusShares }) as sheet.System[];
   const dueAt = (system: sheet.System) => sheet.opensAt[system] + sheet.CHAPTERS_TO_SHARE;
   const pauses = systems.map(dueAt);
-  const seen = NEW_SYSTEM.players.flatMap((luck) => {
-    const me = new HeadlessPlayer(luck);
+  const seen = NEW_SYSTEM.players.flatMap((seed) => {
+    const me = new HeadlessPlayer(seed);
     const shares: ReturnType<typeof sharesOf> = [];
     for (const { isPause } of days(me, pauses)) {
       if (isPause)
@@ -102,34 +102,34 @@ export function firstShares(report: Report) {
 export function wholeGame(report: Report) {
   const me = new HeadlessPlayer();
   const stocks: Stock[] = [];
-  const climb = new Climb(me, LATEST_END);
-  for (const day of climb.days()) {
-    if (SHOWN.includes(day)) strength(report, me, day);
+  const tracker = new UpgradeTracker(me, LATEST_END);
+  for (const day of tracker.days()) {
+    if (REPORTED_DAYS.includes(day)) reportStrength(report, me, day);
     if (day > DAYS - PILE_LIMIT.lastDays && day <= DAYS) stocks.push(stockOf(me));
     if (day !== DAYS) continue;
-    diamonds(report, me);
-    piles(report, stocks);
+    reportDiamonds(report, me);
+    reportUnspentMaterials(report, stocks);
     report("state file, MB", JSON.stringify(me.world.store.state).length / 1e6, MAX_MEGABYTES);
   }
-  climb.report(report);
-  const early = [...climb.endedOn].filter(
-    ([ladder, day]) =>
-      !LUCK_DEPENDENT.ladders.includes(ladder) &&
-      day < DAYS - (EARLIER_ENDS.ladders.includes(ladder) ? EARLIER_ENDS.sooner : 0),
+  tracker.report(report);
+  const early = [...tracker.endedOn].filter(
+    ([feature, day]) =>
+      !LUCK_DEPENDENT.ladders.includes(feature) &&
+      day < DAYS - (EARLIER_ENDS.ladders.includes(feature) ? EARLIER_ENDS.sooner : 0),
   );
-  report("features fully upgraded too soon", early.length, 0, early.map(([ladder]) => ladder).join(", "));
+  report("features fully upgraded too soon", early.length, 0, early.map(([feature]) => feature).join(", "));
 }
 
 /** Simulates a player who skips optional features. This player must be slower than others, but never get stuck. */
 export function alone(report: Report) {
   const me = new HeadlessPlayer("", false);
-  const climb = new Climb(me, LATEST_END_WITHOUT_OPTIONAL);
-  for (const day of climb.days()) if (day === DAYS) besideThePlan(report, me, day);
-  climb.report(report);
+  const tracker = new UpgradeTracker(me, LATEST_END_WITHOUT_OPTIONAL);
+  for (const day of tracker.days()) if (day === DAYS) reportDeviation(report, me, day);
+  tracker.report(report);
 }
 
 /** Measures when a simulated player has fully upgraded each feature. */
-class Climb {
+class UpgradeTracker {
   readonly endedOn = new Map<string, number>();
   private onLastDay: Record<string, number> = {};
   private tasksBehind = 0;
@@ -148,12 +148,12 @@ class Climb {
       const left = sheet.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
       this.tasksBehind = Math.max(this.tasksBehind, left);
       const parts = upgradeProgress(this.me);
-      for (const [ladder, part] of Object.entries(parts))
-        if (part >= 1 && !this.endedOn.has(ladder)) this.endedOn.set(ladder, day);
+      for (const [feature, part] of Object.entries(parts))
+        if (part >= 1 && !this.endedOn.has(feature)) this.endedOn.set(feature, day);
       if (day === DAYS) this.onLastDay = parts;
       yield day;
-      const isLeft = (ladder: string) =>
-        !this.endedOn.has(ladder) && !LUCK_DEPENDENT.ladders.includes(ladder);
+      const isLeft = (feature: string) =>
+        !this.endedOn.has(feature) && !LUCK_DEPENDENT.ladders.includes(feature);
       if (day >= this.latestEnd || (day >= DAYS && !Object.keys(parts).some(isLeft))) return;
     }
   }
@@ -162,14 +162,14 @@ class Climb {
     const { endedOn, latestEnd } = this;
     const name = "main tasks of won chapters that a sitting leaves undone, at most";
     report(name, this.tasksBehind, sheet.TASKS_PER_CHAPTER);
-    for (const [ladder, part] of Object.entries(this.onLastDay)) {
+    for (const [feature, part] of Object.entries(this.onLastDay)) {
       const note = `${Math.round(100 * part)} % on day ${DAYS}`;
-      if (LUCK_DEPENDENT.ladders.includes(ladder))
-        report(`${ladder}: missing on day ${DAYS}, in %`, 100 * (1 - part), LUCK_DEPENDENT.lacks);
+      if (LUCK_DEPENDENT.ladders.includes(feature))
+        report(`${feature}: missing on day ${DAYS}, in %`, 100 * (1 - part), LUCK_DEPENDENT.lacks);
       else
         report(
-          `${ladder}: fully upgraded on day`,
-          endedOn.get(ladder) ?? Number.POSITIVE_INFINITY,
+          `${feature}: fully upgraded on day`,
+          endedOn.get(feature) ?? Number.POSITIVE_INFINITY,
           latestEnd,
           note,
         );
@@ -177,7 +177,7 @@ class Climb {
   }
 }
 
-function besideThePlan(report: Report, { player, chapter }: HeadlessPlayer, day: number) {
+function reportDeviation(report: Report, { player, chapter }: HeadlessPlayer, day: number) {
   for (const [name, times] of Object.entries(ratioToCurve(player, chapter))) {
     const lead = Math.log(times) / Math.log(sheet.GROWTH);
     const what = `${name}, chapters ${lead < 0 ? "behind" : "ahead"}`;
@@ -185,18 +185,18 @@ function besideThePlan(report: Report, { player, chapter }: HeadlessPlayer, day:
   }
 }
 
-function strength(report: Report, me: HeadlessPlayer, day: number) {
-  besideThePlan(report, me, day);
+function reportStrength(report: Report, me: HeadlessPlayer, day: number) {
+  reportDeviation(report, me, day);
   const { player, chapter } = me;
   const chances = (["crit", "doubleAttack", "dodge"] as const).map((name) => Number(attribute(player, name)));
-  report("    the highest chance, in %", Math.round(Math.max(...chances) / 100), sheet.MOST_CHANCE / 100);
+  report("    the highest chance, in %", Math.round(Math.max(...chances) / 100), sheet.MAX_CHANCE / 100);
   for (const { system, has, planned } of sharesOf(player, chapter)) {
     const note = `${percent(has)} for ${percent(planned)}`;
     report(`    ${system}: off its share`, 100 * Math.abs(has - planned), TOLERANCES.share, note);
   }
 }
 
-function diamonds(report: Report, me: HeadlessPlayer) {
+function reportDiamonds(report: Report, me: HeadlessPlayer) {
   const joined =
     sum([...Object.keys(optionalFeatures), OPTIONAL_MAILS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
   report("diamonds a day from optional features", joined, MAX_OPTIONAL_DIAMONDS);
@@ -215,10 +215,10 @@ function daysHeld(me: HeadlessPlayer, material: Exclude<sheet.Material, "diamond
     // Gems are counted by their value: the number of gems of level 1 that were merged into one.
     const worth = (level: number) => sheet.GEMS_TO_MERGE ** (level - 1);
     const found = sheet.gemsFoundAt(me.chapter);
-    const held = sum(gems.map(({ code, level }) => me.has(code) * worth(level)));
+    const held = sum(gems.map(({ code, level }) => me.ownedAmount(code) * worth(level)));
     return held / (gemTypes.length * found.amount * worth(found.level));
   }
-  const held = sum(codesOf(material).map((code) => me.has(code)));
+  const held = sum(codesOf(material).map((code) => me.ownedAmount(code)));
   return held / sheet.incomePerDay(material, me.chapter);
 }
 
@@ -230,7 +230,7 @@ const stockOf = (me: HeadlessPlayer): Stock =>
   );
 
 /** Reports materials that pile up because the simulated player earns them faster than they can be used. */
-function piles(report: Report, stocks: Stock[]) {
+function reportUnspentMaterials(report: Report, stocks: Stock[]) {
   for (const material of stocks[0].keys()) {
     const least = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));
     report(`${material}: piled up, in days of its income`, least, PILE_LIMIT.most);

@@ -14,43 +14,43 @@ import {
 } from "#rules";
 import { TURNS } from "../../sandbox/features/ActivityLuckyPlate/wheelPrizes";
 import { winChance } from "../../sandbox/features/Battle/duels";
-import { nextBlow, openSlots } from "../../sandbox/features/Mine/autoDig";
-import { runner } from "../../sandbox/features/RunChampionship/season";
-import { reachAt, SEGMENT } from "../../sandbox/features/RunChampionship/track";
+import { nextDigStep, openSlots } from "../../sandbox/features/Mine/autoDig";
+import { runnerState } from "../../sandbox/features/RunChampionship/season";
+import { expectedMetresAt, SEGMENT_METRES } from "../../sandbox/features/RunChampionship/track";
 import { KILLS } from "../../sandbox/features/SceneBoss/killRewardBalance";
 import type { Ground } from "../../src/GamePackage/Game/Digging/groundRules";
 import { playEvents } from "./events";
 import { fish } from "./fishing";
-import { greetFriends, holdGate } from "./friendsAndTeams";
+import { greetFriends, playTeamDungeon } from "./friendsAndTeams";
 import { tendGuild } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import { garden } from "./manor";
 import { claimFirstWeekRewards } from "./newPlayerEvents";
-import { sendOut } from "./parking";
-import { playRaceEvents } from "./rankingEvents";
+import { parkMounts } from "./parking";
+import { playRankingEvents } from "./rankingEvents";
 
 /** Features that players may skip, by the name under which the diamonds from them are counted. */
 export const optionalFeatures: Record<string, { module: ModuleName; play(me: HeadlessPlayer): void }> = {
-  arena: { module: "SingleArena", play: contend },
-  crossArena: { module: "CrossQualifying", play: rise },
-  ladder: { module: "ArenaView", play: climb },
-  run: { module: "RunChampionship", play: ride },
+  arena: { module: "SingleArena", play: fightInArena },
+  crossArena: { module: "CrossQualifying", play: playCrossArena },
+  ladder: { module: "ArenaView", play: playLadder },
+  run: { module: "RunChampionship", play: playRunChampionship },
   mine: { module: "Mine", play: mine },
-  teamCopy: { module: "Copy_5", play: (me) => me.whileOnline(() => holdGate(me)) },
+  teamCopy: { module: "Copy_5", play: (me) => me.whileOnline(() => playTeamDungeon(me)) },
   friends: { module: "friend", play: greetFriends },
-  sceneBoss: { module: "SceneBoss", play: (me) => me.whileOnline(() => hunt(me)) },
+  sceneBoss: { module: "SceneBoss", play: (me) => me.whileOnline(() => fightSceneBosses(me)) },
   fishing: { module: "FishGame", play: fish },
   guild: { module: "Guild", play: tendGuild },
   manor: { module: "Manor", play: garden },
-  parking: { module: "Parking", play: sendOut },
+  parking: { module: "Parking", play: parkMounts },
   events: { module: "ActTreasure", play: playEvents },
-  wheel: { module: "OnlineTurntable", play: turn },
+  wheel: { module: "OnlineTurntable", play: spinWheel },
   "first weeks": { module: "SevenDaySign", play: claimFirstWeekRewards },
-  races: { module: "RankActivityMain", play: playRaceEvents },
+  races: { module: "RankActivityMain", play: playRankingEvents },
 };
 
-const FIGHT = 5 * SECOND_MS;
-const LONGEST_RUN = 60 * SECOND_MS;
+const FIGHT_MS = 5 * SECOND_MS;
+const LONGEST_RUN_MS = 60 * SECOND_MS;
 
 /**
  * Plays the optional features. In the middle of a session, or if the player skips these features, plays only those that
@@ -58,14 +58,15 @@ const LONGEST_RUN = 60 * SECOND_MS;
  */
 export function playOptionalFeatures(me: HeadlessPlayer, isBetween: boolean) {
   for (const [name, { module, play }] of Object.entries(optionalFeatures)) {
-    const isSent = () =>
+    const isNeededForMainTask = () =>
       me.player.row("t_Task", measure(me.player, "MainTask")).windowId === ModuleId[module].id;
-    if ((me.joinsIn && !isBetween) || isSent()) me.countDiamonds(name, () => play(me));
+    if ((me.playsOptionalFeatures && !isBetween) || isNeededForMainTask())
+      me.countDiamonds(name, () => play(me));
   }
 }
 
 /** Fights bosses in the last boss valley that is open to the player: at most as many as pay the full reward per day. */
-function hunt(me: HeadlessPlayer) {
+function fightSceneBosses(me: HeadlessPlayer) {
   const valley = me.player.rows("SceneBossConfig").findLast((row) => meetsConditions(me.player, row));
   if (!valley) return;
   const [x, y] = valley.pos;
@@ -81,7 +82,7 @@ function hunt(me: HeadlessPlayer) {
 }
 
 /** Spins the lucky wheel if one of today's free spins is left. Further spins need a video. */
-function turn(me: HeadlessPlayer) {
+function spinWheel(me: HeadlessPlayer) {
   const { player } = me;
   const data = player.inTransaction(() =>
     rulesOf(player).exclusiveHooks.events.OnlineTurntable?.data?.(player),
@@ -97,7 +98,7 @@ function mine(me: HeadlessPlayer) {
   for (;;) {
     for (const { place, slot } of openSlots(ground))
       ground = me.tryRequest("Mine_GetRoomReward", { pos: place + 1, idx: slot })?.info.grids ?? ground;
-    const next = nextBlow(ground, (tool) => me.has(codeOf(tool)) > 0, true);
+    const next = nextDigStep(ground, (tool) => me.ownedAmount(codeOf(tool)) > 0, true);
     const reply = next && me.tryRequest("Mine_UseItem", { pos: next.place + 1, itemCode: codeOf(next.tool) });
     if (!reply) return;
     ground = reply.info.grids;
@@ -108,13 +109,13 @@ function mine(me: HeadlessPlayer) {
  * Fights the weakest opponents in the arena, and spends the arena points on reroll locks. A lock keeps an attribute of
  * an equipment slot while the others are rerolled.
  */
-function contend(me: HeadlessPlayer) {
-  const isWeaker = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
+function fightInArena(me: HeadlessPlayer) {
+  const byPower = (a: { combat: string }, b: { combat: string }) => Number(a.combat) - Number(b.combat);
   for (;;) {
     const offered = me.tryRequest("SingleArena_GetChallengeList", {})?.challengeInfo ?? [];
-    const [rival] = offered.toSorted(isWeaker);
+    const [rival] = offered.toSorted(byPower);
     if (!rival || !me.tryRequest("SingleArena_StartChallenge", { playerId: rival.playerId })) break;
-    me.world.skip(FIGHT);
+    me.world.skip(FIGHT_MS);
     const result = winChance(power(me.player), Number(rival.combat), true) > 0.5;
     me.tryRequest("SingleArena_EndChallenge", { result, battleRand: [] });
   }
@@ -129,21 +130,21 @@ function contend(me: HeadlessPlayer) {
  * Plays the cross-server contest: the positioning matches, the sign-up, then the duels against the opponents in the
  * player's room, the weakest first.
  */
-function rise(me: HeadlessPlayer) {
-  const won = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
+function playCrossArena(me: HeadlessPlayer) {
+  const isLikelyWin = (own: bigint | number, other: string) => winChance(own, Number(other), true) > 0.5;
   for (;;) {
     const [robot] = me.tryRequest("CrossQualifying_GetInfo", {})?.result?.matchList ?? [];
     if (!robot || !me.tryRequest("CrossQualifying_StartPositioningMatch", { challengeId: robot.value }))
       break;
-    me.world.skip(FIGHT);
+    me.world.skip(FIGHT_MS);
     me.tryRequest("CrossQualifying_EndPositioningMatch", { result: true });
   }
   for (const stage of [1, 2]) me.tryRequest("CrossQualifying_Apply", { stage });
   const room = me.tryRequest("CrossQualifying_GetRoomInfo", {})?.roomInfo ?? [];
   for (const { playerId, combat } of room.toSorted((a, b) => Number(a.combat) - Number(b.combat))) {
     if (!me.tryRequest("CrossQualifying_StartChallenge", { playerId })) continue;
-    me.world.skip(FIGHT);
-    me.tryRequest("CrossQualifying_EndChallenge", { result: won(power(me.player), combat) });
+    me.world.skip(FIGHT_MS);
+    me.tryRequest("CrossQualifying_EndChallenge", { result: isLikelyWin(power(me.player), combat) });
   }
 }
 
@@ -151,10 +152,10 @@ function rise(me: HeadlessPlayer) {
  * Uses the daily tickets for duels on the ladder, the ranking of players from all servers. Claims its rewards of the
  * last day and season.
  */
-function climb(me: HeadlessPlayer) {
+function playLadder(me: HeadlessPlayer) {
   for (const type of [1, 2]) me.tryRequest("Arena_GetArenaReward", { type });
   while (me.tryRequest("Arena_StartChallenge", {})) {
-    me.world.skip(FIGHT);
+    me.world.skip(FIGHT_MS);
     me.tryRequest("Arena_EndChallenge", { result: true }) ??
       me.tryRequest("Arena_EndChallenge", { result: false });
   }
@@ -164,11 +165,11 @@ function climb(me: HeadlessPlayer) {
  * Plays the run championship, a season of running fights, up to the distance that is planned for the player's progress.
  * Claims the last season's reward.
  */
-function ride(me: HeadlessPlayer) {
+function playRunChampionship(me: HeadlessPlayer) {
   me.tryRequest("RunChampionship_GetReward", { type: 1 });
-  const mark = () => runner(me.player).value + SEGMENT;
+  const mark = () => runnerState(me.player).value + SEGMENT_METRES;
   while (
-    mark() <= reachAt(me.chapter) &&
-    me.tryRequest("RunChampionship_EndChallenge", { value: mark(), battleTime: LONGEST_RUN })
+    mark() <= expectedMetresAt(me.chapter) &&
+    me.tryRequest("RunChampionship_EndChallenge", { value: mark(), battleTime: LONGEST_RUN_MS })
   );
 }

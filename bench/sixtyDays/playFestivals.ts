@@ -6,7 +6,7 @@ const { EggLottery1, EggLottery2, FestivalWarOrder1, FestivalWarOrder2 } = Activ
 const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
-const MOST_EGGS = 16;
+const MAX_EGGS = 16;
 /** How many of a festival's bags can be opened at once, largest number first. */
 const BAGS = [30, 10, 3, 1];
 
@@ -14,7 +14,7 @@ const BAGS = [30, 10, 3, 1];
  * Uses all hammers, keys and bags of a festival, and claims its rewards. Requests for events that aren't running are
  * refused.
  */
-export function visitStalls(me: HeadlessPlayer) {
+export function playFestivals(me: HeadlessPlayer) {
   for (const activityType of [EggLottery1, EggLottery2]) {
     while (smashFloor(me, activityType)) me.tryRequest("Activity_EggLottery_Next", { activityType });
     me.tryRequest("Activity_EggLottery_GetTaskReward", { activityType });
@@ -41,7 +41,7 @@ function smashFloor(me: HeadlessPlayer, activityType: ActivityType) {
     if (me.tryRequest("Activity_EggLottery_SelectRare", { activityType, id })) break;
   if (me.tryRequest("Activity_EggLottery_Lottery", { activityType, id: 0, oneKey: true })) return true;
   let hasSmashed = false;
-  for (let id = 1; id <= MOST_EGGS; id++)
+  for (let id = 1; id <= MAX_EGGS; id++)
     if (me.tryRequest("Activity_EggLottery_Lottery", { activityType, id })) hasSmashed = true;
   return hasSmashed;
 }

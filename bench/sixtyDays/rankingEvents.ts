@@ -1,14 +1,14 @@
 /** Ranking events: their tasks, and the shop for their currency. */
 import { ActivityType, dayNumber } from "#rules";
-import { withTasks } from "../../sandbox/features/RankActivity/races";
+import { racesWithTasks } from "../../sandbox/features/RankActivity/races";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 /**
  * Claims the rewards of the ranking events, and spends their currency in the shop, on one item after the other. Each
  * day begins with another item.
  */
-export function playRaceEvents(me: HeadlessPlayer) {
-  for (const { type } of withTasks) {
+export function playRankingEvents(me: HeadlessPlayer) {
+  for (const { type } of racesWithTasks) {
     const activityType = ActivityType[type];
     me.tryRequest("Activity_BuyGift", { activityType, id: 1, num: 1 });
     me.tryRequest("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });

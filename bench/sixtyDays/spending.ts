@@ -5,7 +5,7 @@ import { goods } from "../../sandbox/currenciesAndMaterials";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
 import { nextLevelOf, researchState } from "../../sandbox/features/Research/researchState";
 import { KINDS } from "../../sandbox/features/Summon/kinds";
-import { inlaid, ownedSpirits } from "../../sandbox/features/WarriorSpirit/ownedSpirits";
+import { inlaidSpirits, ownedSpirits } from "../../sandbox/features/WarriorSpirit/ownedSpirits";
 import { PINK, RED } from "../../sandbox/features/WarriorSpirit/spirits";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
@@ -21,10 +21,10 @@ export function train(me: HeadlessPlayer, chapter: number) {
 
 export function summon(me: HeadlessPlayer) {
   for (const { type, ticket } of KINDS) {
-    const isFew = me.has(ticket) < SUMMON_BATCHES[Batch.Two].tickets && me.chapter < 15;
+    const isFew = me.ownedAmount(ticket) < SUMMON_BATCHES[Batch.Two].tickets && me.chapter < 15;
     const id = type === SummonType.GodEquip ? Batch.Four : isFew ? Batch.One : Batch.Two;
     while (
-      me.has(goods[ticket].code) >= SUMMON_BATCHES[id].tickets &&
+      me.ownedAmount(goods[ticket].code) >= SUMMON_BATCHES[id].tickets &&
       me.tryRequest("Summon_Summon", { type, id })
     );
   }
@@ -41,15 +41,13 @@ export function raiseHeroes(me: HeadlessPlayer) {
   for (const { id } of player.rows("t_Hero")) me.repeatUntilRefused("Role_StageUp", { id });
   const forStages = player.rows("t_HeroStage").at(-1)?.costItem[0].amount ?? 0;
   while (
-    me.has("heroPills") > forStages &&
+    me.ownedAmount("heroPills") > forStages &&
     me.tryRequest("Role_LevelUp", { id: player.rows("t_Hero")[0].id })
   );
   for (const id of Object.keys(player.tables.Fashionable))
     me.repeatUntilRefused("Fashionable_LevelUp", { id: Number(id) });
-  for (const { type, id, itemId } of player
-    .rows("t_AppearanceActive")
-    .flatMap((looks) => Object.values(looks)))
-    if (itemId && me.has(itemId) > 0)
+  for (const { type, id, itemId } of player.rows("t_AppearanceActive").flatMap((rows) => Object.values(rows)))
+    if (itemId && me.ownedAmount(itemId) > 0)
       me.tryRequest("Appearance_ActiveAppearance", { appearanceType: type, appearanceId: id });
 }
 
@@ -98,9 +96,9 @@ export function raiseTreasures(me: HeadlessPlayer) {
       ?.amount ?? Number.POSITIVE_INFINITY;
   for (;;) {
     const [cheapest] = owned.sort((a, b) => price(a) - price(b));
-    const find = me.player.tables.t_CollectionWeight[owned.length + 1]?.cost[0].amount;
+    const findPrice = me.player.tables.t_CollectionWeight[owned.length + 1]?.cost[0].amount;
     // A new treasure is worth about as much as six upgrades of treasures that the player owns.
-    if (find && (!cheapest || find <= 6 * price(cheapest))) {
+    if (findPrice && (!cheapest || findPrice <= 6 * price(cheapest))) {
       const found = me.tryRequest("Collection_getCollection", {})?.collection;
       if (!found) return;
       owned.push(found);
@@ -138,16 +136,16 @@ export function sign(me: HeadlessPlayer) {
  * Equips the best spirits of each type, combines spare ones of red quality, and dismantles most others. Then upgrades
  * the equipped spirits, always the one with the lowest level.
  */
-export function tendSpirits(me: HeadlessPlayer) {
+export function manageSpirits(me: HeadlessPlayer) {
   const { player } = me;
-  while (me.has("wishItems") > 0 && me.tryRequest("WarriorSpirit_WarriorSpiritWish", { times: 1 }));
+  while (me.ownedAmount("wishItems") > 0 && me.tryRequest("WarriorSpirit_WarriorSpiritWish", { times: 1 }));
   const spare = () => {
-    const worn = inlaid(player).map(({ uuid }) => uuid);
+    const worn = inlaidSpirits(player).map(({ uuid }) => uuid);
     return ownedSpirits(player).filter(({ uuid }) => !worn.includes(uuid));
   };
   const inlay = () => {
     for (const { uuid, code, quality } of spare().sort((a, b) => b.quality - a.quality)) {
-      const worn = inlaid(player);
+      const worn = inlaidSpirits(player);
       const rival = worn.find(({ mutuallyExclusive }) => mutuallyExclusive.includes(code));
       const pos = rival?.pos ?? worn.length + 1;
       if (quality > (rival?.quality ?? 0)) me.tryRequest("WarriorSpirit_EquipWarriorSpirit", { uuid, pos });
@@ -164,6 +162,6 @@ export function tendSpirits(me: HeadlessPlayer) {
     quality < RED || quality === PINK || level > 1 ? uuid : [],
   );
   me.tryRequest("WarriorSpirit_WarriorSpiritResolve", { uuids });
-  const lowest = () => inlaid(player).sort((a, b) => a.level - b.level)[0]?.uuid ?? "";
+  const lowest = () => inlaidSpirits(player).sort((a, b) => a.level - b.level)[0]?.uuid ?? "";
   while (me.tryRequest("WarriorSpirit_LevelUp", { uuid: lowest() }));
 }

@@ -2,7 +2,7 @@
 import { FightAttrType, itemsIn, levelOf, measure } from "#rules";
 import * as sheet from "../../sandbox/balance";
 import { outfits } from "../../sandbox/features/Appearance/appearanceRows";
-import { MOST_STARS } from "../../sandbox/features/Battle/skills/catalogue/numbering";
+import { MAX_STARS } from "../../sandbox/features/Battle/skills/catalogue/numbering";
 import { LEVELS as TREASURE_LEVELS } from "../../sandbox/features/Collection/treasures";
 import {
   LEVELS as MAGIC_LEVELS,
@@ -11,11 +11,11 @@ import {
 } from "../../sandbox/features/MagicEquip/magicEquipmentCatalogue";
 import { STAGES } from "../../sandbox/features/PlayerRole/heroes";
 import { trainedLevel } from "../../sandbox/features/PlayerRole/training";
-import { inlaid } from "../../sandbox/features/WarriorSpirit/ownedSpirits";
+import { inlaidSpirits } from "../../sandbox/features/WarriorSpirit/ownedSpirits";
 import { LEVELS as SPIRIT_LEVELS } from "../../sandbox/features/WarriorSpirit/spiritLevels";
 import { rankOf } from "./equipment";
-import { rodOf } from "./fishing";
-import { scienceOf } from "./guild";
+import { rodProgress } from "./fishing";
+import { guildTalentProgress } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
@@ -30,7 +30,7 @@ export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
   const companion = (name: string, info: Records["CompanionInfo"] | undefined, seniors: number) => ({
     [name]: (info?.level ?? 0) / sheet.COMPANION_LEVELS,
     [`${name}, stars`]:
-      sum(Object.values(info?.senior ?? {}).map(({ star }) => star)) / (seniors * MOST_STARS),
+      sum(Object.values(info?.senior ?? {}).map(({ star }) => star)) / (seniors * MAX_STARS),
   });
   const roster = (name: string, all: number[], things: number, last: number) => ({
     [name]: sum(all) / (things * last),
@@ -69,8 +69,12 @@ export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
     elixirs:
       sum(Object.values(taken).map((one) => one.count)) /
       sum(player.rows("t_InternalDan").map(({ upperLimit }) => upperLimit)),
-    spirits: sum(inlaid(player).map(({ level }) => level)) / (count("t_WarriorSpirit") * SPIRIT_LEVELS),
-    ...(me.joinsIn && { "fishing rod": rodOf(me), "guild's science": scienceOf(me) }),
+    spirits:
+      sum(inlaidSpirits(player).map(({ level }) => level)) / (count("t_WarriorSpirit") * SPIRIT_LEVELS),
+    ...(me.playsOptionalFeatures && {
+      "fishing rod": rodProgress(me),
+      "guild's science": guildTalentProgress(me),
+    }),
     outfits:
       sum(levels(data.fashionable?.fashionableData)) /
       sum(outfits.map(({ id }) => Object.keys(player.row("Fashionable", id)).length)),

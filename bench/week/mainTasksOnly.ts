@@ -9,7 +9,7 @@ const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { ModelManager } = await import("#game");
 
 /** Result of one session of a player who only does the main tasks. */
-export interface Sitting {
+export interface SessionResult {
   when: string;
   /** Minutes that the slowest main task took. An unfinished one at the end counts too. */
   minutes: number;
@@ -22,23 +22,23 @@ const player = new SimulatedPlayer(client, true);
 await player.begin("fresh");
 
 /** Plays one session as a player who only does the main tasks. Prints which task took longest. */
-async function sit(when: string, minutes: number) {
-  const end = player.played + minutes * MINUTE;
-  let [id, since] = [0, player.played];
+async function playSession(when: string, minutes: number) {
+  const end = player.playedSeconds + minutes * MINUTE;
+  let [id, since] = [0, player.playedSeconds];
   const slowest = { minutes: 0, task: "" };
-  while (player.played < end) {
+  while (player.playedSeconds < end) {
     const { task } = ModelManager.MainTaskModel;
-    if (task?.id !== id) [id, since] = [task?.id ?? 0, player.played];
+    if (task?.id !== id) [id, since] = [task?.id ?? 0, player.playedSeconds];
     await player.play(5);
-    const took = (player.played - since) / MINUTE;
+    const took = (player.playedSeconds - since) / MINUTE;
     if (took > slowest.minutes) Object.assign(slowest, { minutes: took, task: `${id} ${task?.desc}` });
   }
-  const sitting: Sitting = { when, ...slowest, won: ModelManager.ChapterModel.ChapterMaxId - 1 };
-  process.stdout.write(`${JSON.stringify(sitting)}\n`);
-  if (process.env.DIARY) writeFileSync(`${process.env.DIARY}.obedient`, player.diary.join("\n"));
+  const result: SessionResult = { when, ...slowest, won: ModelManager.ChapterModel.ChapterMaxId - 1 };
+  process.stdout.write(`${JSON.stringify(result)}\n`);
+  if (process.env.DIARY) writeFileSync(`${process.env.DIARY}.obedient`, player.actionLog.join("\n"));
 }
 
-await sit("in the first two hours", FIRST_DAY_PLAY_MINUTES);
+await playSession("in the first two hours", FIRST_DAY_PLAY_MINUTES);
 await player.comeBack((MINUTES_A_DAY - FIRST_DAY_PLAY_MINUTES) * MINUTE);
-await sit("on day 2", DAILY_PLAY_MINUTES);
+await playSession("on day 2", DAILY_PLAY_MINUTES);
 process.stdout.write("", () => process.exit());

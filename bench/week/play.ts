@@ -21,7 +21,7 @@ const { SimulatedPlayer } = await import("../../tests/player/SimulatedPlayer");
 const { FightAttrType, ModelManager } = await import("#game");
 
 /** The simulated player's progress at one time. */
-export interface Standing {
+export interface ProgressSample {
   when: string;
   /** Minutes since the player began the game, including breaks. */
   minutes: number;
@@ -47,14 +47,14 @@ async function playUntil(minute: number, when: string) {
   const attack = Number(PlayerRoleModel.getAttrValue(FightAttrType.finalAttack)) / attackAt(won);
   const note = `task ${MainTaskModel.getCurMainTaskId()}, level ${PlayerModel.level}, furnace ${EquipModel.furnaceLevel.level}, attack ${attack.toFixed(2)} of the curve`;
   const tasksBehind = Math.ceil((taskAfter(won) - MainTaskModel.getCurMainTaskId()) / TASKS_PER_CHAPTER);
-  const standing: Standing = { when, minutes: minutes(), won, tasksBehind, unused: player.unused, note };
-  process.stdout.write(`${JSON.stringify(standing)}\n`);
-  if (process.env.DIARY) writeFileSync(process.env.DIARY, player.diary.join("\n"));
-  if (process.env.STATES) keepWorld(process.env.STATES, when);
+  const sample: ProgressSample = { when, minutes: minutes(), won, tasksBehind, unused: player.unused, note };
+  process.stdout.write(`${JSON.stringify(sample)}\n`);
+  if (process.env.DIARY) writeFileSync(process.env.DIARY, player.actionLog.join("\n"));
+  if (process.env.STATES) saveState(process.env.STATES, when);
 }
 
 /** Saves the state file. Its modification date is the date in the simulated world. */
-function keepWorld(folder: string, when: string) {
+function saveState(folder: string, when: string) {
   const file = join(folder, `${when.replace(" ", "-")}.json`);
   mkdirSync(folder, { recursive: true });
   writeFileSync(file, JSON.stringify(client.sandbox.store.state));

@@ -43,7 +43,7 @@ const LAYERS: [layer: Exclude<LayerName, "ground">, scale: number][] = [
 ];
 
 /** Parts of a battle map that only tall screens show: the ground below it and the sky above it. */
-const beyond = (map: number, ground: () => string, sky: () => string) => ({
+const groundAndSky = (map: number, ground: () => string, sky: () => string) => ({
   [`Map/${map}_ground.png`]: scene(1440, FOREGROUND, ground, 1),
   [`Map/${map}_sky.png`]: scene(720, SKY, sky, 1),
 });
@@ -62,7 +62,7 @@ export const battleMaps: Record<string, SvgPicture> = Object.fromEntries(
       `Map/${map + 1}_${i + 1}.png`,
       scene(1440, 548, () => mapLayer(mood, layer, variation), scale),
     ]);
-    const more = beyond(
+    const more = groundAndSky(
       map + 1,
       () => mapLayer(mood, "ground", variation),
       () => mapSky(mood),
@@ -88,7 +88,7 @@ export const mapFiles = (name: DungeonLandscape): Record<string, SvgPicture> => 
       scene(1440, 548, () => svgDocument(1440, 548, layerOf(name, layer)), scale),
     ]),
   ),
-  ...beyond(
+  ...groundAndSky(
     mapOf(name),
     () => svgDocument(1440, FOREGROUND, layerOf(name, "ground")),
     () => svgDocument(720, SKY, paintHighSky(DUNGEON_LANDSCAPES[name], mapOf(name))),

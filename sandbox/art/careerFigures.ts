@@ -33,14 +33,15 @@ const TASSETS = `
       shape metal-15 M32 2L44 24L28 30L22 5Z`;
 
 /** Returns the point at a distance from the centre of the head. Its direction is in degrees clockwise from the top. */
-const at = (degrees: number, far: number) => {
+const at = (degrees: number, distance: number) => {
   const turn = (degrees * Math.PI) / 180;
-  return `${Math.round(far * Math.sin(turn))} ${Math.round(-far * Math.cos(turn))}`;
+  return `${Math.round(distance * Math.sin(turn))} ${Math.round(-distance * Math.cos(turn))}`;
 };
 /** Repeats a drawing in a fan around the character's head, except below it, where the body is. */
 const fanned = (count: number, thing: (degrees: number) => string) =>
   times(count, (i) => thing(-110 + (220 * i) / (count - 1))).join("\n");
-const hoop = (color: string, far: number) => `rod ${color} 4 M${times(37, (i) => at(10 * i, far)).join("L")}`;
+const hoop = (color: string, distance: number) =>
+  `rod ${color} 4 M${times(37, (i) => at(10 * i, distance)).join("L")}`;
 
 /** Emblems that characters have behind the head at the last stage of their career. */
 const EMBLEMS = {
@@ -80,7 +81,7 @@ const STAGES = [
   { rarity: 10, behind: CAPE, extra: TASSETS + DIADEM },
 ];
 
-interface Dress {
+interface CareerDesign {
   stage: number;
   style: HeadStyle;
   weapon: WeaponKind;
@@ -91,12 +92,12 @@ interface Dress {
 
 /** Creates stages two to five of a career branch. */
 const branch = (name: string, style: HeadStyle, weapon: WeaponKind, emblem: string, stages: string[]) =>
-  stages.map((colors, i): [string, Dress] => [
+  stages.map((colors, i): [string, CareerDesign] => [
     `${name}${i + 2}`,
     { stage: i + 2, style, weapon, colors, emblem: i === stages.length - 1 ? emblem : undefined },
   ]);
 
-const DRESSES: Record<string, Dress> = {
+const CAREER_DESIGNS: Record<string, CareerDesign> = {
   quanshi: { stage: 1, style: "shaven", weapon: "fists", colors: "#D8962E #9A3A2E #F0C05A #33262F" },
   jianshi: { stage: 1, style: "ponytail", weapon: "sword", colors: "#D5E2E6 #2F68B0 #F0C05A #33262F" },
   daoke: { stage: 1, style: "helmet", weapon: "sabre", colors: "#8A2E3A #3A4668 #F0C05A #33262F" },
@@ -140,21 +141,21 @@ const DRESSES: Record<string, Dress> = {
   ]),
 };
 
-export const CAREER_FIGURES = Object.keys(DRESSES);
+export const CAREER_FIGURES = Object.keys(CAREER_DESIGNS);
 
 const WOMAN = "_nv";
 /**
  * Returns the name of the woman's figure for a career, given the name of the man's. Women who have no career yet look
  * like "nvxia" of heroes.ts.
  */
-export const womanOf = (name: string) => (name in DRESSES ? name + WOMAN : "nvxia");
+export const womansFigureName = (name: string) => (name in CAREER_DESIGNS ? name + WOMAN : "nvxia");
 /** Women's hairstyles for the careers whose men's hairstyle leaves no room for long hair. */
 const HAIR_OF_WOMEN: Partial<Record<HeadStyle, HeadStyle>> = { shaven: "buns", beaded: "braid" };
 
 export const womansFigure = (name: string) => careerFigure(name.slice(0, -WOMAN.length), true);
 
 export function careerFigure(name: string, isWoman = false): Figure {
-  const { stage, style: head, weapon, colors, emblem } = DRESSES[name];
+  const { stage, style: head, weapon, colors, emblem } = CAREER_DESIGNS[name];
   const style = (isWoman && HAIR_OF_WOMEN[head]) || head;
   const [robe, sash, metal, hair] = colors.split(" ");
   const { behind = "", ...worn } = STAGES[stage];
@@ -167,7 +168,7 @@ export function careerFigure(name: string, isWoman = false): Figure {
  * strongly tinted blade.
  */
 export function careerWeapon(name: string) {
-  const { stage, weapon, colors } = DRESSES[name];
+  const { stage, weapon, colors } = CAREER_DESIGNS[name];
   const [, sash, metal] = colors.split(" ");
   const tint = mix("#9FC0CC", weapon === "fists" ? metal : sash, (stage - 1) / 5);
   return weaponPicture(weapon, { sash, metal, steel: `#FFFFFF>${tint}` });

@@ -7,12 +7,12 @@ import { board } from "./scenery/noticeBoard";
 import { WIDE_SCREEN_SIDES } from "./scenery/wideScreenSides";
 import { pictures } from "./sharedPictures";
 
-const hands = Object.keys(WEAPONS) as WeaponKind[];
+const weaponKinds = Object.keys(WEAPONS) as WeaponKind[];
 const pedestals = Object.keys(pictures).filter((name) => name.startsWith("pedestal_"));
 
 /** Weapon pictures for characters' hands, and pictures whose paths are fixed in the client. */
 export const files: Record<string, SvgPicture> = {
-  ...Object.fromEntries(hands.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
+  ...Object.fromEntries(weaponKinds.map((kind) => [`Spine/equip/${kind}.png`, weaponPicture(kind)])),
   ...BATTLE_PICTURES,
   ...Object.fromEntries(pedestals.map((name) => [`UI/Pedestal/${name}.png`, pictures[name]])),
   "UI/Login/login_logo.png": scenes.logo,

@@ -8,16 +8,16 @@ export const FORCES = [1, 2, 3, 4];
 export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 
 /** Seconds from the moment when a new piece of equipment flies out until the furnace is at rest. */
-export const settling = (force: number) => 0.35 + 0.1 * force;
+export const settlingTime = (force: number) => 0.35 + 0.1 * force;
 
 /** Seconds for which the furnace stands still before a new piece of equipment flies out. */
-export const BREATH = 0.13;
+export const PAUSE = 0.13;
 
 /**
  * Returns the times, in seconds since the furnace has started, at which the furnace shakes before the new piece of
  * equipment flies out. They follow each other faster and faster.
  */
-export function rattles(force: number) {
+export function rattleTimes(force: number) {
   const count = [2, 4, 8, 14][force - 1];
-  return Array.from({ length: count }, (_, i) => (popAt(force) - BREATH) * ((i + 1) / (count + 1)) ** 0.8);
+  return Array.from({ length: count }, (_, i) => (popAt(force) - PAUSE) * ((i + 1) / (count + 1)) ** 0.8);
 }

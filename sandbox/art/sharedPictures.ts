@@ -1,6 +1,6 @@
 import { portraits } from "./portraits";
 import { picturesByKey, type SvgPicture, sharpPicture } from "./SvgPicture";
-import { BOARD_FOOT, cushion, pin, slip, step, stepLamp } from "./scenery/noticeBoard";
+import { BOARD_FOOT_COLOR, cushion, pin, slip, step, stepLamp } from "./scenery/noticeBoard";
 import { emptyScene } from "./scenery/screenBackgrounds";
 import { priceTag, shelf } from "./scenery/shopFront";
 import * as cells from "./skin/cellsAndBadges";
@@ -64,7 +64,7 @@ export const pictures: Record<string, SvgPicture> = {
   milestone: sharpPicture(72, 72, cells.milestone),
   paperMist: wide(16, 48, 7, () => frames.mist(16, 48)),
   wallMist: wide(16, 24, 7, () => frames.mist(16, 24, "#2C191D")),
-  boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT)),
+  boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT_COLOR)),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
   // The picture of the home screen's wall is lower than the wall on any screen, so that it is never shrunk. To shrink

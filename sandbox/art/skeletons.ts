@@ -1,4 +1,4 @@
-import { CAREER_FIGURES, careerFigure, womanOf, womansFigure } from "./careerFigures";
+import { CAREER_FIGURES, careerFigure, womansFigure, womansFigureName } from "./careerFigures";
 import { FIELD_EFFECTS } from "./effects/battlefieldEffects";
 import { EFFECTS } from "./effects/catalogue";
 import { TASK_EFFECTS } from "./effects/finishedTaskAndFlyingChest";
@@ -15,24 +15,27 @@ import { SCENE_BOSSES, sceneBoss } from "./figures/sceneBosses";
 import { banner } from "./figures/warBanner";
 import { HEROES } from "./heroes";
 
-const under = <Kind extends string>(folder: string, kinds: readonly Kind[], make: (kind: Kind) => Figure) =>
-  Object.fromEntries(kinds.map((kind) => [`${folder}/${kind}`, () => make(kind)]));
+const inFolder = <Kind extends string>(
+  folder: string,
+  kinds: readonly Kind[],
+  make: (kind: Kind) => Figure,
+) => Object.fromEntries(kinds.map((kind) => [`${folder}/${kind}`, () => make(kind)]));
 
 /** Skeletons that many features share, by the path under which the client loads them. */
 export const skeletons: Record<string, () => Figure> = {
-  ...under("Spine/role", Object.keys(HEROES), (name) => HEROES[name]()),
-  ...under("Spine/role", CAREER_FIGURES, (name) => careerFigure(name)),
-  ...under("Spine/role", CAREER_FIGURES.map(womanOf), womansFigure),
+  ...inFolder("Spine/role", Object.keys(HEROES), (name) => HEROES[name]()),
+  ...inFolder("Spine/role", CAREER_FIGURES, (name) => careerFigure(name)),
+  ...inFolder("Spine/role", CAREER_FIGURES.map(womansFigureName), womansFigure),
   "Spine/role/zhanqi": banner,
-  ...under("Spine/monster", MONSTER_KINDS, monster),
-  ...under("Spine/elite", MONSTER_KINDS, (kind) => monster(kind, "elite")),
-  ...under("Spine/chief", MONSTER_KINDS, (kind) => monster(kind, "chief")),
-  ...under("Spine/beast", SCENE_BOSSES, sceneBoss),
-  ...under("Spine/pet", PET_KINDS, pet),
-  ...under("Spine/mount", MOUNT_KINDS, mount),
-  ...under("Spine/back", BACK_DECORATION_KINDS, backDecorationFigure),
-  ...under("Spine/weapon", HIDDEN_WEAPON_KINDS, hiddenWeapon),
-  ...under("Spine/UI", FURNACE_KINDS, furnace),
+  ...inFolder("Spine/monster", MONSTER_KINDS, monster),
+  ...inFolder("Spine/elite", MONSTER_KINDS, (kind) => monster(kind, "elite")),
+  ...inFolder("Spine/chief", MONSTER_KINDS, (kind) => monster(kind, "chief")),
+  ...inFolder("Spine/beast", SCENE_BOSSES, sceneBoss),
+  ...inFolder("Spine/pet", PET_KINDS, pet),
+  ...inFolder("Spine/mount", MOUNT_KINDS, mount),
+  ...inFolder("Spine/back", BACK_DECORATION_KINDS, backDecorationFigure),
+  ...inFolder("Spine/weapon", HIDDEN_WEAPON_KINDS, hiddenWeapon),
+  ...inFolder("Spine/UI", FURNACE_KINDS, furnace),
   ...EFFECTS,
   ...FURNACE_EFFECTS,
   ...HOME_EFFECTS,

@@ -1,5 +1,5 @@
 import { BATTLE_SOUNDS } from "./effects/battle";
-import { popAt, rattles } from "./forgingTiming";
+import { popAt, rattleTimes } from "./forgingTiming";
 import { playScore } from "./sound/orchestra";
 import { pitch } from "./sound/scale";
 import { bell, drum, flute, type Instrument, pluck, RATE, Recording, swish, wood } from "./sound/synth";
@@ -11,10 +11,10 @@ type Loudness = keyof typeof LOUDNESS;
 type Tone = [tone: Float32Array, at?: number, volume?: number];
 
 /** Mixes several tones into one sound file. */
-function together(loudness: Loudness, ...tones: Tone[]) {
-  const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
-  for (const [tone, at = 0, volume = 1] of tones) tape.play(tone, at, volume);
-  return tape.wav(LOUDNESS[loudness]);
+function mixTones(loudness: Loudness, ...tones: Tone[]) {
+  const recording = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)));
+  for (const [tone, at = 0, volume = 1] of tones) recording.play(tone, at, volume);
+  return recording.wav(LOUDNESS[loudness]);
 }
 
 /** Returns a melody for one instrument, with `gap` seconds from one note to the next. */
@@ -25,27 +25,27 @@ const melody = (instrument: Instrument, steps: number[], gap: number, ring: numb
 const rim = (at = 0, volume = 0.7): Tone => [wood(pitch(12), 0.08), at, volume];
 
 const ui = {
-  tap: () => together("frequent", [wood(pitch(14), 0.09)]),
+  tap: () => mixTones("frequent", [wood(pitch(14), 0.09)]),
   /** The sound of a small step, such as that of a prize draw's light to the next prize. */
-  tick: () => together("frequent", [wood(pitch(17), 0.05)]),
-  fail: () => together("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
-  open: () => together("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
-  close: () => together("frequent", [swish(1300, 0.18), 0, 0.6], [pluck(pitch(7), 0.2), 0.02, 0.5]),
-  success: () => together("frequent", ...melody(pluck, [10, 12], 0.06, 0.4)),
-  power: () => together("frequent", [swish(1400, 0.3), 0, 0.5], ...melody(bell, [5, 10], 0.07, 0.6)),
-  collect: () => together("usual", ...melody(bell, [14, 15, 17], 0.045, 0.3)),
-  task: () => together("usual", ...melody(bell, [10, 12, 15], 0.09, 0.7)),
-  reward: () => together("usual", ...melody(pluck, [5, 7, 8, 10, 12], 0.07, 0.9)),
-  rare: () => together("usual", ...melody(bell, [12, 13, 15, 17], 0.05, 0.6)),
+  tick: () => mixTones("frequent", [wood(pitch(17), 0.05)]),
+  fail: () => mixTones("usual", ...melody(wood, [8, 6], 0.09, 0.14)),
+  open: () => mixTones("frequent", [swish(1800, 0.22), 0, 0.5], [pluck(pitch(10), 0.36), 0.04, 0.8]),
+  close: () => mixTones("frequent", [swish(1300, 0.18), 0, 0.6], [pluck(pitch(7), 0.2), 0.02, 0.5]),
+  success: () => mixTones("frequent", ...melody(pluck, [10, 12], 0.06, 0.4)),
+  power: () => mixTones("frequent", [swish(1400, 0.3), 0, 0.5], ...melody(bell, [5, 10], 0.07, 0.6)),
+  collect: () => mixTones("usual", ...melody(bell, [14, 15, 17], 0.045, 0.3)),
+  task: () => mixTones("usual", ...melody(bell, [10, 12, 15], 0.09, 0.7)),
+  reward: () => mixTones("usual", ...melody(pluck, [5, 7, 8, 10, 12], 0.07, 0.9)),
+  rare: () => mixTones("usual", ...melody(bell, [12, 13, 15, 17], 0.05, 0.6)),
   levelUp: () =>
-    together(
+    mixTones(
       "usual",
       ...melody(pluck, [3, 5, 7], 0.03, 0.6),
       ...melody(pluck, [5, 8, 10, 12], 0.03, 1, 0.2),
       [bell(pitch(15), 1), 0.3, 0.6],
     ),
   triumph: () =>
-    together(
+    mixTones(
       "great",
       [drum(150, 0.4), 0, 0.7],
       ...melody(pluck, [5, 7, 8], 0.1, 0.9),
@@ -56,12 +56,12 @@ const ui = {
     ),
   /** The sounds of a golden egg that breaks (`smash`), and of a lid that opens (`lid`). */
   smash: () =>
-    together("usual", [wood(620, 0.1)], [wood(430, 0.12), 0.03], [bell(pitch(14), 0.5), 0.08, 0.6]),
-  lid: () => together("usual", [wood(300, 0.14)], [bell(pitch(12), 0.4), 0.08, 0.5]),
+    mixTones("usual", [wood(620, 0.1)], [wood(430, 0.12), 0.03], [bell(pitch(14), 0.5), 0.08, 0.6]),
+  lid: () => mixTones("usual", [wood(300, 0.14)], [bell(pitch(12), 0.4), 0.08, 0.5]),
   lost: () =>
-    together("frequent", ...melody(pluck, [8, 6, 5], 0.16, 0.7), [flute(pitch(3), 0.8), 0.48, 0.25]),
+    mixTones("frequent", ...melody(pluck, [8, 6, 5], 0.16, 0.7), [flute(pitch(3), 0.8), 0.48, 0.25]),
   boss: () =>
-    together(
+    mixTones(
       "great",
       ...[0, 0.28, 0.56].map((at) => rim(at)),
       [drum(170, 0.3)],
@@ -73,35 +73,35 @@ const ui = {
 };
 
 const summon = (instrument: Instrument, steps: number[]) => () =>
-  together("great", [swish(900, 0.5), 0, 0.7], ...melody(instrument, steps, 0.08, 0.8, 0.25));
+  mixTones("great", [swish(900, 0.5), 0, 0.7], ...melody(instrument, steps, 0.08, 0.8, 0.25));
 
 const mine = {
-  dig: () => together("frequent", [wood(520, 0.12)], [drum(140, 0.15), 0.01, 0.6]),
-  crack: () => together("usual", [wood(380, 0.12)], [wood(300, 0.12), 0.06], [swish(900, 0.2), 0.03, 0.6]),
-  broke: () => together("usual", [drum(90, 0.4)], rim(), [swish(1400, 0.4), 0, 0.9], [wood(260, 0.1), 0.08]),
-  rocket: () => together("usual", [swish(1900, 0.7)]),
+  dig: () => mixTones("frequent", [wood(520, 0.12)], [drum(140, 0.15), 0.01, 0.6]),
+  crack: () => mixTones("usual", [wood(380, 0.12)], [wood(300, 0.12), 0.06], [swish(900, 0.2), 0.03, 0.6]),
+  broke: () => mixTones("usual", [drum(90, 0.4)], rim(), [swish(1400, 0.4), 0, 0.9], [wood(260, 0.1), 0.08]),
+  rocket: () => mixTones("usual", [swish(1900, 0.7)]),
   bomb: () =>
-    together("great", [drum(48, 0.8)], rim(), [swish(700, 0.8), 0, 1.2], [swish(2200, 0.5), 0, 1.2]),
+    mixTones("great", [drum(48, 0.8)], rim(), [swish(700, 0.8), 0, 1.2], [swish(2200, 0.5), 0, 1.2]),
 };
 
 const valley = {
   shieldCloses: () =>
-    together(
+    mixTones(
       "great",
       [bell(220, 0.9)],
       [bell(330, 0.7), 0.06, 0.6],
       [bell(660, 0.7), 0.06, 0.6],
       [drum(70, 0.5), 0, 0.8],
     ),
-  drum: () => together("usual", [drum(96, 0.5)], rim(), [drum(96, 0.4), 0.16, 0.7], rim(0.16, 0.5)),
-  horn: () => together("usual", ...melody(flute, [2, 5, 7], 0.28, 0.9, 0)),
+  drum: () => mixTones("usual", [drum(96, 0.5)], rim(), [drum(96, 0.4), 0.16, 0.7], rim(0.16, 0.5)),
+  horn: () => mixTones("usual", ...melody(flute, [2, 5, 7], 0.28, 0.9, 0)),
 };
 
 const gate = {
   /** The sound when a hero in the team dungeon is ready: one of the three seals lights up. */
-  seal: () => together("usual", [drum(120, 0.2), 0, 0.5], ...melody(bell, [8, 12], 0.06, 0.7, 0.02)),
+  seal: () => mixTones("usual", [drum(120, 0.2), 0, 0.5], ...melody(bell, [8, 12], 0.06, 0.7, 0.02)),
   struck: () =>
-    together(
+    mixTones(
       "usual",
       [drum(58, 0.6)],
       rim(),
@@ -113,13 +113,13 @@ const gate = {
 
 /** Sounds of prize draws with several steps. Don't change the names with digits: the client's code uses them. */
 const draws = {
-  huntStep: () => together("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
+  huntStep: () => mixTones("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
   /** The sounds of the lamp pond when a lamp lights up, when a line of lamps is complete, and when all lamps are lit. */
-  "1077jinlidianliang": () => together("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
+  "1077jinlidianliang": () => mixTones("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
   "1078jinlilianxian": () =>
-    together("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),
+    mixTones("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),
   "1079jinliwancheng": () =>
-    together(
+    mixTones(
       "great",
       [swish(600, 0.9), 0, 0.8],
       ...melody(pluck, [5, 7, 8, 10, 12, 13, 15], 0.07, 1),
@@ -135,19 +135,19 @@ const reeling = Array.from(
 
 const manor = {
   sow: () =>
-    together(
+    mixTones(
       "frequent",
       [swish(700, 0.2), 0, 0.7],
       [drum(120, 0.14), 0.06, 0.6],
       [wood(pitch(9), 0.08), 0.14],
     ),
-  water: () => together("frequent", [swish(1100, 0.5)], ...melody(bell, [14, 12, 15], 0.12, 0.3, 0.08)),
-  pluck: () => together("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
+  water: () => mixTones("frequent", [swish(1100, 0.5)], ...melody(bell, [14, 12, 15], 0.12, 0.3, 0.08)),
+  pluck: () => mixTones("frequent", [swish(1700, 0.16), 0, 0.6], ...melody(pluck, [12, 15], 0.07, 0.3, 0.05)),
   thief: () =>
-    together("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
+    mixTones("usual", ...melody(wood, [12, 12, 12], 0.08, 0.09), ...melody(flute, [10, 15], 0.14, 0.3, 0.26)),
   /** The sound when somebody flees: quick steps that become quieter. */
   flee: () =>
-    together(
+    mixTones(
       "usual",
       [swish(900, 0.5), 0, 0.6],
       ...Array.from({ length: 7 }, (_, i): Tone => [wood(420 - 16 * i, 0.05), 0.09 * i, 0.9 - 0.1 * i]),
@@ -157,7 +157,7 @@ const manor = {
 const yard = {
   /** The sound of hooves on rock, with an echo. */
   arrive: () =>
-    together(
+    mixTones(
       "usual",
       [drum(150, 0.14)],
       [drum(128, 0.16), 0.07, 0.8],
@@ -166,13 +166,13 @@ const yard = {
 };
 
 const fishing = {
-  cast: () => together("frequent", [swish(1500, 0.4)], [swish(2600, 0.5), 0.12, 0.5]),
+  cast: () => mixTones("frequent", [swish(1500, 0.4)], [swish(2600, 0.5), 0.12, 0.5]),
   splash: () =>
-    together("frequent", [swish(500, 0.35)], [drum(120, 0.18), 0, 0.6], [swish(1700, 0.4), 0.06, 1.4]),
-  bite: () => together("usual", [swish(420, 0.3), 0, 0.8], ...melody(bell, [12, 12, 15], 0.09, 0.3, 0.05)),
-  reel: () => together("frequent", ...reeling),
+    mixTones("frequent", [swish(500, 0.35)], [drum(120, 0.18), 0, 0.6], [swish(1700, 0.4), 0.06, 1.4]),
+  bite: () => mixTones("usual", [swish(420, 0.3), 0, 0.8], ...melody(bell, [12, 12, 15], 0.09, 0.3, 0.05)),
+  reel: () => mixTones("frequent", ...reeling),
   leap: () =>
-    together(
+    mixTones(
       "usual",
       [swish(420, 0.6)],
       [swish(1100, 0.7), 0.1, 0.7],
@@ -187,9 +187,11 @@ const fishing = {
 const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
   const pop = popAt(force);
   const steps = [[10], [10, 13], [8, 10, 12, 15], [5, 8, 10, 12, 15, 17, 20]][force - 1];
-  const rattling = rattles(force).map((at, i): Tone => [rattle(pitch(4 + Math.floor(i / 2)), 0.09), at, 0.2]);
+  const rattling = rattleTimes(force).map(
+    (at, i): Tone => [rattle(pitch(4 + Math.floor(i / 2)), 0.09), at, 0.2],
+  );
   const chimes = melody(chime, steps, 0.06, 0.4 + 0.15 * force, pop);
-  return together(
+  return mixTones(
     force === 1 ? "frequent" : force === 4 ? "great" : "usual",
     [swish(500 + force * 150, pop), 0, 0.5],
     ...rattling,
@@ -199,7 +201,7 @@ const forge = (rattle: Instrument, chime: Instrument) => (force: number) => {
   );
 };
 
-const under = (folder: string, ending: string, files: Record<string, () => Uint8Array>) =>
+const inFolder = (folder: string, ending: string, files: Record<string, () => Uint8Array>) =>
   Object.fromEntries(
     Object.entries(files).map(([name, make]) => [`Sound/${folder}/${name}.${ending}`, make]),
   );
@@ -209,7 +211,7 @@ const numbered = (name: string, make: (number: number) => Uint8Array) =>
 
 /** Sound files by the path under which the client plays them. */
 export const sounds: Record<string, () => Uint8Array> = {
-  ...under("ui", "wav", {
+  ...inFolder("ui", "wav", {
     ...ui,
     drawEquip: summon(bell, [5, 7, 10]),
     drawPet: summon(flute, [12, 10, 13]),
@@ -217,16 +219,16 @@ export const sounds: Record<string, () => Uint8Array> = {
     ...numbered("forge", forge(drum, bell)),
     ...numbered("woodfish", forge(wood, pluck)),
   }),
-  ...under("mine", "wav", mine),
-  ...under("manor", "wav", manor),
-  ...under("yard", "wav", yard),
-  ...under("valley", "wav", valley),
-  ...under("gate", "wav", gate),
-  ...under("fishing", "wav", fishing),
+  ...inFolder("mine", "wav", mine),
+  ...inFolder("manor", "wav", manor),
+  ...inFolder("yard", "wav", yard),
+  ...inFolder("valley", "wav", valley),
+  ...inFolder("gate", "wav", gate),
+  ...inFolder("fishing", "wav", fishing),
   // The client loads the sounds of skills as .mp3, but some of these files contain WAV data. That works, because audio
   // players detect the format by the content.
-  ...under("skill", "mp3", { ...BATTLE_SOUNDS, ...draws }),
-  ...under("bgm", "mp3", {
+  ...inFolder("skill", "mp3", { ...BATTLE_SOUNDS, ...draws }),
+  ...inFolder("bgm", "mp3", {
     login: () => playScore("login"),
     home: () => playScore("home"),
     fight: () => playScore("fight"),

@@ -99,20 +99,20 @@ export const paint = (fill: string, stroke = COLOR.ink, strokeWidth = 2) =>
   `fill="${fill}" stroke="${stroke}" stroke-width="${strokeWidth}"`;
 
 /** Draws a rounded rectangle. `inset` is its distance to the edges of the picture. */
-export const box = (width: number, height: number, inset: number, radius: number, look: string) =>
-  `<rect x="${inset}" y="${inset}" width="${width - 2 * inset}" height="${height - 2 * inset}" rx="${radius}" ${look}/>`;
+export const box = (width: number, height: number, inset: number, radius: number, attributes: string) =>
+  `<rect x="${inset}" y="${inset}" width="${width - 2 * inset}" height="${height - 2 * inset}" rx="${radius}" ${attributes}/>`;
 
-export const disc = (x: number, y: number, radius: number, look: string) =>
-  `<circle cx="${x}" cy="${y}" r="${radius}" ${look}/>`;
+export const disc = (x: number, y: number, radius: number, attributes: string) =>
+  `<circle cx="${x}" cy="${y}" r="${radius}" ${attributes}/>`;
 
 /** A line with round ends. */
 export const line = (d: string, color: string, width: number) =>
   `<path d="${d}" ${paint("none", color, width)} stroke-linecap="round" stroke-linejoin="round"/>`;
 
 /** A bronze ring around a disc, the common look of all round things that can be tapped. */
-export const ring = (x: number, y: number, radius: number, ground: string) =>
+export const ring = (x: number, y: number, radius: number, fill: string) =>
   disc(x, y, radius, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
-  disc(x, y, radius - 7, paint(ground));
+  disc(x, y, radius - 7, paint(fill));
 
 /** A thin line with corners that curve inwards, which decorates most frames of the game. */
 export function notchedLine(width: number, height: number, inset: number, notch: number, color: string) {

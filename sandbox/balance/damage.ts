@@ -2,14 +2,14 @@
 
 import { petSlotsOpenAt, skillSlotsOpenAt } from "./featureUnlocks";
 import { piecewiseLinear } from "./mathFunctions";
-import { CHAPTERS, FIRST_HOUR } from "./progressSpeed";
+import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR } from "./progressSpeed";
 import { attackAt } from "./strength";
 
 /**
  * Maximum chance, in ten-thousandths, that a player can reach for critical hits, double hits and dodging, from all
  * sources together.
  */
-export const MOST_CHANCE = 6000;
+export const MAX_CHANCE = 6000;
 
 /** Secondary attributes, such as the chance of critical hits, that features give besides attack, HP and defense. */
 export const SECONDARY_ATTRIBUTES = {
@@ -53,9 +53,9 @@ export const SECONDARY_ATTRIBUTES = {
  * Damage per second of the hero's own hits against a boss, as a multiple of the attack. Includes secondary attributes
  * such as critical hits.
  */
-const blowsAt = piecewiseLinear([
+const ownDamageAt = piecewiseLinear([
   [0, 0.95],
-  [FIRST_HOUR, 1.1],
+  [CHAPTERS_IN_FIRST_HOUR, 1.1],
   [100, 1.85],
   [130, 2.8],
   [200, 5.3],
@@ -75,7 +75,7 @@ const FULL_FROM_SLOTS = 3;
  */
 const othersAt = piecewiseLinear([
   [0, 0.1],
-  [FIRST_HOUR, 0.12],
+  [CHAPTERS_IN_FIRST_HOUR, 0.12],
   [130, 0.28],
   [CHAPTERS, 0.24],
 ]);
@@ -100,5 +100,5 @@ const helpersAt = (chapter: number) => ({
 /** Total damage per second that a typical player deals in a chapter. */
 export function damageAt(chapter: number) {
   const { skills, pets, others } = helpersAt(chapter);
-  return attackAt(chapter) * blowsAt(chapter) * (1 + skills + pets + others);
+  return attackAt(chapter) * ownDamageAt(chapter) * (1 + skills + pets + others);
 }

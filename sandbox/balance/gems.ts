@@ -2,7 +2,7 @@
 
 import { gemHoleLevels, opensAt } from "./featureUnlocks";
 import { oneTo, piecewiseLinear } from "./mathFunctions";
-import { CHAPTERS, chapterAtLevel, idleStudiedAt, MINUTES_A_DAY, minutesUntil } from "./progressSpeed";
+import { CHAPTERS, chapterAtLevel, idleItemFactorAt, MINUTES_A_DAY, minutesUntil } from "./progressSpeed";
 
 export const GEM_LEVELS = 10;
 /** Number of gems that merge into one of the next level. */
@@ -27,18 +27,21 @@ export const gemsOfATypeAt = (chapter: number) =>
 const mergedBy = (chapter: number) => gemsOfATypeAt(chapter) * GEMS_TO_MERGE ** (gemLevelAt(chapter) - 1);
 
 /**
- * The number of gems found per day is averaged over this many chapters before and after the current one. `LEAST_FOUND`
+ * The number of gems found per day is averaged over this many chapters before and after the current one. `MIN_FOUND`
  * is the minimum per day and gem type.
  */
-const AROUND = 15;
-const LEAST_FOUND = 5;
+const AVERAGED_CHAPTERS = 15;
+const MIN_FOUND = 5;
 
 /** Returns the level and the number of the gems of each type that a day of idle time brings. */
 export function gemsFoundAt(chapter: number) {
-  const [from, to] = [Math.max(opensAt.gems, chapter - AROUND), Math.max(opensAt.gems, chapter) + AROUND];
+  const [from, to] = [
+    Math.max(opensAt.gems, chapter - AVERAGED_CHAPTERS),
+    Math.max(opensAt.gems, chapter) + AVERAGED_CHAPTERS,
+  ];
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
   const due = (mergedBy(to) - mergedBy(from)) / Math.max(1, days);
-  const plain = Math.max(LEAST_FOUND, due / idleStudiedAt(chapter));
-  const level = 1 + Math.floor(Math.log(plain / LEAST_FOUND) / Math.log(GEMS_TO_MERGE));
+  const plain = Math.max(MIN_FOUND, due / idleItemFactorAt(chapter));
+  const level = 1 + Math.floor(Math.log(plain / MIN_FOUND) / Math.log(GEMS_TO_MERGE));
   return { level, amount: Math.round(plain / GEMS_TO_MERGE ** (level - 1)) };
 }

@@ -36,7 +36,7 @@ export const goldPerCopy = (chapter: number) =>
  * Factors that add the gold from the idle chest, the tower and the flying chests to a player's income. `playing` is for
  * the gold from monsters, `away` for the idle gold of a night.
  */
-const GOLD_BESIDES = { playing: 1.7, away: 1.22 };
+const GOLD_FACTORS = { playing: 1.7, away: 1.22 };
 
 /** Share of the gold that is spent on upgrading the furnace; the rest is for training. */
 export const FURNACE_SHARE = 0.4;
@@ -136,7 +136,7 @@ interface Daily {
 }
 
 export type Material = keyof typeof daily;
-export type Income = Material | "gold" | "stamina";
+export type ResourceName = Material | "gold" | "stamina";
 
 export const MATERIALS = Object.keys(daily) as Material[];
 
@@ -146,7 +146,7 @@ export const MATERIALS = Object.keys(daily) as Material[];
  * spending for main tasks. So players who ignore these features progress more slowly, but never get stuck.
  */
 // biome-ignore format: a table
-const joining: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
+const takenOverShares: Partial<Record<Unlockable, Partial<Record<Material, number>>>> = {
   arena: { washLocks: 0.1 },
   mine: { crystals: 0.25 },
   guild: { skillTickets: 0.05, petTickets: 0.05, mountFeed: 0.05, ore: 0.05, researchHaste: 0.1 },
@@ -162,9 +162,9 @@ const isRunning = (source: Unlockable, chapter: number) => chapter >= opensAt[so
 
 /** Returns the share of a material's daily income that a source (a feature such as the tower) pays in a chapter. */
 export function sourceShare(material: Material, source: Unlockable, chapter: number) {
-  const taken = (one: Unlockable) => (isRunning(one, chapter) && joining[one]?.[material]) || 0;
+  const taken = (one: Unlockable) => (isRunning(one, chapter) && takenOverShares[one]?.[material]) || 0;
   const { from }: Daily = daily[material];
-  const all = (Object.keys(joining) as Unlockable[]).reduce((sum, one) => sum + taken(one), 0);
+  const all = (Object.keys(takenOverShares) as Unlockable[]).reduce((sum, one) => sum + taken(one), 0);
   return taken(source) + (from[source] ?? 0) * (1 - all);
 }
 
@@ -172,12 +172,12 @@ export function sourceShare(material: Material, source: Unlockable, chapter: num
  * How much events add to the daily income, as a share of it. Upgrade prices take it into account, so that players who
  * take part in events don't reach the last upgrade too early.
  */
-const EVENTS_ADD = 0.04;
+const EVENT_SHARE = 0.04;
 /**
  * Resources that events don't give, because players need no more of them, or would complete their upgrades earlier than
  * planned.
  */
-const NOT_BY_EVENTS: Income[] = [
+const NOT_BY_EVENTS: ResourceName[] = [
   "diamonds",
   "furnaceHaste",
   "resetFragments",
@@ -189,16 +189,16 @@ const NOT_BY_EVENTS: Income[] = [
   "merit",
   "manuals",
 ];
-const addedByEvents = (thing: Income, chapter: number) =>
-  isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(thing) ? EVENTS_ADD : 0;
+const addedByEvents = (resource: ResourceName, chapter: number) =>
+  isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(resource) ? EVENT_SHARE : 0;
 
 /**
  * An ordinary event prize is worth the share `part` of a day's income in chapter `chapter`, which lies about in the
  * middle of the chapters with events.
  */
 const PRIZE = { part: 1 / 40, chapter: 180 };
-export const eventPrize = (thing: Income) =>
-  Math.max(1, Math.round(incomePerDay(thing, PRIZE.chapter) * PRIZE.part));
+export const eventPrize = (resource: ResourceName) =>
+  Math.max(1, Math.round(incomePerDay(resource, PRIZE.chapter) * PRIZE.part));
 
 /**
  * Diamonds from one-time and competitive sources. Over sixty days they and the free gifts make two fifths of all
@@ -251,7 +251,7 @@ export const firstDropChapter = (material: Material) => opensAt[daily[material].
  * time after stopping in chapter `left`.
  */
 const goldOf = (played: number, chapter: number, away: number, left: number) =>
-  GOLD_BESIDES.playing * gold(chapter) * played + GOLD_BESIDES.away * gold(left) * OFFLINE_SHARE * away;
+  GOLD_FACTORS.playing * gold(chapter) * played + GOLD_FACTORS.away * gold(left) * OFFLINE_SHARE * away;
 
 const staminaOf = (played: number, away: number, chapter: number) =>
   played * (staminaPerMinute + (chapter > opensAt.idle ? idleStaminaPerMinute : 0)) +
@@ -264,11 +264,11 @@ const staminaOf = (played: number, away: number, chapter: number) =>
 const spentOfFirstDay = (opening: number, chapter: number) =>
   Math.min(1, Math.max(0, chapter - opening) / CHAPTERS_TO_SHARE) ** 2;
 
-function dayOf(thing: Income, chapter: number) {
-  if (thing === "gold") return goldOf(DAILY_PLAY_MINUTES, chapter, MAX_IDLE_MINUTES, chapter);
-  if (thing === "stamina") return staminaOf(DAILY_PLAY_MINUTES, MAX_IDLE_MINUTES, chapter);
-  const { first, last } = daily[thing];
-  const from = firstDropChapter(thing);
+function dailyAmountOf(resource: ResourceName, chapter: number) {
+  if (resource === "gold") return goldOf(DAILY_PLAY_MINUTES, chapter, MAX_IDLE_MINUTES, chapter);
+  if (resource === "stamina") return staminaOf(DAILY_PLAY_MINUTES, MAX_IDLE_MINUTES, chapter);
+  const { first, last } = daily[resource];
+  const from = firstDropChapter(resource);
   return chapter < from ? 0 : first + ((last - first) * (chapter - from)) / (CHAPTERS - from);
 }
 
@@ -276,22 +276,26 @@ function dayOf(thing: Income, chapter: number) {
  * Daily income of a resource in a chapter: from all sources, or from one source of a material. 0 before the feature
  * that uses it is unlocked.
  */
-export function incomePerDay(thing: Income, chapter: number): number;
+export function incomePerDay(resource: ResourceName, chapter: number): number;
 export function incomePerDay<M extends Material>(
   material: M,
   chapter: number,
   from: keyof (typeof daily)[M]["from"],
 ): number;
-export function incomePerDay(thing: Income, chapter: number, from?: PropertyKey) {
+export function incomePerDay(resource: ResourceName, chapter: number, from?: PropertyKey) {
   const part =
-    from && thing !== "gold" && thing !== "stamina" ? sourceShare(thing, from as Unlockable, chapter) : 1;
-  return roundToSignificant(dayOf(thing, chapter) * part);
+    from && resource !== "gold" && resource !== "stamina"
+      ? sourceShare(resource, from as Unlockable, chapter)
+      : 1;
+  return roundToSignificant(dailyAmountOf(resource, chapter) * part);
 }
 
 /** Returns all materials that a feature (`source`) pays per day in a chapter, with their amounts. */
 export function dailyIncomeFrom(source: Unlockable, chapter: number) {
   return MATERIALS.flatMap((material) => {
-    const amount = roundToSignificant(dayOf(material, chapter) * sourceShare(material, source, chapter));
+    const amount = roundToSignificant(
+      dailyAmountOf(material, chapter) * sourceShare(material, source, chapter),
+    );
     return amount > 0 ? [{ material, amount }] : [];
   });
 }
@@ -300,7 +304,7 @@ export function dailyIncomeFrom(source: Unlockable, chapter: number) {
  * Returns a typical player's income of a resource between two points of the game. `from` and `to` are chapters, which
  * may have fractions, and are at most one chapter apart.
  */
-function during(thing: Income, from: number, to: number) {
+function incomeDuring(resource: ResourceName, from: number, to: number) {
   const middle = (from + to) / 2;
   const [before, after] = [timeUntil(from), timeUntil(to)];
   const [played, idle] = [after.played - before.played, after.idle - before.idle];
@@ -309,31 +313,35 @@ function during(thing: Income, from: number, to: number) {
     chapterAtMinute(FIRST_DAY_PLAY_MINUTES),
     chapterAtMinute(minutesUntil(middle) - MINUTES_A_DAY / 2),
   );
-  if (thing === "gold") return goldOf(played, middle, idle, left);
+  if (resource === "gold") return goldOf(played, middle, idle, left);
   const firstDay = (opening: number) => spentOfFirstDay(opening, to) - spentOfFirstDay(opening, from);
-  if (thing === "stamina")
+  if (resource === "stamina")
     return staminaOf(played, idle, middle) + dailyTaskStamina * firstDay(opensAt.dailyTasks);
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
-  return dayOf(thing, middle) * days + daily[thing].first * firstDay(firstDropChapter(thing));
+  return (
+    dailyAmountOf(resource, middle) * days + daily[resource].first * firstDay(firstDropChapter(resource))
+  );
 }
 
 /** The income during each whole chapter is cached, because it is needed very often. */
 const byChapter = new Map<string, number>();
 
-function duringChapter(thing: Income, chapter: number) {
-  const key = `${thing} ${chapter}`;
-  const known = byChapter.get(key) ?? during(thing, chapter, chapter + 1);
+function duringChapter(resource: ResourceName, chapter: number) {
+  const key = `${resource} ${chapter}`;
+  const known = byChapter.get(key) ?? incomeDuring(resource, chapter, chapter + 1);
   byChapter.set(key, known);
   return known;
 }
 
 /** Total income of a resource while a typical player gets from one chapter to another, not rounded. */
-export function incomeBetween(thing: Income, from: number, to: number) {
+export function incomeBetween(resource: ResourceName, from: number, to: number) {
   let sum = 0;
   for (let at = from; at < to; at = Math.floor(at) + 1) {
     const isWhole = Number.isInteger(at) && at + 1 <= to;
-    const amount = isWhole ? duringChapter(thing, at) : during(thing, at, Math.min(to, Math.floor(at) + 1));
-    sum += (1 + addedByEvents(thing, at)) * amount;
+    const amount = isWhole
+      ? duringChapter(resource, at)
+      : incomeDuring(resource, at, Math.min(to, Math.floor(at) + 1));
+    sum += (1 + addedByEvents(resource, at)) * amount;
   }
   return sum;
 }
@@ -360,10 +368,10 @@ export function piecesUntil(chapter: number) {
  * Factor for the experience from selling equipment of the usual quality: flying chests give additional experience, and
  * better pieces sell for more.
  */
-const EXPERIENCE_BESIDES = 1.07;
+const EXPERIENCE_FACTOR = 1.07;
 
 export const experienceUntil = (chapter: number) =>
-  EXPERIENCE_BESIDES * experiencePerPiece * piecesUntil(chapter) +
+  EXPERIENCE_FACTOR * experiencePerPiece * piecesUntil(chapter) +
   experiencePerPill * incomeBetween("heroPills", 0, chapter);
 
 /**
@@ -371,7 +379,7 @@ export const experienceUntil = (chapter: number) =>
  * player ten chapters ahead. Feathers are paid like this because the back decoration needs most of them within a few
  * chapters, which players win in one session.
  */
-const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
+const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 /**
  * Mount feed that each of the first two levels of the mount dungeon pays, as a share of a day's income. Later levels
  * pay more: while players fight the first two, main tasks pay feed too.
@@ -379,7 +387,7 @@ const DOLED_OUT: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"];
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Materials that main tasks pay once a feature has unlocked. Those in `DOLED_OUT` are paid in small amounts, chapter by
+ * Materials that main tasks pay once a feature has unlocked. Those in `PAID_IN_PARTS` are paid in small amounts, chapter by
  * chapter. The others are paid once, to make up for that day's rewards of the daily tasks and the tower: players may
  * have claimed these before the unlock, when they didn't contain the material yet.
  */
@@ -389,7 +397,7 @@ export const paidByTasks = () =>
     if (material === "gems" || material === "elixirs") return [];
     const { first, from }: Daily = daily[material];
     const opening = firstDropChapter(material);
-    if (DOLED_OUT.includes(material))
+    if (PAID_IN_PARTS.includes(material))
       return oneTo(CHAPTERS_TO_SHARE).map((later) => {
         const chapter = opening + later;
         return { material, chapter, amount: Math.ceil(incomeBetween(material, chapter - 1, chapter)) };

@@ -2,7 +2,7 @@
 
 import { damageAt } from "./damage";
 import { piecewiseLinear, roundToSignificant } from "./mathFunctions";
-import { CHAPTERS, FIRST_HOUR, minutesUntil } from "./progressSpeed";
+import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, minutesUntil } from "./progressSpeed";
 import { defenseAt, hpAt, recoveryAt } from "./strength";
 
 /**
@@ -11,31 +11,31 @@ import { defenseAt, hpAt, recoveryAt } from "./strength";
  */
 export const WAVES = [3, 4, 4];
 export const BOSS = { hp: 10, attack: 2.2, seconds: 120 };
-const MONSTERS = WAVES.reduce((sum, count) => sum + count);
+const MONSTER_COUNT = WAVES.reduce((sum, count) => sum + count);
 /** Seconds per chapter for which the hero walks instead of fighting. */
-const MARCH = 8;
+const WALKING_SECONDS = 8;
 
 /**
  * Seconds that a typical player needs to beat a normal monster of a chapter. The same for all chapters after the first
  * hour of the game.
  */
 function secondsPerMonster(chapter: number) {
-  const timed = Math.max(1, Math.min(chapter, FIRST_HOUR));
-  return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - MARCH) / (MONSTERS + BOSS.hp);
+  const timed = Math.max(1, Math.min(chapter, CHAPTERS_IN_FIRST_HOUR));
+  return (60 * (minutesUntil(timed) - minutesUntil(timed - 1)) - WALKING_SECONDS) / (MONSTER_COUNT + BOSS.hp);
 }
 
 /**
  * The chapter whose strength a player has, on average, while fighting for a chapter: halfway between the last one and
  * this one.
  */
-const during = (chapter: number) => chapter - 0.5;
+const strengthChapter = (chapter: number) => chapter - 0.5;
 
 /**
  * HP of a normal monster in a chapter. In other fights, a monster that should last `seconds` has `seconds *
  * damageAt(chapter)` HP.
  */
 export const monsterHp = (chapter: number) =>
-  roundToSignificant(damageAt(during(chapter)) * secondsPerMonster(chapter), 3);
+  roundToSignificant(damageAt(strengthChapter(chapter)) * secondsPerMonster(chapter), 3);
 
 /**
  * Factor by chapter for the HP of monsters in waves. Without it waves would die too fast: skills hit several monsters
@@ -50,7 +50,7 @@ const toughness = piecewiseLinear([
   [22, 4.4],
   [26, 4],
   [28, 2.4],
-  [FIRST_HOUR, 1.35],
+  [CHAPTERS_IN_FIRST_HOUR, 1.35],
   [35, 2.3],
   [45, 2.3],
   [52, 1.75],
@@ -62,17 +62,17 @@ export const waveHp = (chapter: number) => roundToSignificant(monsterHp(chapter)
  * Maximum seconds for which a boss survives against a typical player, by chapter. They are low in the first hour, so
  * that players only begin to fail at bosses after it.
  */
-const longestBoss = piecewiseLinear([
+const maxBossSeconds = piecewiseLinear([
   [0, 68],
   [26, 68],
-  [FIRST_HOUR - 1, 46],
+  [CHAPTERS_IN_FIRST_HOUR - 1, 46],
   [33, 52],
   [50, 88],
   [CHAPTERS, 88],
 ]);
 export const bossHp = (chapter: number) =>
   roundToSignificant(
-    monsterHp(chapter) * Math.min(1, longestBoss(chapter) / (BOSS.hp * secondsPerMonster(chapter))),
+    monsterHp(chapter) * Math.min(1, maxBossSeconds(chapter) / (BOSS.hp * secondsPerMonster(chapter))),
     3,
   );
 
@@ -86,19 +86,24 @@ const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 
 const WAVES_COST = 0.25;
 
 /**
- * Attack of a chapter's monsters. Those that live `lasting` times as long as normal ones have less, so that their total
+ * Attack of a chapter's monsters. Those that live `lifetimeFactor` times as long as normal ones have less, so that their total
  * damage is the same.
  */
-export function monsterAttack(chapter: number, lasting = 1) {
+export function monsterAttack(chapter: number, lifetimeFactor = 1) {
   const seconds = secondsPerMonster(chapter);
-  const harm = WAVES_COST * hpAt(during(chapter)) + MONSTERS * seconds * recoveryAt(during(chapter));
-  return roundToSignificant(defenseAt(during(chapter)) + harm / (LIFETIMES * seconds * lasting), 3);
+  const damage =
+    WAVES_COST * hpAt(strengthChapter(chapter)) +
+    MONSTER_COUNT * seconds * recoveryAt(strengthChapter(chapter));
+  return roundToSignificant(
+    defenseAt(strengthChapter(chapter)) + damage / (LIFETIMES * seconds * lifetimeFactor),
+    3,
+  );
 }
 
 /**
  * When the attack of monsters in waves is calculated, they are assumed to live at least this many times as long as
  * normal monsters. This keeps their attack low, so that players who are too weak fail at the boss and not at the waves.
  */
-const LEAST_LASTING = 2.2;
+const MIN_LIFETIME_FACTOR = 2.2;
 export const waveAttack = (chapter: number) =>
-  monsterAttack(chapter, Math.max(LEAST_LASTING, toughness(chapter)));
+  monsterAttack(chapter, Math.max(MIN_LIFETIME_FACTOR, toughness(chapter)));

@@ -4,16 +4,16 @@ import { oneTo, piecewiseLinear } from "./mathFunctions";
 export const CHAPTERS = 300;
 export const PLAYER_LEVELS = 200;
 /** Number of chapters that a typical player wins in the first hour, in which everything grows fast. */
-export const FIRST_HOUR = 30;
+export const CHAPTERS_IN_FIRST_HOUR = 30;
 
-const HOUR = 60;
-export const MINUTES_A_DAY = 24 * HOUR;
+const MINUTES_AN_HOUR = 60;
+export const MINUTES_A_DAY = 24 * MINUTES_AN_HOUR;
 
-const firstHour = (chapter: number) => 0.4 * chapter ** 1.5;
+const firstHourMinutes = (chapter: number) => 0.4 * chapter ** 1.5;
 
 const milestones = [
-  { chapter: FIRST_HOUR, level: 60, minutes: firstHour(FIRST_HOUR) },
-  { chapter: 40, level: 65, minutes: 2 * HOUR },
+  { chapter: CHAPTERS_IN_FIRST_HOUR, level: 60, minutes: firstHourMinutes(CHAPTERS_IN_FIRST_HOUR) },
+  { chapter: 40, level: 65, minutes: 2 * MINUTES_AN_HOUR },
   { chapter: 55, level: 72, minutes: MINUTES_A_DAY },
   { chapter: 70, level: 80, minutes: 2 * MINUTES_A_DAY },
   { chapter: 100, level: 95, minutes: 4 * MINUTES_A_DAY },
@@ -23,11 +23,11 @@ const milestones = [
   { chapter: CHAPTERS, level: 195, minutes: 60 * MINUTES_A_DAY },
 ];
 
-const later = piecewiseLinear(milestones.map(({ chapter, minutes }) => [chapter, minutes]));
+const laterMinutes = piecewiseLinear(milestones.map(({ chapter, minutes }) => [chapter, minutes]));
 
 /** Minutes from the start of the game until a typical player wins a chapter, including time away from the game. */
 export const minutesUntil = (chapter: number) =>
-  chapter <= FIRST_HOUR ? firstHour(Math.max(0, chapter)) : later(chapter);
+  chapter <= CHAPTERS_IN_FIRST_HOUR ? firstHourMinutes(Math.max(0, chapter)) : laterMinutes(chapter);
 
 /** The chapter that a typical player has reached after some minutes; the inverse of `minutesUntil`. */
 export const chapterAtMinute = piecewiseLinear(
@@ -47,13 +47,13 @@ export const chapterAtLevel = piecewiseLinear([
 ]);
 
 /** Minutes that a typical player plays on the first day, and on each later day. */
-export const FIRST_DAY_PLAY_MINUTES = 2 * HOUR;
+export const FIRST_DAY_PLAY_MINUTES = 2 * MINUTES_AN_HOUR;
 export const DAILY_PLAY_MINUTES = 30;
 /** Maximum number of minutes for which idle income accumulates. */
-export const MAX_IDLE_MINUTES = 12 * HOUR;
+export const MAX_IDLE_MINUTES = 12 * MINUTES_AN_HOUR;
 
 /** Factor by which research raises the number of items from idle time, by chapter. */
-export const idleStudiedAt = piecewiseLinear([
+export const idleItemFactorAt = piecewiseLinear([
   [0, 1],
   [CHAPTERS, 1.18],
 ]);
@@ -71,14 +71,14 @@ export function timeUntil(chapter: number) {
   };
 }
 
-const having = (chapter: number) => ({ chapter, level: levelAt(chapter) });
+const progressAt = (chapter: number) => ({ chapter, level: levelAt(chapter) });
 
 /** Ready-made test players, with the chapters they have won and their levels. */
 export const READY_MADE_PLAYERS = {
-  fresh: having(0),
-  tenMinutes: having(8),
-  oneHour: having(28),
-  everything: having(CHAPTERS),
+  fresh: progressAt(0),
+  tenMinutes: progressAt(8),
+  oneHour: progressAt(28),
+  everything: progressAt(CHAPTERS),
 };
 
 /** Number of main tasks per chapter. The last one is to win the chapter. */

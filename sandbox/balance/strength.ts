@@ -2,20 +2,21 @@
 
 import { opensAt } from "./featureUnlocks";
 import { oneTo, piecewiseLinear, roundToSignificant } from "./mathFunctions";
-import { CHAPTERS, chapterAtLevel, FIRST_HOUR } from "./progressSpeed";
+import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, chapterAtLevel } from "./progressSpeed";
 
 /** Factor by which the player's strength and gold grow from one chapter to the next, after the first hour. */
 export const GROWTH = 1.05;
 
 /**
  * Returns a function that calculates a value by chapter: it grows fast from `first` in chapter `from` to `afterAnHour`
- * in chapter `FIRST_HOUR`, and then by the factor `GROWTH` per chapter.
+ * in chapter `CHAPTERS_IN_FIRST_HOUR`, and then by the factor `GROWTH` per chapter.
  */
 export function growing(first: number, afterAnHour: number, from: number) {
   return (chapter: number) =>
     first *
-    (afterAnHour / first) ** ((Math.min(chapter, FIRST_HOUR) - from) / (FIRST_HOUR - from)) *
-    GROWTH ** Math.max(0, chapter - FIRST_HOUR);
+    (afterAnHour / first) **
+      ((Math.min(chapter, CHAPTERS_IN_FIRST_HOUR) - from) / (CHAPTERS_IN_FIRST_HOUR - from)) *
+    GROWTH ** Math.max(0, chapter - CHAPTERS_IN_FIRST_HOUR);
 }
 
 /**
@@ -39,7 +40,7 @@ export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapt
 /** Total bonus on a typical player's attack and HP in a chapter; 0.5 means 50 %. */
 export const bonusAt = piecewiseLinear([
   [0, 0],
-  [FIRST_HOUR, 0.5],
+  [CHAPTERS_IN_FIRST_HOUR, 0.5],
   [130, 3],
   [CHAPTERS, 9],
 ]);
@@ -95,7 +96,7 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
     const age = (chapter - opensAt[system]) / CHAPTERS_TO_SHARE;
     return age < 0 ? 0 : (shares[system] ?? 0) * Math.min(1, FIRST_STEP + (1 - FIRST_STEP) * age);
   };
-  const course = (system: S) => {
+  const curve = (system: S) => {
     let most = 0;
     return piecewiseLinear(
       oneTo(CHAPTERS + 1 - opensAt[system]).map((step) => {
@@ -106,9 +107,9 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
       }),
     );
   };
-  const courses = new Map(systems.map((system) => [system, course(system)]));
+  const curves = new Map(systems.map((system) => [system, curve(system)]));
   return (system: S, chapter: number) =>
-    chapter < opensAt[system] ? 0 : (courses.get(system)?.(chapter) ?? 0);
+    chapter < opensAt[system] ? 0 : (curves.get(system)?.(chapter) ?? 0);
 }
 
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));

@@ -38,7 +38,7 @@ export const trainingLevelAt = (length: Length, chapter: number) =>
 const chapterOfLevel = (length: Length) =>
   piecewiseLinear(milestones[length].map(([chapter, level]) => [level, chapter]));
 
-interface Course {
+interface TrainingPlan {
   length: Length;
   /** Share of the gold for training that a typical player spends on this attribute. */
   share: number;
@@ -46,26 +46,26 @@ interface Course {
   total: (chapter: number) => number;
 }
 
-const knack = (perLevel: number): Course => ({
+const secondaryAttribute = (perLevel: number): TrainingPlan => ({
   length: "short",
   share: 0.06,
   total: (chapter) => perLevel * chapter,
 });
 
-const courses = {
+const trainingPlans = {
   attack: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).attack },
   hp: { length: "long", share: 0.3, total: (chapter) => pointsOf("training", chapter).hp },
   hpRecover: { length: "long", share: 0.1, total: recoveryAt },
-  crit: knack(SECONDARY_ATTRIBUTES.training.crit),
-  critDamage: knack(SECONDARY_ATTRIBUTES.training.critDamage),
-  doubleAttack: knack(SECONDARY_ATTRIBUTES.training.doubleAttack),
-  tribleAttack: knack(SECONDARY_ATTRIBUTES.training.tribleAttack),
-  attackSpeed: knack(SECONDARY_ATTRIBUTES.training.attackSpeed),
-} satisfies Record<string, Course>;
+  crit: secondaryAttribute(SECONDARY_ATTRIBUTES.training.crit),
+  critDamage: secondaryAttribute(SECONDARY_ATTRIBUTES.training.critDamage),
+  doubleAttack: secondaryAttribute(SECONDARY_ATTRIBUTES.training.doubleAttack),
+  tribleAttack: secondaryAttribute(SECONDARY_ATTRIBUTES.training.tribleAttack),
+  attackSpeed: secondaryAttribute(SECONDARY_ATTRIBUTES.training.attackSpeed),
+} satisfies Record<string, TrainingPlan>;
 
-export type TrainedAttribute = keyof typeof courses;
-export const TRAINED_ATTRIBUTES = Object.keys(courses) as TrainedAttribute[];
-export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribute].length;
+export type TrainedAttribute = keyof typeof trainingPlans;
+export const TRAINED_ATTRIBUTES = Object.keys(trainingPlans) as TrainedAttribute[];
+export const trainingLengthOf = (attribute: TrainedAttribute) => trainingPlans[attribute].length;
 
 /**
  * Number of training levels in each price band, for attributes with many (`long`) and few (`short`) training levels.
@@ -73,12 +73,12 @@ export const trainingLengthOf = (attribute: TrainedAttribute) => courses[attribu
  */
 const BANDS = { long: 20, short: 5 };
 /** Lowest price of a training level, chosen so that a new player can pay for two levels. */
-const LEAST_PRICE = STARTING_RESOURCES.gold / 2;
+const MIN_PRICE = STARTING_RESOURCES.gold / 2;
 /**
  * Maximum factor by which the training price grows within one price band. If income jumps, as after the first night,
  * the price follows in later bands.
  */
-const STEEPEST = { long: 2, short: 3 };
+const MAX_PRICE_GROWTH = { long: 2, short: 3 };
 
 /**
  * Price bands of an attribute's training. Within a band the price grows by the same factor with each level, from
@@ -86,11 +86,11 @@ const STEEPEST = { long: 2, short: 3 };
  * cultivation grade.
  */
 export function trainingBands(attribute: TrainedAttribute) {
-  const { length, share, total } = courses[attribute];
+  const { length, share, total } = trainingPlans[attribute];
   const [levels, size, chapterOf] = [TRAINING_LEVELS[length], BANDS[length], chapterOfLevel(length)];
   const part = share * (1 - FURNACE_SHARE);
   const goldBy = (level: number) => part * goldBetween(0, chapterOf(level));
-  let [price, gain, paid, given] = [LEAST_PRICE, 1, 0, 0];
+  let [price, gain, paid, given] = [MIN_PRICE, 1, 0, 0];
   return oneTo(levels / size).map((number) => {
     const [minLevel, next] = [(number - 1) * size + 1, number * size + 1];
     // `due`: what a level at the end of this band should cost, so that players spend the gold planned for the `size`
@@ -98,7 +98,7 @@ export function trainingBands(attribute: TrainedAttribute) {
     const owed = goldBy(minLevel) - paid;
     const spare = next > levels ? part * SPARE_DAYS * incomePerDay("gold", CHAPTERS) : 0;
     const due = (goldBy(next + size / 2) - goldBy(next - size / 2) + owed / 2 + spare) / size;
-    const nextPrice = roundToSignificant(Math.max(price, Math.min(due, STEEPEST[length] * price)));
+    const nextPrice = roundToSignificant(Math.max(price, Math.min(due, MAX_PRICE_GROWTH[length] * price)));
     gain = roundToSignificant(Math.max(gain, (total(chapterOf(next)) - given) / size));
     const band = { minLevel, size, price, nextPrice, gain, qi: qiPerTraining(chapterOf(minLevel)) };
     paid += size * Math.sqrt(price * nextPrice);

@@ -4,9 +4,9 @@
  */
 
 import { opensAt, type Unlockable } from "./featureUnlocks";
-import { COPY_TICKETS, type Income, incomeBetween, incomePerDay } from "./income";
+import { COPY_TICKETS, incomeBetween, incomePerDay, type ResourceName } from "./income";
 import { oneTo, piecewiseLinear, roundToSignificant } from "./mathFunctions";
-import { CHAPTERS, chapterAtMinute, FIRST_HOUR, minutesUntil } from "./progressSpeed";
+import { CHAPTERS, CHAPTERS_IN_FIRST_HOUR, chapterAtMinute, minutesUntil } from "./progressSpeed";
 import {
   type BonusSystem,
   bonusOf,
@@ -69,7 +69,7 @@ export const usualQualityAt = (chapter: number) => usualQuality(furnaceLevelAt(c
 export const QUALITY_REACH = 3;
 const bestOfMany = piecewiseLinear([
   [0, 0],
-  [FIRST_HOUR, 1.5],
+  [CHAPTERS_IN_FIRST_HOUR, 1.5],
   [70, QUALITY_REACH - 0.4],
   [CHAPTERS, QUALITY_REACH - 0.2],
 ]);
@@ -133,7 +133,7 @@ const givesBonus = (system: Unlockable): system is BonusSystem => system in bonu
 export function upgradeSteps(
   system: Unlockable,
   steps: number,
-  paidWith: Income,
+  paidWith: ResourceName,
   { spends = 1, gives = 1 } = {},
 ) {
   const chapterOf = chapterOfStep(system, steps);

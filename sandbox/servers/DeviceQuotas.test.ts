@@ -31,7 +31,7 @@ afterEach(async () => {
 });
 
 /** Sends a text to the server without reading any reply. The connection is closed at the end of the test. */
-function shout(text: string) {
+function sendWithoutReading(text: string) {
   const { hostname, port } = new URL(sandbox.address);
   const socket = connect({ host: hostname, port: Number(port) }).pause();
   socket.on("error", () => {}).write(text);
@@ -57,9 +57,9 @@ test.each([
   ["uploads large files", 20, UPLOAD],
 ])(
   "a client that %s without reading the replies uses little memory, and other clients are served",
-  async (_case, lines, text) => {
+  async (_case, connections, text) => {
     const before = bytesHeld();
-    const sockets = Array.from({ length: lines }, () => shout(text));
+    const sockets = Array.from({ length: connections }, () => sendWithoutReading(text));
     // Wait until the test's requests have been sent: until then, their buffers in this process would be measured, too.
     await vi.waitUntil(() => sockets.every(({ writableLength }) => writableLength === 0), 60_000);
     await pause(700);
@@ -73,54 +73,54 @@ test.each([
   },
 );
 
-async function lineFrom(address: string) {
+async function openSocketFrom(address: string) {
   const headers = { "x-forwarded-for": address };
-  const line = new WebSocket(`${sandbox.address.replace("http", "ws")}/game`, { headers });
-  return once(line, "open").then(
-    () => line,
+  const socket = new WebSocket(`${sandbox.address.replace("http", "ws")}/game`, { headers });
+  return once(socket, "open").then(
+    () => socket,
     () => undefined,
   );
 }
 
 test("a device has at most 20 sockets; its packets are queued behind other devices', and dropped when the socket closes", async () => {
-  const lines = [];
-  for (let count = 0; count < 22; count++) lines.push(await lineFrom("192.168.1.66"));
-  const open = lines.filter((line) => line !== undefined);
+  const sockets = [];
+  for (let count = 0; count < 22; count++) sockets.push(await openSocketFrom("192.168.1.66"));
+  const open = sockets.filter((socket) => socket !== undefined);
   expect(open).toHaveLength(20);
-  const home = await lineFrom("192.168.1.2");
+  const home = await openSocketFrom("192.168.1.2");
 
   // Makes the server take 2 ms for each packet.
   const accepted = vi.spyOn(sandbox.game, "noteUnreadablePacket").mockImplementation(() => {
     for (const end = performance.now() + 2; performance.now() < end; );
   });
-  for (const line of open) for (let packet = 0; packet < 50; packet++) line.send(new Uint8Array([1]));
+  for (const socket of open) for (let packet = 0; packet < 50; packet++) socket.send(new Uint8Array([1]));
   await pause(50);
   const before = accepted.mock.calls.length;
   home!.send(new Uint8Array([1]));
   await once(home!, "message");
   expect(accepted.mock.calls.length - before).toBeLessThan(100);
   const closed = vi.spyOn(sandbox.game, "closed");
-  for (const line of open) line.terminate();
+  for (const socket of open) socket.terminate();
   await vi.waitUntil(() => closed.mock.calls.length === open.length, 10_000);
-  const heard = accepted.mock.calls.length;
-  expect(heard).toBeLessThan(900);
+  const handled = accepted.mock.calls.length;
+  expect(handled).toBeLessThan(900);
   await pause(100);
-  expect(accepted.mock.calls.length).toBe(heard);
-  expect(await lineFrom("192.168.1.66")).toBeDefined();
+  expect(accepted.mock.calls.length).toBe(handled);
+  expect(await openSocketFrom("192.168.1.66")).toBeDefined();
 });
 
 test("a client that sends requests but doesn't read the replies is disconnected", async () => {
-  const line = (await lineFrom("192.168.1.66"))!;
+  const socket = (await openSocketFrom("192.168.1.66"))!;
   const answers = vi.spyOn(sandbox.game, "packet").mockReturnValue(new Uint8Array(100_000));
-  line.pause();
-  for (let packet = 0; packet < 1000; packet++) line.send(new Uint8Array([1]));
-  const home = (await lineFrom("192.168.1.2"))!;
+  socket.pause();
+  for (let packet = 0; packet < 1000; packet++) socket.send(new Uint8Array([1]));
+  const home = (await openSocketFrom("192.168.1.2"))!;
   home.send(new Uint8Array([1]));
   await once(home, "message");
   await pause(100);
   expect(answers.mock.calls.length).toBeLessThan(200);
-  line.resume();
-  await once(line, "close");
+  socket.resume();
+  await once(socket, "close");
 });
 
 /** Returns an HTTP request with a form that is sent in chunks of `size` bytes. */

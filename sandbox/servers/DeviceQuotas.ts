@@ -19,7 +19,7 @@ interface QueuedJob {
 /** Packets of one device that wait to be handled, by the socket on which they arrived. */
 interface Queue {
   size: number;
-  lines: Map<object, QueuedJob[]>;
+  sockets: Map<object, QueuedJob[]>;
 }
 
 /** Shares the server fairly among devices, so that one that sends a lot can't keep others from being served. */
@@ -78,14 +78,14 @@ export class DeviceQuotas {
    * Queues a packet's handling or other work for a device. Devices take turns, and so do the sockets of one device.
    * Returns false if too much of this device is queued already.
    */
-  takeTurn(address: string, line: object, run: () => void, bytes = 0) {
-    const queue = this.waiting.get(address) ?? { size: 0, lines: new Map() };
+  takeTurn(address: string, socket: object, run: () => void, bytes = 0) {
+    const queue = this.waiting.get(address) ?? { size: 0, sockets: new Map() };
     if (queue.size > DEVICE_LIMITS.waiting) return false;
     const size = Math.max(bytes, MIN_PACKET_BYTES);
     queue.size += size;
-    const deeds = queue.lines.get(line) ?? [];
-    deeds.push({ run, size });
-    queue.lines.set(line, deeds);
+    const jobs = queue.sockets.get(socket) ?? [];
+    jobs.push({ run, size });
+    queue.sockets.set(socket, jobs);
     if (this.waiting.size === 0) setImmediate(() => this.next());
     this.waiting.set(address, queue);
     return true;
@@ -94,11 +94,11 @@ export class DeviceQuotas {
   /** Handles one queued packet. Between two packets Node can handle network events. */
   private next() {
     const [address, queue] = takeFirst(this.waiting);
-    const [line, deeds] = takeFirst(queue.lines);
-    const { run, size } = deeds.shift()!;
+    const [socket, jobs] = takeFirst(queue.sockets);
+    const { run, size } = jobs.shift()!;
     queue.size -= size;
-    if (deeds.length > 0) queue.lines.set(line, deeds);
-    if (queue.lines.size > 0) this.waiting.set(address, queue);
+    if (jobs.length > 0) queue.sockets.set(socket, jobs);
+    if (queue.sockets.size > 0) this.waiting.set(address, queue);
     if (this.waiting.size > 0) setImmediate(() => this.next());
     run();
   }

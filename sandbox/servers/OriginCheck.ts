@@ -78,13 +78,13 @@ export class OriginCheck {
     const isLocal = FROM_LOOPBACK.test(connected);
     // Each proxy appends the address of its client to the header "x-forwarded-for", so only the last entry can be
     // trusted.
-    const asker = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
+    const forwardedFor = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
     const page = origin ?? referer;
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);
-    const isOwnDoing = isSameOrigin || (!page && SAME_SITE_VALUES.includes(headers["sec-fetch-site"]));
+    const isUserInitiated = isSameOrigin || (!page && SAME_SITE_VALUES.includes(headers["sec-fetch-site"]));
     return {
-      address: (isLocal && asker) || connected,
-      isOnServerMachine: !isBehindProxy && !asker && isLocal && LOOPBACK.test(host) && isOwnDoing,
+      address: (isLocal && forwardedFor) || connected,
+      isOnServerMachine: !isBehindProxy && !forwardedFor && isLocal && LOOPBACK.test(host) && isUserInitiated,
       isSameOrigin,
     };
   }
@@ -108,10 +108,10 @@ const REFUSAL =
  */
 export function crossSiteRefusal({ headers }: IncomingMessage): WebResponse {
   if (headers["sec-fetch-dest"] !== "script") return textResponse(403, REFUSAL);
-  const words = `沙盒不认识这个地址：启动时写进 NAMES\nThe sandbox doesn't know this host name. Add it to NAMES when you start the sandbox.`;
-  const say = `const word = document.getElementById("word");
-if (word) Object.assign(word, { textContent: ${JSON.stringify(words)} }).style.animation = "none";`;
-  return textResponse(200, say, "text/javascript");
+  const message = `沙盒不认识这个地址：启动时写进 NAMES\nThe sandbox doesn't know this host name. Add it to NAMES when you start the sandbox.`;
+  const script = `const word = document.getElementById("word");
+if (word) Object.assign(word, { textContent: ${JSON.stringify(message)} }).style.animation = "none";`;
+  return textResponse(200, script, "text/javascript");
 }
 
 function urlOf(address: string) {

@@ -83,7 +83,7 @@ test("a large world is saved while the game goes on: only changes are serialized
   await new GameClient(sandbox).enter("yun");
   const read = () => JSON.parse(readFileSync(state, "utf8"));
   /** Changes a player's name, and returns how many characters the next save converts to JSON. */
-  const lettersFor = async (name: string) => {
+  const serializedCharacters = async (name: string) => {
     const [player] = game.allPlayers();
     player.inTransaction(() => {
       player.name = name;
@@ -92,14 +92,14 @@ test("a large world is saved while the game goes on: only changes are serialized
     const stringify = vi.spyOn(JSON, "stringify");
     clock.advance(MINUTE_MS);
     await vi.waitUntil(() => statSync(state).ino !== ino, 10_000);
-    const letters = stringify.mock.results.reduce((sum, { value = "" }) => sum + value.length, 0);
+    const characters = stringify.mock.results.reduce((sum, { value = "" }) => sum + value.length, 0);
     stringify.mockRestore();
     expect(read()).toEqual(JSON.parse(JSON.stringify(store.state)));
     expect(read().players[0].name).toBe(name);
-    return letters;
+    return characters;
   };
-  expect(await lettersFor("阿青")).toBeGreaterThan(2_000_000);
-  expect(await lettersFor("阿云")).toBeLessThan(500_000);
+  expect(await serializedCharacters("阿青")).toBeGreaterThan(2_000_000);
+  expect(await serializedCharacters("阿云")).toBeLessThan(500_000);
   // Another save of the state file becomes due while the last one is still running.
   store.scheduleSave();
   const closing = sandbox.close();

@@ -85,7 +85,7 @@ const ENTRIES: { [Field in keyof WorldState]?: Shape } = {
 export class WorldStore {
   readonly state: WorldState;
   /** Called when saving the world begins to fail, and when it works again. */
-  onSaveStatusChange?: (isKept: boolean) => void;
+  onSaveStatusChange?: (canSave: boolean) => void;
   private file?: string;
   private cancelSave?: () => void;
   private readonly unlock?: () => void;
@@ -99,28 +99,28 @@ export class WorldStore {
   constructor(
     private clock: ServerClock,
     /** Path of the state file, or the initial state of a world that is never saved. */
-    kept?: string | WorldState,
+    fileOrState?: string | WorldState,
   ) {
     this.savedAt = clock.now();
-    if (typeof kept === "object") {
-      this.state = kept;
+    if (typeof fileOrState === "object") {
+      this.state = fileOrState;
       return;
     }
-    const file = kept;
+    const file = fileOrState;
     if (file) {
-      const own = withStateFile(file, () => withoutLinks(file));
-      this.unlock = withStateFile(file, () => lockStateFile(own));
-      this.file = own;
+      const realFile = withStateFile(file, () => withoutLinks(file));
+      this.unlock = withStateFile(file, () => lockStateFile(realFile));
+      this.file = realFile;
     }
     try {
-      this.state = this.load(this.anew());
+      this.state = this.load(this.createState());
     } catch (error) {
       this.unlock?.();
       throw error;
     }
   }
 
-  private anew(): WorldState {
+  private createState(): WorldState {
     const { clock, file } = this;
     return {
       secret: randomBytes(32).toString("hex"),
@@ -258,10 +258,10 @@ export class WorldStore {
       return this.withoutBroken(file, state);
     } catch (error) {
       if (error instanceof StartupError) throw error;
-      const aside = freeName(file);
-      withStateFile(file, () => renameSync(file, aside));
+      const backupFile = freeName(file);
+      withStateFile(file, () => renameSync(file, backupFile));
       console.error(
-        `${file} isn't a valid state file: ${(error as Error).message}. It was renamed to ${aside}, and a new world starts.`,
+        `${file} isn't a valid state file: ${(error as Error).message}. It was renamed to ${backupFile}, and a new world starts.`,
       );
       return fresh;
     }
@@ -269,24 +269,24 @@ export class WorldStore {
 
   /** Removes broken records from the loaded state and keeps all others. The file is copied first. */
   private withoutBroken(file: string, state: WorldState) {
-    const faults: string[] = [];
+    const errors: string[] = [];
     for (const [list, shape] of Object.entries(ENTRIES) as [keyof WorldState, Shape][]) {
-      const whole = (state[list] as unknown[]).filter((entry, i) => {
+      const validRecords = (state[list] as unknown[]).filter((entry, i) => {
         try {
           expectShape(entry, shape, `${list}.${i}`);
           return true;
         } catch (error) {
-          faults.push((error as Error).message);
+          errors.push((error as Error).message);
           return false;
         }
       });
-      Object.assign(state, { [list]: whole });
+      Object.assign(state, { [list]: validRecords });
     }
-    if (faults.length > 0) {
-      const aside = freeName(file);
-      withStateFile(file, () => copyFileSync(file, aside));
+    if (errors.length > 0) {
+      const backupFile = freeName(file);
+      withStateFile(file, () => copyFileSync(file, backupFile));
       console.error(
-        `${file} has invalid records: ${faults.join(", ")}. They were removed; ${aside} is a copy of the file as it was.`,
+        `${file} has invalid records: ${errors.join(", ")}. They were removed; ${backupFile} is a copy of the file as it was.`,
       );
     }
     return state;

@@ -33,7 +33,7 @@ const ROUNDS = 20;
  * test fails. Requests that cost only time, such as fights, may do so a few times, but not endlessly, because no time
  * passes during a round.
  */
-const MOST_FREE = 12;
+const MAX_FREE = 12;
 /** Requests of features that are open from the start, by name. No other request may change what a new player owns. */
 const OPEN_AT_FIRST =
   /^(Furnace|Equip|Role_AttrLevelUp|Player|Bag_(Use|Compose)Item|Role_TransformRole|Appearance|Fashionable|Mail|Task_GetReward|Duty|Chapter_(End|ReceiveMonster)|SmallGame_Pass)/;
@@ -90,7 +90,7 @@ class Cheat {
    * the tests of the others.
    */
   private readonly lucks = new Map<string, Dice>();
-  private luck = seededDice("");
+  private random = seededDice("");
 
   constructor(
     private readonly seed: string,
@@ -108,43 +108,43 @@ class Cheat {
   }
 
   request(name: string, type: SchemaType) {
-    this.luck = this.lucks.get(name) ?? seededDice(`${this.seed} ${name}`);
-    this.lucks.set(name, this.luck);
+    this.random = this.lucks.get(name) ?? seededDice(`${this.seed} ${name}`);
+    this.lucks.set(name, this.random);
     const topic = name.split("_")[0].toLowerCase();
     const fields = type.f.flatMap((field) => ALIKE[field.name] ?? field.name);
     const shelves = [...this.owned, ...tables]
       .filter(([shelf]) => shelf.toLowerCase().includes(topic))
       .map(([, things]) => things.filter((thing) => fields.some((field) => field in thing)))
       .filter((things) => things.length > 0);
-    return this.body(type, shelves.length > 0 ? this.luck.pick(shelves) : [{}]);
+    return this.body(type, shelves.length > 0 ? this.random.pick(shelves) : [{}]);
   }
 
   private body({ f: fields }: SchemaType, shelf: Thing[]): Thing {
-    const subject = this.luck.pick(shelf);
+    const subject = this.random.pick(shelf);
     const one = (field: SchemaField) => {
       if (!field.isArray) return this.value(field, subject, shelf);
-      const values = Array.from({ length: this.luck.int(0, 4) }, () =>
-        this.value(field, this.luck.pick(shelf), shelf),
+      const values = Array.from({ length: this.random.int(0, 4) }, () =>
+        this.value(field, this.random.pick(shelf), shelf),
       );
       // Sometimes send every entry of a list twice, as a cheating client may do.
-      return this.luck.happens(2000) ? [...values, ...values] : values;
+      return this.random.happens(2000) ? [...values, ...values] : values;
     };
     return Object.fromEntries(
-      fields.filter(() => this.luck.happens(9300)).map((field) => [field.name, one(field)]),
+      fields.filter(() => this.random.happens(9300)).map((field) => [field.name, one(field)]),
     );
   }
 
   private value({ name, kind, element }: SchemaField, subject: Thing, shelf: Thing[]): unknown {
-    const { luck } = this;
+    const { random } = this;
     const type = codec.querytype(element);
     if (type) return this.body(type, shelf);
-    if (kind === FieldKind.Boolean) return luck.happens(5000);
-    if (kind === FieldKind.Bytes) return new TextEncoder().encode(`${luck.int(0, 40)}`);
+    if (kind === FieldKind.Boolean) return random.happens(5000);
+    if (kind === FieldKind.Bytes) return new TextEncoder().encode(`${random.int(0, 40)}`);
     const fits = (value: unknown) =>
       kind === FieldKind.Text ? typeof value === "string" : Number.isSafeInteger(value);
     const real = (ALIKE[name] ?? [name]).map((field) => subject[field]).find(fits);
-    if (real !== undefined && luck.happens(7500)) return real;
-    return kind === FieldKind.Text ? luck.pick(TEXTS) : luck.pick(luck.happens(7000) ? SMALL : WILD);
+    if (real !== undefined && random.happens(7500)) return real;
+    return kind === FieldKind.Text ? random.pick(TEXTS) : random.pick(random.happens(7000) ? SMALL : WILD);
   }
 }
 
@@ -213,7 +213,7 @@ test.each([0, 28, 140])(
         if (chapter === 0 && changes.some(Boolean) && !OPEN_AT_FIRST.test(name))
           throw new Error("it changes what a new player has: does it begin with requireOpen?");
         if (!changes.some(Boolean) || changes.some((by) => by < 0)) return;
-        if (times > MOST_FREE) throw new Error("it pays again and again");
+        if (times > MAX_FREE) throw new Error("it pays again and again");
       }
     }
 

@@ -23,33 +23,33 @@ export async function waitForLock(file: string) {
  * the lock.
  */
 export function tryLock(file: string) {
-  const mark = lockFileOf(file);
-  mkdirSync(dirname(mark), { recursive: true });
-  if (!take(mark)) return;
-  held.add(mark);
+  const lockFile = lockFileOf(file);
+  mkdirSync(dirname(lockFile), { recursive: true });
+  if (!acquire(lockFile)) return;
+  held.add(lockFile);
   return () => {
     // Errors while deleting the lock file don't matter: the next process removes the file when it sees that this
     // process no longer runs.
     try {
-      if (held.delete(mark)) rmSync(mark, { force: true });
+      if (held.delete(lockFile)) rmSync(lockFile, { force: true });
     } catch {}
   };
 }
 
 export const lockFileOf = (file: string) => resolve(`${file}.lock`);
 
-function take(mark: string): boolean {
-  if (create(mark)) return true;
-  if (!isLeftOver(mark)) return false;
+function acquire(lockFile: string): boolean {
+  if (create(lockFile)) return true;
+  if (!isStale(lockFile)) return false;
   // Only one process at a time may delete a stale lock file. Otherwise a slower process could delete the new lock of a
   // faster one.
-  const turn = `${mark}.lock`;
-  if (!take(turn)) return false;
+  const cleanupLock = `${lockFile}.lock`;
+  if (!acquire(cleanupLock)) return false;
   try {
-    if (isLeftOver(mark)) rmSync(mark);
-    return create(mark);
+    if (isStale(lockFile)) rmSync(lockFile);
+    return create(lockFile);
   } finally {
-    rmSync(turn);
+    rmSync(cleanupLock);
   }
 }
 
@@ -57,11 +57,11 @@ function take(mark: string): boolean {
  * Creates a lock file. Writes it under another name first and then links it, so that it never exists without its
  * content.
  */
-function create(mark: string) {
-  const draft = `${mark}.${randomUUID()}`;
+function create(lockFile: string) {
+  const draft = `${lockFile}.${randomUUID()}`;
   try {
     writeFileSync(draft, `${process.pid} ${startTimeOf(process.pid)}`);
-    linkOrCopy(draft, mark);
+    linkOrCopy(draft, lockFile);
     return true;
   } catch (error) {
     if (codeOf(error) === "EEXIST") return false;
@@ -71,25 +71,25 @@ function create(mark: string) {
   }
 }
 
-function linkOrCopy(draft: string, mark: string) {
+function linkOrCopy(draft: string, lockFile: string) {
   try {
-    linkSync(draft, mark);
+    linkSync(draft, lockFile);
   } catch (error) {
     if (codeOf(error) === "EEXIST") throw error;
     // Some disks don't support hard links. There the lock file is copied instead.
-    copyFileSync(draft, mark, constants.COPYFILE_EXCL);
+    copyFileSync(draft, lockFile, constants.COPYFILE_EXCL);
   }
 }
 
-function isLeftOver(mark: string) {
-  const holder = holderOf(mark);
+function isStale(lockFile: string) {
+  const holder = holderOf(lockFile);
   if (!holder) return false;
-  return holder.pid === process.pid ? !held.has(mark) : !isRunning(holder.pid, holder.begun);
+  return holder.pid === process.pid ? !held.has(lockFile) : !isRunning(holder.pid, holder.begun);
 }
 
-export function holderOf(mark: string) {
+export function holderOf(lockFile: string) {
   try {
-    const [pid, begun] = readFileSync(mark, "utf8").split(" ", 2);
+    const [pid, begun] = readFileSync(lockFile, "utf8").split(" ", 2);
     return { pid: Number(pid), begun };
   } catch (error) {
     if (codeOf(error) === "ENOENT") return undefined;
@@ -103,9 +103,9 @@ const codeOf = (error: unknown) => (error as NodeJS.ErrnoException).code;
  * Whether the process that wrote a lock file still runs. The system may have given its process id to another process
  * since, so the start times are compared.
  */
-function isRunning(pid: number, begun = "") {
+function isRunning(pid: number, startTime = "") {
   const now = startTimeOf(pid);
-  if (begun && now) return begun === now;
+  if (startTime && now) return startTime === now;
   try {
     return pid > 0 && process.kill(pid, 0);
   } catch (error) {

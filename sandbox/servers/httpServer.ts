@@ -41,15 +41,15 @@ const MAX_PIPELINED_REQUESTS = 20;
 
 /** First parts of the URL paths that the sandbox's servers handle; all other paths belong to the client's page. */
 const SERVER_PATHS = ["v1", "v2", "content", "sandbox"];
-const PAGE = "index.html";
-const GAME = /^\/game\b/;
+const PAGE_FILE = "index.html";
+const GAME_PATH = /^\/game\b/;
 
 /** Milliseconds without a packet after which a client counts as gone. Even a hidden page sends one every minute. */
 const MAX_SILENCE_MS = 3 * MINUTE_MS;
 
 /** Serves the client's own files to browsers: page, scripts and styles. */
 export interface Page {
-  (server: Server, doorkeeper: OriginCheck): RequestListener | Promise<RequestListener>;
+  (server: Server, originCheck: OriginCheck): RequestListener | Promise<RequestListener>;
   /** Returns the version of the client's code. */
   version?(): string;
   /** Stops what serves the page, such as the development server with its connections to browsers. */
@@ -60,12 +60,12 @@ export interface Page {
 export function builtClient(folder: string): Page {
   const page: Page = () => (request, response) => {
     const path = request.url!.split("?")[0];
-    const found = fileResponse(folder, path === "/" ? PAGE : path);
+    const found = fileResponse(folder, path === "/" ? PAGE_FILE : path);
     sendResponse(request, response, found).catch(() => response.destroy());
   };
   // The page's hash serves as the client's version. It changes with any script, because the page contains the scripts'
   // names, and these contain hashes.
-  page.version = () => digestOf(fileResponse(folder, PAGE).body);
+  page.version = () => digestOf(fileResponse(folder, PAGE_FILE).body);
   return page;
 }
 
@@ -76,37 +76,37 @@ export interface NetworkOptions {
   names?: readonly string[];
   page?: Page;
   /** Handles an HTTP request. The promise is rejected to simulate a server that can't be reached. */
-  answer(ask: WebRequest): Promise<WebResponse>;
+  answer(request: WebRequest): Promise<WebResponse>;
   game: GameServer;
 }
 
 /** Lets browsers connect to the servers, on this port or on the next free one if it is taken. */
 export async function openNetwork({ port, host, names = [], page, answer, game }: NetworkOptions) {
-  const doorkeeper = new OriginCheck(host, names);
+  const originCheck = new OriginCheck(host, names);
   const devices = new DeviceQuotas(game.clock);
   const server = createServer();
   server.on("connection", (socket) => {
     const { remoteAddress = "" } = socket;
     const isWelcome =
-      doorkeeper.isProxy(socket) ||
+      originCheck.isProxy(socket) ||
       (!devices.isRefused(remoteAddress) && devices.admit("connections", remoteAddress, socket));
     if (!isWelcome) socket.destroy();
   });
-  const lines = acceptGameSockets(server, doorkeeper, devices, game);
-  const showPage = await page?.(server, doorkeeper);
+  const webSocketServer = acceptGameSockets(server, originCheck, devices, game);
+  const showPage = await page?.(server, originCheck);
 
   function respond(request: IncomingMessage, response: ServerResponse, refuse: () => void) {
     const service = addressOf(request)?.pathname.split("/")[1] ?? "";
-    if (doorkeeper.isCrossSite(request)) return sendResponse(request, response, crossSiteRefusal(request));
+    if (originCheck.isCrossSite(request)) return sendResponse(request, response, crossSiteRefusal(request));
     if (showPage && !SERVER_PATHS.includes(service)) return showPage(request, response);
-    readRequest(request, doorkeeper, refuse)
-      .then((ask) => (ask ? answer(ask) : textResponse(413, "too much")))
+    readRequest(request, originCheck, refuse)
+      .then((webRequest) => (webRequest ? answer(webRequest) : textResponse(413, "too much")))
       .then((found) => sendResponse(request, response, found))
       .catch(() => response.destroy());
   }
 
   server.on("request", (request, response) => {
-    const { address } = doorkeeper.senderOf(request);
+    const { address } = originCheck.senderOf(request);
     if (devices.isRefused(address)) return void request.socket.destroy();
     const refuse = () => {
       devices.refuse(address);
@@ -122,7 +122,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
   return {
     address: `http://${host}:${(server.address() as AddressInfo).port}`,
     async close() {
-      for (const line of lines.clients) line.terminate();
+      for (const webSocket of webSocketServer.clients) webSocket.terminate();
       await page?.close?.();
       server.closeAllConnections();
       await new Promise((resolve) => server.close(resolve));
@@ -153,50 +153,55 @@ function afterEarlierRequests(
 /** Number of requests on each connection that wait for the response to an earlier one. */
 const waitingRequests = new WeakMap<Socket, number>();
 
-function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: DeviceQuotas, game: GameServer) {
-  const lines = new WebSocketServer({ noServer: true, maxPayload: MAX_PACKET_BYTES });
+function acceptGameSockets(
+  server: Server,
+  originCheck: OriginCheck,
+  devices: DeviceQuotas,
+  game: GameServer,
+) {
+  const webSocketServer = new WebSocketServer({ noServer: true, maxPayload: MAX_PACKET_BYTES });
   server.on("upgrade", (request, socket, head) => {
     socket.on("error", () => socket.destroy());
-    const isForGame = GAME.test(request.url!);
+    const isForGame = GAME_PATH.test(request.url!);
     // WebSockets with a path other than "/game" belong to the page's development tools, if these have registered a
     // handler of their own.
     if (!isForGame && server.listenerCount("upgrade") > 1) return;
-    if (!isForGame || doorkeeper.isCrossSite(request) || game.faults.active.gone)
+    if (!isForGame || originCheck.isCrossSite(request) || game.faults.active.gone)
       return void socket.destroy();
-    const sender = doorkeeper.senderOf(request);
+    const sender = originCheck.senderOf(request);
     if (devices.isRefused(sender.address) || !devices.admit("lines", sender.address, socket))
       return void socket.destroy();
-    lines.handleUpgrade(request, socket, head, (line) => {
+    webSocketServer.handleUpgrade(request, socket, head, (webSocket) => {
       const connection = game.accept({
         sender,
         send(packet, mark) {
-          line.send(packet);
-          if (mark !== undefined) line.ping(mark);
+          webSocket.send(packet);
+          if (mark !== undefined) webSocket.ping(mark);
         },
-        close: () => line.close(),
+        close: () => webSocket.close(),
       });
-      const awaitWord = () => game.clock.after(MAX_SILENCE_MS, () => line.terminate());
-      let stopWaiting = awaitWord();
-      line.on("pong", (mark) => connection.acknowledge(Number(mark)));
-      line.on("message", (data) => {
-        stopWaiting();
-        stopWaiting = awaitWord();
+      const startSilenceTimer = () => game.clock.after(MAX_SILENCE_MS, () => webSocket.terminate());
+      let stopSilenceTimer = startSilenceTimer();
+      webSocket.on("pong", (mark) => connection.acknowledge(Number(mark)));
+      webSocket.on("message", (data) => {
+        stopSilenceTimer();
+        stopSilenceTimer = startSilenceTimer();
         const packet = new Uint8Array(data as Buffer);
         // Packets that were queued when their connection closed are dropped.
-        const hear = () => {
-          if (line.bufferedAmount > MAX_UNREAD_BYTES) line.terminate();
-          else if (line.readyState !== line.CLOSED) connection.receive(packet);
+        const handlePacket = () => {
+          if (webSocket.bufferedAmount > MAX_UNREAD_BYTES) webSocket.terminate();
+          else if (webSocket.readyState !== webSocket.CLOSED) connection.receive(packet);
         };
-        if (!devices.takeTurn(sender.address, line, hear, packet.length)) line.terminate();
+        if (!devices.takeTurn(sender.address, webSocket, handlePacket, packet.length)) webSocket.terminate();
       });
-      line.on("close", () => {
-        stopWaiting();
+      webSocket.on("close", () => {
+        stopSilenceTimer();
         game.closed(connection);
       });
-      line.on("error", (error) => game.noteUnreadablePacket(error));
+      webSocket.on("error", (error) => game.noteUnreadablePacket(error));
     });
   });
-  return lines;
+  return webSocketServer;
 }
 
 /**
@@ -205,22 +210,22 @@ function acceptGameSockets(server: Server, doorkeeper: OriginCheck, devices: Dev
  */
 async function readRequest(
   request: IncomingMessage,
-  doorkeeper: OriginCheck,
+  originCheck: OriginCheck,
   refuse: () => void,
 ): Promise<WebRequest | undefined> {
   const parts: Buffer[] = [];
-  let [size, pieces] = [0, 0];
+  let [size, chunks] = [0, 0];
   for await (const part of request) {
     if (size < KEPT_BODY_BYTES) parts.push(part);
     size += part.length;
-    if (++pieces > MAX_CHUNKS.free + size / MAX_CHUNKS.bytes) refuse();
+    if (++chunks > MAX_CHUNKS.free + size / MAX_CHUNKS.bytes) refuse();
   }
   if (size > MAX_BODY_BYTES) return undefined;
   return {
     method: request.method!,
-    url: addressOf(request, doorkeeper.originOf(request))!,
+    url: addressOf(request, originCheck.originOf(request))!,
     body: Buffer.concat(parts),
-    sender: doorkeeper.senderOf(request),
+    sender: originCheck.senderOf(request),
   };
 }
 

@@ -113,11 +113,11 @@ test("a lost reply arrives once, after the reconnect", async () => {
 test("pushes sent while the connection is lost arrive after the reconnect; earlier ones aren't repeated", async () => {
   events = [];
   const [player] = sandbox.game.allPlayers();
-  const tell = (text: string) => player.push("Test_News" as never, { text } as never);
-  tell("before");
+  const pushNews = (text: string) => player.push("Test_News" as never, { text } as never);
+  pushNews("before");
   await pass(0.1);
   sandbox.game.freeze();
-  tell("meanwhile");
+  pushNews("meanwhile");
   await pass(10);
   expect(events).toEqual(["before", "session 1", "meanwhile"]);
 });
@@ -134,22 +134,22 @@ test("after two lost connections in a row every packet arrives once, and client 
   await pass(5);
   events = [];
   const [player] = game.allPlayers();
-  const tell = (text: string) => player.push("Test_News" as never, { text } as never);
+  const pushNews = (text: string) => player.push("Test_News" as never, { text } as never);
   const refused = () => net.sendMessage("Test_Cmd", { type: 1 });
   for (const [before, later] of [
     ["one", "two"],
     ["three", "four"],
   ]) {
-    tell(before);
+    pushNews(before);
     echo(before);
     refused();
     await pass(0.02);
     game.freeze();
-    tell(later);
+    pushNews(later);
     await pass(8.3);
   }
   game.disconnectAll();
-  tell("five");
+  pushNews("five");
   await pass(0.1);
   const counted = net.reciveId;
   let numbered = 0;

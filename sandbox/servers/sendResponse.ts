@@ -23,7 +23,7 @@ const COMPRESSIONS = Object.entries({
 });
 
 /** Compressed files by path. Each is compressed once for all requests, and again when it has changed. */
-const packedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Array> }>();
+const compressedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Array> }>();
 
 /**
  * Sends an HTTP response: compressed if the client supports it, and without a body if the copy in the client's cache is
@@ -40,19 +40,21 @@ export async function sendResponse(request: IncomingMessage, response: ServerRes
     response.setHeader("etag", tag);
     if (request.headers["if-none-match"] === tag) return void response.writeHead(304).end();
   }
-  const known = request.headers["accept-encoding"]?.split(/\s*,\s*/) ?? [];
+  const acceptedEncodings = request.headers["accept-encoding"]?.split(/\s*,\s*/) ?? [];
   const size = file ? statSync(file).size : answer.body.length;
-  const packer =
+  const compression =
     size >= MIN_COMPRESSED_BYTES &&
     !COMPRESSED_TYPES.test(type) &&
-    COMPRESSIONS.find(([name]) => known.includes(name));
-  if (!packer) return file ? sendFile(response, file) : void response.writeHead(status).end(answer.body);
-  const [encoding, pack] = packer;
+    COMPRESSIONS.find(([name]) => acceptedEncodings.includes(name));
+  if (!compression) return file ? sendFile(response, file) : void response.writeHead(status).end(answer.body);
+  const [encoding, compress] = compression;
   response.setHeader("content-encoding", encoding);
-  const beforehand = `${file}.${encoding}`;
-  if (file && existsSync(beforehand)) return sendFile(response, beforehand);
-  const packed = await (file ? packedOnce(beforehand, tag, () => pack(answer.body)) : pack(answer.body));
-  response.writeHead(status).end(packed);
+  const compressedFile = `${file}.${encoding}`;
+  if (file && existsSync(compressedFile)) return sendFile(response, compressedFile);
+  const compressed = await (file
+    ? compressOnce(compressedFile, tag, () => compress(answer.body))
+    : compress(answer.body));
+  response.writeHead(status).end(compressed);
 }
 
 /** Streams the file at the client's pace, so that slow clients don't fill the memory. */
@@ -61,10 +63,10 @@ function sendFile(response: ServerResponse, file: string) {
   return pipeline(createReadStream(file), response);
 }
 
-function packedOnce(name: string, tag: string | undefined, pack: () => Promise<Uint8Array>) {
-  const known = packedFiles.get(name);
+function compressOnce(name: string, tag: string | undefined, compress: () => Promise<Uint8Array>) {
+  const known = compressedFiles.get(name);
   if (known && known.tag === tag) return known.bytes;
-  const bytes = pack();
-  packedFiles.set(name, { tag, bytes });
+  const bytes = compress();
+  compressedFiles.set(name, { tag, bytes });
   return bytes;
 }

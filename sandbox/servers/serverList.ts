@@ -52,7 +52,7 @@ enum NoticeBoard {
 
 /** Joins the lines of a text for the client, which expects the two characters "\n" between them. */
 const lines = (...all: string[]) => all.join("\\n");
-const heading = (words: string) => `[size=28][color=#B02C1C]${words}[/color][/size]`;
+const heading = (text: string) => `[size=28][color=#B02C1C]${text}[/color][/size]`;
 
 const gameNotice = (title: string, subtitle: string, image_name: string, ...content: string[]) => ({
   status: NoticeBoard.Game,

@@ -57,7 +57,7 @@ test("players are still there after a restart, and no second sandbox can use the
   await after.close();
 });
 
-const ownPlace = () => {
+const newStateFolder = () => {
   const place = mkdtempSync(join(folder, "place-"));
   return { place, state: join(place, "state.json") };
 };
@@ -66,12 +66,12 @@ test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"version":2,"worl
   "a broken state file %s is kept under another name each time, and a new world starts",
   async (text) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
-    const { place, state } = ownPlace();
+    const { place, state } = newStateFolder();
     for (const _time of [1, 2]) {
       writeFileSync(state, text);
-      const anew = await startSandbox({ schema, state });
-      expect((await new GameClient(anew).authenticate("yun"))!.body.isNew).toBe(true);
-      await anew.close();
+      const sandbox = await startSandbox({ schema, state });
+      expect((await new GameClient(sandbox).authenticate("yun"))!.body.isNew).toBe(true);
+      await sandbox.close();
     }
     expect(readdirSync(place).sort()).toEqual(["state.json", "state.json.broken", "state.json.broken2"]);
   },
@@ -79,7 +79,7 @@ test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"version":2,"worl
 
 test("an incomplete record costs only that player, and its id isn't used again", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
-  const { place, state } = ownPlace();
+  const { place, state } = newStateFolder();
   const idOf = async (name: string, sandbox: Sandbox) => {
     const { userDataSeq, isNew } = (await new GameClient(sandbox).authenticate(name))!.body;
     return [userDataSeq[0].playerId, isNew];
@@ -99,7 +99,7 @@ test("an incomplete record costs only that player, and its id isn't used again",
 });
 
 test("if the system refuses access to the state file, the sandbox doesn't start and changes nothing", async () => {
-  const { place, state } = ownPlace();
+  const { place, state } = newStateFolder();
   mkdirSync(state); // A folder in place of the state file: reading it fails, as for another user's file.
   await expect(startSandbox({ schema, state })).rejects.toThrow(StartupError);
   expect(readdirSync(place)).toEqual(["state.json"]);
@@ -107,11 +107,11 @@ test("if the system refuses access to the state file, the sandbox doesn't start 
 
 test("players are told once when progress can't be saved and once when it can again; otherwise the error at the end says what is lost", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
-  const { state } = ownPlace();
+  const { state } = newStateFolder();
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, state, clock });
   const client = await new GameClient(sandbox).enter("yun");
-  const told = () =>
+  const shownTips = () =>
     client.pushes.filter(({ name }) => name === "Player_TipsNotify").map(({ body }) => body.code);
   mkdirSync(`${state}.new`); // makes saving fail, as a full disk would
   for (let second = 0; second < 60; second++) {
@@ -120,7 +120,7 @@ test("players are told once when progress can't be saved and once when it can ag
     await vi.waitUntil(() => !sandbox.store.canSave);
   }
   await client.settle();
-  expect([told(), log.mock.calls.length]).toEqual([[SaveTip.Fails], 1]);
+  expect([shownTips(), log.mock.calls.length]).toEqual([[SaveTip.Fails], 1]);
   expect((await new GameClient(sandbox).enter("mo")).last("Player_TipsNotify")).toBeDefined();
 
   rmdirSync(`${state}.new`);
@@ -129,7 +129,7 @@ test("players are told once when progress can't be saved and once when it can ag
     return sandbox.store.canSave;
   });
   await client.settle();
-  expect(told()).toEqual([SaveTip.Fails, SaveTip.Works]);
+  expect(shownTips()).toEqual([SaveTip.Fails, SaveTip.Works]);
 
   // Simulates a folder that has become read-only, so that the sandbox can't delete its lock file either.
   rmSync(`${state}.lock`);
@@ -139,7 +139,7 @@ test("players are told once when progress can't be saved and once when it can ag
 });
 
 test("a symbolic link to the state file is kept, and a lock whose process id now belongs to another process is ignored", async () => {
-  const { place, state } = ownPlace();
+  const { place, state } = newStateFolder();
   const real = join(place, "elsewhere.json");
   symlinkSync(real, state);
   writeFileSync(`${real}.lock`, `${process.ppid} 1`);
@@ -192,11 +192,11 @@ test("browsers reach page, content, backend and game server on one port", async 
   expect(await caching("lists/hello.txt")).toBe("no-cache");
   expect(await caching("GameAssets/0a1b2c3d.txt")).toContain("immutable");
 
-  const line = new WebSocket(`${sandbox.address.replace("http", "ws")}/game:2301`);
-  const answer = new Promise<Buffer>((resolve) => line.on("message", resolve));
-  line.on("open", () => line.send(new Uint8Array([1])));
+  const socket = new WebSocket(`${sandbox.address.replace("http", "ws")}/game:2301`);
+  const answer = new Promise<Buffer>((resolve) => socket.on("message", resolve));
+  socket.on("open", () => socket.send(new Uint8Array([1])));
   expect((await answer).length).toBeGreaterThan(4);
-  const closed = new Promise((resolve) => line.on("close", resolve));
+  const closed = new Promise((resolve) => socket.on("close", resolve));
   await text("/sandbox/faults?cut=1");
   await closed;
 
@@ -265,26 +265,26 @@ test("behind a proxy only the configured names work, and a page under any other 
 
 test("behind a proxy that replaces the host header, the page still gets addresses that lead to the proxy", async () => {
   const sandbox = await startSandbox({ schema, port: 0, names: ["play.example"] });
-  const told = async (headers: Record<string, string>) => {
+  const addressesFor = async (headers: Record<string, string>) => {
     const request: Sandbox["request"] = async ({ address, method, body }) => {
       const answer = await fetch(address, { method, body: body as string, headers });
       return { status: answer.status, body: new Uint8Array(await answer.arrayBuffer()) };
     };
-    const asker = { ...sandbox, request };
-    const { resUrl } = (await askWeb(asker, "get_version", { platform: "test" })).data;
-    const { ip } = (await askWeb(asker, "get_recommend_server")).data.serverInfo;
+    const client = { ...sandbox, request };
+    const { resUrl } = (await askWeb(client, "get_version", { platform: "test" })).data;
+    const { ip } = (await askWeb(client, "get_recommend_server")).data.serverInfo;
     return [resUrl, ip];
   };
   const there = ["https://play.example:8443/content/lists/1/", "play.example:8443/game"];
-  expect(await told({ origin: "https://play.example:8443" })).toEqual(there);
-  expect(await told({ referer: "https://play.example:8443/?a=b" })).toEqual(there);
+  expect(await addressesFor({ origin: "https://play.example:8443" })).toEqual(there);
+  expect(await addressesFor({ referer: "https://play.example:8443/?a=b" })).toEqual(there);
   const here = [`${sandbox.address}/content/lists/1/`, `${new URL(sandbox.address).host}/game`];
-  expect(await told({ referer: "https://other.example/" })).toEqual(here);
-  expect(await told({})).toEqual(here);
+  expect(await addressesFor({ referer: "https://other.example/" })).toEqual(here);
+  expect(await addressesFor({})).toEqual(here);
   await sandbox.close();
 });
 
-interface Way {
+interface RequestOptions {
   /** IP address of this machine to which the test connects. */
   at?: string;
   method?: string;
@@ -292,7 +292,12 @@ interface Way {
 }
 
 /** Requests a path exactly as it is written; `fetch` would normalize it. Returns the HTTP status. */
-async function statusOf({ address }: Sandbox, path: string, headers = {}, { at, method, body }: Way = {}) {
+async function statusOf(
+  { address }: Sandbox,
+  path: string,
+  headers = {},
+  { at, method, body }: RequestOptions = {},
+) {
   const { hostname, port } = new URL(address);
   const asked = request({ host: at ?? hostname, port, path, method, headers }).end(body);
   const [reply] = await once(asked, "response");
@@ -356,7 +361,8 @@ test("requests of other sites, oversized requests and broken connections are ref
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const sandbox = await startSandbox({ schema, port: 0, content });
   const { port } = new URL(sandbox.address);
-  const status = (path: string, headers = {}, way?: Way) => statusOf(sandbox, path, headers, way);
+  const status = (path: string, headers = {}, options?: RequestOptions) =>
+    statusOf(sandbox, path, headers, options);
   const origin = "http://elsewhere.example";
   const fromElsewhere = [
     { origin },
@@ -374,13 +380,13 @@ test("requests of other sites, oversized requests and broken connections are ref
 
   const open = (path: string, from?: string) =>
     new Promise<WebSocket | undefined>((resolve) => {
-      const line = new WebSocket(`ws://localhost:${port}${path}`, { origin: from });
-      line.on("open", () => resolve(line)).on("error", () => resolve(undefined));
+      const socket = new WebSocket(`ws://localhost:${port}${path}`, { origin: from });
+      socket.on("open", () => resolve(socket)).on("error", () => resolve(undefined));
     });
   expect(await open("/game", origin)).toBeUndefined();
   expect(await open("/other")).toBeUndefined();
-  const line = await open("/game", sandbox.address);
-  for (let packet = 0; packet < 100; packet++) line!.send(new Uint8Array([0xff, 9, 1]));
+  const socket = await open("/game", sandbox.address);
+  for (let packet = 0; packet < 100; packet++) socket!.send(new Uint8Array([0xff, 9, 1]));
   await vi.waitUntil(() => sandbox.game.unreadablePackets === 100, { timeout: 10_000 });
   expect(log.mock.calls.length).toBeLessThan(10);
 
@@ -391,7 +397,7 @@ test("requests of other sites, oversized requests and broken connections are ref
   await sandbox.close();
 });
 
-async function lineTo({ address }: Sandbox) {
+async function openGameSocket({ address }: Sandbox) {
   const socket = new WebSocket(`${address.replace("http", "ws")}/game`);
   await once(socket, "open");
   return socket;
@@ -400,7 +406,7 @@ async function lineTo({ address }: Sandbox) {
 test("a client that sends a thousand packets at once is served after all others", async () => {
   vi.spyOn(console, "error").mockReturnValue();
   const sandbox = await startSandbox({ schema, port: 0 });
-  const [greedy, modest] = [await lineTo(sandbox), await lineTo(sandbox)];
+  const [greedy, modest] = [await openGameSocket(sandbox), await openGameSocket(sandbox)];
   for (let packet = 0; packet < 1000; packet++) greedy.send(new Uint8Array([1]));
   modest.send(new Uint8Array([1]));
   await once(modest, "message");
@@ -412,7 +418,7 @@ test("a silent connection is closed; one that sends a packet every minute stays 
   vi.spyOn(console, "error").mockImplementation(() => {});
   const clock = new ManualClock();
   const sandbox = await startSandbox({ schema, port: 0, clock });
-  const [silent, hidden] = [await lineTo(sandbox), await lineTo(sandbox)];
+  const [silent, hidden] = [await openGameSocket(sandbox), await openGameSocket(sandbox)];
   const hungUp = once(silent, "close");
   for (let minute = 0; minute < 5; minute++) {
     hidden.send(new Uint8Array([1]));

@@ -80,8 +80,8 @@ export async function startSandbox(options: SandboxOptions = {}) {
     checksProtocol: options.checksProtocol,
   });
 
-  store.onSaveStatusChange = (isKept) => {
-    const code = isKept ? SaveTip.Works : SaveTip.Fails;
+  store.onSaveStatusChange = (canSave) => {
+    const code = canSave ? SaveTip.Works : SaveTip.Fails;
     for (const player of game.allPlayers()) player.push("Player_TipsNotify", { code });
   };
 
@@ -93,11 +93,11 @@ export async function startSandbox(options: SandboxOptions = {}) {
   const version = () => (firstVersion ?? content.version) + (options.page?.version?.() ?? "");
 
   /** Handles an HTTP request. Throws an error while the sandbox simulates that its servers can't be reached. */
-  async function answer(ask: WebRequest): Promise<WebResponse> {
-    const [, service, ...path] = ask.url.pathname.split("/");
+  async function answer(request: WebRequest): Promise<WebResponse> {
+    const [, service, ...path] = request.url.pathname.split("/");
     if (service === "sandbox")
-      return ask.sender.isOnServerMachine
-        ? control(ask.url.searchParams)
+      return request.sender.isOnServerMachine
+        ? control(request.url.searchParams)
         : textResponse(
             403,
             "Only allowed on the machine that runs the sandbox, at localhost, and if NAMES isn't set.",
@@ -110,7 +110,7 @@ export async function startSandbox(options: SandboxOptions = {}) {
       await options.draw?.(file);
       return content.answer(file);
     }
-    return faults.active.nonsense ? textResponse(200, "nonsense") : backend.answer(ask);
+    return faults.active.nonsense ? textResponse(200, "nonsense") : backend.answer(request);
   }
 
   /** Simulates network problems for some milliseconds, or until they are changed. */

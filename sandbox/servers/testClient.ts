@@ -46,7 +46,7 @@ export class GameClient {
     this.codec = new Sproto(messages);
     this.encode = this.codec.attach();
     this.socket = sandbox.openSocket();
-    this.socket.onmessage = (packet) => this.hear(packet);
+    this.socket.onmessage = (packet) => this.handlePacket(packet);
     this.socket.onclose = () => {
       this.isClosed = true;
     };
@@ -67,10 +67,10 @@ export class GameClient {
    * Sends a request and returns its reply. `word`: the report number, needed if the request reports something that the
    * player has earned.
    */
-  async ask(name: string, body = {}, word?: number) {
+  async ask(name: string, body = {}, reportNumber?: number) {
     await this.settle();
     const session = ++this.session;
-    this.socket.send(this.encode(name, body, session, { word })!);
+    this.socket.send(this.encode(name, body, session, { word: reportNumber })!);
     await this.settle();
     return this.replies.get(session);
   }
@@ -109,14 +109,14 @@ export class GameClient {
     return this.settle();
   }
 
-  private hear(packet: Uint8Array) {
-    const heard = this.codec.dispatch(packet)!;
-    if (heard.replay === "REQUEST") this.pushes.push({ name: heard.name, body: heard.result });
+  private handlePacket(packet: Uint8Array) {
+    const message = this.codec.dispatch(packet)!;
+    if (message.replay === "REQUEST") this.pushes.push({ name: message.name, body: message.result });
     else
-      this.replies.set(heard.session, {
-        body: heard.result,
-        error: heard.ud?.repError,
-        detail: heard.ud?.repErrorStr,
+      this.replies.set(message.session, {
+        body: message.result,
+        error: message.ud?.repError,
+        detail: message.ud?.repErrorStr,
       });
   }
 }

@@ -4,43 +4,43 @@ import { attackAt, type BonusSystem, bonusOf, defenseAt, hpAt, type PointSystem,
 import { holeAttributes } from "../features/Equip/gemsAndRerolls";
 import { wornPieces } from "../features/Equip/ownedEquipment";
 
-type Giver = (player: Player) => { id: number; value: number | bigint }[];
+type AttributeSource = (player: Player) => { id: number; value: number | bigint }[];
 
 /** Returns a function that lists the attributes that a player gets from these features. */
-const by =
-  (...features: string[]): Giver =>
+const fromFeatures =
+  (...features: string[]): AttributeSource =>
   (player) =>
     features.flatMap((feature) => [...(rulesOf(player).features[feature].attributes?.(player) ?? [])]);
 
-const POINTS: Record<PointSystem, Giver> = {
+const POINTS: Record<PointSystem, AttributeSource> = {
   equipment: (player) =>
     Object.values(wornPieces(player)).flatMap((piece) => Object.values(piece.baseAttr ?? {})),
-  training: by("PlayerRole"),
-  grade: by("Grade"),
-  magicEquipment: by("MagicEquip"),
-  mount: by("Mount"),
+  training: fromFeatures("PlayerRole"),
+  grade: fromFeatures("Grade"),
+  magicEquipment: fromFeatures("MagicEquip"),
+  mount: fromFeatures("Mount"),
   hiddenWeapon: (player) =>
     player.tables.t_HiddenWeaponsLevel[measure(player, "HiddenWeaponsLevelCount")]?.att ?? [],
   backDecoration: (player) => player.tables.t_BackLevel[measure(player, "BackLevelCount")]?.att ?? [],
   gems: holeAttributes,
-  elixirs: by("Elixir"),
+  elixirs: fromFeatures("Elixir"),
 };
 
-const BONUSES: Record<BonusSystem, Giver> = {
-  skills: by("SkillEquip"),
-  pets: by("Pet"),
-  talents: by("Talent"),
-  treasures: by("Collection"),
-  research: by("Research"),
-  contract: by("Contract"),
-  spirits: by("WarriorSpirit"),
-  roles: by("PlayerRole"),
-  handbook: by("Wiki"),
-  washing: by("Equip"),
-  breakthrough: by("PullThrough"),
-  guild: by("GuildScience"),
-  fishing: by("FishGame"),
-  extras: by("Career", "Stove", "Appearance", "Mount", "HiddenWeapons"),
+const BONUSES: Record<BonusSystem, AttributeSource> = {
+  skills: fromFeatures("SkillEquip"),
+  pets: fromFeatures("Pet"),
+  talents: fromFeatures("Talent"),
+  treasures: fromFeatures("Collection"),
+  research: fromFeatures("Research"),
+  contract: fromFeatures("Contract"),
+  spirits: fromFeatures("WarriorSpirit"),
+  roles: fromFeatures("PlayerRole"),
+  handbook: fromFeatures("Wiki"),
+  washing: fromFeatures("Equip"),
+  breakthrough: fromFeatures("PullThrough"),
+  guild: fromFeatures("GuildScience"),
+  fishing: fromFeatures("FishGame"),
+  extras: fromFeatures("Career", "Stove", "Appearance", "Mount", "HiddenWeapons"),
 };
 
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
@@ -51,18 +51,18 @@ const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys
  * Attack and hit points are combined.
  */
 export function sharesOf(player: Player, chapter: number) {
-  const given = (giver: Giver, id: FightAttrType) =>
-    sum(giver(player).flatMap((one) => (one.id === id ? Number(one.value) : [])));
+  const totalFrom = (source: AttributeSource, id: FightAttrType) =>
+    sum(source(player).flatMap((one) => (one.id === id ? Number(one.value) : [])));
   const { attack, hp, attackPercent, hpPercent } = FightAttrType;
   const asAttack = attackAt(chapter) / hpAt(chapter);
   const points = keysOf(POINTS).map((system) => ({
     system,
-    has: given(POINTS[system], attack) + asAttack * given(POINTS[system], hp),
+    has: totalFrom(POINTS[system], attack) + asAttack * totalFrom(POINTS[system], hp),
     planned: 2 * pointsOf(system, chapter).attack,
   }));
   const bonuses = keysOf(BONUSES).map((system) => ({
     system,
-    has: given(BONUSES[system], attackPercent) + given(BONUSES[system], hpPercent),
+    has: totalFrom(BONUSES[system], attackPercent) + totalFrom(BONUSES[system], hpPercent),
     planned: 2 * bonusOf(system, chapter),
   }));
   return [points, bonuses].flatMap((rows) => {

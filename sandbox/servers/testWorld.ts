@@ -80,7 +80,7 @@ export class TestWorld {
       tables,
       rules,
       commands: true,
-      encode: (name, body) => fitted(encode(name, body)),
+      encode: (name, body) => requireEncoded(encode(name, body)),
     });
   }
 }
@@ -113,7 +113,7 @@ export class TestPlayer {
   }
 
   /** Names of the packets that the client has received, in order. A reply has the name "reply". */
-  get heard() {
+  get received() {
     return this.packets.map(({ name }) => name);
   }
 
@@ -129,11 +129,11 @@ export class TestPlayer {
    * Sends a request and returns the reply as a client would get it. Throws refusals; their message is the error's name.
    */
   ask<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
-    const { result = {}, response } = codec.dispatchRequest(fitted(encode(name, body, 1)));
+    const { result = {}, response } = codec.dispatchRequest(requireEncoded(encode(name, body, 1)));
     let answer: unknown;
     this.packets = [];
     this.world.handleRequest(this.player, name, result, (reply) => {
-      const packet = fitted(response?.(reply));
+      const packet = requireEncoded(response?.(reply));
       return () => {
         answer = codec.dispatch(packet)?.result;
         this.packets.push({ name: "reply", body: answer });
@@ -150,9 +150,9 @@ export class TestPlayer {
 
   /** How much the player owns of a currency, of an item (by its code), or of another resource. */
   ownedAmount(thing: keyof typeof MoneyType | number | ResourceAmount) {
-    const line =
+    const resource =
       typeof thing === "string" ? moneyAmount(thing) : typeof thing === "number" ? itemAmount(thing) : thing;
-    return Number(ownedAmount(this.player, line));
+    return Number(ownedAmount(this.player, resource));
   }
 
   leave() {
@@ -160,7 +160,7 @@ export class TestPlayer {
   }
 }
 
-function fitted(packet?: Uint8Array) {
+function requireEncoded(packet?: Uint8Array) {
   if (!packet) throw new Error("a message doesn't fit its type in the protocol");
   return packet;
 }

@@ -41,8 +41,8 @@ test("a tap on a screen that was already open is recorded as one step, with the 
   await client.tap("LoginView", "accountPanel.dim");
   expect(machine.received.splice(0)).toEqual([{ method: "clickrecorder_record", sub_method: "start" }]);
 
-  machine.say("no JSON");
-  machine.say({ method: "clickrecorder_record", name: "login" });
+  machine.sendMessage("no JSON");
+  machine.sendMessage({ method: "clickrecorder_record", name: "login" });
   await client.tap("LoginView", "btnList.0");
   const [{ payload, ...step }, ...others] = machine.received.splice(0);
   expect(others).toEqual([]);
@@ -65,11 +65,11 @@ test("the recording server can request the screen's contents, and gets an error 
 
 test("a lost connection is restored once, and a server that doesn't respond isn't tried again", async () => {
   machine.opened = [];
-  machine.cut();
+  machine.disconnect();
   await client.wait(1);
   expect(machine.opened).toHaveLength(1);
   machine.accepts = false;
-  machine.cut();
+  machine.disconnect();
   await client.wait(1);
   expect(machine.opened).toHaveLength(2);
 });

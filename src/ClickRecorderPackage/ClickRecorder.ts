@@ -3,7 +3,7 @@ import { host, type Socket } from "#host";
 import { AbstractDumper } from "./AbstractDumper";
 
 const VERSION = "1.1.0";
-const PLACE = ":9000/clickrecordersdk";
+const PORT_AND_PATH = ":9000/clickrecordersdk";
 const RECORD = "clickrecorder_record";
 const OPEN = 1;
 
@@ -44,19 +44,19 @@ export class ClickRecorder {
 
   init_server() {
     this.attempts--;
-    const socket = host.openSocket(`ws://${this.machine}${PLACE}`);
+    const socket = host.openSocket(`ws://${this.machine}${PORT_AND_PATH}`);
     this.socket = socket;
     socket.onopen = () => {
       this.attempts = 1;
     };
-    socket.ontext = (text) => this.hear(text);
+    socket.ontext = (text) => this.handleMessage(text);
     socket.onclose = () => {
       this.socket = undefined;
       if (this.attempts > 0) this.init_server();
     };
   }
 
-  private hear(text: string) {
+  private handleMessage(text: string) {
     let message: Request & { name?: string };
     try {
       message = JSON.parse(text);
@@ -68,10 +68,10 @@ export class ClickRecorder {
   }
 
   handle_request({ id, jsonrpc, method, params = [] }: Request): Reply {
-    const answer = this.rpc_dispacher.get(method);
-    if (!answer) return { id, jsonrpc, error: { message: `No such rpc method "${method}", reqid: ${id}` } };
+    const handler = this.rpc_dispacher.get(method);
+    if (!handler) return { id, jsonrpc, error: { message: `No such rpc method "${method}", reqid: ${id}` } };
     try {
-      return { id, jsonrpc, result: answer(...params) };
+      return { id, jsonrpc, result: handler(...params) };
     } catch (error) {
       return { id, jsonrpc, error: { message: (error as Error).stack } };
     }

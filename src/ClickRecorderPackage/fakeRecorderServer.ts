@@ -7,43 +7,43 @@ export class FakeRecorderServer {
   /** Messages that the recording server has received from the client. */
   received: any[] = [];
   accepts = true;
-  private line?: Socket & { readyState: number };
+  private socket?: Socket & { readyState: number };
 
   readonly openSocket: Host["openSocket"] = (address) => {
     this.opened.push(address);
-    const line = {
+    const socket = {
       readyState: 0 as Socket["readyState"],
       onopen: null as Socket["onopen"],
       onmessage: null,
       onerror: null,
       onclose: null as Socket["onclose"],
       send: (text: Uint8Array | string) => void this.received.push(JSON.parse(String(text))),
-      close: () => this.cut(),
+      close: () => this.disconnect(),
     };
-    this.line = line;
+    this.socket = socket;
     queueMicrotask(() => {
-      if (!this.accepts) return this.cut();
-      line.readyState = 1;
-      line.onopen?.();
+      if (!this.accepts) return this.disconnect();
+      socket.readyState = 1;
+      socket.onopen?.();
     });
-    return line;
+    return socket;
   };
 
-  say(message: object | string) {
-    this.line?.ontext?.(typeof message === "string" ? message : JSON.stringify(message));
+  sendMessage(message: object | string) {
+    this.socket?.ontext?.(typeof message === "string" ? message : JSON.stringify(message));
   }
 
   /** Sends a request from the recording server, and returns the client's reply. */
   ask(method: string, id = 1) {
-    this.say({ id, jsonrpc: "2.0", method });
+    this.sendMessage({ id, jsonrpc: "2.0", method });
     return this.received.pop();
   }
 
-  cut() {
-    const { line } = this;
-    if (!line) return;
-    this.line = undefined;
-    line.readyState = 3;
-    line.onclose?.();
+  disconnect() {
+    const { socket } = this;
+    if (!socket) return;
+    this.socket = undefined;
+    socket.readyState = 3;
+    socket.onclose?.();
   }
 }

@@ -51,7 +51,7 @@ registerFeature({ models: { ServerTimeModel }, views: { RollTipsView } });
  * If the player is already in the game when everything has loaded, all screens above the home screen are closed, except
  * these.
  */
-const staying = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
+const keptViews = { GuideView: true, MainUIPrepareView: true, TransitionView: true, BattleBeginView: true };
 
 /**
  * Entry point of the game's bundle. Starts the game once its tables are loaded, and again after each return to the
@@ -111,14 +111,14 @@ export class GameMain extends BasePackage {
   onUILoaded() {
     if (!this._isInitGameState) this.initGame();
     publish({ Desc: DynamicConfigData.Desc });
-    if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(staying);
+    if (globalThis.__ENTER_GAME__) ViewManager.backToMainView(keptViews);
     else FlowManager.enterGameScene();
     // Replays the recorded events to listeners that were created after the events. Waits until the home screen is
     // built, which takes the longest, and for one more frame.
-    const discharge = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
+    const replayEvents = () => Scheduler.scheduleNextFrame(() => Dispatcher.goDischarge());
     const home = ViewManager.getView<string>("MainUIView");
-    if (home) home.whenBuilt(discharge);
-    else discharge();
+    if (home) home.whenBuilt(replayEvents);
+    else replayEvents();
   }
 
   /** Returns to the login without reloading the page. All data of the player must be removed. */

@@ -84,11 +84,15 @@ test("patches also work on a host without the Web Crypto API", async () => {
 
 const signed = patchEntries("GamePackage", script("patched"));
 const flood = Object.fromEntries(Array.from({ length: 200 }, (_, i) => [`${i}`, new Uint8Array()]));
-const stranger = generateKeyPairSync("ed25519").privateKey;
+const foreignKey = generateKeyPairSync("ed25519").privateKey;
 
 test.each<[string, Record<string, Uint8Array>, string]>([
   ["changed after signing", { ...signed, GamePackage: strToU8(script("evil")) }, "signature is wrong"],
-  ["signed with a foreign key", patchEntries("GamePackage", script("evil"), stranger), "signature is wrong"],
+  [
+    "signed with a foreign key",
+    patchEntries("GamePackage", script("evil"), foreignKey),
+    "signature is wrong",
+  ],
   [
     "signed for another bundle",
     { ...signed, "GamePackage.sig": patchEntries("CorePackage", script("patched"))["CorePackage.sig"]! },

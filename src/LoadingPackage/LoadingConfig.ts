@@ -129,7 +129,7 @@ export class LoadingConfig {
   static initUrls() {
     const agent = AppConfig.getUrlParam("agentCode") ?? Agent.agentCode;
     const isRelease = Agent.isSDKLogin;
-    const hasNoHead = settings.forgetfulAgents.includes(agent);
+    const ignoresNotch = settings.forgetfulAgents.includes(agent);
     const intranet = AppConfig.getUrlParam("itn");
     Object.assign(globals, {
       __USE_HTTPS__: LoadingConfig.isHttps(),
@@ -149,8 +149,8 @@ export class LoadingConfig {
       __GAME_ID_SUFFIX__: false,
       __USE_WEBP__: true,
       __USE_ASTC__: false,
-      NO_FIT_HEAD: hasNoHead,
-      __SCREEN_HEAD_HEIGHT__: hasNoHead ? 0 : (globals.__SCREEN_HEAD_HEIGHT__ ?? notchHeight()),
+      NO_FIT_HEAD: ignoresNotch,
+      __SCREEN_HEAD_HEIGHT__: ignoresNotch ? 0 : (globals.__SCREEN_HEAD_HEIGHT__ ?? notchHeight()),
       ENGINE_TARGET_PLATFORM: systems.ENGINE_PLATFORM_ANDROID,
       ENGINE_WECHAT_SYS: LoadingConfig.isWxMiniGame() ? host.app?.getSystemInfoSync?.().platform : 0,
       __IS_ITN__: intranet === null ? AppConfig.isIntranet : intranet === "1",
@@ -213,11 +213,11 @@ export class LoadingConfig {
     if (!globals.__IS_RELEASE__) return;
     console.log = LoadingConfig.logFuc;
     console.error = LoadingConfig.errorFuc;
-    const tell = () => {
+    const printKeptLines = () => {
       for (const line of LoadingConfig.loadingLogs.splice(0)) console.log(...line);
     };
-    if (globals.openConsole) globals.openConsole(tell);
-    else tell();
+    if (globals.openConsole) globals.openConsole(printKeptLines);
+    else printKeptLines();
   }
 }
 

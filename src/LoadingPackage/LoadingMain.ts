@@ -25,7 +25,7 @@ const FIRST_START_STEP = 5000;
 const STORAGE_TIME = 1;
 
 /** Timeout of a download in ms: `step` is added with each try, `longest` is the maximum. */
-const TRANSFER_TIME = { step: 15_000, longest: 120_000 };
+const DOWNLOAD_TIMEOUT_MS = { step: 15_000, longest: 120_000 };
 
 /** Files that the login screen needs, and how each is loaded. */
 const LOGIN_FILES = {
@@ -183,7 +183,7 @@ export class LoadingMain extends BasePackage {
   private async loadLoginRes() {
     LoadingPHPUtil.reportStep(LoginResources.Started);
     try {
-      await Promise.all(Object.entries(LOGIN_FILES).map(([path, kind]) => fetchAhead(path, kind)));
+      await Promise.all(Object.entries(LOGIN_FILES).map(([path, kind]) => prefetch(path, kind)));
       LoadingPHPUtil.reportStep(LoginResources.Loaded);
     } catch {
       LoadingPHPUtil.reportStep(LoginResources.Failed);
@@ -204,7 +204,7 @@ export class LoadingMain extends BasePackage {
 }
 
 /** Downloads a file into the cache, from which it is loaded later. Files included in the app are skipped. */
-async function fetchAhead(path: string, kind: "text" | "texture") {
+async function prefetch(path: string, kind: "text" | "texture") {
   const name = LoadingConfig.fileMd5Map?.get(path);
   if (name && !LoadingConfig.reversePackFileMd5Map.has(name))
     await loadAsset(AppConfig.RemoteResourceServer + name, { kind, isImmutable: true });
@@ -217,7 +217,7 @@ const tries = new Map<string, number>();
 async function fetchFile(address: string) {
   const count = (tries.get(address) ?? 0) + 1;
   tries.set(address, count);
-  const timeout = Math.min(count * TRANSFER_TIME.step, TRANSFER_TIME.longest);
+  const timeout = Math.min(count * DOWNLOAD_TIMEOUT_MS.step, DOWNLOAD_TIMEOUT_MS.longest);
   const { status, body } = await requestWithStallRetry({ address, timeout });
   if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
   return body;

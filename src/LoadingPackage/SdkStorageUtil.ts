@@ -22,14 +22,14 @@ export class SdkStorageUtil {
    */
   private static record: Record<string, string | null> = {};
   private static isReady = false;
-  private static saving?: ReturnType<typeof setTimeout>;
+  private static saveTimer?: ReturnType<typeof setTimeout>;
 
   /**
    * Resolves when the host has delivered the stored settings, or has no storage. Reading settings earlier may make a
    * known device look new.
    */
   static init() {
-    const page = storage;
+    const pageStorage = storage;
     const { restart } = host;
     const answered = new Promise<void>((resolve) => SdkStorageUtil.doRead(resolve));
     setHost({
@@ -44,7 +44,7 @@ export class SdkStorageUtil {
     setStorage({
       getItem(key) {
         const { isReady, record } = SdkStorageUtil;
-        return isReady ? (record[key] ?? null) : page.getItem(key);
+        return isReady ? (record[key] ?? null) : pageStorage.getItem(key);
       },
       setItem(key, value) {
         const { record } = SdkStorageUtil;
@@ -53,14 +53,14 @@ export class SdkStorageUtil {
           record[key] = text;
           SdkStorageUtil.flush();
         }
-        runSafely("the page's storage is closed", () => page.setItem(key, text));
+        runSafely("the page's storage is closed", () => pageStorage.setItem(key, text));
       },
       removeItem(key) {
         const { record } = SdkStorageUtil;
         if (SdkStorageUtil.isReady) delete record[key];
         else record[key] = null;
         SdkStorageUtil.flush();
-        page.removeItem(key);
+        pageStorage.removeItem(key);
       },
     });
     return answered;
@@ -68,9 +68,9 @@ export class SdkStorageUtil {
 
   /** Saves all local settings: at once, or delayed, so that several changes in a row are saved together. */
   static flush(now = false) {
-    clearTimeout(SdkStorageUtil.saving);
+    clearTimeout(SdkStorageUtil.saveTimer);
     if (now) SdkStorageUtil.doSave();
-    else SdkStorageUtil.saving = setTimeout(() => SdkStorageUtil.doSave(), SAVE_DELAY);
+    else SdkStorageUtil.saveTimer = setTimeout(() => SdkStorageUtil.doSave(), SAVE_DELAY);
   }
 
   static doSave() {

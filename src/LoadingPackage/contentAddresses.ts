@@ -24,7 +24,7 @@ export function contentAddresses(record: VersionRecord, isSecure: boolean, label
   if (!resUrl) throw new Error("the version record names no content server");
   const pieces = (isSecure ? resUrl.replace(/^http:/, "https:") : resUrl).split("/");
   const folder = (last: number) => pieces.slice(0, last).join("/");
-  const ofHost = (address: string) =>
+  const withReviewHost = (address: string) =>
     isUnderReview(record) ? address.replace(labels.contentHost, labels.reviewContentHost) : address;
-  return { lists: ofHost(`${folder(-2)}/`), files: ofHost(`${folder(-3)}/GameAssets/`) };
+  return { lists: withReviewHost(`${folder(-2)}/`), files: withReviewHost(`${folder(-3)}/GameAssets/`) };
 }

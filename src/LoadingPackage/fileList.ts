@@ -5,7 +5,7 @@ import { host, storage } from "#host";
 const ENTRY = "server_res_list.txt";
 /** Files that the login can't start without. */
 const FIRST_FILES = ["loginconfig/logindesc.json", "uikit_ver/login.bin"];
-const KEPT = { version: "server_res_md5", text: "server_res_data" };
+const STORAGE_KEYS = { version: "server_res_md5", text: "server_res_data" };
 
 export interface FileList {
   /** File names on the content server, by the path that the game uses. */
@@ -47,13 +47,13 @@ export function isCompleteList({ nameByPath }: FileList) {
 export function keepFileList(version: string, text: string) {
   if (host.kind !== "wechat") return;
   runSafely("the file list can't be kept", () => {
-    storage.setItem(KEPT.text, text);
-    storage.setItem(KEPT.version, version);
+    storage.setItem(STORAGE_KEYS.text, text);
+    storage.setItem(STORAGE_KEYS.version, version);
   });
 }
 
 export function keptFileList(version: string) {
-  const isKept = host.kind === "wechat" && storage.getItem(KEPT.version) === version;
-  const list = readFileList((isKept && storage.getItem(KEPT.text)) || "");
+  const isKept = host.kind === "wechat" && storage.getItem(STORAGE_KEYS.version) === version;
+  const list = readFileList((isKept && storage.getItem(STORAGE_KEYS.text)) || "");
   return isCompleteList(list) ? list : undefined;
 }

@@ -20,17 +20,17 @@ export function readPatch(bundle: string, archive: Uint8Array, key: string): str
  */
 function unpack(archive: Uint8Array) {
   const entries = new Map<string, Uint8Array>();
-  const room = new Uint8Array(MAX_PATCH_BYTES);
+  const unpacked = new Uint8Array(MAX_PATCH_BYTES);
   let [used, count] = [0, 0];
   const reader = new Unzip((entry) => {
     if (++count > MAX_ENTRIES) throw new Error("the archive has too many entries");
     const start = used;
     entry.ondata = (error, bytes, isLast) => {
       if (error) throw error;
-      if (used + bytes.length > room.length) throw new Error("the archive holds too much");
-      room.set(bytes, used);
+      if (used + bytes.length > unpacked.length) throw new Error("the archive holds too much");
+      unpacked.set(bytes, used);
       used += bytes.length;
-      if (isLast) entries.set(entry.name, room.subarray(start, used));
+      if (isLast) entries.set(entry.name, unpacked.subarray(start, used));
     };
     entry.start();
   });

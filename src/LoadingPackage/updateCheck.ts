@@ -16,7 +16,7 @@ export function askVersion() {
 
 /** Storage key for the version of a client that restarts because of an update. */
 const OLD_VERSION_KEY = "earlierVersion";
-let question: Promise<boolean> | undefined;
+let runningCheck: Promise<boolean> | undefined;
 
 /**
  * Restarts the client if an update has been released. A page that stays open would otherwise run old code and request
@@ -24,14 +24,14 @@ let question: Promise<boolean> | undefined;
  * who is in the game by then isn't interrupted. Returns whether the client restarts.
  */
 export function restartIfUpdated() {
-  if (question) retryNow();
-  question ??= askAgain().finally(() => {
-    question = undefined;
+  if (runningCheck) retryNow();
+  runningCheck ??= checkForUpdate().finally(() => {
+    runningCheck = undefined;
   });
-  return question;
+  return runningCheck;
 }
 
-async function askAgain() {
+async function checkForUpdate() {
   const record = await retryWithBackoff(askVersion, () => {});
   const { version = "" } = LoadingConfig;
   if (!record?.md5 || record.md5 === version || globals.__ENTER_GAME__) return false;

@@ -14,7 +14,7 @@ import { SDKUtil } from "./Utils/SDKUtil";
 
 const INFO_TAPS = 6;
 const TEST_TAPS = 13;
-const RECORDING_LOOK = 2;
+const RECORDING_OPENING = 2;
 
 /**
  * Each game server listens on several ports, whose numbers differ by multiples of this one. The server list contains
@@ -25,7 +25,7 @@ const PORT_STEP = 100;
 /** The developers' part of the login screen: shows where the client loads from, and can connect to any game server. */
 export class DeveloperPanel {
   private shownAddress = "";
-  private looks = 0;
+  private openings = 0;
   private isNetTest = false;
 
   constructor(private readonly view: LoginView) {
@@ -62,7 +62,7 @@ export class DeveloperPanel {
   }
 
   /** If a developer has typed an address, uses it as the address of the chosen game server. */
-  takeAddress() {
+  useTypedAddress() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const [, unit, ip, port] = /^(\d+)-(.+):(\d+)$/.exec(this.parts.testlabel.text.trim()) ?? [];
     if (!server || !ip || !this.hasTypedAddress) return;
@@ -95,7 +95,7 @@ export class DeveloperPanel {
    * configured.
    */
   private async openRecord() {
-    if (++this.looks !== RECORDING_LOOK || !settings.clickRecorder) return;
+    if (++this.openings !== RECORDING_OPENING || !settings.clickRecorder) return;
     const bundle = await loadBundle("ClickRecorderPackage");
     const { ZoroMain } = bundle as typeof import("../ClickRecorderPackage");
     const recorder = stage.scene.addComponent(ZoroMain);

@@ -17,7 +17,8 @@ export class GmTestView extends viewOf("LoginPackage/GmTestView") {
 
   override _initUI() {
     const { blackbg, frame, list_btn } = this.ui;
-    for (const wayOut of [blackbg, frame.ui.closeButton]) wayOut.addClickListener(() => this.closeView());
+    for (const closeTarget of [blackbg, frame.ui.closeButton])
+      closeTarget.addClickListener(() => this.closeView());
     list_btn.fill(switches, (button, { name, label, turn }) => {
       button.text = label;
       button.addClickListener(() => {

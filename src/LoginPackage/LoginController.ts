@@ -127,7 +127,7 @@ export class LoginController extends Controller {
   }
 
   /** After a refused login, updates the game servers' states: by the player's next tap the server may be open again. */
-  private askAgain() {
+  private refreshServers() {
     void this.findServer();
     PHPUtil.getServerList();
   }
@@ -286,10 +286,10 @@ export class LoginController extends Controller {
   login_doLogin() {
     if (this.model.hasPassedLogin) return;
     const server = this.model.getLoginServerInfo();
-    const closed = server && serverRefusalOf(server);
-    if (closed) {
-      RollTipsUtil.loginShow(closed);
-      this.askAgain();
+    const refusal = server && serverRefusalOf(server);
+    if (refusal) {
+      RollTipsUtil.loginShow(refusal);
+      this.refreshServers();
       if (server.health === ServerStatus.Maintenance) Dispatcher.dispatchEvent("login_openNotice");
       Dispatcher.dispatchEvent("login_loginFail");
     } else if (!this.model.getUserName()) this.fail(LoginDesc.login_userNameEmpty);
@@ -399,7 +399,7 @@ export class LoginController extends Controller {
     if (!uuid || FileCacheManager.getBoolForKey(key, false)) return;
     PHPUtil.AcceptInvitation(
       platform!,
-      decoded(userName),
+      decode(userName),
       playerId,
       Number(unitServer),
       uuid,
@@ -491,7 +491,7 @@ export class LoginController extends Controller {
 }
 
 /** Decodes a value from a link; some apps pass it on still URL-encoded. */
-function decoded(value = "") {
+function decode(value = "") {
   try {
     return decodeURIComponent(value);
   } catch {

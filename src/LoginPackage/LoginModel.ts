@@ -37,9 +37,9 @@ export enum NoticeBoard {
 
 /** Game servers listen on ten ports each, this far apart. The client picks one at random. */
 const PORT_STEP = 100;
-const PORTS = 10;
-const SECURE_PORTS = 4000;
-const OPEN_PORTS = 2000;
+const PORT_COUNT = 10;
+const FIRST_SECURE_PORT = 4000;
+const FIRST_OPEN_PORT = 2000;
 
 /**
  * Developers select a test server with a number between `from` and `to`. The server's `unit_server` is `unit` plus the
@@ -52,7 +52,7 @@ export class LoginModel extends BaseModel {
   /** Number of the game server, from the login data that it has sent; 0 before that. */
   unit_serverIdFromServer = 0;
   gsMemberType?: unknown;
-  _randPort = OPEN_PORTS;
+  _randPort = FIRST_OPEN_PORT;
   _loginType: "ws" | "wss" = "ws";
   __recommendServerInfo: ServerRecord | null = null;
   __lastLoginServerInfo: ServerRecord | null = null;
@@ -73,7 +73,7 @@ export class LoginModel extends BaseModel {
   mainUIInited = false;
   moduleCheckFinished = false;
 
-  private step = LoginPhase.Login;
+  private phase = LoginPhase.Login;
   private username = "";
   private token = "";
   private sessionTime: string | number = "";
@@ -100,7 +100,8 @@ export class LoginModel extends BaseModel {
 
   /** Picks another random port of the game server. */
   testPort(isSecure: boolean) {
-    this._randPort = (isSecure ? SECURE_PORTS : OPEN_PORTS) + PORT_STEP * Math.floor(Math.random() * PORTS);
+    this._randPort =
+      (isSecure ? FIRST_SECURE_PORT : FIRST_OPEN_PORT) + PORT_STEP * Math.floor(Math.random() * PORT_COUNT);
     this._loginType = isSecure ? "wss" : "ws";
     return this._randPort;
   }
@@ -109,38 +110,39 @@ export class LoginModel extends BaseModel {
    * Advances the login to a later phase. Repeated calls, and calls after the player was sent back to the login screen,
    * have no effect.
    */
-  reach(step: LoginPhase) {
-    if (step > this.step && (this.hasPassedLogin || step === LoginPhase.EnterRequested)) this.go(step);
+  reach(phase: LoginPhase) {
+    if (phase > this.phase && (this.hasPassedLogin || phase === LoginPhase.EnterRequested))
+      this.setPhase(phase);
   }
 
   /** Cancels the login. If the main screen is already being built, the player counts as in the game instead. */
   stopEntering() {
-    this.go(this.step < LoginPhase.BuildingMainScreen ? LoginPhase.Login : LoginPhase.InGame);
+    this.setPhase(this.phase < LoginPhase.BuildingMainScreen ? LoginPhase.Login : LoginPhase.InGame);
   }
 
   goBack() {
-    this.go(LoginPhase.Login);
+    this.setPhase(LoginPhase.Login);
     this.hadEnterGame = false;
   }
 
-  private go(step: LoginPhase) {
-    this.step = step;
-    globals.__ENTER_GAME__ = step >= LoginPhase.BuildingMainScreen;
+  private setPhase(phase: LoginPhase) {
+    this.phase = phase;
+    globals.__ENTER_GAME__ = phase >= LoginPhase.BuildingMainScreen;
   }
 
   /** Whether the player is entering the game, or in it. */
   get hasPassedLogin() {
-    return this.step > LoginPhase.Login;
+    return this.phase > LoginPhase.Login;
   }
   /** Whether the player is entering the game: from the tap on "enter" until the login screen closes. */
   get isEntering() {
-    return this.hasPassedLogin && this.step < LoginPhase.InGame;
+    return this.hasPassedLogin && this.phase < LoginPhase.InGame;
   }
   get hasPlayerData() {
-    return this.step >= LoginPhase.PlayerDataLoaded;
+    return this.phase >= LoginPhase.PlayerDataLoaded;
   }
   get hasLoadedAll() {
-    return this.step >= LoginPhase.AllLoaded;
+    return this.phase >= LoginPhase.AllLoaded;
   }
   /** @published */
   get hadClickEnterGame() {
@@ -254,10 +256,10 @@ export class LoginModel extends BaseModel {
   updateRecommendServer(data: { serverInfo?: ServerRecord | [] | null } | undefined) {
     if (!data) return;
     const { serverInfo } = data;
-    const isThere = !!serverInfo && !Array.isArray(serverInfo);
-    this.__recommendServerInfo = isThere ? recommended(serverInfo) : null;
-    if (isThere) LoadingPHPUtil.rpInfo.uintServerId = serverInfo.unit_server;
-    Dispatcher.dispatchEvent("login_chooseServer", isThere ? { serverInfo } : undefined);
+    const isFound = !!serverInfo && !Array.isArray(serverInfo);
+    this.__recommendServerInfo = isFound ? recommendedRecordOf(serverInfo) : null;
+    if (isFound) LoadingPHPUtil.rpInfo.uintServerId = serverInfo.unit_server;
+    Dispatcher.dispatchEvent("login_chooseServer", isFound ? { serverInfo } : undefined);
   }
 
   getServerVersion() {
@@ -293,8 +295,8 @@ export class LoginModel extends BaseModel {
       fresh: LoginDesc.login_newServer,
       own: LoginDesc.login_userServer,
     });
-    this.chosenServer = this.asListed(this.chosenServer);
-    this.__lastLoginServerInfo = this.asListed(this.__lastLoginServerInfo);
+    this.chosenServer = this.currentEntryOf(this.chosenServer);
+    this.__lastLoginServerInfo = this.currentEntryOf(this.__lastLoginServerInfo);
     Dispatcher.dispatchEvent("login_serverListUpdated");
   }
 
@@ -302,7 +304,7 @@ export class LoginModel extends BaseModel {
    * Returns the current entry of the chosen game server in the server list: since it was chosen, the server may have
    * opened, closed or been merged.
    */
-  private asListed(server: ServerRecord | null) {
+  private currentEntryOf(server: ServerRecord | null) {
     const listed = this.groups
       .flatMap(({ servers }) => servers)
       .find(({ server_id }) => server_id === server?.server_id);
@@ -379,11 +381,11 @@ const gameBoards = { [NoticeBoard.Game]: true, [NoticeBoard.GameUpdates]: true }
  * Returns the record of the recommended game server. If the account's character is from a server that was merged into
  * it, returns the record of that merged server instead.
  */
-function recommended(server: ServerRecord): ServerRecord {
+function recommendedRecordOf(server: ServerRecord): ServerRecord {
   const { merged_info, roleInfo } = server;
-  const home =
+  const mergedServer =
     roleInfo && Object.values(merged_info ?? []).find(({ server_id }) => server_id === roleInfo.server_id);
-  const record = home ? { ...movedServer(server, home), roleInfo } : server;
+  const record = mergedServer ? { ...movedServer(server, mergedServer), roleInfo } : server;
   return { ...record, name: String(record.name ?? "").split("_")[0]! };
 }
 

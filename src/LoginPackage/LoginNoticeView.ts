@@ -24,9 +24,9 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
     const { noticeWin } = this.ui;
     noticeWin.setPages({ c1: isTips ? "tip" : this.notices.length > 1 ? "many" : "one" });
     noticeWin.ui.txt_empty.visible = !isTips && this.notices.length === 0;
-    this.quietBox.selected = LoginUtil.areNoticesMutedToday;
+    this.muteCheckBox.selected = LoginUtil.areNoticesMutedToday;
     noticeWin.ui.frame.text = isTips ? LoginDesc.login_ageTip : LoginDesc.login_notices;
-    this.lines.setArrow({ bottomArrowp: noticeWin.ui.more });
+    this.paragraphList.setArrow({ bottomArrowp: noticeWin.ui.more });
     if (isTips) this.showAgeTip();
     else if (this.notices.length > 0) this.showNotice(0);
   }
@@ -38,24 +38,24 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
       if (login) login.tappedThrough(pos);
     });
     this.ui.noticeWin.ui.frame.ui.closeButton.addClickListener(() => this.closeView());
-    this.quietBox.addClickListener(() => {
-      const day = this.quietBox.selected ? String(LoginUtil.today()) : "";
+    this.muteCheckBox.addClickListener(() => {
+      const day = this.muteCheckBox.selected ? String(LoginUtil.today()) : "";
       FileCacheManager.setStringForKey("notice", day, false, true);
     });
   }
 
-  private get quietBox() {
+  private get muteCheckBox() {
     return this.ui.noticeWin.ui.checkBox;
   }
 
-  private get lines() {
+  private get paragraphList() {
     return this.ui.noticeWin.ui.$noticeList;
   }
 
   private showAgeTip() {
     this.ui.noticeWin.height = AGE_TIP.window;
-    this.lines.height = AGE_TIP.text;
-    fillParagraphs(this.lines, LoginDesc.login_age_tips.split("\n"));
+    this.paragraphList.height = AGE_TIP.text;
+    fillParagraphs(this.paragraphList, LoginDesc.login_age_tips.split("\n"));
   }
 
   private showNotice(shown: number) {
@@ -64,7 +64,7 @@ export class LoginNoticeView extends viewOf("LoginPackage/LoginNoticeView") {
       tab.setPages({ c1: index === shown ? 1 : 0 });
       tab.addClickListener(() => this.showNotice(index));
     });
-    fillParagraphs(this.lines, linesOf(this.notices[shown]));
+    fillParagraphs(this.paragraphList, linesOf(this.notices[shown]));
   }
 }
 

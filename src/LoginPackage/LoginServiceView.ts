@@ -29,7 +29,7 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   override _initUI() {
     const tabs = this.ui.reader.ui.list_change;
     const { type = Agreement.User } = this._args;
-    this.lines.setArrow({ bottomArrowp: this.ui.reader.ui.more });
+    this.paragraphList.setArrow({ bottomArrowp: this.ui.reader.ui.more });
     tabs.selectedIndex = type - 1;
     this.read(type);
     tabs.addEventListener(KitEvent.ClickItem, () => this.read(tabs.selectedIndex + 1));
@@ -58,10 +58,10 @@ export class LoginServiceView extends viewOf("LoginPackage/LoginServiceView") {
   /** Shows the paragraphs of an agreement; without any, a message that the text can't be loaded. */
   private showText(paragraphs?: string[]) {
     this.ui.reader.ui.txt_missing.visible = !paragraphs;
-    fillParagraphs(this.lines, paragraphs ?? []);
+    fillParagraphs(this.paragraphList, paragraphs ?? []);
   }
 
-  private get lines() {
+  private get paragraphList() {
     return this.ui.reader.ui.$noticeList;
   }
 }

@@ -30,7 +30,7 @@ const DAY_SECONDS = 24 * 3600;
 const CONFIG_UNITS = 12;
 
 /** A file in the parcel (zip) with the home screen's pictures. Its name is enough to preload the whole parcel. */
-const FURNACE = "Spine/ui/ronglu.skel";
+const HOME_SCREEN_FILE = "Spine/ui/ronglu.skel";
 
 export enum Agreement {
   User = 1,
@@ -93,25 +93,25 @@ export class LoginUtil {
   static loadGameRes() {
     if (LoginUtil.isLoading) return;
     LoginUtil.isLoading = true;
-    const loaded = (kind: "bin" | "uikit") =>
+    const reportLoaded = (kind: "bin" | "uikit") =>
       Dispatcher.dispatchEvent("TransitionDegree_Update", { [kind]: 1 });
     Dispatcher.dispatchEvent("TransitionDegree_UpdateStart", { bin: CONFIG_UNITS, uikit: 1 });
     LoadingPHPUtil.reportStep(ReportStepType.LOAD_GAME_RES_START);
     // Tables come first, because the game's code can process them while the screens are downloading.
-    ConfigManager.loadFirstConfig(() => loaded("bin"));
+    ConfigManager.loadFirstConfig(() => reportLoaded("bin"));
     ConfigManager.initConfig(
       "config",
-      () => loaded("bin"),
+      () => reportLoaded("bin"),
       () => {
         LoadingPHPUtil.reportStep(ReportStepType.LOAD_GAME_CONFIG_END);
-        loaded("bin");
+        reportLoaded("bin");
       },
     );
     UIPackageManager.initPackage(() => {
       LoadingPHPUtil.reportStep(ReportStepType.LOAD_MAINUI_END);
-      loaded("uikit");
+      reportLoaded("uikit");
       UiKitPoolExtension.startExtension();
-      DownloadManager.prefetchParcelOf(FURNACE);
+      DownloadManager.prefetchParcelOf(HOME_SCREEN_FILE);
     });
   }
 
@@ -135,8 +135,8 @@ export class LoginUtil {
   /** Path of the game's logo. Some channels have their own. */
   static get logo() {
     const agent = globals.__AGENT_CODE__;
-    const abroad = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";
-    return `UI/Login/${settings.agentLogos[agent] ?? abroad}.png`;
+    const defaultLogo = LoadingConfig.isOverseasGame() ? `login_logo_${agent}` : "login_logo";
+    return `UI/Login/${settings.agentLogos[agent] ?? defaultLogo}.png`;
   }
 
   /** Whether to show the game's logo. Most channels sell the game under another name and show none. */

@@ -59,7 +59,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   /** Number of failed attempts in a row to reach the backend. */
   private failures = 0;
   /** Whether the player has tapped "enter", and will enter as soon as account and server are known. */
-  private wantsIn = false;
+  private isWaitingToEnter = false;
 
   override _initUI() {
     LoadingPHPUtil.reportStep(ReportStepType.SDK_LOGIN_UI_END0);
@@ -106,7 +106,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     });
     ui.btn_server.addClickListener(() => {
       // The player wants to choose a server, so don't enter automatically with the recommended one.
-      this.wantsIn = false;
+      this.isWaitingToEnter = false;
       if (this.needsLogin) SDKUtil.login();
       else Dispatcher.dispatchEvent("login_openServerList");
     });
@@ -127,12 +127,12 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   login_chooseServer(_event?: string, data?: unknown) {
-    const isPassing = this.passesByItself;
+    const isEnteringAutomatically = this.entersAutomatically;
     this.showServer();
     this.ui.enterGame.visible =
-      !isPassing && (!globals.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
+      !isEnteringAutomatically && (!globals.__SDK_LOGIN__ || !!LoginUtil.LoginModel.getUserName());
     this.developer?.showServer(data);
-    if (isPassing) this.enter(false);
+    if (isEnteringAutomatically) this.enter(false);
   }
 
   login_loginCheck() {
@@ -169,10 +169,10 @@ export class LoginView extends viewOf("Login/LoginView") {
   private showServer() {
     const server = LoginUtil.LoginModel.getLoginServerInfo();
     const pill = this.ui.btn_server;
-    const { light, word } = server ? serverStatusOf(server) : { light: "closed", word: "" };
+    const { light, text } = server ? serverStatusOf(server) : { light: "closed", text: "" };
     pill.ui.txt_chosenId.text = server ? String(server.server_id) : "";
-    pill.ui.txt_chosenName.text = server ? serverNameOf(server) : this.search;
-    pill.ui.txt_status.text = word;
+    pill.ui.txt_chosenName.text = server ? serverNameOf(server) : this.searchText;
+    pill.ui.txt_status.text = text;
     pill.ui.loader_status.icon = `ui://Login/login_health_${light}`;
     pill.setPages({ newCtrl: server?.health === ServerStatus.Maintenance ? "closed" : "open" });
   }
@@ -183,7 +183,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /** Text that is shown instead of a game server's name until one is found. */
-  private get search() {
+  private get searchText() {
     if (this.needsLogin) return LoginDesc.login_tapToLogin;
     return this.failures > 2 ? LoginDesc.login_lost : LoginDesc.login_searching;
   }
@@ -193,7 +193,7 @@ export class LoginView extends viewOf("Login/LoginView") {
    * or the last attempt failed. Some store channels also require that the player has a character on the server, and has
    * accepted the agreements.
    */
-  private get passesByItself() {
+  private get entersAutomatically() {
     const { LoginModel } = LoginUtil;
     const server = LoginModel.__recommendServerInfo;
     if (!LoadingConfig.isMiniGame() || !globals.__SDK_LOGIN__ || !LoginModel.getUserName() || !server)
@@ -216,11 +216,11 @@ export class LoginView extends viewOf("Login/LoginView") {
     btn_service2.addClickListener(() => this.readAgreement("secret"));
     secrectHint.ui.txt_desc.addEventListener(KitEvent.Link, (link: string) => this.readAgreement(link));
     secrectHint.ui.noBtn.addClickListener(() => {
-      this.putAway(secrectHint);
+      this.closePanel(secrectHint);
       SDKUtil.closeGame();
     });
     secrectHint.ui.yesBtn.addClickListener(() => {
-      this.putAway(secrectHint);
+      this.closePanel(secrectHint);
       setConsent(true);
       btn_agree.selected = true;
       this.enter(true);
@@ -237,44 +237,44 @@ export class LoginView extends viewOf("Login/LoginView") {
   private setUpAccount() {
     const { accountPanel } = this.ui;
     const input = accountPanel.ui.frame.ui.username;
-    const take = () => {
+    const confirmAccount = () => {
       const name = input.text.trim();
       if (name === "") return RollTipsUtil.loginShow(LoginDesc.login_userNameEmpty);
       const { LoginModel, LoginController } = LoginUtil;
       const before = LoginModel.getUserName();
-      const { wantsIn } = this;
+      const { isWaitingToEnter } = this;
       this.closeAccount();
       if (name === before) return;
       LoginModel.setUserName(name);
       LoginModel.saveLastLoginUserInfo();
       if (before) LoginModel.forgetServer();
-      if (wantsIn) void this.enterWhenFound();
+      if (isWaitingToEnter) void this.enterWhenFound();
       else void LoginController.findServer();
     };
-    accountPanel.ui.frame.ui.okBtn.addClickListener(take);
-    for (const wayOut of [accountPanel.ui.frame.ui.closeButton, accountPanel.ui.dim])
-      wayOut.addClickListener(() => this.closeAccount());
-    input.addEventListener(KitEvent.Submit, take);
+    accountPanel.ui.frame.ui.okBtn.addClickListener(confirmAccount);
+    for (const closeTarget of [accountPanel.ui.frame.ui.closeButton, accountPanel.ui.dim])
+      closeTarget.addClickListener(() => this.closeAccount());
+    input.addEventListener(KitEvent.Submit, confirmAccount);
     if (!globals.__IS_RELEASE__) this.developer = new DeveloperPanel(this);
   }
 
   private closeAccount() {
     const { accountPanel } = this.ui;
-    this.wantsIn = false;
+    this.isWaitingToEnter = false;
     accountPanel.ui.frame.ui.username.loseFocus();
-    this.putAway(accountPanel);
+    this.closePanel(accountPanel);
   }
 
   /**
    * Opens a panel of the login screen. For a moment the panel ignores taps, so that the second of two quick taps
    * neither presses one of its buttons nor reaches what is behind it.
    */
-  private bring(sheet: UIComponent) {
+  private openPanel(sheet: UIComponent) {
     sheet.visible = true;
     ignoreTouches(sheet, this.touchBlockSeconds);
   }
 
-  private putAway(sheet: UIComponent) {
+  private closePanel(sheet: UIComponent) {
     if (sheet.visible) blockTapsBehind(sheet);
     sheet.visible = false;
   }
@@ -286,7 +286,7 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   override closeSheet() {
     if (!this.hasSheet) return false;
-    this.putAway(this.ui.secrectHint);
+    this.closePanel(this.ui.secrectHint);
     this.closeAccount();
     return true;
   }
@@ -296,18 +296,18 @@ export class LoginView extends viewOf("Login/LoginView") {
    * Then nothing may open by itself.
    */
   get isOccupied() {
-    return this.wantsIn || this.hasSheet;
+    return this.isWaitingToEnter || this.hasSheet;
   }
 
   /**
    * Opens the panel in which players type an account name. With `wantsIn`, the client enters the game as soon as the
    * player has confirmed a new name.
    */
-  showAccount(wantsIn = false) {
+  showAccount(isWaitingToEnter = false) {
     const { accountPanel } = this.ui;
-    this.wantsIn = wantsIn;
+    this.isWaitingToEnter = isWaitingToEnter;
     accountPanel.ui.frame.ui.username.text = LoginUtil.LoginModel.getUserName();
-    this.bring(accountPanel);
+    this.openPanel(accountPanel);
   }
 
   /** Event: the test server in the list was chosen, which accepts any typed account. */
@@ -322,18 +322,18 @@ export class LoginView extends viewOf("Login/LoginView") {
     const missing = missingConsent();
     if (missing !== Consent.Given) {
       this.ui.enterGame.visible = true;
-      if (missing === Consent.ByQuestion || !this.ui.btn_agree.visible) this.bring(this.ui.secrectHint);
+      if (missing === Consent.ByQuestion || !this.ui.btn_agree.visible) this.openPanel(this.ui.secrectHint);
       else if (isTapped) RollTipsUtil.loginShow(LoginDesc.Login_desc20);
       return;
     }
     if (!globals.__SDK_LOGIN__ && !LoginModel.getUserName()) return this.showAccount(true);
     if (isTapped && !LoginModel.getLoginServerInfo()) {
-      RollTipsUtil.loginShow(this.search);
+      RollTipsUtil.loginShow(this.searchText);
       return void this.enterWhenFound();
     }
     LoadingPHPUtil.reportStep(ReportStepType.CLICK_ENTER_BTN);
     LoginModel.saveLastLoginUserInfo();
-    this.developer?.takeAddress();
+    this.developer?.useTypedAddress();
     FileCacheManager.setIntForKey("isAutoLoginFailed", 0);
     LoginUtil.loadGameRes();
     Dispatcher.dispatchEvent("login_doLogin");
@@ -341,11 +341,11 @@ export class LoginView extends viewOf("Login/LoginView") {
 
   /** Enters the game as soon as a server is found, unless the player has done something else meanwhile. */
   private async enterWhenFound() {
-    this.wantsIn = true;
+    this.isWaitingToEnter = true;
     await LoginUtil.LoginController.findServer();
-    const { wantsIn } = this;
-    this.wantsIn = false;
-    if (wantsIn && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
+    const { isWaitingToEnter } = this;
+    this.isWaitingToEnter = false;
+    if (isWaitingToEnter && !this._isClosing && !ViewManager.isCovered(this.ui.enterGame)) this.enter(false);
   }
 
   /**

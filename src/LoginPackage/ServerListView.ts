@@ -27,7 +27,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private group = -1;
   private groupName?: string;
   /** Whether the player has selected a region of game servers. */
-  private hasTurned = false;
+  private hasChosenGroup = false;
 
   override _initUI() {
     const { serverList, more, hills } = this.ui.content.ui;
@@ -58,12 +58,12 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
       item.width = regionButtonWidth(names.length);
       item.ui.nameLabel.text = name;
       item.addClickListener(() => {
-        this.hasTurned = true;
+        this.hasChosenGroup = true;
         this.showGroup(last - index);
       });
     });
     if (last < 0) return;
-    const shown = this.hasTurned && names[this.group] === this.groupName ? this.group : last;
+    const shown = this.hasChosenGroup && names[this.group] === this.groupName ? this.group : last;
     list.setSelectedIndex(last - shown);
     this.showGroup(shown);
   }
@@ -89,7 +89,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
 
   private showServer(item: Part<"LoginPackage/ServerItem">, server: ServerRecord) {
     const { roleInfo, health, server_id } = server;
-    const { light, word } = serverStatusOf(server);
+    const { light, text } = serverStatusOf(server);
     const isChosen = LoginUtil.LoginModel.getServerId() === server_id;
     item.setPages({
       c1: isChosen ? "Logged" : roleInfo ? "haveRole" : "normal",
@@ -98,7 +98,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     });
     item.icon = `ui://LoginPackage/gate_health_${light}`;
     item.text = StringUtil.format(LoginDesc.login_serverTitle, server_id, server.name, server.areaIndex);
-    item.ui.txt_status.text = word;
+    item.ui.txt_status.text = text;
     item.ui.txt_fight.text = String(roleInfo?.combat ?? "");
     item.ui.img_fight.visible = !!roleInfo?.combat;
     item.ui.txt_time.text = roleInfo?.log_time ? timeSince(roleInfo.log_time, Date.now()) : "";
@@ -114,10 +114,10 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
 
   private choose(server: ServerRecord) {
     const isSame = server.server_id === LoginUtil.LoginModel.getServerId();
-    if (!this._args.isFromSetting || isSame) return this.take(server);
+    if (!this._args.isFromSetting || isSame) return this.selectServer(server);
     // Don't leave the game for a server that would refuse the player.
-    const closed = serverRefusalOf(server);
-    if (closed) return RollTipsUtil.loginShow(closed);
+    const refusal = serverRefusalOf(server);
+    if (refusal) return RollTipsUtil.loginShow(refusal);
     AlertUtil.show({
       text: LoginDesc.login_nettips10,
       type: "yes_no",
@@ -129,7 +129,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
     });
   }
 
-  private take(server: ServerRecord) {
+  private selectServer(server: ServerRecord) {
     LoginUtil.LoginModel.updateSelectedServer(server);
     LoginUtil.LoginModel.isChangeServer = true;
     this.closeView();
@@ -140,7 +140,7 @@ export class ServerListView extends viewOf("LoginPackage/LoginServerListView") {
   private moveTo(server: ServerRecord) {
     LoginUtil.LoginModel.unit_serverIdFromServer = 0;
     FileCacheManager.setStringForKey("changeServer", JSON.stringify(server), false, true);
-    this.take(server);
+    this.selectServer(server);
     later(0.5, () => {
       published("ModuleUtil")?.clear();
       FlowManager.backToLoading();

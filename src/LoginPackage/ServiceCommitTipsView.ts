@@ -22,7 +22,8 @@ export class ServiceCommitTipsView extends viewOf("LoginPackage/ServiceCommitTip
     const account = AgentConfiger.getService();
     this.setPages({ account: account ? "known" : "none" });
     lbl_desc.text = account;
-    for (const wayOut of [blackBg, frame.ui.closeButton]) wayOut.addClickListener(() => this.closeView());
+    for (const closeTarget of [blackBg, frame.ui.closeButton])
+      closeTarget.addClickListener(() => this.closeView());
     btn_copy.addClickListener(async () => {
       if (await host.copyText(account)) RollTipsUtil.loginShow(LoginDesc.ServiceCommit_copied);
     });

@@ -12,14 +12,14 @@ import type { Feedback } from "./ServiceCommitModel";
 const CONTACT = /^([1-9]\d{4,11}|[\w.+-]+@[\w-]+(\.[\w-]+)+)$/;
 const PHONE = /^1[345789]\d{9}$/;
 /** In the list of problem reports, titles wider than `width` Latin letters are cut to `letters` characters. */
-const ROOMY_TITLE = { width: 8, letters: 7 };
+const TITLE_LIMIT = { width: 8, letters: 7 };
 /**
  * Maximum number of characters of each field of a problem report. The report is sent in a URL, which servers limit to
  * 8,000 bytes.
  */
-const LONGEST = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
+const MAX_LENGTHS = { $txt_titile: 30, $txt_content: 600, $txt_myqq: 60, $txt_myphone: 11 };
 
-type Field = keyof typeof LONGEST;
+type Field = keyof typeof MAX_LENGTHS;
 
 /** Form that sends a problem report to customer service, and a list of earlier reports with their replies. */
 export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") {
@@ -30,9 +30,9 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
   override _initUI() {
     this.field("$txt_titile").prompt = LoginDesc.ServiceCommit_headingPrompt;
     this.field("$txt_content").prompt = LoginDesc.ServiceCommit_contentPrompt;
-    for (const [name, letters] of Object.entries(LONGEST)) this.field(name as Field).maxLength = letters;
+    for (const [name, letters] of Object.entries(MAX_LENGTHS)) this.field(name as Field).maxLength = letters;
     this.form.ui.$list_info.setArrow({ bottomArrowp: this.form.ui.more });
-    this.offerPicture();
+    this.updatePictureButtons();
     LoginUtil.ServiceCommitModel.feedBackMy();
   }
 
@@ -40,8 +40,8 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     const { blackBg1, frame, com_serviceCommit: form } = this.ui;
     blackBg1.addClickListener(() => this.closeView());
     frame.ui.closeButton.addClickListener(() => this.closeView());
-    form.ui.$btn_famkui.addClickListener(() => this.turnTo("new"));
-    form.ui.$btn_jindu.addClickListener(() => this.turnTo("mine"));
+    form.ui.$btn_famkui.addClickListener(() => this.showPage("new"));
+    form.ui.$btn_jindu.addClickListener(() => this.showPage("mine"));
     form.ui.$btn_jietu.addClickListener(() =>
       TextureRenderUtils.getCameraPic(this.whileOpen((address, bytes) => this.attach(address, bytes))),
     );
@@ -61,7 +61,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     return this.form.ui[name].ui.txt_input;
   }
 
-  private turnTo(page: "new" | "mine") {
+  private showPage(page: "new" | "mine") {
     this.form.setPages({ c1: page });
     this.form.ui.$btn_famkui.selected = page === "new";
     this.form.ui.$btn_jindu.selected = page === "mine";
@@ -72,7 +72,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
    * Shows the button that adds a picture to the problem report. If the report has a picture, shows the button that
    * removes it instead. Without a way to pick pictures on the device, the first button stays hidden.
    */
-  private offerPicture() {
+  private updatePictureButtons() {
     this.form.ui.$btn_jietu.visible = !!host.pickPicture && !this.picture;
     this.form.ui.btn_removePicture.visible = !!this.picture;
   }
@@ -83,7 +83,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     this.preview = this.picture = undefined;
     preview.destroy();
     freeTexture(preview.texture);
-    this.offerPicture();
+    this.updatePictureButtons();
   }
 
   private attach(address: string, bytes: Uint8Array) {
@@ -95,7 +95,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
       this.picture = bytes;
       this.preview = this.form.ui.loader_captureBg.node.addChild(new Picture("preview", texture));
       this.preview.setAnchor(0, 1);
-      this.offerPicture();
+      this.updatePictureButtons();
     });
   }
 
@@ -105,7 +105,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     const { text: contact } = this.field("$txt_myqq");
     const { text: phone } = this.field("$txt_myphone");
     if (!globals.__IS_RELEASE__ && this.runCommand(title, content)) return;
-    const complaint =
+    const inputError =
       StringUtil.trim(title) === "" || StringUtil.trim(content) === ""
         ? LoginDesc.ServiceCommit_272
         : !PHONE.test(phone)
@@ -113,7 +113,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
           : !CONTACT.test(contact)
             ? LoginDesc.ServiceCommit_270
             : "";
-    if (complaint) return RollTipsUtil.loginShow(complaint);
+    if (inputError) return RollTipsUtil.loginShow(inputError);
     LoginUtil.ServiceCommitModel.feedBack({ contact, phone, title, content, picture: this.picture }, () => {
       LoginUtil.ServiceCommitModel.feedBackMy();
       this.closeView();
@@ -143,28 +143,28 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
 
   private showProblem(item: Part<"LoginPackage/ProblemItem">, problem: Feedback) {
     const { title, content, create_time, rep_flag } = problem;
-    const isLong = StringUtil.getStringLen(title) > ROOMY_TITLE.width && title.length > ROOMY_TITLE.letters;
+    const isLong = StringUtil.getStringLen(title) > TITLE_LIMIT.width && title.length > TITLE_LIMIT.letters;
     const [color, state] = rep_flag
       ? ["#22683A", LoginDesc.ServiceCommit_274]
       : ["#B02C1C", LoginDesc.ServiceCommit_273];
     const question = item.ui.txt_runeName;
     const answer = item.ui.txt_runeSeleName;
     item.setPages({ state: rep_flag ? "answered" : "pending" });
-    item.ui.txt_title1.text = escapeMarkup(isLong ? `${title.slice(0, ROOMY_TITLE.letters)}...` : title);
+    item.ui.txt_title1.text = escapeMarkup(isLong ? `${title.slice(0, TITLE_LIMIT.letters)}...` : title);
     item.ui.txt_title2.text = create_time.split(" ")[0]!.replaceAll("-", ".");
     item.ui.txt_title3.text = `[color=${color}]${state}[/color]`;
     question.text = LoginDesc.ServiceCommit_desc2 + escapeMarkup(content);
     answer.text = answerOf(problem);
     answer.y = question.y + question.height + 12;
     item.ui.clerk.y = answer.y;
-    const showWhole = () => {
+    const updateHeight = () => {
       const end = answer.y + Math.max(answer.height, item.ui.clerk.height);
       item.height = item.pageOf("c1") === "open" ? end + 16 : question.y;
     };
-    showWhole();
+    updateHeight();
     item.addClickListener(() => {
       item.setPages({ c1: item.pageOf("c1") === "open" ? "folded" : "open" });
-      showWhole();
+      updateHeight();
       LoginUtil.ServiceCommitModel.feedBackUpdate(problem);
     });
   }

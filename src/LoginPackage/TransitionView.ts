@@ -21,7 +21,7 @@ const SLOW_NOTICE_DELAY = 6;
 export class TransitionView extends viewOf("Login/TransitionView") {
   override _rootDepth = LayerDepth.FaceWindow;
   private isFull = false;
-  private stopWatch?: () => void;
+  private cancelSlowNotice?: () => void;
 
   override _initUI() {
     stage.isThrottled = true;
@@ -58,23 +58,28 @@ export class TransitionView extends viewOf("Login/TransitionView") {
 
   TransitionDegree_Update() {
     const { TransitionModel } = LoginUtil;
-    const share = TransitionModel.getTotal() > 0 ? TransitionModel.getNum() / TransitionModel.getTotal() : 0;
-    this.showShare(this.ui.pb_speed.value);
-    this.ui.pb_speed.tweenValue(share * 100, TransitionModel.isComplete() ? LAST_BAR_SECONDS : BAR_SECONDS, {
-      onStep: (percent) => this.showShare(percent),
-      onEnd: () => {
-        this.isFull = TransitionModel.isComplete();
-        this.finish();
+    const progress =
+      TransitionModel.getTotal() > 0 ? TransitionModel.getNum() / TransitionModel.getTotal() : 0;
+    this.showProgress(this.ui.pb_speed.value);
+    this.ui.pb_speed.tweenValue(
+      progress * 100,
+      TransitionModel.isComplete() ? LAST_BAR_SECONDS : BAR_SECONDS,
+      {
+        onStep: (percent) => this.showProgress(percent),
+        onEnd: () => {
+          this.isFull = TransitionModel.isComplete();
+          this.finish();
+        },
       },
-    });
-    this.stopWatch?.();
-    this.stopWatch = later(SLOW_NOTICE_DELAY, () => {
+    );
+    this.cancelSlowNotice?.();
+    this.cancelSlowNotice = later(SLOW_NOTICE_DELAY, () => {
       this.ui.title.text = LoginDesc.login_slow;
     });
   }
 
   /** Shows the loading progress in percent, which changes along with the bar. */
-  private showShare(percent: number) {
+  private showProgress(percent: number) {
     this.ui.title.text = `${LoginDesc.Transition_text}${Math.floor(percent)}%)`;
   }
 
@@ -105,7 +110,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
 
   override _exit() {
     stage.isThrottled = false;
-    this.stopWatch?.();
+    this.cancelSlowNotice?.();
     Dispatcher.dispatchEvent("TransitionView_exit");
   }
 }

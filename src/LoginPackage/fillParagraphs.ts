@@ -1,6 +1,6 @@
 import type { UIComponent, UIList, UIText } from "#uikit";
 
-const LEAST_HEIGHT = 16;
+const MIN_HEIGHT = 16;
 
 type Paragraph = UIComponent & { ui: { uiContentText: UIText } };
 type Paragraphs = { fill(lines: readonly string[], render: (row: Paragraph, line: string) => void): void };
@@ -11,7 +11,7 @@ export function fillParagraphs(list: Paragraphs & UIList, lines: readonly string
   list.fill(lines, (row: Paragraph, line) => {
     const text = row.ui.uiContentText;
     text.text = line;
-    row.height = Math.max(text.height, LEAST_HEIGHT);
+    row.height = Math.max(text.height, MIN_HEIGHT);
   });
   if (lines.length > 0) list.scrollToView(0);
 }

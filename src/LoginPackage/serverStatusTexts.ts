@@ -4,19 +4,19 @@ import { type ServerRecord, ServerStatus } from "./servers";
 type Light = "smooth" | "full" | "fresh" | "closed";
 
 /** Returns the coloured light and the text for a server's state. */
-export function serverStatusOf({ health }: ServerRecord): { light: Light; word: string } {
+export function serverStatusOf({ health }: ServerRecord): { light: Light; text: string } {
   switch (health) {
     case ServerStatus.Full:
     case ServerStatus.OldFull:
-      return { light: "full", word: LoginDesc.login_full };
+      return { light: "full", text: LoginDesc.login_full };
     case ServerStatus.New:
-      return { light: "fresh", word: LoginDesc.login_new };
+      return { light: "fresh", text: LoginDesc.login_new };
     case ServerStatus.Maintenance:
-      return { light: "closed", word: LoginDesc.login_maintenance };
+      return { light: "closed", text: LoginDesc.login_maintenance };
     case ServerStatus.OpeningSoon:
-      return { light: "closed", word: LoginDesc.login_soon };
+      return { light: "closed", text: LoginDesc.login_soon };
     default:
-      return { light: "smooth", word: LoginDesc.login_smooth };
+      return { light: "smooth", text: LoginDesc.login_smooth };
   }
 }
 

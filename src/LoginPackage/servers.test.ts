@@ -71,8 +71,8 @@ test("a merged server keeps its number and uses the address of the server it was
 
 test("the chosen server takes precedence over the last one, and that over the recommended one", () => {
   const model = new LoginModel();
-  const heard = vi.fn();
-  Dispatcher.addEventListener("login_chooseServer", (_event, data) => heard(data), { name: "test" });
+  const onChoice = vi.fn();
+  Dispatcher.addEventListener("login_chooseServer", (_event, data) => onChoice(data), { name: "test" });
   expect([model.getLoginPort(), model.getUnitServerId()]).toEqual(["???", 0]);
 
   model.updateRecommendServer({ serverInfo: server(3, { name: "云起_extra" }) });
@@ -83,9 +83,9 @@ test("the chosen server takes precedence over the last one, and that over the re
     bigRegion: { 1: "" },
   });
   model.qucikChooseSrv(91005);
-  expect([model.getUnitServerId(), heard.mock.lastCall]).toEqual([99005, [91005]]);
+  expect([model.getUnitServerId(), onChoice.mock.lastCall]).toEqual([99005, [91005]]);
   model.qucikChooseSrv(12);
-  expect([model.getUnitServerId(), heard.mock.lastCall]).toEqual([12, [undefined]]);
+  expect([model.getUnitServerId(), onChoice.mock.lastCall]).toEqual([12, [undefined]]);
   model.qucikChooseSrv(13);
   expect(model.getUnitServerId()).toBe(12);
 

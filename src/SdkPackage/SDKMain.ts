@@ -55,7 +55,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
       extraAPI: (operation, data) => this.extraAPI(operation, data),
     });
     host.app?.showShareMenu?.({ withShareTicket: true, menus: ["shareAppMessage", "shareTimeline"] });
-    host.app?.onShareAppMessage?.(() => this.invite());
+    host.app?.onShareAppMessage?.(() => this.createInvitation());
     later(0.001, () => this.sdkInit());
     this.gameSdk.notify_cp(() => console.log("notify_cp answered"));
   }
@@ -116,7 +116,10 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     }
     switch (operation) {
       case SdkOperation.SDK_DO_SHARE:
-        host.app?.shareAppMessage?.({ ...this.invite(), fail: () => this.shared({ code: 1 }) });
+        host.app?.shareAppMessage?.({
+          ...this.createInvitation(),
+          fail: () => this.reportShared({ code: 1 }),
+        });
         break;
       case SdkOperation.SDK_SET_SHARE_INFO:
         this.sharedData = data;
@@ -139,13 +142,13 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   }
 
   /** Creates the message with which the player invites friends to the game, and reports it to the client as shared. */
-  private invite() {
+  private createInvitation() {
     const { message, result } = invitation(this.sharedData);
-    this.shared(result);
+    this.reportShared(result);
     return message;
   }
 
-  private shared(data: object) {
+  private reportShared(data: object) {
     answer(SdkCallbackType.EXT, { type: SdkOperation.SDK_DO_SHARE, data });
   }
 

@@ -11,7 +11,7 @@ type Name = keyof PublisherSdk;
 export function fakePublisher() {
   const calls: [name: Name, ...values: unknown[]][] = [];
   const waiting = new Map<Name, ((answer?: unknown) => void)[]>();
-  const take =
+  const record =
     (name: Name) =>
     (...args: any[]) => {
       calls.push([name, ...args.filter((value) => typeof value !== "function")]);
@@ -20,7 +20,9 @@ export function fakePublisher() {
     };
   const names: Name[] = ["h5_init", "h5_login", "h5_logout", "h5_pay", "h5_content_check"];
   names.push("h5_show_init", "h5_show_ad", "notify_wd", "notify_cp");
-  publish({ zadev: Object.fromEntries(names.map((name) => [name, take(name)])) as unknown as PublisherSdk });
+  publish({
+    zadev: Object.fromEntries(names.map((name) => [name, record(name)])) as unknown as PublisherSdk,
+  });
   onTestFinished(() => publish({ zadev: undefined }));
   return {
     calls,

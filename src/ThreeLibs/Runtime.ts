@@ -31,16 +31,16 @@ export class Runtime {
     const known = this.built.get(code);
     if (known) return known;
     const namespace = this.namespaceOf(code.owner);
-    const home: ClassContext = {
+    const classContext: ClassContext = {
       global: this.global,
       namespace: namespace === this.global ? undefined : namespace,
       base: code.base instanceof CodeClass ? this.build(code.base) : code.base,
       declaredClass: (path) => this.findDeclared(code.owner, path),
     };
-    const made = makeScriptClass(code, home);
+    const made = makeScriptClass(code, classContext);
     this.built.set(code, made);
 
-    const scope = new Scope(home, undefined, undefined);
+    const scope = new Scope(classContext, undefined, undefined);
     code.members.installFunctions(made.prototype, scope);
     for (const [name, value] of code.statics.fields)
       define(made, name, value ? value.evaluate(scope.inner()) : null);

@@ -7,11 +7,11 @@ import { CodeExpressionStatement } from "./scriptStatements";
 import { CodeSuper } from "./scriptVariables";
 
 /** Creates a JavaScript class that can be constructed and extended as usual. Its members are added later. */
-export function makeScriptClass(code: CodeClass, home: ClassContext): HostClass {
-  const { base } = home;
+export function makeScriptClass(code: CodeClass, classContext: ClassContext): HostClass {
+  const { base } = classContext;
   const made = function (...args: unknown[]) {
     if (!new.target) throw new TypeError(`Class '${code.name}' cannot be called without 'new'`);
-    return construct(code, home, new.target as unknown as HostClass, args);
+    return construct(code, classContext, new.target as unknown as HostClass, args);
   } as unknown as HostClass;
   Object.defineProperty(made, "name", { value: code.name, configurable: true });
   made.prototype = Object.create(base ? base.prototype : Object.prototype, {
@@ -25,16 +25,16 @@ export function makeScriptClass(code: CodeClass, home: ClassContext): HostClass 
   return made;
 }
 
-function construct(code: CodeClass, home: ClassContext, target: HostClass, args: unknown[]) {
-  const root = new Scope(home, undefined, undefined);
+function construct(code: CodeClass, classContext: ClassContext, target: HostClass, args: unknown[]) {
+  const root = new Scope(classContext, undefined, undefined);
   const begin = (baseArgs: unknown[]) => {
-    const object = home.base
-      ? Reflect.construct(home.base, baseArgs, target)
+    const object = classContext.base
+      ? Reflect.construct(classContext.base, baseArgs, target)
       : Object.create(target.prototype);
     object[".classPath"] = code.path;
-    object[".super"] = home.base;
+    object[".super"] = classContext.base;
     // In scripts, the initialisers of a class's fields can use the object's other fields without `this`.
-    const inside = new Scope(home, object, undefined, fieldsOf(object));
+    const inside = new Scope(classContext, object, undefined, fieldsOf(object));
     for (const [name, value] of code.members.fields) {
       if (value) object[name] = value.evaluate(inside);
       // If a field of a script's class has no initial value, it keeps what the base class has assigned to it.
@@ -45,9 +45,11 @@ function construct(code: CodeClass, home: ClassContext, target: HostClass, args:
   if (!code.create) return begin(args);
 
   const { variables } = code.create.enter(root, undefined, args);
-  const superCall = home.base && leadingSuper(code.create);
-  const object = begin(superCall ? superCall.evaluateArgs(new Scope(home, undefined, root, variables)) : []);
-  code.create.block.run(new Scope(home, object, root, variables), superCall ? 1 : 0);
+  const superCall = classContext.base && leadingSuper(code.create);
+  const object = begin(
+    superCall ? superCall.evaluateArgs(new Scope(classContext, undefined, root, variables)) : [],
+  );
+  code.create.block.run(new Scope(classContext, object, root, variables), superCall ? 1 : 0);
   return object;
 }
 

@@ -40,7 +40,7 @@ export class Clock {
 
   /** Runs one frame. A long pause counts as one short step, so that nothing has to catch up. */
   static tick(realSeconds: number) {
-    const dt = Math.min(realSeconds, LONGEST_FRAME) * Clock.scale;
+    const dt = Math.min(realSeconds, MAX_FRAME_SECONDS) * Clock.scale;
     Clock.frame++;
     Clock.seconds += dt;
     for (const callbacks of Clock.phases) {
@@ -64,7 +64,7 @@ export enum FramePhase {
   Draw = 3,
 }
 
-const LONGEST_FRAME = 0.25;
+const MAX_FRAME_SECONDS = 0.25;
 
 /** Seconds without a frame after which `onResume` is called. */
 const LONG_PAUSE = 30;

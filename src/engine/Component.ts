@@ -81,11 +81,11 @@ export class Component {
     if (shouldRun === this.running) return;
     this.running = shouldRun;
     if (shouldRun) {
-      running.add(this);
+      runningComponents.add(this);
       if (this.lateUpdate) runningLate.add(this);
       this.call("onEnable");
     } else {
-      running.delete(this);
+      runningComponents.delete(this);
       runningLate.delete(this);
       this.call("onDisable");
     }
@@ -110,7 +110,7 @@ export class Component {
   }
 
   static {
-    Clock.onFrame((dt) => visitAll(running, (component) => component.step(dt)), FramePhase.Update);
+    Clock.onFrame((dt) => visitAll(runningComponents, (component) => component.step(dt)), FramePhase.Update);
     Clock.onFrame(
       (dt) => visitAll(runningLate, (component) => component.lateUpdate?.(dt)),
       FramePhase.LateUpdate,
@@ -119,7 +119,7 @@ export class Component {
 }
 
 /** Components whose node is active in the scene, in the order of activation. */
-const running = new Set<Component>();
+const runningComponents = new Set<Component>();
 /** The running components that have a `lateUpdate` method. */
 const runningLate = new Set<Component>();
 
@@ -138,5 +138,5 @@ function visitAll(components: Set<Component>, visit: (component: Component) => v
  * closed.
  */
 export function countRunningComponents() {
-  return running.size;
+  return runningComponents.size;
 }

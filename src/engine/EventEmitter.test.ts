@@ -3,45 +3,45 @@ import { EventEmitter } from "./EventEmitter";
 
 test("listeners that are added or removed during an event take effect from the next event on", () => {
   const emitter = new EventEmitter();
-  const heard: string[] = [];
-  const late = () => heard.push("late");
-  const gone = () => heard.push("gone");
+  const calls: string[] = [];
+  const late = () => calls.push("late");
+  const gone = () => calls.push("gone");
   emitter.on("event", () => {
-    heard.push("first");
+    calls.push("first");
     emitter.off("event", gone);
     emitter.on("event", late);
   });
   emitter.on("event", gone);
-  emitter.once("event", () => heard.push("once"));
+  emitter.once("event", () => calls.push("once"));
   emitter.emit("event");
-  expect(heard.splice(0)).toEqual(["first", "once"]);
+  expect(calls.splice(0)).toEqual(["first", "once"]);
   emitter.emit("event");
-  expect(heard).toEqual(["first", "late"]);
+  expect(calls).toEqual(["first", "late"]);
 });
 
 test("a listener is called with its target as `this`, and removing one target's listener keeps the others", () => {
   const emitter = new EventEmitter();
   const [one, other] = [{ name: "one" }, { name: "other" }];
-  const heard: unknown[] = [];
+  const calls: unknown[] = [];
   function note(this: { name: string }, ...args: unknown[]) {
-    heard.push([this.name, ...args]);
+    calls.push([this.name, ...args]);
   }
   for (const target of [one, other]) emitter.on("event", note, target);
   emitter.off("event", note, one);
   emitter.emit("event", 1, 2);
   emitter.off("event", note);
-  expect([heard, emitter.hasListener("event"), emitter.listenerCount]).toEqual([[["other", 1, 2]], false, 0]);
+  expect([calls, emitter.hasListener("event"), emitter.listenerCount]).toEqual([[["other", 1, 2]], false, 0]);
 });
 
 test("a listener that throws doesn't stop the others", () => {
-  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  const consoleError = vi.spyOn(console, "error").mockImplementation(() => {});
   const emitter = new EventEmitter();
-  const heard = vi.fn();
+  const listener = vi.fn();
   emitter.on("event", () => {
     throw new Error("on purpose");
   });
-  emitter.on("event", heard);
+  emitter.on("event", listener);
   emitter.emit("event");
-  expect([heard.mock.calls.length, complaint.mock.calls.length]).toEqual([1, 1]);
-  complaint.mockRestore();
+  expect([listener.mock.calls.length, consoleError.mock.calls.length]).toEqual([1, 1]);
+  consoleError.mockRestore();
 });

@@ -6,7 +6,7 @@ interface Entry {
   listener: Listener;
   target: unknown;
   once: boolean;
-  gone: boolean;
+  removed: boolean;
 }
 
 /** Event emitter. Listeners can be added and removed during an event; new ones get the next event. */
@@ -15,7 +15,7 @@ export class EventEmitter {
 
   on(event: string, listener: Listener, target?: unknown, once = false) {
     this.entries ??= new Map();
-    const entry = { listener, target, once, gone: false };
+    const entry = { listener, target, once, removed: false };
     const list = this.entries.get(event);
     // Create a new list of listeners: a running `emit` still iterates over the old one.
     this.entries.set(event, list ? [...list, entry] : [entry]);
@@ -30,11 +30,11 @@ export class EventEmitter {
     const list = this.entries?.get(event);
     if (!list) return;
     const kept = list.filter((entry) => {
-      entry.gone =
-        entry.gone ||
+      entry.removed =
+        entry.removed ||
         listener === undefined ||
         (entry.listener === listener && (target === undefined || entry.target === target));
-      return !entry.gone;
+      return !entry.removed;
     });
     if (kept.length) this.entries!.set(event, kept);
     else this.entries!.delete(event);
@@ -44,7 +44,7 @@ export class EventEmitter {
     const list = this.entries?.get(event);
     if (!list) return;
     for (const entry of list) {
-      if (entry.gone) continue;
+      if (entry.removed) continue;
       if (entry.once) this.off(event, entry.listener, entry.target);
       try {
         entry.listener.apply(entry.target ?? this, args);

@@ -5,7 +5,7 @@ import { packColor } from "./packColor";
 import { type Triangles, TrianglesView } from "./particles/TrianglesView";
 
 /** A point of the ribbon that a moving node leaves as a trail: an earlier position of the node. */
-interface Place extends Point {
+interface TrailPoint extends Point {
   /** Direction from the ribbon's previous point to this one, as a unit vector. */
   towards: Point;
   /** Distance from the previous point of the motion streak's ribbon to this one. */
@@ -32,7 +32,7 @@ export class MotionStreak extends Component {
 
   private readonly view = new TrianglesView((mesh) => this.draw(mesh));
   /** Points of the ribbon from its head to its tail: none, or at least two. */
-  private places: Place[] = [];
+  private places: TrailPoint[] = [];
   private last?: Point;
   /** Seconds that the ribbon's last point takes to reach the point before it. So the tail shrinks smoothly. */
   private tailTime = 0;
@@ -59,7 +59,7 @@ export class MotionStreak extends Component {
     this.last = { x, y };
     if (this.places.length === 0) return;
     this.age(dt);
-    this.lieStill();
+    this.undoNodeTransform();
     this.view.refresh();
   }
 
@@ -70,7 +70,7 @@ export class MotionStreak extends Component {
         places.push({ x: last.x, y: last.y, distance: 0, towards: { x: 0, y: 0 }, time: fadeTime });
       this.tailTime = fadeTime;
     }
-    const [head, second] = places as [Place, Place];
+    const [head, second] = places as [TrailPoint, TrailPoint];
     const distance = Math.hypot(x - second.x, y - second.y);
     const towards = distance ? { x: (x - second.x) / distance, y: (y - second.y) / distance } : head.towards;
     const time = fadeTime + dt;
@@ -87,11 +87,11 @@ export class MotionStreak extends Component {
       this.tailTime = places.at(-1)?.time ?? 0;
     }
     if (places.length < 2) places.length = 0;
-    else if (places.length > 2) this.drawIn(places.at(-1)!, places.at(-2)!);
+    else if (places.length > 2) this.shortenTail(places.at(-1)!, places.at(-2)!);
     else this.tailTime = places[1]!.time;
   }
 
-  private drawIn(tail: Place, next: Place) {
+  private shortenTail(tail: TrailPoint, next: TrailPoint) {
     const share = tail.time / this.tailTime;
     if (share > 1) return;
     tail.x = next.x - next.distance * next.towards.x * share;
@@ -105,16 +105,16 @@ export class MotionStreak extends Component {
       const left = Math.min(time / this.fadeTime, 1);
       const color = packColor(red, green, blue, alpha * left);
       const [sideX, sideY] = [(-towards.y * this.width) / 2, (towards.x * this.width) / 2];
-      mesh.corner(x + sideX, y + sideY, 1, left, color);
-      const corner = mesh.corner(x - sideX, y - sideY, 0, left, color);
+      mesh.addVertex(x + sideX, y + sideY, 1, left, color);
+      const corner = mesh.addVertex(x - sideX, y - sideY, 0, left, color);
       if (corner < 3) continue;
-      mesh.triangle(corner - 3, corner - 2, corner - 1);
-      mesh.triangle(corner - 2, corner - 1, corner);
+      mesh.addTriangle(corner - 3, corner - 2, corner - 1);
+      mesh.addTriangle(corner - 2, corner - 1, corner);
     }
   }
 
   /** Undo the node's own transform, because the ribbon's vertices are in the coordinates of the node's parent. */
-  private lieStill() {
+  private undoNodeTransform() {
     const { view } = this.node;
     view.updateLocalTransform();
     this.view.setFromMatrix(view.localTransform.clone().invert().append(UPSIDE_DOWN));

@@ -278,14 +278,17 @@ export class Stage {
   }
 
   private followSize(canvas: HTMLCanvasElement) {
-    let waiting: ReturnType<typeof setTimeout> | undefined;
+    let resizeTimer: ReturnType<typeof setTimeout> | undefined;
     let seenRatio = 0;
     const resize = () => {
-      waiting = undefined;
+      resizeTimer = undefined;
       seenRatio = window.devicePixelRatio;
       const ratio = Math.min(seenRatio || 1, 3);
-      const room = canvas.parentElement!.getBoundingClientRect();
-      const box = { width: room.width, height: Math.min(room.height, room.width * MAX_HEIGHT_RATIO) };
+      const parentBox = canvas.parentElement!.getBoundingClientRect();
+      const box = {
+        width: parentBox.width,
+        height: Math.min(parentBox.height, parentBox.width * MAX_HEIGHT_RATIO),
+      };
       const [width, height] = [Math.round(box.width * ratio), Math.round(box.height * ratio)];
       if (!width || !height) return;
       this.canvasSize = { width, height };
@@ -293,14 +296,14 @@ export class Stage {
       canvas.style.width = `${box.width}px`;
       canvas.style.height = `${box.height}px`;
       canvas.style.position = "relative";
-      canvas.style.top = `${Math.floor((room.height - box.height) / 2)}px`;
+      canvas.style.top = `${Math.floor((parentBox.height - box.height) / 2)}px`;
       this.fit(width, height);
-      Label.sharpen(Math.min(this.scale, MAX_TEXT_RESOLUTION), this.scene);
+      Label.setResolution(Math.min(this.scale, MAX_TEXT_RESOLUTION), this.scene);
       // Resizing clears the canvas, so draw at once.
       this.draw();
     };
     const resizeSoon = () => {
-      waiting ??= setTimeout(resize, 100);
+      resizeTimer ??= setTimeout(resize, 100);
     };
     const observer = new ResizeObserver(resizeSoon);
     resize();
@@ -312,7 +315,7 @@ export class Stage {
     this.cleanups.push(() => {
       observer.disconnect();
       stopWatching();
-      clearTimeout(waiting);
+      clearTimeout(resizeTimer);
     });
   }
 
@@ -352,9 +355,9 @@ export class Stage {
     listen("pointercancel", (event) => touches.cancel(event.pointerId, ...at(event)));
     listen("wheel", (event) => {
       event.preventDefault();
-      const way = event.deltaY || event.deltaX;
+      const delta = event.deltaY || event.deltaX;
       // Some browsers report the wheel's movement in lines, not pixels.
-      const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? way * WHEEL_LINE_HEIGHT : way;
+      const pixels = event.deltaMode === WheelEvent.DOM_DELTA_LINE ? delta * WHEEL_LINE_HEIGHT : delta;
       touches.wheel(...at(event), (pixels / canvas.clientWidth) * this.width);
     });
   }

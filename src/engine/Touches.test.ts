@@ -5,15 +5,15 @@ import { type Touch, Touches } from "./Touches";
 
 let scene: Node;
 let touches: Touches;
-let heard: string[];
+let events: string[];
 beforeEach(() => {
   scene = new Node("scene");
   scene.becomeScene();
   touches = new Touches(scene);
-  heard = [];
+  events = [];
 });
 
-/** Adds a square of 100 x 100 that records its touch events in `heard`. */
+/** Adds a square of 100 x 100 that records its touch events in `events`. */
 function pad(name: string, x: number, parent = scene) {
   const node = parent.addChild(new Node(name));
   node.setPosition(x, 50);
@@ -28,7 +28,7 @@ function pad(name: string, x: number, parent = scene) {
     "mouse-enter",
     "mouse-leave",
   ])
-    node.on(event, () => heard.push(`${name} ${event}`));
+    node.on(event, () => events.push(`${name} ${event}`));
   return node;
 }
 
@@ -40,7 +40,7 @@ test("a touch stays with the node where it began, and clicks only if it ends the
   touches.end(1, 160, 60);
   touches.begin(1, 160, 60);
   touches.end(1, 170, 60);
-  expect(heard).toEqual([
+  expect(events).toEqual([
     "left touch-start",
     "left touch-move",
     "left touch-end",
@@ -50,7 +50,7 @@ test("a touch stays with the node where it began, and clicks only if it ends the
   ]);
   right.active = false;
   touches.begin(1, 160, 60);
-  expect(heard).toHaveLength(6);
+  expect(events).toHaveLength(6);
 });
 
 test("an inner node gets touches before its parent, and can stop them", () => {
@@ -60,7 +60,7 @@ test("an inner node gets touches before its parent, and can stop them", () => {
   const tap = () => {
     touches.begin(1, 60, 60);
     touches.end(1, 60, 60);
-    return heard.splice(0);
+    return events.splice(0);
   };
   expect(tap()).toEqual([
     "inner touch-start",
@@ -85,7 +85,7 @@ test("a drag, or a touch that the device cancels, causes no click", () => {
   touches.begin(2, 60, 60);
   touches.cancelAll();
   touches.end(2, 60, 60);
-  expect(heard).toEqual(
+  expect(events).toEqual(
     [
       "touch-start",
       "touch-move",
@@ -103,7 +103,7 @@ test("the second of two quick taps doesn't hit what the first one has uncovered"
     touches.begin(1, x, 60);
     touches.end(1, x, 60);
   };
-  const clicked = () => heard.splice(0).filter((one) => one.endsWith("click"));
+  const clicked = () => events.splice(0).filter((one) => one.endsWith("click"));
   pad("behind", 50);
   const front = pad("front", 50);
   front.on("click", () => {
@@ -130,22 +130,22 @@ test("the second of two quick taps doesn't hit what the first one has uncovered"
 
 test("after a tap that closed something, only taps there are ignored: a swipe, the wheel and the pointer still work", () => {
   const list = pad("list", 50);
-  list.on("mouse-wheel", () => heard.push("list mouse-wheel"));
+  list.on("mouse-wheel", () => events.push("list mouse-wheel"));
   touches.move(1, 60, 60);
   touches.begin(1, 60, 60);
   touches.end(1, 60, 60);
   touches.ignoreSecondTap();
   Clock.tick(0.2);
-  heard.length = 0;
+  events.length = 0;
   touches.move(1, 61, 60);
-  expect(heard).toEqual([]);
+  expect(events).toEqual([]);
   touches.wheel(61, 60, 10);
   touches.begin(1, 62, 58);
   touches.move(1, 64, 60);
-  expect(heard.splice(0)).toEqual(["list mouse-wheel"]);
+  expect(events.splice(0)).toEqual(["list mouse-wheel"]);
   for (const y of [90, 120]) touches.move(1, 62, y);
   touches.end(1, 62, 120);
-  expect(heard).toEqual(["list touch-start", "list touch-move", "list touch-move", "list touch-end"]);
+  expect(events).toEqual(["list touch-start", "list touch-move", "list touch-move", "list touch-end"]);
 });
 
 test("a series of quick taps is ignored for a second at most", () => {
@@ -154,7 +154,7 @@ test("a series of quick taps is ignored for a second at most", () => {
     touches.begin(1, 60, 60);
     touches.end(1, 60, 60);
     for (let frame = 0; frame < 3; frame++) Clock.tick(0.1);
-    return heard.splice(0).includes("list click");
+    return events.splice(0).includes("list click");
   };
   expect(tap()).toBe(true);
   touches.ignoreSecondTap();
@@ -165,11 +165,11 @@ test("a mouse pointer without a pressed button causes enter and leave events", (
   pad("left", 50);
   pad("right", 150);
   for (const x of [60, 70, 160, 500]) touches.move(1, x, 60);
-  expect(heard).toEqual(["left mouse-enter", "left mouse-leave", "right mouse-enter", "right mouse-leave"]);
+  expect(events).toEqual(["left mouse-enter", "left mouse-leave", "right mouse-enter", "right mouse-leave"]);
 });
 
 test("a touch handler that throws doesn't stop the others", () => {
-  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  const consoleError = vi.spyOn(console, "error").mockImplementation(() => {});
   const outer = pad("outer", 50);
   const inner = outer.addChild(new Node("inner"));
   inner.hitSelf = () => true;
@@ -179,6 +179,6 @@ test("a touch handler that throws doesn't stop the others", () => {
     },
   };
   touches.begin(1, 60, 60);
-  expect([heard, complaint.mock.calls.length]).toEqual([["outer touch-start"], 1]);
-  complaint.mockRestore();
+  expect([events, consoleError.mock.calls.length]).toEqual([["outer touch-start"], 1]);
+  consoleError.mockRestore();
 });

@@ -130,10 +130,10 @@ export class Touches {
 
   private start(finger: Finger, touch: Touch) {
     const { path } = finger;
-    const heard = this.bubble("begin", touch, path);
+    const receivedCount = this.bubble("begin", touch, path);
     // If a node has stopped the touch's "begin" event, later events of this touch only go to the nodes that got
     // "begin", and to those that `capture` added.
-    if (touch.stopped) finger.path = [...path.slice(0, heard), ...finger.path.slice(path.length)];
+    if (touch.stopped) finger.path = [...path.slice(0, receivedCount), ...finger.path.slice(path.length)];
   }
 
   move(id: number, x: number, y: number, time?: number) {
@@ -224,13 +224,13 @@ export class Touches {
   /** Sends a touch event to the nodes of the path, frontmost first. Returns how many received it. */
   private bubble(kind: TouchKind, touch: Touch, path: readonly Node[]) {
     touch.stopped = false;
-    let heard = 0;
+    let receivedCount = 0;
     for (const node of [...path]) {
-      heard++;
+      receivedCount++;
       this.sendTo(kind, touch, node);
       if (touch.stopped) break;
     }
-    return heard;
+    return receivedCount;
   }
 
   private sendTo(kind: TouchKind, touch: Touch, node: Node) {

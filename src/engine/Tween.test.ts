@@ -94,7 +94,7 @@ test("all tweens of a target can be stopped, or only those with a tag", () => {
 });
 
 test("a tween that throws ends, and the others continue", () => {
-  const complaint = vi.spyOn(console, "error").mockImplementation(() => {});
+  const consoleError = vi.spyOn(console, "error").mockImplementation(() => {});
   const target = { x: 0 };
   tween({})
     .call(() => {
@@ -103,8 +103,8 @@ test("a tween that throws ends, and the others continue", () => {
     .start();
   tween(target).to(0.1, { x: 100 }).start();
   pass(0.2);
-  expect([target.x, complaint.mock.calls.length]).toEqual([100, 1]);
-  complaint.mockRestore();
+  expect([target.x, consoleError.mock.calls.length]).toEqual([100, 1]);
+  consoleError.mockRestore();
 });
 
 test("every easing function starts at 0 and ends at 1", () => {

@@ -35,12 +35,12 @@ export class Tween<T extends Target = Target> {
     return this.move(duration, ease, (key) => [this.read(key), goal[key as keyof T]!], Object.keys(goal));
   }
 
-  by(duration: number, way: Numbers<T>, ease?: Ease | EaseName) {
+  by(duration: number, change: Numbers<T>, ease?: Ease | EaseName) {
     return this.move(
       duration,
       ease,
-      (key) => [this.read(key), this.read(key) + way[key as keyof T]!],
-      Object.keys(way),
+      (key) => [this.read(key), this.read(key) + change[key as keyof T]!],
+      Object.keys(change),
     );
   }
 
@@ -63,11 +63,11 @@ export class Tween<T extends Target = Target> {
 
   /** Animates a jump: moves y up by `height` and back. */
   jump(duration: number, height: number) {
-    let ground = 0;
+    let startY = 0;
     return this.add({
       duration,
-      begin: () => (ground = this.read("y")),
-      progress: (share) => this.write("y", ground + 4 * height * share * (1 - share)),
+      begin: () => (startY = this.read("y")),
+      progress: (share) => this.write("y", startY + 4 * height * share * (1 - share)),
     });
   }
 
@@ -211,8 +211,8 @@ export class Tween<T extends Target = Target> {
       duration,
       begin: () => (ranges = keys.map((key) => [key, ...range(key)])),
       progress: (share) => {
-        const way = curve(share);
-        for (const [key, from, to] of ranges) this.write(key, from + (to - from) * way);
+        const easedShare = curve(share);
+        for (const [key, from, to] of ranges) this.write(key, from + (to - from) * easedShare);
       },
     });
   }
@@ -272,9 +272,9 @@ export function later(seconds: number, callback: () => void) {
  * doesn't throw.
  */
 export function withTimeout<Result>(seconds: number, promise: Promise<Result>) {
-  let stopWatch = () => {};
+  let cancelTimeout = () => {};
   const end = new Promise<undefined>((resolve) => {
-    stopWatch = later(seconds, () => resolve(undefined));
+    cancelTimeout = later(seconds, () => resolve(undefined));
   });
-  return Promise.race([promise, end]).finally(stopWatch);
+  return Promise.race([promise, end]).finally(cancelTimeout);
 }

@@ -35,9 +35,9 @@ export class PictureView extends Sprite {
   /** Makes the picture a nine-slice with these edges, or stretches it as a whole if `insets` is missing. */
   slice(insets: Insets | undefined) {
     if (insets === this.insets) return;
-    const turns = !insets !== !this.insets;
+    const changesPipeline = !insets !== !this.insets;
     this.insets = insets;
-    if (!turns) return this.onViewUpdate();
+    if (!changesPipeline) return this.onViewUpdate();
     // PixiJS draws nine-slice pictures with the pipeline for skeletons, and other pictures with the one for sprites.
     // Each pipeline has its own GPU data, so free that of the old one.
     this.renderPipeId = insets ? "skeleton" : "sprite";

@@ -12,7 +12,7 @@ beforeEach(() => {
   scene.becomeScene();
 });
 
-const named = (name: string, order = 0) => {
+const createNode = (name: string, order = 0) => {
   const node = new Node(name);
   node.order = order;
   return node;
@@ -23,8 +23,8 @@ const drawn = () => {
 };
 
 test("siblings are drawn by `order`, then in the order of adding, also after changes", () => {
-  const [a, b, c] = ["a", "b", "c"].map((name) => scene.addChild(named(name)));
-  scene.addChild(named("back", -99999));
+  const [a, b, c] = ["a", "b", "c"].map((name) => scene.addChild(createNode(name)));
+  scene.addChild(createNode("back", -99999));
   expect(drawn()).toBe("back a b c");
   a!.order = 0.5;
   expect(drawn()).toBe("back b c a");
@@ -38,11 +38,11 @@ test("siblings are drawn by `order`, then in the order of adding, also after cha
 });
 
 test("points are converted correctly between nodes with rotated, mirrored and scaled parents", () => {
-  const parent = scene.addChild(named("parent"));
+  const parent = scene.addChild(createNode("parent"));
   parent.setPosition(100, 200);
   parent.angle = 90;
   parent.setScale(2);
-  const child = parent.addChild(named("child"));
+  const child = parent.addChild(createNode("child"));
   child.setPosition(10, 0);
   const at = child.localToGlobal({ x: 0, y: 0 });
   expect(at.x).toBeCloseTo(100);
@@ -53,17 +53,17 @@ test("points are converted correctly between nodes with rotated, mirrored and sc
 });
 
 test("a component's hooks run in order, and it gets frames only while its node is active", () => {
-  const heard: string[] = [];
+  const calls: string[] = [];
   class Recorder extends Component {
-    override onLoad = () => void heard.push("load");
-    override onEnable = () => void heard.push("enable");
-    override start = () => void heard.push("start");
-    override update = () => void heard.push("update");
-    override onDisable = () => void heard.push("disable");
-    override onDestroy = () => void heard.push("destroy");
+    override onLoad = () => void calls.push("load");
+    override onEnable = () => void calls.push("enable");
+    override start = () => void calls.push("start");
+    override update = () => void calls.push("update");
+    override onDisable = () => void calls.push("disable");
+    override onDestroy = () => void calls.push("destroy");
   }
-  const parent = named("parent");
-  const child = parent.addChild(named("child"));
+  const parent = createNode("parent");
+  const child = parent.addChild(createNode("child"));
   child.addComponent(Recorder);
   Clock.tick(0.03);
   scene.addChild(parent);
@@ -74,7 +74,7 @@ test("a component's hooks run in order, and it gets frames only while its node i
   Clock.tick(0.03);
   parent.destroy();
   Clock.tick(0.03);
-  expect(heard.join(" ")).toBe("load enable start update disable enable update disable destroy");
+  expect(calls.join(" ")).toBe("load enable start update disable enable update disable destroy");
   expect(countRunningComponents()).toBe(0);
   expect(child.isValid).toBe(false);
   child.x = 5;
@@ -83,7 +83,7 @@ test("a component's hooks run in order, and it gets frames only while its node i
 
 test("timers keep their interval, aren't affected by a failing timer, and don't make up for a pause", () => {
   const report = vi.spyOn(console, "error").mockImplementation(() => {});
-  const component = scene.addChild(named("timers")).addComponent(Component);
+  const component = scene.addChild(createNode("timers")).addComponent(Component);
   let ticks = 0;
   let thrice = 0;
   component.schedule(() => ticks++, 0.1);
@@ -101,7 +101,7 @@ test("timers keep their interval, aren't affected by a failing timer, and don't 
 
 test("a touch hits the frontmost node that is visible and touchable, but nothing that is clipped", () => {
   const plate = (name: string, order: number, parent = scene) => {
-    const node = parent.addChild(named(name, order));
+    const node = parent.addChild(createNode(name, order));
     node.setSize(100, 100);
     node.hitSelf = (x, y) => node.contains(x, y);
     return node;
@@ -122,8 +122,8 @@ test("a touch hits the frontmost node that is visible and touchable, but nothing
 });
 
 test("a node that is removed from the scene pauses, and continues when it is added again", () => {
-  const parent = scene.addChild(named("parent"));
-  const child = parent.addChild(named("child"));
+  const parent = scene.addChild(createNode("parent"));
+  const child = parent.addChild(createNode("child"));
   const tick = vi.fn();
   child.addComponent(Component).schedule(tick);
   tween(child).to(0.2, { x: 20 }).start();
@@ -139,9 +139,9 @@ test("a node that is removed from the scene pauses, and continues when it is add
 });
 
 test("children of a grey node are grey, and get their colours back under another parent", () => {
-  const [shelf, table] = [scene.addChild(named("shelf")), scene.addChild(named("table"))];
+  const [shelf, table] = [scene.addChild(createNode("shelf")), scene.addChild(createNode("table"))];
   const vase = new Picture("vase");
-  shelf.addChild(named("box")).addChild(vase);
+  shelf.addChild(createNode("box")).addChild(vase);
   const isGrey = () => (vase.view as unknown as { _roundPixels: number })._roundPixels === GREY;
   shelf.grey = true;
   expect(isGrey()).toBe(true);

@@ -33,12 +33,18 @@ async function request({
 }: HttpRequest): Promise<HttpResponse> {
   // Let the browser draw before the request starts: starting one is slow, and a window sends many at once.
   await browserHost.yieldToMain?.();
-  const end = new AbortController();
-  const isLate = () => end.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
-  const limit = timeout ? setTimeout(isLate, timeout) : undefined;
-  void abortWhen?.then(() => end.abort());
+  const abortController = new AbortController();
+  const onTimeout = () =>
+    abortController.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
+  const limit = timeout ? setTimeout(onTimeout, timeout) : undefined;
+  void abortWhen?.then(() => abortController.abort());
   try {
-    const response = await fetch(address, { method, headers, body: sent as BodyInit, signal: end.signal });
+    const response = await fetch(address, {
+      method,
+      headers,
+      body: sent as BodyInit,
+      signal: abortController.signal,
+    });
     const body = onProgress
       ? await readInParts(response, onProgress)
       : new Uint8Array(await response.arrayBuffer());
@@ -70,26 +76,26 @@ async function readInParts(response: Response, onProgress: NonNullable<HttpReque
 }
 
 /**
- * A frame that takes longer than `SLOW_FRAME` milliseconds marks a slow device. There the client lets the browser draw
- * only after every `TURN` milliseconds of work, not after each small step.
+ * A frame that takes longer than `SLOW_FRAME_MS` milliseconds marks a slow device. There the client lets the browser draw
+ * only after every `WORK_SLICE_MS` milliseconds of work, not after each small step.
  */
-const SLOW_FRAME = 50;
-const TURN = 30;
-let turnEnds = 0;
-let lastTurn = Promise.resolve();
+const SLOW_FRAME_MS = 50;
+const WORK_SLICE_MS = 30;
+let sliceEnd = 0;
+let lastYield = Promise.resolve();
 
 /** Lets the browser draw a frame if one is due. Several waiting callers continue in the order in which they called. */
 function yieldToMain(unseenFor = 0) {
-  lastTurn = lastTurn.then(() => beginTurn(unseenFor));
-  return lastTurn;
+  lastYield = lastYield.then(() => beginSlice(unseenFor));
+  return lastYield;
 }
 
-async function beginTurn(unseenFor: number) {
+async function beginSlice(unseenFor: number) {
   const asked = performance.now();
-  if (asked < turnEnds) return;
+  if (asked < sliceEnd) return;
   await (globalThis.scheduler?.postTask(() => {}) ?? new Promise((resolve) => setTimeout(resolve)));
   const now = performance.now();
-  turnEnds = now + Math.max(unseenFor, now - asked > SLOW_FRAME ? TURN : 0);
+  sliceEnd = now + Math.max(unseenFor, now - asked > SLOW_FRAME_MS ? WORK_SLICE_MS : 0);
 }
 
 async function copyText(text: string) {
@@ -126,13 +132,13 @@ function pickPicture() {
   });
 }
 
-/** Whether the next "back" leaves the page. It does within `WAY_OUT` milliseconds after the first one. */
+/** Whether the next "back" leaves the page. It does within `EXIT_WINDOW_MS` milliseconds after the first one. */
 let mayLeave = false;
-const WAY_OUT = 3000;
+const EXIT_WINDOW_MS = 3000;
 
 /**
  * Adds an entry to the browser's history, so that "back" calls `callback` and doesn't leave the page. After that the
- * client returns to the entry: at once if it had something to close, otherwise after `WAY_OUT` milliseconds, in which a
+ * client returns to the entry: at once if it had something to close, otherwise after `EXIT_WINDOW_MS` milliseconds, in which a
  * second "back" leaves the page. The entry is added at a tap, because browsers skip entries that were added without a
  * user's action.
  */
@@ -145,41 +151,41 @@ function onBack(callback: () => void) {
     if (isInside()) return;
     mayLeave = false;
     callback();
-    const stay = () => isInside() || history.forward();
-    if (mayLeave) setTimeout(stay, WAY_OUT);
-    else stay();
+    const returnToEntry = () => isInside() || history.forward();
+    if (mayLeave) setTimeout(returnToEntry, EXIT_WINDOW_MS);
+    else returnToEntry();
   });
 }
 
 function onKey(listener: (press: KeyPress) => boolean) {
-  const hear = (event: KeyboardEvent) => {
+  const onKeyDown = (event: KeyboardEvent) => {
     const { key, altKey: alt, ctrlKey: ctrl } = event;
     if (listener({ key, alt, ctrl })) event.preventDefault();
   };
-  document.addEventListener("keydown", hear);
-  return () => document.removeEventListener("keydown", hear);
+  document.addEventListener("keydown", onKeyDown);
+  return () => document.removeEventListener("keydown", onKeyDown);
 }
 
 function openSocket(address: string): Socket {
-  const line = new WebSocket(address);
-  line.binaryType = "arraybuffer";
+  const webSocket = new WebSocket(address);
+  webSocket.binaryType = "arraybuffer";
   const socket: Socket = {
     get readyState() {
-      return line.readyState as Socket["readyState"];
+      return webSocket.readyState as Socket["readyState"];
     },
     onopen: null,
     onmessage: null,
     onerror: null,
     onclose: null,
-    send: (data) => line.send(data as Uint8Array<ArrayBuffer> | string),
-    close: () => line.close(),
+    send: (data) => webSocket.send(data as Uint8Array<ArrayBuffer> | string),
+    close: () => webSocket.close(),
   };
-  line.onopen = () => socket.onopen?.();
-  line.onmessage = ({ data }) => {
+  webSocket.onopen = () => socket.onopen?.();
+  webSocket.onmessage = ({ data }) => {
     if (typeof data === "string") socket.ontext?.(data);
     else socket.onmessage?.(new Uint8Array(data));
   };
-  line.onerror = () => socket.onerror?.();
-  line.onclose = () => socket.onclose?.();
+  webSocket.onerror = () => socket.onerror?.();
+  webSocket.onclose = () => socket.onclose?.();
   return socket;
 }

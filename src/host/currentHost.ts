@@ -8,11 +8,11 @@ export let host: Host = browserHost;
 export function setHost(next: Host) {
   host = next;
   const own = next.storage;
-  if (own) setStorage(forgiving(() => own));
+  if (own) setStorage(withMemoryFallback(() => own));
 }
 
 /** Persistent storage that all code uses. Replace it with `setStorage`. */
-export let storage: KeyValueStorage = forgiving(() => localStorage);
+export let storage: KeyValueStorage = withMemoryFallback(() => localStorage);
 
 export function setStorage(next: KeyValueStorage) {
   storage = next;
@@ -31,21 +31,21 @@ export function memoryStore(): KeyValueStorage {
  * Wraps a storage that may be full or blocked (then even accessing it throws). Values that it can't store are kept in
  * memory until the client ends.
  */
-function forgiving(store: () => KeyValueStorage): KeyValueStorage {
-  const untaken = new Map<string, string | null>();
+function withMemoryFallback(store: () => KeyValueStorage): KeyValueStorage {
+  const unsaved = new Map<string, string | null>();
   const change = (key: string, value: string | null) => {
     try {
       if (value === null) store().removeItem(key);
       else store().setItem(key, value);
-      untaken.delete(key);
+      unsaved.delete(key);
     } catch {
-      untaken.set(key, value);
+      unsaved.set(key, value);
     }
   };
   return {
     getItem(key) {
       try {
-        return untaken.has(key) ? (untaken.get(key) ?? null) : store().getItem(key);
+        return unsaved.has(key) ? (unsaved.get(key) ?? null) : store().getItem(key);
       } catch {
         return null;
       }

@@ -23,7 +23,7 @@ interface SocketTask {
 }
 
 const TOAST_MS = 2000;
-const LONGEST_REQUEST_MS = 60_000;
+const MAX_REQUEST_MS = 60_000;
 
 /** Host adapter for a client that runs as a mini-game within an app. */
 export function miniGameHost(traits: MiniGameApp, app: AppFunctions): Host {
@@ -108,7 +108,7 @@ function send(
     const limit = setTimeout(() => {
       fail("timeout");
       task?.abort?.();
-    }, timeout ?? LONGEST_REQUEST_MS);
+    }, timeout ?? MAX_REQUEST_MS);
     void abortWhen?.then(() => task?.abort?.());
     const fail = (reason: unknown) => {
       clearTimeout(limit);

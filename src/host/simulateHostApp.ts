@@ -1,7 +1,7 @@
 import type { Host } from "./Host";
 import type { ClubButtonOptions, GameRecorder, HostApp } from "./HostApp";
 
-const SECOND = 1000;
+const SECOND_MS = 1000;
 const CLUB = "standIn_club";
 const JOINED = 1;
 const PLAYER = { openid: "stand-in", session_key: btoa("a key for trials") };
@@ -13,12 +13,12 @@ const PLAYER = { openid: "stand-in", session_key: btoa("a key for trials") };
 export function simulateHostApp(browser: Host): Host {
   const kind = browser.query.host;
   if (kind !== "wechat" && kind !== "bytedance") return browser;
-  return { ...browser, kind, app: { ...screenOf(), ...apps[kind](browser) }, isSimulated: true };
+  return { ...browser, kind, app: { ...commonFunctions(), ...apps[kind](browser) }, isSimulated: true };
 }
 
 const canvas = () => document.getElementById("game") as HTMLCanvasElement;
 
-const screenOf = (): HostApp => ({
+const commonFunctions = (): HostApp => ({
   getSystemInfoSync() {
     const { clientWidth: screenWidth, clientHeight: screenHeight } = canvas();
     return { platform: "android", appName: "Douyin", screenWidth, screenHeight };
@@ -35,7 +35,7 @@ const apps: Record<"wechat" | "bytedance", (browser: Host) => HostApp> = {
       const now = Math.floor(Date.now() / 1000);
       const countOf = (type: number) => (type === JOINED && visits > 0 ? now : visits);
       const dataList = dataTypeList.map(({ type }) => ({ dataType: { type }, value: countOf(type) }));
-      encipher(JSON.stringify({ dataList })).then(success, fail);
+      encrypt(JSON.stringify({ dataList })).then(success, fail);
     },
     authorize: ({ success }) => success?.({}),
   }),
@@ -86,40 +86,36 @@ function clubButton({ style }: ClubButtonOptions) {
 const bytesOf = (base64: string) => Uint8Array.from(atob(base64), (letter) => letter.charCodeAt(0));
 const base64Of = (bytes: Uint8Array) => btoa(String.fromCharCode(...bytes));
 
-async function encipher(text: string) {
+async function encrypt(text: string) {
   const iv = crypto.getRandomValues(new Uint8Array(16));
   const key = await crypto.subtle.importKey("raw", bytesOf(PLAYER.session_key), "AES-CBC", false, [
     "encrypt",
   ]);
-  const enciphered = await crypto.subtle.encrypt(
-    { name: "AES-CBC", iv },
-    key,
-    new TextEncoder().encode(text),
-  );
-  return { encryptedData: base64Of(new Uint8Array(enciphered)), iv: base64Of(iv) };
+  const encrypted = await crypto.subtle.encrypt({ name: "AES-CBC", iv }, key, new TextEncoder().encode(text));
+  return { encryptedData: base64Of(new Uint8Array(encrypted)), iv: base64Of(iv) };
 }
 
 function recorder(): GameRecorder {
   let media: MediaRecorder | undefined;
-  const hears: Partial<Record<"start" | "pause" | "resume" | "error", (event: unknown) => void>> = {};
+  const listeners: Partial<Record<"start" | "pause" | "resume" | "error", (event: unknown) => void>> = {};
   let onStop: (recording: { videoPath: string }) => void = () => {};
   return {
     start({ duration }) {
       const own = new MediaRecorder(canvas().captureStream(30));
       media = own;
       for (const name of ["start", "pause", "resume", "error"] as const)
-        own.addEventListener(name, (event) => hears[name]?.(event));
+        own.addEventListener(name, (event) => listeners[name]?.(event));
       own.addEventListener("dataavailable", ({ data }) => onStop({ videoPath: URL.createObjectURL(data) }));
       own.start();
-      setTimeout(() => own.state !== "inactive" && own.stop(), duration * SECOND);
+      setTimeout(() => own.state !== "inactive" && own.stop(), duration * SECOND_MS);
     },
     stop: () => media?.stop(),
     pause: () => media?.pause(),
     resume: () => media?.resume(),
-    onStart: (callback) => void (hears.start = callback),
-    onPause: (callback) => void (hears.pause = callback),
-    onResume: (callback) => void (hears.resume = callback),
-    onError: (callback) => void (hears.error = callback),
+    onStart: (callback) => void (listeners.start = callback),
+    onPause: (callback) => void (listeners.pause = callback),
+    onResume: (callback) => void (listeners.resume = callback),
+    onError: (callback) => void (listeners.error = callback),
     onStop: (callback) => void (onStop = callback),
   };
 }

@@ -8,7 +8,7 @@ const settle = () => new Promise((resolve) => setImmediate(resolve));
 
 afterEach(() => LoadingScreen.hide());
 
-async function pass(seconds: number) {
+async function advance(seconds: number) {
   for (let left = seconds; left > 0; left -= 0.05) Clock.tick(0.05);
   await settle();
 }
@@ -29,12 +29,12 @@ test("when the start keeps failing, a tap retries at once, and success removes t
     stage.touches.end(1, x, y);
   };
   await settle();
-  await pass(0.6);
+  await advance(0.6);
   tap();
   await settle();
   expect(attempt).toHaveBeenCalledTimes(2);
   expect(LoadingScreen.message).toBe("");
-  await pass(1.1);
+  await advance(1.1);
   expect(LoadingScreen.message).toContain("正在重新连接");
   tap();
   await done;
@@ -43,15 +43,15 @@ test("when the start keeps failing, a tap retries at once, and success removes t
 
 test("a slow start shows a message, and the first real screen removes it", async () => {
   LoadingScreen.show();
-  await pass(5.9);
+  await advance(5.9);
   expect(LoadingScreen.message).toBe("");
-  await pass(0.2);
+  await advance(0.2);
   expect(LoadingScreen.message).toContain("网络较慢");
   LoadingScreen.showOnlyBackground();
   expect(LoadingScreen.message).toBe("");
 
   LoadingScreen.show();
   LoadingScreen.showOnlyBackground();
-  await pass(7);
+  await advance(7);
   expect(LoadingScreen.message).toBe("");
 });

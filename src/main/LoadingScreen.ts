@@ -24,7 +24,7 @@ const DOTS = 3;
 /**
  * The loading screen shows a message after this many failures in a row, or after this many seconds without a result.
  */
-const WORTH_SAYING = { failures: 3, seconds: 6 };
+const MESSAGE_THRESHOLDS = { failures: 3, seconds: 6 };
 
 /**
  * The first screen, shown before UI packages are loaded: a background picture, waiting dots and a message if needed.
@@ -41,9 +41,9 @@ export class LoadingScreen {
   private readonly hint = new Label("hint");
   private readonly dots = new Node("dots");
   private readonly retry = new RetryPanel();
-  private readonly ends: (() => void)[];
-  private landscape?: Picture["texture"];
-  private readonly cancelSlowHint = later(WORTH_SAYING.seconds, () => {
+  private readonly cleanups: (() => void)[];
+  private background?: Picture["texture"];
+  private readonly cancelSlowHint = later(MESSAGE_THRESHOLDS.seconds, () => {
     if (!LoadingScreen.message) LoadingScreen.showMessage(startupTexts().slow);
   });
 
@@ -54,7 +54,7 @@ export class LoadingScreen {
     for (const part of [scene, hint, dots, retry]) node.addChild(part);
     for (let index = 0; index < DOTS; index++) dots.addChild(dot(40 * (index - 1)));
     const start = Clock.now();
-    this.ends = [
+    this.cleanups = [
       stage.onFit(() => this.arrange()),
       Clock.onFrame(() => {
         const shown = Math.floor((Clock.now() - start) / DOT_INTERVAL) % (DOTS + 1);
@@ -69,7 +69,7 @@ export class LoadingScreen {
     LoadingScreen.current?.close();
     const screen = new LoadingScreen();
     LoadingScreen.current = screen;
-    LoadingScreen.backgroundReady = screen.paint();
+    LoadingScreen.backgroundReady = screen.loadBackground();
   }
 
   /**
@@ -90,12 +90,12 @@ export class LoadingScreen {
 
   /** Texture of the loading screen's background picture, for screens that reuse it while this screen exists. */
   static get backgroundTexture() {
-    return LoadingScreen.current?.landscape;
+    return LoadingScreen.current?.background;
   }
 
   /** Called when a required step of the start has failed `times` times in a row and will be retried. */
   static failed(times: number) {
-    if (times >= WORTH_SAYING.failures) LoadingScreen.showMessage(startupTexts().reconnecting, true);
+    if (times >= MESSAGE_THRESHOLDS.failures) LoadingScreen.showMessage(startupTexts().reconnecting, true);
   }
 
   static recovered() {
@@ -111,12 +111,12 @@ export class LoadingScreen {
   }
 
   /** Loads and shows the loading screen's background picture. If that fails, the background stays dark. */
-  private async paint() {
+  private async loadBackground() {
     const answer = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
     const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;
     if (!texture) return;
     if (!this.node.isValid) return freeTexture(texture);
-    this.landscape = texture;
+    this.background = texture;
     this.scene.show(texture);
     this.arrange();
   }
@@ -133,11 +133,11 @@ export class LoadingScreen {
   }
 
   private close() {
-    for (const end of this.ends) end();
+    for (const end of this.cleanups) end();
     this.cancelSlowHint();
-    const { landscape } = this;
+    const { background } = this;
     this.node.destroy();
-    if (landscape) freeTexture(landscape);
+    if (background) freeTexture(background);
   }
 }
 

@@ -10,14 +10,14 @@ import { startClient } from "./start";
 import { startupTexts } from "./startupTexts";
 
 /**
- * Until the canvas is ready, the page's own HTML shows a picture and dots. `HEAD_START`: maximum milliseconds for which
- * the canvas waits for the first bundles. `LONGEST_WAIT`: maximum milliseconds for which it then waits for the loading
+ * Until the canvas is ready, the page's own HTML shows a picture and dots. `BUNDLE_TIMEOUT_MS`: maximum milliseconds for which
+ * the canvas waits for the first bundles. `BACKGROUND_TIMEOUT_MS`: maximum milliseconds for which it then waits for the loading
  * screen's background.
  */
-const HEAD_START = 500;
-const LONGEST_WAIT = 3000;
+const BUNDLE_TIMEOUT_MS = 500;
+const BACKGROUND_TIMEOUT_MS = 3000;
 /** If a lost WebGL context isn't restored within this many milliseconds, the player sees a message. */
-const RECOVERY = 4000;
+const CONTEXT_TIMEOUT_MS = 4000;
 
 /** Starts the client. Starting WebGL takes a while, so the first requests are sent before it. */
 async function start() {
@@ -27,22 +27,22 @@ async function start() {
   startClient();
   await Promise.race([
     Promise.all([loadBundle("ThreeLibs"), loadBundle("LoadingPackage")]),
-    wait(HEAD_START),
+    wait(BUNDLE_TIMEOUT_MS),
   ]);
-  await Promise.race([LoadingScreen.backgroundReady, wait(LONGEST_WAIT)]);
+  await Promise.race([LoadingScreen.backgroundReady, wait(BACKGROUND_TIMEOUT_MS)]);
   const canvas = document.getElementById("game") as HTMLCanvasElement;
   await stage.show(canvas);
   // Remove the page's background picture, which would be visible beside the game.
   document.body.style.backgroundImage = "none";
-  tellOfLosses(canvas);
+  watchContextLoss(canvas);
 }
 
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
-function tellOfLosses(canvas: HTMLCanvasElement) {
+function watchContextLoss(canvas: HTMLCanvasElement) {
   let waiting: ReturnType<typeof setTimeout>;
   canvas.addEventListener("webglcontextlost", () => {
-    waiting = setTimeout(() => showPageNotice(startupTexts().lostPicture), RECOVERY);
+    waiting = setTimeout(() => showPageNotice(startupTexts().lostPicture), CONTEXT_TIMEOUT_MS);
   });
   canvas.addEventListener("webglcontextrestored", () => {
     clearTimeout(waiting);

@@ -1,7 +1,7 @@
 import { later } from "#engine";
 
-const FIRST_WAIT = 0.5;
-const LONGEST_WAIT = 10;
+const FIRST_DELAY_SECONDS = 0.5;
+const MAX_DELAY_SECONDS = 10;
 
 const waiting = new Set<() => void>();
 
@@ -10,7 +10,11 @@ export async function retryWithBackoff<Result>(
   attempt: () => Promise<Result>,
   onFailure: (failures: number, error: unknown) => void,
 ): Promise<Result> {
-  for (let failures = 1, wait = FIRST_WAIT; ; failures++, wait = Math.min(wait * 2, LONGEST_WAIT)) {
+  for (
+    let failures = 1, wait = FIRST_DELAY_SECONDS;
+    ;
+    failures++, wait = Math.min(wait * 2, MAX_DELAY_SECONDS)
+  ) {
     try {
       return await attempt();
     } catch (error) {

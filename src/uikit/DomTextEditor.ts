@@ -4,7 +4,7 @@ import type { TextEditor, UIInput } from "./UIInput";
 import { UIRoot } from "./UIRoot";
 
 /** `keyCode` of keys that are handled by an input method (IME), for example while typing Chinese. */
-const WORD_KEY = 229;
+const IME_KEY_CODE = 229;
 
 /** Text input in a browser: places an HTML text field exactly over the input that is being edited. */
 export class DomTextEditor implements TextEditor {
@@ -14,7 +14,7 @@ export class DomTextEditor implements TextEditor {
   }
 
   open(input: UIInput) {
-    const field = document.createElement(isLine(input) ? "input" : "textarea");
+    const field = document.createElement(isSingleLine(input) ? "input" : "textarea");
     field.value = input.text;
     if (field instanceof HTMLInputElement && input.password) field.type = "password";
     if (input.numeric) field.inputMode = "numeric";
@@ -42,12 +42,12 @@ export class DomTextEditor implements TextEditor {
       event.stopPropagation();
       const { key, isComposing, keyCode } = event as KeyboardEvent;
       // When a key ends the composition of a character (as in Chinese input), Safari reports the key only afterwards.
-      // Then `isComposing` is false, but `keyCode` still is `WORD_KEY`.
-      if (isComposing || keyCode === WORD_KEY) return;
+      // Then `isComposing` is false, but `keyCode` still is `IME_KEY_CODE`.
+      if (isComposing || keyCode === IME_KEY_CODE) return;
       if (key === "Escape") input.loseFocus();
       if (key !== "Enter") return;
       input.submitted();
-      if (isLine(input)) input.loseFocus();
+      if (isSingleLine(input)) input.loseFocus();
     });
     const leave = () => input.loseFocus();
     field.addEventListener("blur", leave);
@@ -89,17 +89,17 @@ export class DomTextEditor implements TextEditor {
     const scale = (unit * (end.y - start.y)) / input.height;
     const { size, color, weight } = input.letterStyle;
     // Single-line fields need no offset, because browsers centre their text vertically.
-    const share = isLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
+    const share = isSingleLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
     const room = share * Math.max(0, input.height - size * font.leading);
-    const type = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
-    const lift = this.footOf(type) - font.ascent * size * scale;
+    const cssFont = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
+    const baselineOffset = this.baselineOf(cssFont) - font.ascent * size * scale;
     return {
       position: "fixed",
       left: `${page.left + (start.x + stage.root.x) * unit}px`,
-      top: `${page.top + start.y * unit - lift}px`,
+      top: `${page.top + start.y * unit - baselineOffset}px`,
       width: `${(end.x - start.x) * unit}px`,
       height: `${(end.y - start.y) * unit}px`,
-      font: type,
+      font: cssFont,
       color,
       textAlign: input.align,
       background: "none",
@@ -113,13 +113,13 @@ export class DomTextEditor implements TextEditor {
   }
 
   /** Distance between the top of a line and its baseline in the HTML field. */
-  private footOf(type: string) {
+  private baselineOf(cssFont: string) {
     const context = document.createElement("canvas").getContext("2d")!;
-    context.font = type;
-    const { fontBoundingBoxAscent: above, fontBoundingBoxDescent: below } = context.measureText("国");
-    const line = Number.parseFloat(type.split(" ")[1]!) * font.leading;
-    return (line + above - below) / 2;
+    context.font = cssFont;
+    const { fontBoundingBoxAscent: ascent, fontBoundingBoxDescent: descent } = context.measureText("国");
+    const lineHeight = Number.parseFloat(cssFont.split(" ")[1]!) * font.leading;
+    return (lineHeight + ascent - descent) / 2;
   }
 }
 
-const isLine = (input: UIInput) => input.singleLine || input.password;
+const isSingleLine = (input: UIInput) => input.singleLine || input.password;

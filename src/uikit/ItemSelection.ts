@@ -102,13 +102,13 @@ export abstract class ItemSelection extends UIComponent {
    * @published
    */
   setSingleChoiceByItem(index: number, controllerName: string) {
-    const turn = (child: UIComponent | null, page: number) => {
+    const setPage = (child: UIComponent | null, page: number) => {
       const controller = child?.getController?.(controllerName);
       if (controller) controller.selectedIndex = page;
     };
-    if (this.singleChoiceIndex !== undefined) turn(this.getChildAt(this.singleChoiceIndex), 0);
+    if (this.singleChoiceIndex !== undefined) setPage(this.getChildAt(this.singleChoiceIndex), 0);
     this.singleChoiceIndex = index;
-    turn(this.getChildAt(index), 1);
+    setPage(this.getChildAt(index), 1);
   }
 
   protected isSelected(index: number) {

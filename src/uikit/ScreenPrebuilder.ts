@@ -27,9 +27,9 @@ export class ScreenPrebuilder {
     yield* this.prepareChildren(item);
     // Set the prebuilt components of the same kind aside: otherwise `createItem` would return one of them instead of
     // building a new one.
-    const twins = this.parts.get(item) ?? [];
+    const prebuilt = this.parts.get(item) ?? [];
     this.parts.delete(item);
-    this.parts.set(item, [...twins, this.use(() => buildFor(this.owner, () => createItem(item)))]);
+    this.parts.set(item, [...prebuilt, this.use(() => buildFor(this.owner, () => createItem(item)))]);
     yield;
   }
 

@@ -16,11 +16,11 @@ export class UIButton extends UILabel {
   mode: "plain" | "check" | "radio" = "plain";
   /** Sound that the button plays when it is tapped. Undefined for none. */
   sound?: string;
-  pressScale = true;
+  shrinksWhenPressed = true;
   private _selected = false;
   private stopPress?: () => void;
-  private pressed = 1;
-  private pressGoal = 1;
+  private currentScale = 1;
+  private targetScale = 1;
 
   get selected() {
     return this._selected;
@@ -81,15 +81,15 @@ export class UIButton extends UILabel {
   }
 
   private pressTo(goal: number) {
-    if (!this.pressScale || this.pressGoal === goal) return;
-    this.pressGoal = goal;
+    if (!this.shrinksWhenPressed || this.targetScale === goal) return;
+    this.targetScale = goal;
     this.showState(goal < 1 ? "down" : this._selected ? "selected" : "up");
     this.stopPress?.();
-    this.stopPress = tweenValue(this.pressed, goal, goal < 1 ? 0.08 : 0.12, {
+    this.stopPress = tweenValue(this.currentScale, goal, goal < 1 ? 0.08 : 0.12, {
       onStep: (value) => {
         if (!this.isValid) return this.stopPress?.();
-        this.pressed = value;
-        this.press(value);
+        this.currentScale = value;
+        this.setPressedScale(value);
       },
     });
   }
@@ -103,7 +103,7 @@ export class UIButton extends UILabel {
   protected override onConstruct({ button }: ComponentData, _home: UIPackage) {
     this.mode = button?.mode ?? "plain";
     this.sound = button?.sound;
-    this.pressScale = button?.down !== "none";
+    this.shrinksWhenPressed = button?.down !== "none";
   }
 
   override setup(data: ChildData) {

@@ -180,10 +180,10 @@ export class UIComponent extends UIObject {
   }
 
   /** Plays a transition (an animation of the design) from the start. */
-  play(move: never, onEnd?: () => void) {
-    const transition = this.getTransition(move);
+  play(transitionName: never, onEnd?: () => void) {
+    const transition = this.getTransition(transitionName);
     if (transition) transition.play(onEnd);
-    else reportMissing("transition", `${move} in ${this.packageItem?.name}`);
+    else reportMissing("transition", `${transitionName} in ${this.packageItem?.name}`);
   }
 
   // Methods for clipping, scrolling and the size of the content
@@ -305,24 +305,24 @@ export class UIComponent extends UIObject {
    * Sets a picture that lies behind the end of this list (a sibling of the list, not a row). It is hidden while rows
    * reach it, because it would show in the gaps between them.
    */
-  setFooterPicture(landscape: UIObject) {
-    this.followScrolling(LANDSCAPE_KEY, ({ contentHeight }) => {
-      landscape.visible = contentHeight > 0 && this.top + contentHeight <= landscape.top;
+  setFooterPicture(picture: UIObject) {
+    this.followScrolling(FOOTER_KEY, ({ contentHeight }) => {
+      picture.visible = contentHeight > 0 && this.top + contentHeight <= picture.top;
     });
   }
 
   /** Calls `refresh` with the scroll pane now, and then every `interval` seconds. */
   private followScrolling(key: ListenerKey, refresh: (pane: UIScrollPane) => void, interval = 0.2) {
     let waited = 0;
-    const look = () => {
+    const refreshNow = () => {
       waited = 0;
       if (this.scrollPane) refresh(this.scrollPane);
     };
     this.addUpdateListener((dt: number) => {
       waited += dt;
-      if (waited >= interval) look();
+      if (waited >= interval) refreshNow();
     }, key);
-    look();
+    refreshNow();
   }
 
   override containsPoint(x: number, y: number) {
@@ -455,4 +455,4 @@ export class UIComponent extends UIObject {
 }
 
 const ARROW_KEY = 1000;
-const LANDSCAPE_KEY = Symbol("footer picture");
+const FOOTER_KEY = Symbol("footer picture");

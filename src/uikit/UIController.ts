@@ -25,7 +25,7 @@ export class UIController extends EventEmitter {
   }
   /** Selects a page of the controller by its index. A value that is too large selects the last page. */
   set selectedIndex(value: number) {
-    if (value >= this.pages.length) this.lacks(value);
+    if (value >= this.pages.length) this.reportMissingPage(value);
     const index = Math.max(0, Math.min(Math.trunc(value) || 0, this.pages.length - 1));
     if (index === this.index) return;
     this.previousIndex = this.index;
@@ -43,7 +43,7 @@ export class UIController extends EventEmitter {
   set selectedPage(name: string) {
     const index = this.pages.indexOf(String(name));
     if (index >= 0) this.selectedIndex = index;
-    else this.lacks(name);
+    else this.reportMissingPage(name);
   }
 
   /** Selects a page of the controller by its index or name. */
@@ -52,7 +52,7 @@ export class UIController extends EventEmitter {
     else this.selectedPage = page;
   }
 
-  private lacks(page: string | number) {
+  private reportMissingPage(page: string | number) {
     reportMissing("page", `${page} of ${this.name} in ${this.owner.packageItem?.name}`);
   }
 

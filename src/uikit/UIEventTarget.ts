@@ -17,7 +17,7 @@ export type ListenerKey = number | symbol;
 
 const LONG_PRESS_KEY = 9985;
 /** If the object moves further than this during a long press, it was scrolled, and the press doesn't count. */
-const STILL = 10;
+const MAX_MOVEMENT = 10;
 
 /** Event listeners with a key chosen by the caller. Adding another one with the same key replaces the first. */
 export abstract class UIEventTarget extends EventEmitter {
@@ -100,7 +100,7 @@ export abstract class UIEventTarget extends EventEmitter {
         stop?.();
         stop = later(delay || 0.5, () => {
           const now = this.localToGlobal();
-          if (Math.hypot(now.x - start.x, now.y - start.y) < STILL) onPress.call(this);
+          if (Math.hypot(now.x - start.x, now.y - start.y) < MAX_MOVEMENT) onPress.call(this);
         });
       },
       LONG_PRESS_KEY,

@@ -19,8 +19,8 @@ export class UIGraph extends UIObject {
     this.draw({ ...this.shape, fill });
   }
 
-  drawRect(lineSize: number, line: string, fill: string, radius = 0) {
-    this.draw({ shape: "rect", lineSize, line, fill, radius });
+  drawRect(lineSize: number, lineColor: string, fill: string, radius = 0) {
+    this.draw({ shape: "rect", lineSize, line: lineColor, fill, radius });
   }
 
   clear() {

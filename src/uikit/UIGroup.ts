@@ -3,7 +3,7 @@ import { UIObject } from "./UIObject";
 /** A group of siblings that are shown, hidden and moved together. It has no graphics of its own. */
 export class UIGroup extends UIObject {
   private readonly members = new Set<UIObject>();
-  private quiet = false;
+  private isUpdating = false;
 
   constructor() {
     super();
@@ -20,8 +20,8 @@ export class UIGroup extends UIObject {
 
   /** Called when an object that belongs to this group has changed its position, size or visibility. */
   memberChanged() {
-    if (this.quiet || this.members.size === 0) return;
-    this.quiet = true;
+    if (this.isUpdating || this.members.size === 0) return;
+    this.isUpdating = true;
     const seen = [...this.members];
     const left = Math.min(...seen.map((member) => member.left));
     const top = Math.min(...seen.map((member) => member.top));
@@ -30,16 +30,16 @@ export class UIGroup extends UIObject {
       Math.max(...seen.map((member) => member.left + member.width)) - left,
       Math.max(...seen.map((member) => member.top + member.height)) - top,
     );
-    this.quiet = false;
+    this.isUpdating = false;
   }
 
   override setPosition(x: number, y: number) {
     const [dx, dy] = [x - this.x, y - this.y];
     super.setPosition(x, y);
-    if (this.quiet) return;
-    this.quiet = true;
+    if (this.isUpdating) return;
+    this.isUpdating = true;
     for (const member of this.members) member.setPosition(member.x + dx, member.y + dy);
-    this.quiet = false;
+    this.isUpdating = false;
   }
 
   override get visible() {

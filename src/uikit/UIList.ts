@@ -16,11 +16,11 @@ interface Item extends Size {
   object?: UIObject;
 }
 
-type ScrollWish = [index: number, animated: boolean, setFirst: boolean];
-type FitWish = [count: number | undefined, least: number];
+type PendingScroll = [index: number, animated: boolean, setFirst: boolean];
+type PendingFit = [count: number | undefined, least: number];
 
 /** Maximum number of times that the list is laid out again, in case rendering an item changes its size each time. */
-const MOST_PASSES = 21;
+const MAX_PASSES = 21;
 
 /**
  * A list of similar items in rows or columns. A plain list has an object for each item. A virtual list has objects only
@@ -55,7 +55,7 @@ export class UIList extends ItemSelection {
   private design: ListData = { layout: "column" };
   private items: Item[] = [];
   private arrangement: ListLayout = layoutOf(this.design);
-  private readonly spare = new Map<string, UIObject[]>();
+  private readonly pool = new Map<string, UIObject[]>();
   private _dataTemplate: readonly unknown[] = [];
   private asyncInit = true;
   private asyncInitWasSet = false;
@@ -65,7 +65,7 @@ export class UIList extends ItemSelection {
   private firstCountTaken = false;
   private waitingCount?: number;
   /** Scrolling, selecting and resizing that was requested before the list's items existed, and has to wait for them. */
-  private wanted: { scroll?: ScrollWish; selectedIndex?: number; fit?: FitWish } = {};
+  private deferred: { scroll?: PendingScroll; selectedIndex?: number; fit?: PendingFit } = {};
   private refreshing = false;
   /**
    * Index of the first list item that has a UI object, and the index after the last one. Items outside the visible part
@@ -163,7 +163,7 @@ export class UIList extends ItemSelection {
 
   private setVirtualCount(count: number) {
     if (this.endFilling()) this.clearView();
-    for (const gone of this.items.splice(count)) if (gone.object) this.putAway(gone.object);
+    for (const gone of this.items.splice(count)) if (gone.object) this.returnToPool(gone.object);
     const size = this.itemSize();
     while (this.items.length < count) this.items.push({ ...size });
     this.forgetSelectionFrom(count);
@@ -196,7 +196,7 @@ export class UIList extends ItemSelection {
     this.fillByFrames(() => {
       if (next < count) step();
       this.updateBounds();
-      const { fit } = this.wanted;
+      const { fit } = this.deferred;
       if (fit) this.resizeToFit(...fit);
       return next < count;
     });
@@ -210,7 +210,7 @@ export class UIList extends ItemSelection {
     const item = this.getChildAt(index);
     if (!item) return this.addItemFromPool(this.itemProvider?.(index));
     if (!this.itemProvider || item.resourceURL === this.addressOf(index)) return item;
-    this.putAway(item);
+    this.returnToPool(item);
     const other = this.addItemFromPool(this.addressOf(index));
     if (other) this.setChildIndex(other, index);
     return other;
@@ -293,7 +293,7 @@ export class UIList extends ItemSelection {
     this.refreshing = true;
     let passes = 0;
     while (this.showRange(force && passes === 0)) {
-      if (++passes < MOST_PASSES) continue;
+      if (++passes < MAX_PASSES) continue;
       console.log("UiKit: the list's item sizes keep changing, filling stopped.");
       break;
     }
@@ -302,15 +302,15 @@ export class UIList extends ItemSelection {
 
   private clearView() {
     for (const item of this.items) {
-      if (item.object) this.putAway(item.object);
+      if (item.object) this.returnToPool(item.object);
       item.object = undefined;
     }
   }
 
   /** Assigns objects to the visible items of a virtual list. Returns whether some got another size than expected. */
-  private showRange(force: boolean, most = Number.POSITIVE_INFINITY) {
+  private showRange(force: boolean, maxCount = Number.POSITIVE_INFINITY) {
     const [first, end] = this.rangeInView();
-    const last = Math.min(end, first + most);
+    const last = Math.min(end, first + maxCount);
     const free: UIObject[] = [];
     for (let index = this.inView[0]; index < Math.min(this.inView[1], this.items.length); index++) {
       const item = this.items[index]!;
@@ -341,7 +341,7 @@ export class UIList extends ItemSelection {
         resized = true;
       }
     }
-    for (const object of free) this.putAway(object);
+    for (const object of free) this.returnToPool(object);
     if (resized) this.arrangeAround(anchor < last ? anchor : first, isAtEnd);
     for (let index = first; index < last; index++) {
       const { object } = this.items[index]!;
@@ -370,11 +370,11 @@ export class UIList extends ItemSelection {
     return this.addItemFromPool(url) ?? undefined;
   }
 
-  private putAway(object: UIObject) {
+  private returnToPool(object: UIObject) {
     this.removeChild(object);
     const url = object.resourceURL;
-    const spare = this.spare.get(url) ?? [];
-    this.spare.set(url, [...spare, object]);
+    const pooled = this.pool.get(url) ?? [];
+    this.pool.set(url, [...pooled, object]);
   }
 
   /** Builds the first visible items over several frames. The list can't be scrolled meanwhile. */
@@ -419,8 +419,8 @@ export class UIList extends ItemSelection {
   /** Called when the list is filled: scrolls, selects and resizes, if that was requested before the items existed. */
   private filled() {
     this.isAsyncInitComplete = true;
-    const { scroll, selectedIndex, fit } = this.wanted;
-    this.wanted = {};
+    const { scroll, selectedIndex, fit } = this.deferred;
+    this.deferred = {};
     if (scroll) this.scrollToView(...scroll);
     if (selectedIndex !== undefined) this.selectedIndex = selectedIndex;
     if (fit) this.resizeToFit(...fit);
@@ -431,13 +431,13 @@ export class UIList extends ItemSelection {
   addItemFromPool(url: string = this.defaultItem): UIObject | null {
     const item = UIPackage.getItemByURL(url || this.defaultItem);
     if (!item) return null;
-    const object = this.spare.get(item.url)?.pop() ?? buildFor(this.belong, () => createItem(item));
+    const object = this.pool.get(item.url)?.pop() ?? buildFor(this.belong, () => createItem(item));
     return this.addChild(object);
   }
 
   removeChildToPoolAt(index: number) {
     const child = this.getChildAt(index);
-    if (child) this.putAway(child);
+    if (child) this.returnToPool(child);
   }
 
   removeChildrenToPool() {
@@ -462,18 +462,18 @@ export class UIList extends ItemSelection {
     return super.selectedIndex;
   }
   override set selectedIndex(index: number) {
-    this.wanted.selectedIndex = undefined;
+    this.deferred.selectedIndex = undefined;
     super.selectedIndex = index;
   }
 
   /** Selects an item of the list. Can also be called before the item exists. */
   override setSelectedIndex(index: number) {
     super.setSelectedIndex(index);
-    if (!this.isAsyncInitComplete) this.wanted.selectedIndex = index;
+    if (!this.isAsyncInitComplete) this.deferred.selectedIndex = index;
   }
 
   override childClicked(item: UIObject) {
-    this.wanted.selectedIndex = undefined;
+    this.deferred.selectedIndex = undefined;
     super.childClicked(item);
   }
 
@@ -489,14 +489,14 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Resizes the list to the height (or width) of its items, or of the first `most` of them. Lists that aren't virtual
+   * Resizes the list to the height (or width) of its items, or of the first `maxCount` of them. Lists that aren't virtual
    * become at least `least` high (or wide).
    */
-  resizeToFit(most?: number, least = 0) {
-    if (!this.isAsyncInitComplete) this.wanted.fit = [most, least];
+  resizeToFit(maxCount?: number, minLength = 0) {
+    if (!this.isAsyncInitComplete) this.deferred.fit = [maxCount, minLength];
     this.ensureBoundsCorrect();
     const built = this.virtual ? this.items.length : this.numChildren;
-    const count = Math.min(most ?? built, built);
+    const count = Math.min(maxCount ?? built, built);
     const down = this.arrangement.across === "width";
     let size: number;
     if (this.virtual) size = this.lengthOf(count);
@@ -504,7 +504,7 @@ export class UIList extends ItemSelection {
       let last = count - 1;
       while (last >= 0 && this.foldInvisible && !this.getChildAt(last)!.visible) last--;
       const item = this.getChildAt<UIObject>(last);
-      size = Math.max(least, item ? (down ? item.y + item.height : item.x + item.width) : 0);
+      size = Math.max(minLength, item ? (down ? item.y + item.height : item.x + item.width) : 0);
     }
     if (down) this.viewHeight = size;
     else this.viewWidth = size;
@@ -515,7 +515,7 @@ export class UIList extends ItemSelection {
    * index does nothing.
    */
   override scrollToView(index: number, animated = false, setFirst = false) {
-    if (!this.isAsyncInitComplete) this.wanted.scroll = [index, animated, setFirst];
+    if (!this.isAsyncInitComplete) this.deferred.scroll = [index, animated, setFirst];
     const at = index === this.numItems ? index - 1 : index;
     if (at < 0 || at >= this.numItems || !this.scrollPane) return;
     if (!this.virtual) {
@@ -525,7 +525,7 @@ export class UIList extends ItemSelection {
     }
     // List items get their real size only when they become visible, which can move the item to scroll to. So repeat
     // until that item's position no longer changes.
-    for (let pass = 0, before = ""; pass < MOST_PASSES; pass++) {
+    for (let pass = 0, before = ""; pass < MAX_PASSES; pass++) {
       const { width, height } = this.items[at]!;
       const area = { ...this.arrangement.place(at), width, height };
       if (JSON.stringify(area) === before) return;
@@ -542,7 +542,7 @@ export class UIList extends ItemSelection {
   protected override measureContent() {
     if (this.virtual) return;
     const shown = this.children.filter((child) => !this.foldInvisible || child.visible);
-    this.arrangement.arrange([...shown, ...this.roomsToCome()], this.viewWidth, this.viewHeight);
+    this.arrangement.arrange([...shown, ...this.pendingSizes()], this.viewWidth, this.viewHeight);
     for (const [index, child] of shown.entries()) {
       const { x, y } = this.arrangement.place(index);
       child.setPosition(x, y);
@@ -554,7 +554,7 @@ export class UIList extends ItemSelection {
    * While a centred or right-aligned list is being filled, reserves space for the items to come, so that existing ones
    * don't move.
    */
-  private roomsToCome(): Size[] {
+  private pendingSizes(): Size[] {
     const { align = "left", valign = "top" } = this.design;
     const last = this.children.at(-1);
     if (!this.stopFilling || !last || (align === "left" && valign === "top")) return [];
@@ -604,7 +604,7 @@ export class UIList extends ItemSelection {
     super.setup(data);
     if (!list) return;
     this.setOverflow(list.overflow ?? (list.scroll ? "scroll" : "visible"), list.scroll);
-    if (this.scrollPane) this.scrollPane.stopNear = (at) => this.arrangement.stopNear(at);
+    if (this.scrollPane) this.scrollPane.snapPosition = (at) => this.arrangement.snapPosition(at);
     this.on(KitEvent.Scroll, () => this.refreshVirtualList(), this);
     if (list.virtual) this.setVirtual();
     for (const item of list.items ?? []) this.addDesigned(item);
@@ -625,8 +625,8 @@ export class UIList extends ItemSelection {
   override dispose() {
     if (!this.isValid) return;
     this.endFilling();
-    for (const spare of this.spare.values()) for (const object of spare) object.dispose();
-    this.spare.clear();
+    for (const pooled of this.pool.values()) for (const object of pooled) object.dispose();
+    this.pool.clear();
     super.dispose();
   }
 }

@@ -27,7 +27,7 @@ export class UILoader extends UIObject {
   private _picture?: Picture;
   private content?: UIObject;
   private design: Design = {};
-  private fillShare?: Fill;
+  private partialFill?: Fill;
   private _color = "#ffffff";
   /** Picture to show if the requested one can't be loaded. */
   fallbackUrl = "";
@@ -142,11 +142,11 @@ export class UILoader extends UIObject {
   }
 
   get fillAmount() {
-    return this.fillShare?.amount ?? 1;
+    return this.partialFill?.amount ?? 1;
   }
   set fillAmount(amount: number) {
-    this.fillShare = { method: "horizontal", ...this.fillShare, amount };
-    this.picture.setFill(this.fillShare);
+    this.partialFill = { method: "horizontal", ...this.partialFill, amount };
+    this.picture.setFill(this.partialFill);
   }
 
   get fill() {
@@ -231,8 +231,8 @@ export class UILoader extends UIObject {
     this.design = data.loader ?? {};
     super.setup(data);
     if (data.fillAmount) {
-      this.fillShare = data.fillAmount;
-      this.picture.setFill(this.fillShare);
+      this.partialFill = data.fillAmount;
+      this.picture.setFill(this.partialFill);
     }
     if (data.color) this.color = data.color;
     const item = this.packageItem;

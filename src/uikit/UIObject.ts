@@ -77,10 +77,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   private _grayed = false;
   private _enabled = true;
   private _group: UIGroup | null = null;
-  private hidden: readonly HiddenBy[] = none;
+  private hideReasons: readonly HiddenBy[] = none;
   private offset?: Point;
-  private pressure = 1;
-  private willTellSize = false;
+  private pressedScale = 1;
+  private isSizeEventPending = false;
   /** Size of the object in its design. */
   sourceWidth = 0;
   sourceHeight = 0;
@@ -149,8 +149,8 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   /** Draws the object smaller, without changing its size. For buttons while they are pressed. */
-  protected press(share: number) {
-    this.pressure = share;
+  protected setPressedScale(scale: number) {
+    this.pressedScale = scale;
     this.scaleNode();
     this.place();
   }
@@ -183,15 +183,15 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     this._group?.memberChanged();
     this.parent?.childChanged();
     if (this.hasListener(KitEvent.SizeChanged)) this.emit(KitEvent.SizeChanged, this);
-    if (this.hasListener(KitEvent.SizeDelayChange)) this.tellSizeOnce();
+    if (this.hasListener(KitEvent.SizeDelayChange)) this.emitSizeChangeOnce();
   }
 
   /** Sends the event for a changed size once at the end of the frame, however often it has changed. */
-  private tellSizeOnce() {
-    if (this.willTellSize) return;
-    this.willTellSize = true;
+  private emitSizeChangeOnce() {
+    if (this.isSizeEventPending) return;
+    this.isSizeEventPending = true;
     later(0, () => {
-      this.willTellSize = false;
+      this.isSizeEventPending = false;
       this.emit(KitEvent.SizeDelayChange, this);
     });
   }
@@ -264,21 +264,21 @@ export class UIObject extends AccessorMethods implements NodeOwner {
   }
 
   private scaleNode() {
-    this.node.setScale(this._scaleX * this.pressure, this._scaleY * this.pressure);
+    this.node.setScale(this._scaleX * this.pressedScale, this._scaleY * this.pressedScale);
   }
 
   /** Sets the position of the engine node, where y points up. */
   private place() {
     let x = this.left + (this.offset?.x ?? 0);
     let y = this.top + (this.offset?.y ?? 0);
-    if (this._scaleX !== 1 || this._scaleY !== 1 || this._rotation !== 0 || this.pressure !== 1) {
-      const { _width: width, _height: height, _pivotX: pivotX, _pivotY: pivotY, pressure } = this;
+    if (this._scaleX !== 1 || this._scaleY !== 1 || this._rotation !== 0 || this.pressedScale !== 1) {
+      const { _width: width, _height: height, _pivotX: pivotX, _pivotY: pivotY, pressedScale } = this;
       const angle = (this._rotation * Math.PI) / 180;
       const cos = Math.cos(angle);
       const sin = Math.sin(angle);
       // Distance from the object's pivot to its visible upper left corner, before rotation.
-      const dx = width * this._scaleX * ((1 - pressure) / 2 - pivotX);
-      const dy = height * this._scaleY * ((1 - pressure) / 2 - pivotY);
+      const dx = width * this._scaleX * ((1 - pressedScale) / 2 - pivotX);
+      const dy = height * this._scaleY * ((1 - pressedScale) / 2 - pivotY);
       x += pivotX * width + cos * dx - sin * dy;
       y += pivotY * height + sin * dx + cos * dy;
     }
@@ -310,14 +310,16 @@ export class UIObject extends AccessorMethods implements NodeOwner {
    * reason is left.
    */
   hideBy(reason: HiddenBy, hide: boolean) {
-    if (hide === this.hidden.includes(reason)) return;
-    this.hidden = hide ? [...this.hidden, reason] : this.hidden.filter((other) => other !== reason);
+    if (hide === this.hideReasons.includes(reason)) return;
+    this.hideReasons = hide
+      ? [...this.hideReasons, reason]
+      : this.hideReasons.filter((other) => other !== reason);
     this.refreshVisible();
   }
 
   /** Whether the object is visible, not considering its parents. */
   get internalVisible() {
-    return this._visible && this.hidden.length === 0;
+    return this._visible && this.hideReasons.length === 0;
   }
 
   private refreshVisible() {
@@ -397,7 +399,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
    * While a button is pressed it is drawn smaller, but its whole area still counts, so that a tap on its edge works.
    */
   hitSelf(x: number, y: number) {
-    const unpressed = (at: number, size: number) => size / 2 + (at - size / 2) * this.pressure;
+    const unpressed = (at: number, size: number) => size / 2 + (at - size / 2) * this.pressedScale;
     return this.containsPoint(unpressed(x, this._width), unpressed(-y, this._height));
   }
 

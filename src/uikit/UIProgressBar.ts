@@ -66,22 +66,22 @@ export class UIProgressBar extends UIComponent {
   }
 
   /** Progress that the bar shows, from 0 to 1, also if the maximum is 0 or the value exceeds it. */
-  get share() {
+  get fraction() {
     const range = this._max - this._min;
     return range > 0 ? Math.max(0, Math.min((this._value - this._min) / range, 1)) : 0;
   }
 
   private show(value: number) {
     this._value = value;
-    const { share, bar, barV, full } = this;
-    if (bar instanceof UIImage && bar.isFilled) bar.fillAmount = share;
+    const { fraction, bar, barV, full } = this;
+    if (bar instanceof UIImage && bar.isFilled) bar.fillAmount = fraction;
     else if (bar) {
-      bar.width = full.width * share;
-      if (this.reverse) bar.x = full.x + full.width * (1 - share);
+      bar.width = full.width * fraction;
+      if (this.reverse) bar.x = full.x + full.width * (1 - fraction);
     }
     if (barV) {
-      barV.height = full.height * share;
-      if (this.reverse) barV.y = full.y + full.height * (1 - share);
+      barV.height = full.height * fraction;
+      if (this.reverse) barV.y = full.y + full.height * (1 - fraction);
     }
     const title = this.titleKind !== "none" && this.getChild("title");
     if (title) title.text = this.titleText();
@@ -102,7 +102,7 @@ export class UIProgressBar extends UIComponent {
       case "valueMax":
         return `${value}/${this._max}`;
       default:
-        return `${Math.floor(this.share * 100)}%`;
+        return `${Math.floor(this.fraction * 100)}%`;
     }
   }
 

@@ -12,19 +12,19 @@ const START_DISTANCE = 10;
  * Beyond the edge, the content moves only by this fraction of the finger's movement. If the finger is lifted after
  * moving more than `PULL_DISTANCE` beyond the edge, that counts as a pull (such as pull to refresh).
  */
-const RUBBER = 0.4;
+const OVERSCROLL_FACTOR = 0.4;
 const PULL_DISTANCE = 60;
 /** After a flick, the content moves as far as the finger's speed would take it in this many seconds. */
-const CARRY = 0.4;
+const FLICK_SECONDS = 0.4;
 /** Factor for the duration of a flick's movement, because it slows down towards its end. */
-const EASING = 3;
+const FLICK_EASE_FACTOR = 3;
 /** Minimum speed in units per second with which even a short flick turns a page. */
 const PAGE_SPEED = 300;
 /**
  * Duration in seconds of the content's return from beyond an edge, and of the movement that a step of the mouse wheel
  * causes.
  */
-const SETTLING = 0.25;
+const SETTLE_SECONDS = 0.25;
 
 type Axis = "x" | "y";
 
@@ -42,7 +42,7 @@ export class UIScrollPane {
   contentWidth = 0;
   contentHeight = 0;
   /** Returns the item position nearest to a scroll position, for lists that snap to items. */
-  stopNear?: (at: number) => number;
+  snapPosition?: (at: number) => number;
 
   private readonly pos: Point = { x: 0, y: 0 };
   /**
@@ -137,13 +137,13 @@ export class UIScrollPane {
     this.owner.ensureBoundsCorrect();
     const left = "left" in target ? target.left : target.x;
     const top = "top" in target ? target.top : target.y;
-    const seen = (start: number, size: number, now: number, view: number) => {
+    const positionFor = (start: number, size: number, now: number, view: number) => {
       if (setFirst || start < now || size > view) return start;
       return start + size > now + view ? start + size - view : now;
     };
     this.scrollTo(
-      seen(left, target.width, this.pos.x, this.viewWidth),
-      seen(top, target.height, this.pos.y, this.viewHeight),
+      positionFor(left, target.width, this.pos.x, this.viewWidth),
+      positionFor(top, target.height, this.pos.y, this.viewHeight),
       animated,
     );
   }
@@ -181,7 +181,7 @@ export class UIScrollPane {
     if (goal.x === end.x && goal.y === end.y) return;
     // The end position of the running scroll movement no longer exists, so move to the nearest valid one.
     this.halt();
-    this.carryTo(goal, SETTLING);
+    this.glideInterruptibly(goal, SETTLE_SECONDS);
   }
 
   private moveTo(x: number, y: number) {
@@ -216,7 +216,7 @@ export class UIScrollPane {
     if (goal[axis] === from[axis]) return;
     touch.stopPropagation();
     this.halt();
-    this.carryTo(goal, SETTLING);
+    this.glideInterruptibly(goal, SETTLE_SECONDS);
   }
 
   private followFinger(touch: Touch) {
@@ -227,8 +227,8 @@ export class UIScrollPane {
     if (caught) touch.cancelClick();
     this.halt();
     const origin = {
-      x: relaxed(pos.x, this.maxX) - growth.x,
-      y: relaxed(pos.y, this.maxY) - growth.y,
+      x: withoutResistance(pos.x, this.maxX) - growth.x,
+      y: withoutResistance(pos.y, this.maxY) - growth.y,
     };
     let start = screenPoint(touch);
     const speed = new FingerSpeed();
@@ -238,7 +238,8 @@ export class UIScrollPane {
      */
     const settle = () => {
       const isBeyond = pos.x !== clamp(pos.x, this.maxX) || pos.y !== clamp(pos.y, this.maxY);
-      if (caught || isBeyond) this.carryTo(this.restAfter({ x: 0, y: 0 }, origin), SETTLING);
+      if (caught || isBeyond)
+        this.glideInterruptibly(this.endPositionAfter({ x: 0, y: 0 }, origin), SETTLE_SECONDS);
     };
     const stop = followFinger(
       id,
@@ -259,7 +260,7 @@ export class UIScrollPane {
         const now = screenPoint(moved);
         if (!owner) {
           const [dx, dy] = [now.x - start.x, now.y - start.y];
-          if (!this.wants(dx, dy)) return;
+          if (!this.shouldScroll(dx, dy)) return;
           fingerOwners.set(id, this);
           // Start scrolling from the finger's current position, so that the content doesn't jump by `START_DISTANCE`.
           const share = START_DISTANCE / Math.hypot(dx, dy);
@@ -267,8 +268,8 @@ export class UIScrollPane {
         }
         moved.cancelClick();
         this.moveTo(
-          this.horizontal ? this.pulled(origin.x + growth.x + start.x - now.x, this.maxX) : pos.x,
-          this.vertical ? this.pulled(origin.y + growth.y + start.y - now.y, this.maxY) : pos.y,
+          this.horizontal ? this.withResistance(origin.x + growth.x + start.x - now.x, this.maxX) : pos.x,
+          this.vertical ? this.withResistance(origin.y + growth.y + start.y - now.y, this.maxY) : pos.y,
         );
       },
       (left) => {
@@ -289,22 +290,22 @@ export class UIScrollPane {
    * Whether this scroll pane should handle a drag along its axis: yes if it can scroll further. If neither this pane
    * nor an outer one can, yes if its content may be pulled beyond the edge.
    */
-  private wants(dx: number, dy: number) {
+  private shouldScroll(dx: number, dy: number) {
     if (Math.hypot(dx, dy) < START_DISTANCE) return false;
     const axis = Math.abs(dx) > Math.abs(dy) ? "x" : "y";
-    const way = axis === "x" ? -dx : -dy;
+    const direction = axis === "x" ? -dx : -dy;
     if (!this.scrolls(axis)) return false;
-    if (this.canMove(axis, way)) return true;
+    if (this.canMove(axis, direction)) return true;
     for (let above = this.owner.parent; above; above = above.parent)
-      if (above.scrollPane?.canMove(axis, way)) return false;
+      if (above.scrollPane?.canMove(axis, direction)) return false;
     const { owner } = this;
     const isPulled = owner.hasListener(KitEvent.PullDownRelease) || owner.hasListener(KitEvent.PullUpRelease);
     return this.bounce && (this.maxOf(axis) > 0 || isPulled);
   }
 
-  private canMove(axis: Axis, way: number) {
+  private canMove(axis: Axis, direction: number) {
     if (!this.scrolls(axis) || !this.followsFingers) return false;
-    return way < 0 ? this.pos[axis] > 0.5 : this.pos[axis] < this.maxOf(axis) - 0.5;
+    return direction < 0 ? this.pos[axis] > 0.5 : this.pos[axis] < this.maxOf(axis) - 0.5;
   }
 
   private scrolls(axis: Axis) {
@@ -315,51 +316,55 @@ export class UIScrollPane {
     return axis === "x" ? this.maxX : this.maxY;
   }
 
-  private pulled(value: number, max: number) {
+  private withResistance(value: number, max: number) {
     if (value >= 0 && value <= max) return value;
     if (!this.bounce) return clamp(value, max);
-    return value < 0 ? value * RUBBER : max + (value - max) * RUBBER;
+    return value < 0 ? value * OVERSCROLL_FACTOR : max + (value - max) * OVERSCROLL_FACTOR;
   }
 
   /** Called when the finger that scrolls is lifted. `origin` is the scroll position at the start of the drag. */
   private release(speed: Point, origin: Point) {
     const { pos, owner } = this;
     const axis = this.vertical && this.maxY > 0 ? "y" : "x";
-    const pull = PULL_DISTANCE * RUBBER;
+    const pull = PULL_DISTANCE * OVERSCROLL_FACTOR;
     if (pos[axis] < -pull) owner.emit(KitEvent.PullDownRelease, owner);
     if (pos[axis] > this.maxOf(axis) + pull) owner.emit(KitEvent.PullUpRelease, owner);
-    const goal = this.restAfter(speed, origin);
-    const way = Math.hypot(goal.x - pos.x, goal.y - pos.y);
-    const fastest = Math.hypot(speed.x, speed.y);
+    const goal = this.endPositionAfter(speed, origin);
+    const distance = Math.hypot(goal.x - pos.x, goal.y - pos.y);
+    const absoluteSpeed = Math.hypot(speed.x, speed.y);
     const isOnward = (goal[axis] - pos[axis]) * speed[axis] < 0;
-    const seconds = isOnward && fastest > 0 ? (EASING * way) / fastest : SETTLING;
-    this.carryTo(goal, Math.max(SETTLING, Math.min(seconds, EASING * CARRY)));
+    const seconds =
+      isOnward && absoluteSpeed > 0 ? (FLICK_EASE_FACTOR * distance) / absoluteSpeed : SETTLE_SECONDS;
+    this.glideInterruptibly(
+      goal,
+      Math.max(SETTLE_SECONDS, Math.min(seconds, FLICK_EASE_FACTOR * FLICK_SECONDS)),
+    );
   }
 
   /**
    * Starts a scroll movement, such as after a flick or a turn of the mouse wheel. A touch that stops it isn't a click.
    */
-  private carryTo(goal: Point, seconds: number) {
+  private glideInterruptibly(goal: Point, seconds: number) {
     this.glideTo(goal, seconds);
     if (this.stopGlide) this.goal = goal;
   }
 
-  private restAfter(speed: Point, origin: Point): Point {
-    const rest = (axis: Axis) =>
-      this.scrolls(axis) ? this.rest(axis, -speed[axis], origin[axis]) : this.pos[axis];
-    return { x: rest("x"), y: rest("y") };
+  private endPositionAfter(speed: Point, origin: Point): Point {
+    const endOn = (axis: Axis) =>
+      this.scrolls(axis) ? this.endPosition(axis, -speed[axis], origin[axis]) : this.pos[axis];
+    return { x: endOn("x"), y: endOn("y") };
   }
 
   /** Returns the content's final position after a flick, adjusted to an item or page if the scroll pane snaps. */
-  private rest(axis: Axis, speed: number, origin: number) {
-    const goal = this.pos[axis] + speed * CARRY;
+  private endPosition(axis: Axis, speed: number, origin: number) {
+    const goal = this.pos[axis] + speed * FLICK_SECONDS;
     const page = axis === "x" ? this.viewWidth : this.viewHeight;
     if (this.pageMode && page > 0) {
       const from = Math.round(origin / page);
       const turned = Math.abs(speed) > PAGE_SPEED ? from + Math.sign(speed) : Math.round(goal / page);
       return clamp(Math.max(from - 1, Math.min(turned, from + 1)) * page, this.maxOf(axis));
     }
-    return clamp(this.snapToItem && this.stopNear ? this.stopNear(goal) : goal, this.maxOf(axis));
+    return clamp(this.snapToItem && this.snapPosition ? this.snapPosition(goal) : goal, this.maxOf(axis));
   }
 
   private halt() {
@@ -414,9 +419,9 @@ export class UIScrollPane {
  * Beyond an edge, the content follows the finger only partly. Returns the position that it would have without this
  * resistance.
  */
-const relaxed = (value: number, max: number) => {
+const withoutResistance = (value: number, max: number) => {
   const beyond = value - clamp(value, max);
-  return value - beyond + beyond / RUBBER;
+  return value - beyond + beyond / OVERSCROLL_FACTOR;
 };
 
 const clamp = (value: number, max: number) => Math.max(0, Math.min(value, max));

@@ -8,13 +8,13 @@ import { followFinger, screenPoint } from "./uiContext";
 /** A slider. It sends its event only for changes by touch, not by code. */
 export class UISlider extends UIProgressBar {
   private grip: UIObject | null = null;
-  private room = 0;
+  private trackLength = 0;
   wholeNumbers = false;
 
   protected override onConstruct(data: ComponentData) {
     super.onConstruct(data);
     this.grip = this.getChild("grip");
-    this.room = this.width - (this.grip?.width ?? 0);
+    this.trackLength = this.width - (this.grip?.width ?? 0);
   }
 
   override onTouch(kind: TouchKind, touch: Touch) {
@@ -36,9 +36,9 @@ export class UISlider extends UIProgressBar {
   }
 
   private setByFinger(x: number) {
-    if (!this.isValid || this.room <= 0) return;
+    if (!this.isValid || this.trackLength <= 0) return;
     const grip = this.grip?.width ?? 0;
-    const share = Math.max(0, Math.min((x - grip / 2) / this.room, 1));
+    const share = Math.max(0, Math.min((x - grip / 2) / this.trackLength, 1));
     const value = this.min + share * (this.max - this.min);
     this.value = this.wholeNumbers ? Math.round(value) : value;
     super.emit(KitEvent.StatusChanged, this);
@@ -49,11 +49,11 @@ export class UISlider extends UIProgressBar {
    * only sends it for changes by touch.
    */
   protected override changed() {
-    if (this.grip) this.grip.x = this.room * this.share;
+    if (this.grip) this.grip.x = this.trackLength * this.fraction;
   }
 
   protected override onResize(widthBefore: number, heightBefore: number) {
     super.onResize(widthBefore, heightBefore);
-    if (this.grip) this.room += this.width - widthBefore;
+    if (this.grip) this.trackLength += this.width - widthBefore;
   }
 }

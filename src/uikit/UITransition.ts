@@ -3,7 +3,7 @@ import type { StepData, TransitionData } from "./packageFormat";
 import type { UIComponent } from "./UIComponent";
 import type { UIObject } from "./UIObject";
 
-interface Running {
+interface StepState {
   /** Object that the animation's step changes; set when the step begins. */
   target: UIObject | null;
   /** Start value of the animation's step; set when the step begins. */
@@ -12,7 +12,7 @@ interface Running {
   state: "waiting" | "running" | "done";
 }
 
-const waiting = (): Running => ({ target: null, from: undefined, state: "waiting" });
+const newStepState = (): StepState => ({ target: null, from: undefined, state: "waiting" });
 
 /**
  * An animation that a designer has created for a component: steps on a timeline. Unless it plays automatically, it also
@@ -27,10 +27,10 @@ export class UITransition {
   timeScale = 1;
 
   private time = 0;
-  private passes = 0;
+  private remainingPasses = 0;
   private onEnd?: () => void;
   private readonly steps: readonly StepData[];
-  private states: Running[] = [];
+  private states: StepState[] = [];
   private stopClock?: () => void;
 
   constructor(
@@ -52,9 +52,9 @@ export class UITransition {
     if (!this.owner.isValid) return;
     this.halt();
     this.onEnd = onEnd ?? undefined;
-    this.passes = times < 0 ? Number.POSITIVE_INFINITY : times;
+    this.remainingPasses = times < 0 ? Number.POSITIVE_INFINITY : times;
     this.time = -delay;
-    this.states = this.steps.map(waiting);
+    this.states = this.steps.map(newStepState);
     this.stopClock = Clock.onFrame((dt) => this.advance(dt), FramePhase.Tween);
     if (delay <= 0) this.sample();
   }
@@ -111,7 +111,7 @@ export class UITransition {
     if (this.time < 0) return;
     this.sample();
     if (this.time < this.totalDuration) return;
-    if (--this.passes > 0) {
+    if (--this.remainingPasses > 0) {
       this.time = Math.max(0, this.time - this.totalDuration);
       for (const running of this.states) running.state = "waiting";
       return;
@@ -127,7 +127,7 @@ export class UITransition {
     if (this.states.every(({ state }) => state === "waiting")) this.showStart();
     for (let index = 0; index < this.steps.length; index++) {
       const step = this.steps[index]!;
-      const running = this.states[index] ?? waiting();
+      const running = this.states[index] ?? newStepState();
       if (running.state === "done" || this.time < step.time) continue;
       if (!step.duration || (!Array.isArray(step.to) && typeof step.to !== "number")) {
         running.state = "done";
@@ -144,9 +144,11 @@ export class UITransition {
         step.repeat === undefined ? 1 : step.repeat < 0 ? Number.POSITIVE_INFINITY : step.repeat + 1;
       if (passed >= last) running.state = "done";
       const pass = passed >= last ? last - 1 : Math.floor(passed);
-      const share = passed >= last ? 1 : passed - pass;
-      const way = easeOf(step.ease ?? "quadOut")(step.yoyo && pass % 2 === 1 ? 1 - share : share);
-      this.write(step, between(running.from, step.to, way), share, running.target);
+      const progress = passed >= last ? 1 : passed - pass;
+      const easedProgress = easeOf(step.ease ?? "quadOut")(
+        step.yoyo && pass % 2 === 1 ? 1 - progress : progress,
+      );
+      this.write(step, lerp(running.from, step.to, easedProgress), progress, running.target);
     }
   }
 
@@ -174,7 +176,7 @@ export class UITransition {
     }
   }
 
-  private write(step: StepData, value: any, share = 1, target = this.targetOf(step)) {
+  private write(step: StepData, value: any, progress = 1, target = this.targetOf(step)) {
     if (!target?.isValid) return;
     switch (step.action) {
       case "xy":
@@ -192,7 +194,7 @@ export class UITransition {
         target.node.skewX = value[0];
         return;
       case "shake": {
-        const amplitude = share >= 1 ? 0 : value[0];
+        const amplitude = progress >= 1 ? 0 : value[0];
         return target.setOffset((Math.random() * 2 - 1) * amplitude, (Math.random() * 2 - 1) * amplitude);
       }
       case "sound":
@@ -216,9 +218,9 @@ function endOf({ time, duration = 0, repeat = 0 }: StepData) {
   return repeat < 0 ? Number.POSITIVE_INFINITY : time + duration * (repeat + 1);
 }
 
-function between(from: any, to: any, way: number) {
-  if (typeof to === "number") return from + (to - from) * way;
-  return to.map((end: number, index: number) => from[index] + (end - from[index]) * way);
+function lerp(from: any, to: any, progress: number) {
+  if (typeof to === "number") return from + (to - from) * progress;
+  return to.map((end: number, index: number) => from[index] + (end - from[index]) * progress);
 }
 
 declare global {

@@ -10,10 +10,10 @@ interface Size {
 }
 
 /** A picture looks distorted if it is stretched by more than this factor in one direction. */
-const SEEN = 1.05;
+const MAX_DISTORTION = 1.05;
 
 /** Whether a picture that fills a frame is visibly distorted. */
 export function isSquashed(picture: Size, frame: Size) {
   const stretch = (frame.width * picture.height) / (frame.height * picture.width);
-  return stretch > SEEN || stretch < 1 / SEEN;
+  return stretch > MAX_DISTORTION || stretch < 1 / MAX_DISTORTION;
 }

@@ -75,11 +75,11 @@ test.each([
 
 test("a slider can be moved by touch, and only changes by touch send events", () => {
   const slider = make<UISlider>([piece("bar", 100, 40), piece("grip", 20, 40)], { role: "slider" });
-  const told = vi.fn();
-  slider.on(KitEvent.StatusChanged, () => told(slider.value));
+  const onChange = vi.fn();
+  slider.on(KitEvent.StatusChanged, () => onChange(slider.value));
   slider.max = 8;
   slider.value = 2;
-  expect([slider.getChild("grip")!.x, told.mock.calls]).toEqual([20, []]);
+  expect([slider.getChild("grip")!.x, onChange.mock.calls]).toEqual([20, []]);
   const at = stage.height - 20;
   stage.touches.begin(1, 50, at);
   slider.wholeNumbers = true;
@@ -87,6 +87,6 @@ test("a slider can be moved by touch, and only changes by touch send events", ()
   stage.touches.move(1, 500, at);
   stage.touches.end(1, 500, at);
   stage.touches.move(1, 0, at);
-  expect(told.mock.calls.flat()).toEqual([4, 5, 8]);
+  expect(onChange.mock.calls.flat()).toEqual([4, 5, 8]);
   expect(slider.getChild("grip")!.x).toBe(80);
 });

@@ -97,12 +97,12 @@ test("a radio button is turned on by a tap and off only by code, and each tap pl
 test("the pointer becomes a hand over buttons and clickable parts, but not over the screen's background", () => {
   const root = UIRoot.instance;
   make(["up"]);
-  const [ground, cell] = [root.addChild(new UIComponent()), root.addChild(new UIComponent())];
-  root.setChildIndex(ground, 0);
-  ground.setSize(root.width, root.height);
+  const [background, cell] = [root.addChild(new UIComponent()), root.addChild(new UIComponent())];
+  root.setChildIndex(background, 0);
+  background.setSize(root.width, root.height);
   cell.setSize(100, 40);
   cell.setPosition(200, 0);
-  for (const part of [ground, cell]) part.addClickListener(() => {});
+  for (const part of [background, cell]) part.addClickListener(() => {});
   const isHandAt = (x: number) => {
     stage.touches.move(1, x, stage.height - 20);
     return stage.touches.isOverButton;

@@ -57,8 +57,8 @@ test("a combo box opens its list, reports the chosen entry, and closes after a t
   box.setItems(["one", "two", "three"], [1, 2, 3]);
   tap(box);
   const entries = box.dropdown!.getChild<UIList>("list")!;
-  const endsInMist = () => box.dropdown!.getChild("more")!.visible;
-  expect(endsInMist()).toBe(true);
+  const fadesOut = () => box.dropdown!.getChild("more")!.visible;
+  expect(fadesOut()).toBe(true);
   entries.scrollPane!.posY = 40;
   tap(entries.getChildAt(2)!);
   expect([box.value, box.text, chosen.mock.calls.length, isDown()]).toEqual([3, "three", 1, false]);
@@ -66,7 +66,7 @@ test("a combo box opens its list, reports the chosen entry, and closes after a t
   expect([box.text, chosen.mock.calls.length]).toEqual(["drei", 1]);
 
   tap(box);
-  expect(endsInMist()).toBe(false);
+  expect(fadesOut()).toBe(false);
   box.accepts = () => false;
   tap(entries.getChildAt(1)!);
   expect([box.value, isDown()]).toEqual([3, true]);

@@ -17,7 +17,7 @@ export function drag(
   object: UIObject,
   finger: number,
   start: Point,
-  tell: (type: string, touch: Touch) => void,
+  emit: (type: string, touch: Touch) => void,
 ) {
   const place = { x: object.x, y: object.y };
   // Convert the finger's position to the parent's coordinates, because the parent may be scaled.
@@ -34,7 +34,7 @@ export function drag(
         begun = true;
         fingerOwners.set(finger, object);
         dragged.object = object;
-        tell(KitEvent.DragStart, touch);
+        emit(KitEvent.DragStart, touch);
       }
       if (dragged.object !== object) {
         fingerOwners.delete(finger);
@@ -43,13 +43,13 @@ export function drag(
       touch.cancelClick();
       const to = inParent(now);
       object.setPosition(place.x + to.x - from.x, place.y + to.y - from.y);
-      tell(KitEvent.DragMove, touch);
+      emit(KitEvent.DragMove, touch);
     },
     (touch) => {
       if (!begun) return;
       fingerOwners.delete(finger);
       dragged.object = null;
-      tell(KitEvent.DragEnd, touch);
+      emit(KitEvent.DragEnd, touch);
       if (!touch.isCancelled) dropOn(touch, object);
     },
   );

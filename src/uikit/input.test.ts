@@ -22,16 +22,16 @@ test("an input accepts text up to its maximum length, and reports each change an
   const close = vi.fn();
   editing.editor = { open: () => ({ close }) };
   const input = inputOf({ input: { prompt: "name", maxLength: 3 } });
-  const heard: string[] = [];
+  const events: string[] = [];
   for (const event of [KitEvent.EditingBegan, KitEvent.TextChange, KitEvent.EditingEnded])
-    input.on(event, () => heard.push(`${event} ${input.text}`));
+    input.on(event, () => events.push(`${event} ${input.text}`));
   expect(painted(input)).toBe("name");
   input.requestFocus();
   // While editing, the HTML text field shows the text instead.
   expect(painted(input)).toBe("");
   for (const typed of ["剑", "剑🔥客", "剑🔥客们"]) input.typed(typed);
   input.visible = false;
-  expect(heard).toEqual([
+  expect(events).toEqual([
     "editing-did-began ",
     "text-changed 剑",
     "text-changed 剑🔥客",

@@ -137,13 +137,13 @@ test("an object moves with its layout relations and with the selected page, and 
 
 test("a change of size sends one event at once, and one at the end of the frame", () => {
   const box = screen.getChild("box")!;
-  const told: string[] = [];
+  const events: string[] = [];
   for (const event of [KitEvent.SizeChanged, KitEvent.SizeDelayChange])
-    box.on(event, () => told.push(`${event} ${box.width}`));
+    box.on(event, () => events.push(`${event} ${box.width}`));
   box.width = 110;
   box.width = 120;
   frames(2);
-  expect(told).toEqual(["uikit_size_changed 110", "uikit_size_changed 120", "uikit_size_delay_change 120"]);
+  expect(events).toEqual(["uikit_size_changed 110", "uikit_size_changed 120", "uikit_size_delay_change 120"]);
 });
 
 test("rotation and scaling keep the pivot in place, and points are converted correctly", () => {
@@ -161,27 +161,27 @@ test("rotation and scaling keep the pivot in place, and points are converted cor
 
 test("a check button changes before its click listener runs, a listener replaces another one with the same key, and a hidden button isn't clicked", () => {
   const box = screen.getChild<UIButton>("box")!;
-  const heard: unknown[] = [];
-  box.addClickListener(() => heard.push("replaced"));
-  box.addClickListener(() => heard.push(box.selected));
-  box.addClickListener(() => heard.push("other"), 11);
+  const events: unknown[] = [];
+  box.addClickListener(() => events.push("replaced"));
+  box.addClickListener(() => events.push(box.selected));
+  box.addClickListener(() => events.push("other"), 11);
   const ownKey = Symbol("own");
-  for (const text of ["replaced", "own"]) box.addClickListener(() => heard.push(text), ownKey);
+  for (const text of ["replaced", "own"]) box.addClickListener(() => events.push(text), ownKey);
   tap(box);
-  expect(heard.splice(0)).toEqual([true, "other", "own"]);
+  expect(events.splice(0)).toEqual([true, "other", "own"]);
   box.dispatchEvent(KitEvent.Click);
-  expect(heard.splice(0)).toEqual([true, "other", "own"]);
+  expect(events.splice(0)).toEqual([true, "other", "own"]);
   box.removeClickListener(ownKey);
   box.dispatchEvent(KitEvent.Click);
-  expect(heard.splice(0)).toEqual([true, "other"]);
+  expect(events.splice(0)).toEqual([true, "other"]);
   box.visible = false;
   tap(box);
-  expect(heard).toEqual([]);
+  expect(events).toEqual([]);
 });
 
 test("a long press needs a finger and an object that don't move, and causes no click", () => {
   const box = screen.getChild("box")!;
-  const heard: string[] = [];
+  const events: string[] = [];
   const hold = (during = () => {}) => {
     const { x, y } = box.localToGlobal(50, 20);
     stage.touches.begin(1, x, stage.height - y);
@@ -190,14 +190,14 @@ test("a long press needs a finger and an object that don't move, and causes no c
     if (box.isValid) stage.touches.end(1, x, stage.height - y);
     // Wait, because a check button ignores a quick second tap.
     frames(20);
-    return heard.splice(0);
+    return events.splice(0);
   };
-  box.addClickListener(() => heard.push("click"));
+  box.addClickListener(() => events.push("click"));
   const listen = () =>
     box.addLongPressListener(
-      () => heard.push("press"),
+      () => events.push("press"),
       0.5,
-      () => heard.push("release"),
+      () => events.push("release"),
     );
   listen();
   expect(hold()).toEqual(["press", "release", "click"]);
@@ -229,16 +229,16 @@ test("the listener of a link is called before the text's own click listener, and
   const note = screen.getChild<UIRichText>("note")!;
   note.autoSize = "both";
   note.text = "<a href='hero:7'>云游客</a>[color=#ff0000]来了[/color]";
-  const heard: string[] = [];
+  const events: string[] = [];
   note.on(KitEvent.Link, (href: string, event: UIEvent) => {
-    heard.push(href);
+    events.push(href);
     event.stopPropagation();
   });
-  note.addClickListener(() => heard.push("click"));
+  note.addClickListener(() => events.push("click"));
   const at = note.localToGlobal(10, 10);
   stage.touches.begin(1, at.x, stage.height - at.y);
   stage.touches.end(1, at.x, stage.height - at.y);
-  expect(heard).toEqual(["hero:7"]);
+  expect(events).toEqual(["hero:7"]);
   expect(note.node.layout.lines[0]!.pieces.map((piece) => piece.run.style.color)).toEqual([
     "#000000",
     "#ff0000",
@@ -303,10 +303,10 @@ test("a tap on a row selects it before the listeners run, and they can read the 
   list.isAsyncInit = false;
   list.setNumItems(5);
   list.selectedIndex = 1;
-  const heard: number[][] = [];
-  list.on(KitEvent.ClickItem, () => heard.push([list.selectedIndex, list.previousIndex]));
+  const events: number[][] = [];
+  list.on(KitEvent.ClickItem, () => events.push([list.selectedIndex, list.previousIndex]));
   tap(list.getItem(3)!);
-  expect(heard).toEqual([[3, 1]]);
+  expect(events).toEqual([[3, 1]]);
   expect((list.getItem(1) as UIButton).selected).toBe(false);
 });
 
@@ -332,9 +332,9 @@ test("a transition calls back exactly once, also if it is hidden, but never afte
 test("a dragged object follows the finger, and isn't clicked", () => {
   const box = screen.getChild<UIButton>("box")!;
   box.draggable = true;
-  const heard: string[] = [];
+  const events: string[] = [];
   for (const event of [KitEvent.DragStart, KitEvent.DragEnd, KitEvent.Click])
-    box.on(event, () => heard.push(event));
+    box.on(event, () => events.push(event));
   const dropped = vi.fn();
   screen.on(KitEvent.Drop, dropped);
   const { x, y } = box.localToGlobal(50, 20);
@@ -342,6 +342,6 @@ test("a dragged object follows the finger, and isn't clicked", () => {
   stage.touches.move(1, x + 30, stage.height - y - 40);
   stage.touches.end(1, x + 30, stage.height - y - 40);
   expect([box.x, box.y]).toEqual([340, 660]);
-  expect(heard).toEqual([KitEvent.DragStart, KitEvent.DragEnd]);
+  expect(events).toEqual([KitEvent.DragStart, KitEvent.DragEnd]);
   expect(dropped).toHaveBeenCalledWith(screen, box);
 });

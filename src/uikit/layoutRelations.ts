@@ -32,7 +32,7 @@ export class Relation {
 
   targetMoved(dx: number, dy: number) {
     // If the target is the owner's parent, the owner moves with it anyway, so its own position stays the same.
-    if (this.inside) return;
+    if (this.isTargetParent) return;
     for (const { own } of this.sides) {
       if (own in across) this.owner.x += dx;
       else if (own in down) this.owner.y += dy;
@@ -51,7 +51,7 @@ export class Relation {
     }
   }
 
-  private get inside() {
+  private get isTargetParent() {
     return (this.target as UIObject) === this.owner.parent;
   }
 }

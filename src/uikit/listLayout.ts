@@ -17,7 +17,7 @@ export interface ListLayout {
   arrange(items: readonly Size[], viewWidth: number, viewHeight: number): void;
   place(index: number): Point;
   /** Returns the nearest scroll position at which a line of items begins. */
-  stopNear(at: number): number;
+  snapPosition(at: number): number;
   /** Returns the index of the list's first visible item, and the index after the last one. */
   range(x: number, y: number, viewWidth: number, viewHeight: number): [first: number, end: number];
 }
@@ -86,7 +86,7 @@ class Lines implements ListLayout {
     return [first * this.perLine, Math.min(end * this.perLine, this.places.length)];
   }
 
-  stopNear(at: number) {
+  snapPosition(at: number) {
     const next = this.linesBefore(at);
     const [before = 0, after = before] = [this.starts[next - 1], this.starts[next]];
     return at - before < after - at ? before : after;
@@ -180,7 +180,7 @@ class Pages implements ListLayout {
     };
   }
 
-  stopNear(at: number) {
+  snapPosition(at: number) {
     return Math.round(at / (this.item.width || 1)) * this.item.width;
   }
 

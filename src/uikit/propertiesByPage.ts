@@ -11,12 +11,12 @@ export class Gear {
    * Last value to which this gear has set the object's property. While the property is animated, it is an intermediate
    * value.
    */
-  private reached: unknown;
+  private lastValue: unknown;
   private stop?: () => void;
 
   constructor(private readonly data: GearData) {
     this.controller = data.controller;
-    if (data.kind !== "visible") this.reached = data.base;
+    if (data.kind !== "visible") this.lastValue = data.base;
   }
 
   apply(object: UIObject, controller: UIController, animate: boolean) {
@@ -37,7 +37,7 @@ export class Gear {
   }
 
   private slide(object: UIObject, goal: number[], tween: NonNullable<GearData["tween"]>) {
-    const from = this.reached as number[];
+    const from = this.lastValue as number[];
     this.stop = tweenValue(0, 1, tween.duration, {
       ease: easeOf(tween.ease ?? "quadOut"),
       delay: tween.delay,
@@ -54,8 +54,8 @@ export class Gear {
 
   private write(object: UIObject, value: unknown) {
     if (value === undefined || value === null) return;
-    write(object, this.data.kind, this.reached, value);
-    this.reached = value;
+    write(object, this.data.kind, this.lastValue, value);
+    this.lastValue = value;
   }
 }
 

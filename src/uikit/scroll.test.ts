@@ -76,11 +76,11 @@ const frames = (count: number) => {
 };
 
 /** Moves a finger vertically by `way` within 0.1 seconds. */
-function flick(from: number, way: number, { hold = 0, x = 50, across = 0 } = {}) {
+function flick(from: number, distance: number, { hold = 0, x = 50, across = 0 } = {}) {
   stage.touches.begin(1, x, at(from), 1000);
   for (let step = 1; step <= 10; step++)
-    stage.touches.move(1, x + (across * step) / 10, at(from + (way * step) / 10), 1000 + step * 10);
-  stage.touches.end(1, x + across, at(from + way), 1100 + hold);
+    stage.touches.move(1, x + (across * step) / 10, at(from + (distance * step) / 10), 1000 + step * 10);
+  stage.touches.end(1, x + across, at(from + distance), 1100 + hold);
 }
 
 test("if the content becomes shorter while it scrolls to its end, it stops at the new end", () => {

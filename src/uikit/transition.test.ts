@@ -31,12 +31,12 @@ function componentWith(...steps: StepData[]) {
   return UIRoot.instance.addChild(createObject("Movement", "Moving") as UIComponent);
 }
 
-/** Returns the results of `question` at the start of an animation, and after each of `steps` steps of 0.1 seconds. */
-function follow(steps: number, question: () => number) {
-  const answers = [question()];
+/** Returns the results of `readValue` at the start of an animation, and after each of `steps` steps of 0.1 seconds. */
+function valuesOverTime(steps: number, readValue: () => number) {
+  const answers = [readValue()];
   for (let step = 0; step < steps; step++) {
     Clock.tick(TENTH);
-    answers.push(question());
+    answers.push(readValue());
   }
   return answers.map((answer) => Math.round(answer * 100) / 100);
 }
@@ -52,9 +52,9 @@ test("an object that appears later has its initial value from the start, and one
   const [a, b] = component.children as [UIObject, UIObject];
   const movement = component.getTransition("t")!;
   movement.play();
-  expect(follow(4, alphaOf(b))).toEqual([0, 0, 0, 1, 1]);
+  expect(valuesOverTime(4, alphaOf(b))).toEqual([0, 0, 0, 1, 1]);
   movement.play();
-  expect(follow(5, alphaOf(a))).toEqual([0, 0.5, 1, 1, 0, 0]);
+  expect(valuesOverTime(5, alphaOf(a))).toEqual([0, 0.5, 1, 1, 0, 0]);
   movement.setToStart();
   expect([a.alpha, b.alpha, movement.playing]).toEqual([0, 0, false]);
 });
@@ -74,11 +74,11 @@ test("steps and transitions are repeated as often as requested, steps also back 
   const movement = component.getTransition("t")!;
   let ends = 0;
   movement.play(() => ends++);
-  expect(follow(7, turn)).toEqual([0, 10, 20, 10, 0, 10, 20, 20]);
+  expect(valuesOverTime(7, turn)).toEqual([0, 10, 20, 10, 0, 10, 20, 20]);
   expect(ends).toBe(1);
   movement.timeScale = 2;
   movement.play(() => ends++, 2);
-  expect(follow(6, turn)).toEqual([0, 20, 0, 20, 20, 0, 20]);
+  expect(valuesOverTime(6, turn)).toEqual([0, 20, 0, 20, 20, 0, 20]);
   expect(ends).toBe(2);
 });
 
@@ -91,7 +91,7 @@ test("a stopped transition stays at its end or current state, and calls back onl
     movement.play(ended);
     Clock.tick(TENTH);
     movement.stop(...how);
-    return [follow(2, alphaOf(a)), ended.mock.calls.length];
+    return [valuesOverTime(2, alphaOf(a)), ended.mock.calls.length];
   };
   expect(stopHalfWay()).toEqual([[1, 1, 1], 0]);
   expect(stopHalfWay(false, true)).toEqual([[0.5, 0.5, 0.5], 1]);

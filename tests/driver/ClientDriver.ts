@@ -20,7 +20,7 @@ import type { ErrorMonitor, Pattern } from "./ErrorMonitor";
 import type { FakeTimers } from "./FakeTimers";
 import type { PartAt, PathIn } from "./uiPathTypes";
 import {
-  awaited,
+  describeScreen,
   findByPath,
   isShown,
   pointIn,
@@ -49,7 +49,7 @@ const REACTION_SECONDS = 3 * FRAME;
 /** Seconds until the client has noticed that the device's date has changed. */
 const DATE_CHECK_SECONDS = 1 + REACTION_SECONDS;
 /** Seconds until the simulated video ad of a development build has ended. */
-export const VIDEO = 2;
+export const VIDEO_SECONDS = 2;
 /** Maximum number of seconds that a test can skip at once. A larger number is probably meant in ms. */
 const MAX_SKIP = 400 * DAY;
 
@@ -88,16 +88,16 @@ export class ClientDriver {
    * Whether the guides for new players appear. Set it before `enter`. Usually they don't, because they would cover the
    * screens.
    */
-  meetsGuides = false;
+  showsGuides = false;
   /** Whether windows that announce new activities open by themselves after the login. Set it before `enter`. */
-  isGreeted = false;
+  showsAnnouncements = false;
   /** Taps everything twice, as people do on slow phones. The second tap hits whatever is at that position by then. */
-  isImpatient = false;
-  private lateBy = 0;
+  tapsTwice = false;
+  private unspentMs = 0;
   private fingers = 0;
 
   constructor(
-    private readonly outside: SteppedServers,
+    private readonly steppedServers: SteppedServers,
     protected readonly time: FakeTimers,
     readonly errorMonitor: ErrorMonitor,
   ) {}
@@ -108,11 +108,11 @@ export class ClientDriver {
    */
   async wait(seconds = FRAME, frame = FRAME) {
     for (let frames = Math.ceil(seconds / frame - 1e-6); frames > 0; frames--) {
-      await this.outside.deliver(frames % FRAMES_A_SECOND !== 1);
-      this.lateBy += 1000 * frame;
-      const milliseconds = Math.round(this.lateBy);
-      this.lateBy -= milliseconds;
-      this.outside.advance(milliseconds);
+      await this.steppedServers.deliver(frames % FRAMES_A_SECOND !== 1);
+      this.unspentMs += 1000 * frame;
+      const milliseconds = Math.round(this.unspentMs);
+      this.unspentMs -= milliseconds;
+      this.steppedServers.advance(milliseconds);
       this.time.advance(milliseconds);
       Clock.tick(frame);
       this.errorMonitor.check();
@@ -124,7 +124,7 @@ export class ClientDriver {
    * date.
    */
   async skip(seconds: number) {
-    await this.outside.deliver();
+    await this.steppedServers.deliver();
     this.jump(seconds);
     await this.wait(DATE_CHECK_SECONDS);
   }
@@ -132,16 +132,16 @@ export class ClientDriver {
   protected jump(seconds: number) {
     if (seconds > MAX_SKIP) throw new Error(`${seconds} seconds are too many; is this a time in ms?`);
     this.time.jump(seconds * 1000);
-    this.outside.advance(seconds * 1000);
+    this.steppedServers.advance(seconds * 1000);
   }
 
   async until<Result>(
-    question: () => Result | undefined | null | false,
-    what = String(question),
-    patience = TIMEOUT,
+    condition: () => Result | undefined | null | false,
+    what = String(condition),
+    timeout = TIMEOUT,
   ): Promise<Result> {
-    for (let waited = 0; waited < patience; waited += FRAME) {
-      const answer = question();
+    for (let waited = 0; waited < timeout; waited += FRAME) {
+      const answer = condition();
       if (answer) return answer;
       await this.wait();
     }
@@ -155,7 +155,7 @@ export class ClientDriver {
     ViewManager.openByName(name, args);
     const view = await this.until(
       () => shownView(name),
-      `${awaited(name)}; is its module open?`,
+      `${describeScreen(name)}; is its module open?`,
       TAP_TIMEOUT,
     );
     await this.wait(OPENING_SECONDS);
@@ -173,7 +173,7 @@ export class ClientDriver {
   }
 
   private viewOf(name: string) {
-    return this.until(() => shownView(name), awaited(name));
+    return this.until(() => shownView(name), describeScreen(name));
   }
 
   /**
@@ -302,7 +302,7 @@ export class ClientDriver {
     await this.wait(seconds);
     stage.touches.end(finger, x, y);
     await this.wait(REACTION_SECONDS);
-    if (!this.isImpatient || seconds > 0) return;
+    if (!this.tapsTwice || seconds > 0) return;
     stage.touches.begin(finger, x, y);
     stage.touches.end(finger, x, y);
     await this.wait(REACTION_SECONDS);
@@ -327,12 +327,13 @@ export class ClientDriver {
     this.account = account;
     setConsent(true);
     LoginUtil.LoginModel.setUserName(account);
-    LoginUtil.LoginModel.noGuide = !this.meetsGuides;
+    LoginUtil.LoginModel.noGuide = !this.showsGuides;
     await this.tap("LoginView", "enterGame.btn_begin");
     await this.until(() => !ViewManager.getView("LoginView"), "the login screen to go");
     // Removes the guides' hints, which also appear for players who have switched the guides off.
-    if (!this.meetsGuides) ModelManager.GuideModel.guide_AllConfig = {};
-    ModelManager.ActivityModel.hasPreviews = ModelManager.GiftModel.autoOpensWindows = this.isGreeted;
+    if (!this.showsGuides) ModelManager.GuideModel.guide_AllConfig = {};
+    ModelManager.ActivityModel.hasPreviews = ModelManager.GiftModel.autoOpensWindows =
+      this.showsAnnouncements;
     return this.screen("MainUIView");
   }
 
@@ -351,9 +352,9 @@ export class ClientDriver {
   }
 
   /** Logs out, skips some seconds, and logs in again. */
-  async comeBack(after = 0) {
+  async comeBack(seconds = 0) {
     this.leave();
-    await this.skip(after);
+    await this.skip(seconds);
     return this.enter();
   }
 
@@ -368,7 +369,7 @@ export class ClientDriver {
   /** Watches the requested video to its end and closes it. */
   async watchVideo() {
     await this.viewOf("AdView");
-    await this.wait(VIDEO);
+    await this.wait(VIDEO_SECONDS);
     await this.tap("AdView", "btn_close");
   }
 

@@ -14,8 +14,8 @@ export class ErrorMonitor {
   constructor(private readonly tolerated: readonly Pattern[] = []) {}
 
   begin() {
-    console.error = (...parts) => this.hear(parts);
-    missingListeners.add(this.hearMissing);
+    console.error = (...parts) => this.record(parts);
+    missingListeners.add(this.recordMissing);
   }
 
   expect(pattern: Pattern) {
@@ -44,7 +44,7 @@ export class ErrorMonitor {
   /**
    * Throws if there were unexpected errors, or if an expected error hasn't come. From then on no errors are expected.
    */
-  settle() {
+  verify() {
     const absent = this.expected.splice(0).filter(({ hasCome }) => !hasCome);
     this.check();
     if (absent.length > 0)
@@ -53,12 +53,13 @@ export class ErrorMonitor {
 
   end() {
     console.error = this.writeError;
-    missingListeners.delete(this.hearMissing);
+    missingListeners.delete(this.recordMissing);
   }
 
-  private readonly hearMissing = (kind: string, name: string) => this.hear([`there is no ${kind} ${name}`]);
+  private readonly recordMissing = (kind: string, name: string) =>
+    this.record([`there is no ${kind} ${name}`]);
 
-  private hear(parts: unknown[]) {
+  private record(parts: unknown[]) {
     const text = parts.map(String).join(" ").trim();
     const expected = this.expected.filter(({ pattern }) => fits(text, pattern));
     for (const one of expected) one.hasCome = true;

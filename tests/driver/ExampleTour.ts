@@ -3,7 +3,7 @@ import { MutiWindow, TabPage, ViewGroup } from "#game";
 import "../../src/GamePackage/bundle";
 import { type ClientDriver, OPENING_SECONDS } from "./ClientDriver";
 import type { Example } from "./screenExampleFormat";
-import { awaited, shownView, shownViews, tapPointOf } from "./visibleUi";
+import { describeScreen, shownView, shownViews, tapPointOf } from "./visibleUi";
 
 // This call of `import.meta.glob` has no type argument. With one, the tests' cache would keep the list of files and
 // miss new ones.
@@ -65,7 +65,7 @@ export class ExampleTour {
    * Kind of the ready-made player that is logged in, for example "oneHour". Undefined once something was done with the
    * player, so that the next example gets a new one.
    */
-  private untouched?: string;
+  private unchangedPlayer?: string;
 
   /**
    * With an `account`, all screens are opened as this player, and show what the player owns. The examples' `before`
@@ -85,7 +85,7 @@ export class ExampleTour {
   /** Does everything in an example that comes before opening its screen. */
   async approach({ example: { player = USUAL_PLAYER, before, tolerated = [] } }: ScreenExample) {
     for (const pattern of tolerated) this.client.errorMonitor.tolerate(pattern);
-    await this.become(player);
+    await this.logInAs(player);
     if (!this.account) await before?.(this.client);
   }
 
@@ -94,11 +94,11 @@ export class ExampleTour {
     const { player = USUAL_PLAYER, args, open, after, strip } = example;
     if (open) await open(client);
     else ViewManager.openByName(screen, typeof args === "function" ? await args(client) : args);
-    const view = await client.until(() => shownView(screen), awaited(screen), 5);
+    const view = await client.until(() => shownView(screen), describeScreen(screen), 5);
     if (after || !strip) await client.wait(OPENING_SECONDS);
     await after?.(client);
     if (after && !strip) await client.wait(OPENING_SECONDS);
-    if (!changesPlayer(example)) this.untouched = player;
+    if (!changesPlayer(example)) this.unchangedPlayer = player;
     return view;
   }
 
@@ -116,11 +116,11 @@ export class ExampleTour {
     }
   }
 
-  private async become(player: string) {
-    const { client, untouched } = this;
-    this.untouched = undefined;
+  private async logInAs(player: string) {
+    const { client, unchangedPlayer } = this;
+    this.unchangedPlayer = undefined;
     if (player === "nobody") await client.goToLogin();
-    else if (player === untouched) await client.goHome();
+    else if (player === unchangedPlayer) await client.goHome();
     else await client.enter(this.account ?? `${player}${++this.accounts}`);
   }
 }

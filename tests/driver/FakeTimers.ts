@@ -15,7 +15,7 @@ export class FakeTimers {
    * Returns for how many milliseconds the client has worked since the frame began. Always 0, unless the work is being
    * measured.
    */
-  worked = () => 0;
+  workedMs = () => 0;
 
   constructor(private startedAt = START_TIME) {}
 
@@ -38,7 +38,7 @@ export class FakeTimers {
   }
 
   now() {
-    return this.startedAt + this.timers.now() + Math.floor(this.worked());
+    return this.startedAt + this.timers.now() + Math.floor(this.workedMs());
   }
 
   advance(milliseconds: number) {

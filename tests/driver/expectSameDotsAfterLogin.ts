@@ -8,7 +8,7 @@ import type { ClientDriver } from "./ClientDriver";
  */
 const NEWS = /^(V_ACTIVITY_6$|V_CHAT_|M_CHAT$|M_PARKING_NEW_RECORD$|MainUI_Buttons_)/;
 
-const lit = () =>
+const visibleRedDots = () =>
   (Object.keys(RedManager._tipsValue) as RedKey[])
     .filter((key) => !NEWS.test(key) && RedManager.getTips(key))
     .sort();
@@ -16,8 +16,8 @@ const lit = () =>
 /** Logs in again, and fails if that changes any red dot, because then the dot was wrong before. */
 export async function expectSameDotsAfterLogin(client: ClientDriver) {
   await client.wait(5);
-  const before = lit();
+  const before = visibleRedDots();
   await client.comeBack();
   await client.wait(5);
-  expect(before).toEqual(lit());
+  expect(before).toEqual(visibleRedDots());
 }

@@ -29,7 +29,7 @@ export const shownView = (name: string) =>
   shownViews().findLast((view) => view._viewName === name || view.constructor.name === name);
 
 /** Returns the name of a screen for an error message, with a hint if no feature has such a screen. */
-export const awaited = (name: string) =>
+export const describeScreen = (name: string) =>
   ViewGroup.getClass(name) ? name : `${name}, which no feature in Modules/index.ts brings`;
 
 /**

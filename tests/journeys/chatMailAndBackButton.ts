@@ -10,10 +10,10 @@ export default async function play(context: JourneyContext) {
   await context.tap(page, "ChatView", "sheet.msgInput");
   await page.keyboard.type("hello");
   // The chat window moves above the keyboard, together with the text input.
-  await untilAtLine(context, page, "INPUT");
+  await waitForElementAtInput(context, page, "INPUT");
   await context.picture(page, "typing");
   await page.keyboard.press("Enter");
-  await untilAtLine(context, page, "CANVAS");
+  await waitForElementAtInput(context, page, "CANVAS");
   await page.evaluate(() => (globalThis as any).ViewManager.close("ChatView"));
 
   context.sendMail();
@@ -45,11 +45,11 @@ export default async function play(context: JourneyContext) {
 }
 
 /** Waits until the topmost HTML element at the place of the chat's text input has this tag. */
-async function untilAtLine(context: JourneyContext, page: Page, tag: string) {
+async function waitForElementAtInput(context: JourneyContext, page: Page, tag: string) {
   let there: string | undefined;
   for (let tries = 0; there !== tag && tries < 50; tries++) {
-    const line = await context.find(page, "ChatView", "sheet.msgInput");
-    there = await page.evaluate(({ x, y }) => document.elementFromPoint(x, y)?.tagName, line);
+    const input = await context.find(page, "ChatView", "sheet.msgInput");
+    there = await page.evaluate(({ x, y }) => document.elementFromPoint(x, y)?.tagName, input);
     if (there !== tag) await page.waitForTimeout(200);
   }
   equal(there, tag);

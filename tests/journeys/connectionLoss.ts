@@ -6,7 +6,7 @@ import type { JourneyContext } from "./JourneyContext";
 const OFFLINE_SECONDS = 20;
 
 /** Events that the client must get after each loss of the connection, exactly once and in this order. */
-const story = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
+const expectedEvents = ["NetWork_ShowReconnectWait_True", "SwitchConfirm", "Mail_HasNewMail"];
 
 // End-to-end tests in which the connection to the game server is lost in different ways. The player sees a message, and
 // then gets what happened meanwhile.
@@ -45,13 +45,13 @@ export async function connectionGone(context: JourneyContext) {
 async function loseAndMend(context: JourneyContext, lose: (page: Page) => unknown) {
   const page = await context.newPage();
   await context.enter(page);
-  await page.evaluate(listen, story);
+  await page.evaluate(listen, expectedEvents);
   await lose(page);
   context.sendMail();
   await page.waitForFunction(() => (globalThis as any).heard.length > 0);
   await context.picture(page, "lost");
-  await page.waitForFunction((last) => (globalThis as any).heard.includes(last), story.at(-1));
-  deepEqual(await page.evaluate(() => (globalThis as any).heard), story);
+  await page.waitForFunction((last) => (globalThis as any).heard.includes(last), expectedEvents.at(-1));
+  deepEqual(await page.evaluate(() => (globalThis as any).heard), expectedEvents);
   await context.picture(page, "mended");
 }
 

@@ -11,12 +11,12 @@ export default async function pictures(context: JourneyContext) {
   const known = readdirSync(REFERENCES).map((file) => file.replace(".png", ""));
   deepEqual(shots.map(({ name }) => name).sort(), known.sort(), "npm run references takes those that lack");
 
-  const strays: string[] = [];
+  const differences: string[] = [];
   for (const { name, png } of shots) {
     const sheet = await differenceFromReference(name, png);
-    if (sheet) strays.push(context.save(name, sheet));
+    if (sheet) differences.push(context.save(name, sheet));
   }
-  deepEqual(strays, [], "look at these; if they are as wanted: npm run references");
+  deepEqual(differences, [], "look at these; if they are as wanted: npm run references");
   // In this scene, all pictures, texts and skeletons must be drawn in a single draw call.
   equal(shots.find(({ name }) => name === "spray")?.drawCalls, 1, "figures cut the drawing into pieces");
 }

@@ -50,12 +50,12 @@ async function connect(page: Page, sandbox: Sandbox) {
       headers: { "access-control-allow-origin": "*" },
     });
   });
-  await page.routeWebSocket(/^wss:/, (line) => {
+  await page.routeWebSocket(/^wss:/, (webSocket) => {
     const socket = sandbox.openSocket();
-    socket.onmessage = (packet) => line.send(Buffer.from(packet));
-    socket.onclose = () => line.close();
-    line.onMessage((packet) => socket.send(Buffer.from(packet as Buffer)));
-    line.onClose(() => socket.close());
+    socket.onmessage = (packet) => webSocket.send(Buffer.from(packet));
+    socket.onclose = () => webSocket.close();
+    webSocket.onMessage((packet) => socket.send(Buffer.from(packet as Buffer)));
+    webSocket.onClose(() => socket.close());
   });
 }
 

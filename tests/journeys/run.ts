@@ -23,25 +23,25 @@ async function allJourneys() {
 }
 
 /** Runs an end-to-end test with its own browser and servers. Returns whether it succeeded. */
-async function walk(journey: Journey) {
+async function runJourney(journey: Journey) {
   const start = performance.now();
   const sandbox = await startSandbox({
     port: 0,
     commands: true,
     page: builtClient(CLIENT_DIR),
   });
-  const ground = new JourneyContext(sandbox, journey.name);
+  const context = new JourneyContext(sandbox, journey.name);
   try {
-    await journey(ground);
-    ground.check();
+    await journey(context);
+    context.check();
     console.log(`  ✓ ${journey.name} (${((performance.now() - start) / 1000).toFixed(1)} s)`);
     return true;
   } catch (error) {
     console.error(`  ✗ ${journey.name}\n${error instanceof Error ? error.stack : error}`);
-    await ground.pictureAll("failed");
+    await context.pictureAll("failed");
     return false;
   } finally {
-    await ground.close();
+    await context.close();
     await sandbox.close();
   }
 }
@@ -50,7 +50,7 @@ const waiting = (await allJourneys()).filter(({ name }) => name.includes(process
 let failed = 0;
 await Promise.all(
   Array.from({ length: SIDE_BY_SIDE }, async () => {
-    for (let next = waiting.shift(); next; next = waiting.shift()) if (!(await walk(next))) failed++;
+    for (let next = waiting.shift(); next; next = waiting.shift()) if (!(await runJourney(next))) failed++;
   }),
 );
 process.exit(failed);

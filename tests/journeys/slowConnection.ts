@@ -1,7 +1,7 @@
 import type { JourneyContext } from "./JourneyContext";
 
 /** A simulated connection of 1 Mbit/s: bytes per second in each direction, and latency in ms. */
-const LINE = { downloadThroughput: 125_000, uploadThroughput: 125_000, latency: 100 };
+const NETWORK = { downloadThroughput: 125_000, uploadThroughput: 125_000, latency: 100 };
 
 /**
  * End-to-end test: on a first visit with a slow connection, the game's code is loaded last, after the player's data.
@@ -10,7 +10,7 @@ export default async function slowConnection(context: JourneyContext) {
   const page = await context.blankPage();
   const browser = await page.context().newCDPSession(page);
   await browser.send("Network.enable");
-  await browser.send("Network.emulateNetworkConditions", { offline: false, ...LINE });
+  await browser.send("Network.emulateNetworkConditions", { offline: false, ...NETWORK });
   await page.goto(context.sandbox.address);
   await context.enter(page, "fresh");
   await context.picture(page, "home");

@@ -32,13 +32,13 @@ globalThis.photograph = async (font) => {
   await addPackage();
   const { calls } = countDrawCalls(canvas);
   return Object.entries(scenes).map(([name, fill]) => {
-    const ground = stage.scene.addChild(new Node(name), 0);
-    fill(ground);
+    const container = stage.scene.addChild(new Node(name), 0);
+    fill(container);
     Clock.tick(0);
     calls.count = 0;
     stage.draw();
     const shot = { name, picture: canvas.toDataURL(), drawCalls: calls.count };
-    ground.destroy();
+    container.destroy();
     for (const child of [...root.children]) child.dispose();
     return shot;
   });

@@ -28,16 +28,16 @@ export async function differenceFromReference(name: string, png: Buffer) {
   const canvas = createCanvas(width, height);
   const context = canvas.getContext("2d");
   const marks = context.createImageData(width, height);
-  const strays = new Map<string, number>();
+  const deviations = new Map<string, number>();
   for (let y = 0; y < height; y++)
     for (let x = 0; x < width; x++) {
-      const amount = strayAt(wanted, found, x, y);
+      const amount = deviationAt(wanted, found, x, y);
       const isFar = amount > PIXEL_TOLERANCE;
       const field = `${Math.floor(x / SQUARE_SIZE)} ${Math.floor(y / SQUARE_SIZE)}`;
-      if (isFar) strays.set(field, (strays.get(field) ?? 0) + 1);
+      if (isFar) deviations.set(field, (deviations.get(field) ?? 0) + 1);
       marks.data.set(isFar ? [255, 64, 64, 255] : [amount, amount, amount, 255], (y * width + x) * 4);
     }
-  if (Math.max(0, ...strays.values()) <= MAX_DEVIATIONS) return undefined;
+  if (Math.max(0, ...deviations.values()) <= MAX_DEVIATIONS) return undefined;
   context.putImageData(marks, 0, 0);
   return contactSheet([
     { caption: "reference", png: reference },
@@ -57,7 +57,7 @@ async function pixelsOf(png: Buffer) {
  * Returns by how much two pictures differ in colour around a pixel: the average over the pixel and its neighbours, in
  * the colour channel that differs most.
  */
-function strayAt(wanted: ImageData, found: ImageData, x: number, y: number) {
+function deviationAt(wanted: ImageData, found: ImageData, x: number, y: number) {
   const { width, height } = found;
   const sums = [0, 0, 0];
   let count = 0;

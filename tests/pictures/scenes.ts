@@ -93,48 +93,48 @@ const SPRAY: ParticleSettings = {
  * time-dependent parts. Each draws into an empty node whose y axis points up.
  */
 export const scenes: Record<string, (ground: Node) => void> = {
-  text(ground) {
-    const large = put(ground, new Label(), 100, 95);
+  text(parent) {
+    const large = put(parent, new Label(), 100, 95);
     large.setText("炉火Fg", { size: 48, color: "#ffe19a", stroke: ["#7a2010", 6] });
-    const small = put(ground, new Label(), 100, 35);
+    const small = put(parent, new Label(), 100, 35);
     small.setText("江湖夜雨 Lv.27", { size: 20, color: "#ffffff", stroke: ["#205080", 3] });
   },
 
-  stretchedFrame(ground) {
-    picture(ground, "frame", 80, 75).setSize(140, 110);
-    picture(ground, "frame", 177, 100).setSize(30, 60);
-    const tinted = picture(ground, "frame", 177, 40);
+  stretchedFrame(parent) {
+    picture(parent, "frame", 80, 75).setSize(140, 110);
+    picture(parent, "frame", 177, 100).setSize(30, 60);
+    const tinted = picture(parent, "frame", 177, 40);
     tinted.setSize(30, 40);
     tinted.color = "#80c0ff";
   },
 
-  grey(ground) {
+  grey(parent) {
     for (const [y, grey] of [
       [105, false],
       [40, true],
     ] as const) {
-      const flag = picture(ground, "flag", 60, y);
+      const flag = picture(parent, "flag", 60, y);
       flag.setSize(96, 48);
-      const frame = picture(ground, "frame", 155, y);
+      const frame = picture(parent, "frame", 155, y);
       frame.setSize(60, 48);
       flag.grey = frame.grey = grey;
     }
   },
 
-  mask(ground) {
-    const dial = picture(ground, "flag", 150, 70);
+  mask(parent) {
+    const dial = picture(parent, "flag", 150, 70);
     dial.setSize(80, 80);
     dial.setFill({ method: "radial", amount: 0.7 });
-    const bar = picture(ground, "flag", 100, 14);
+    const bar = picture(parent, "flag", 100, 14);
     bar.setSize(180, 16);
     bar.setFill({ method: "horizontal", amount: 0.6 });
     const hole = UIRoot.instance.addChild(createObject("Pictures", "Hole")!);
     hole.setPosition(12, 20);
   },
 
-  skeleton(ground) {
-    picture(ground, "frame", 100, 70).setSize(180, 120);
-    const figure = put(ground, new Node(), 30, 30).addComponent(SkeletonComponent);
+  skeleton(parent) {
+    picture(parent, "frame", 100, 70).setSize(180, 120);
+    const figure = put(parent, new Node(), 30, 30).addComponent(SkeletonComponent);
     const pages = new Map([["page.png", UIPackage.getByName("Pictures")!.pages[0]!]]);
     figure.data = readSkeleton({ name: "arm", skeleton: ARM, atlas: ATLAS, pages });
     figure.setAnimation(0, "wave", false);
@@ -142,24 +142,24 @@ export const scenes: Record<string, (ground: Node) => void> = {
     figure.paused = true;
   },
 
-  ribbon(ground) {
-    const runner = put(ground, new Node(), 30, 30);
+  ribbon(parent) {
+    const runner = put(parent, new Node(), 30, 30);
     const streak = runner.addComponent(MotionStreak);
     Object.assign(streak, { texture: textureNamed("flag").texture, width: 30, fadeTime: 1, minSeg: 4 });
-    pass(20, (frame) => runner.setPosition(30 + frame * 7, 30 + frame ** 2 / 5));
+    advance(20, (frame) => runner.setPosition(30 + frame * 7, 30 + frame ** 2 / 5));
   },
 
   /**
    * A scene with particles. They use additive blending, and must be drawn in one draw call with the pictures around
    * them.
    */
-  spray(ground) {
-    picture(ground, "frame", 100, 35).setSize(180, 50);
-    const spray = put(ground, new Node(), 20, 20).addComponent(ParticleSystem);
+  spray(parent) {
+    picture(parent, "frame", 100, 35).setSize(180, 50);
+    const spray = put(parent, new Node(), 20, 20).addComponent(ParticleSystem);
     spray.texture = textureNamed("spark").texture;
     spray.settings = { ...SPRAY, blend: "add" };
-    pass(30);
-    picture(ground, "flag", 100, 20);
+    advance(30);
+    picture(parent, "flag", 100, 20);
   },
 
   button() {
@@ -177,27 +177,27 @@ export const scenes: Record<string, (ground: Node) => void> = {
     window.setPosition(10, 5);
     const rows = window.getChild("rows") as UIList;
     rows.setNumItems(5);
-    pass(5);
+    advance(5);
     rows.scrollPane!.posY = 16;
     window.alpha = 0.9;
   },
 };
 
-function put<Kind extends Node>(ground: Node, node: Kind, x: number, y: number) {
-  ground.addChild(node).setPosition(x, y);
+function put<Kind extends Node>(parent: Node, node: Kind, x: number, y: number) {
+  parent.addChild(node).setPosition(x, y);
   return node;
 }
 
 const textureNamed = (name: string) => textureOf(UIPackage.getItemByURL(`Pictures/${name}`)!)!;
 
-function picture(ground: Node, name: string, x: number, y: number) {
-  const made = put(ground, new Picture(), x, y);
+function picture(parent: Node, name: string, x: number, y: number) {
+  const made = put(parent, new Picture(), x, y);
   const { texture, insets } = textureNamed(name);
   made.show(texture, insets);
   return made;
 }
 
-function pass(frames: number, before?: (frame: number) => void) {
+function advance(frames: number, before?: (frame: number) => void) {
   for (let frame = 0; frame < frames; frame++) {
     before?.(frame);
     Clock.tick(1 / 30);

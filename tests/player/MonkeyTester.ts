@@ -46,17 +46,17 @@ const MAX_STEPS_HOME = 400;
  * do. The same seed always taps the same elements.
  */
 export class MonkeyTester {
-  private readonly diary: string[] = [];
+  private readonly actionLog: string[] = [];
   private readonly taps = new Map<string, number>();
-  private readonly chance: () => number;
+  private readonly random: () => number;
 
-  /** `breaksLine`: whether the connection to the servers fails now and then. */
+  /** `simulatesFaults`: whether the connection to the servers fails now and then. */
   constructor(
     private readonly client: Client,
     seed: number,
-    private readonly breaksLine = false,
+    private readonly simulatesFaults = false,
   ) {
-    this.chance = seededRandom(seed);
+    this.random = seededRandom(seed);
   }
 
   /**
@@ -69,7 +69,7 @@ export class MonkeyTester {
   async playWhile(mayGoOn: (done: number) => boolean) {
     try {
       for (let done = 0; mayGoOn(done); done++) {
-        await (this.chance() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
+        await (this.random() < 0.9 ? this.touchSomething() : this.doSomethingOdd());
         await this.client.wait(this.pick(PAUSES));
         await this.enterAgain();
         // Ignore the markup that this tester has typed itself, even if the game has cut it.
@@ -78,32 +78,32 @@ export class MonkeyTester {
       }
       await this.goHome();
     } catch (error) {
-      const done = [...this.diary.slice(-12), `in sight: ${this.client.visibleViews()}`];
+      const done = [...this.actionLog.slice(-12), `in sight: ${this.client.visibleViews()}`];
       throw new Error(`${error}\nafter:\n  ${done.join("\n  ")}`, { cause: error });
     }
   }
 
   private pick<Choice>(choices: readonly Choice[]) {
-    return choices[Math.floor(this.chance() * choices.length)];
+    return choices[Math.floor(this.random() * choices.length)];
   }
 
   private async touchSomething() {
     const [object, name] = this.choose();
     if (!object) return this.client.wait(1);
-    const way = this.chance();
-    if (way < 0.03) {
-      this.diary.push(`drags ${name}`);
-      await this.client.drag(object, { x: 300 * this.chance() - 150, y: 600 * this.chance() - 300 });
+    const roll = this.random();
+    if (roll < 0.03) {
+      this.actionLog.push(`drags ${name}`);
+      await this.client.drag(object, { x: 300 * this.random() - 150, y: 600 * this.random() - 300 });
     } else if (object instanceof UIInput) {
       const words = this.pick(TYPED_TEXTS);
-      this.diary.push(`writes "${words.slice(0, 30)}" into ${name}`);
+      this.actionLog.push(`writes "${words.slice(0, 30)}" into ${name}`);
       this.client.write(object, words);
-    } else if (way < 0.06) {
-      this.diary.push(`holds ${name}`);
+    } else if (roll < 0.06) {
+      this.actionLog.push(`holds ${name}`);
       await this.client.longPress(object, 2);
     } else {
-      const [other, otherName] = way < 0.15 ? this.choose() : way < 0.25 ? [object, "once more"] : [];
-      this.diary.push(`taps ${name}${other ? ` and at once ${otherName}` : ""}`);
+      const [other, otherName] = roll < 0.15 ? this.choose() : roll < 0.25 ? [object, "once more"] : [];
+      this.actionLog.push(`taps ${name}${other ? ` and at once ${otherName}` : ""}`);
       for (const [id, one] of [object, other].entries()) if (one) this.tapAtOnce(id, one);
     }
   }
@@ -118,7 +118,7 @@ export class MonkeyTester {
 
   private async doSomethingOdd() {
     const { client } = this;
-    const place = { x: this.chance() * stage.root.width, y: this.chance() * stage.root.height };
+    const place = { x: this.random() * stage.root.width, y: this.random() * stage.root.height };
     const oddities: Record<string, () => unknown> = {
       "presses the back key": () => ViewManager.closeTopView(),
       [`taps at ${Math.round(place.x)}, ${Math.round(place.y)}`]: () => client.tapAt(place),
@@ -132,8 +132,10 @@ export class MonkeyTester {
       "an answer gets lost": () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT_MS),
       "the servers are gone": () => client.sandbox.setFaults({ gone: true }, FAULT_MS),
     };
-    const [name, action] = this.pick(Object.entries(this.breaksLine ? { ...oddities, ...faults } : oddities));
-    this.diary.push(name);
+    const [name, action] = this.pick(
+      Object.entries(this.simulatesFaults ? { ...oddities, ...faults } : oddities),
+    );
+    this.actionLog.push(name);
     await action();
   }
 
@@ -148,7 +150,7 @@ export class MonkeyTester {
     };
     const middle = stage.touches.pathAt(stage.width / 2, stage.height / 2);
     const front = middle.find(({ owner }) => views.has(owner as UIObject));
-    const from = front && this.chance() < 0.8 ? front : stage.scene;
+    const from = front && this.random() < 0.8 ? front : stage.scene;
     const seldom = (name: string, power: number) => (1 + (this.taps.get(name) ?? 0)) ** -power;
     const choices = touchablesBelow(from).map((object) => {
       const name = nameOf(object);
@@ -157,7 +159,7 @@ export class MonkeyTester {
       return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {
-      let place = this.chance() * choices.reduce((sum, { weight }) => sum + weight, 0);
+      let place = this.random() * choices.reduce((sum, { weight }) => sum + weight, 0);
       const index = choices.findIndex(({ weight }) => (place -= weight) <= 0);
       const [{ object, name }] = choices.splice(index, 1);
       if (NOT_FOR_PLAYERS.test(name)) continue;
@@ -180,7 +182,7 @@ export class MonkeyTester {
   /** Closes windows, and waits for fights to end, until the home screen is on top. */
   private async goHome() {
     const finger = new Finger(this.client);
-    if (this.breaksLine) await this.client.wait(RECOVERY_SECONDS);
+    if (this.simulatesFaults) await this.client.wait(RECOVERY_SECONDS);
     for (let steps = 0; topWindow() !== HOME; steps++) {
       if (steps > MAX_STEPS_HOME)
         throw new Error(`could not get back to the home screen from ${topWindow()}`);

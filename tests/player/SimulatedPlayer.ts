@@ -47,7 +47,7 @@ const HELPFUL_ROUTINES: Partial<Record<keyof typeof RecordType, string[]>> = {
   HiddenWeaponsLevelCount: ["tower"],
 };
 
-function isAsked(name: string) {
+function helpsMainTask(name: string) {
   const { task } = ModelManager.MainTaskModel;
   const kind = RecordType[task?.recordType ?? 0] as keyof typeof RecordType;
   return name === "task" || isForTheTask(routines[name]) || HELPFUL_ROUTINES[kind]?.includes(name);
@@ -59,10 +59,10 @@ function isAsked(name: string) {
  */
 export class SimulatedPlayer {
   /** Log of the simulated player's actions, one per line. */
-  readonly diary: string[] = [];
+  readonly actionLog: string[] = [];
   /** Names of the routines that the simulated player has completed. */
   readonly done = new Set<string>();
-  played = 0;
+  playedSeconds = 0;
   private readonly finger: Finger;
   private readonly lastRun = new Map<string, number>();
   /**
@@ -77,22 +77,22 @@ export class SimulatedPlayer {
    */
   private idleAt = 0;
 
-  /** With `isObedient` the simulated player only does the main tasks. */
+  /** With `onlyMainTasks` the simulated player only does the main tasks. */
   constructor(
     private readonly client: ClientDriver,
-    private readonly isObedient = false,
+    private readonly onlyMainTasks = false,
   ) {
     this.finger = new Finger(client);
   }
 
   begin(account: string) {
-    this.client.meetsGuides = true;
+    this.client.showsGuides = true;
     return this.client.enter(account);
   }
 
-  /** Plays for some seconds. Throws if no main task is completed within `patience` seconds. */
-  async play(seconds: number, patience = Number.POSITIVE_INFINITY) {
-    for (const end = this.played + seconds; this.played < end; ) {
+  /** Plays for some seconds. Throws if no main task is completed within `taskTimeout` seconds. */
+  async play(seconds: number, taskTimeout = Number.POSITIVE_INFINITY) {
+    for (const end = this.playedSeconds + seconds; this.playedSeconds < end; ) {
       const before = Date.now();
       this.finger.deadline = before + 1000 * MAX_ROUTINE_SECONDS;
       try {
@@ -101,11 +101,11 @@ export class SimulatedPlayer {
         if (!(error instanceof TapBlocked)) throw new Error(this.report(`${error}`), { cause: error });
         this.note(`hindered at ${error.message}`);
       }
-      this.played += (Date.now() - before) / 1000;
+      this.playedSeconds += (Date.now() - before) / 1000;
       this.watchTask();
-      if (this.played - this.idleAt > MAX_ROUTINE_SECONDS)
+      if (this.playedSeconds - this.idleAt > MAX_ROUTINE_SECONDS)
         throw new Error(this.report("no routine can be completed"));
-      if (this.played - this.task.since > patience) throw new Error(this.report(this.whyStuck()));
+      if (this.playedSeconds - this.task.since > taskTimeout) throw new Error(this.report(this.whyStuck()));
     }
   }
 
@@ -131,13 +131,13 @@ export class SimulatedPlayer {
     }
     if (client.isSeen("LoginView")) return this.enterAgain();
     if (finger.seesHand()) return this.followHand();
-    if (!ModelManager.GuideModel.isBusy) this.sawHandAt = this.played;
-    else if (this.played - this.sawHandAt < GUIDE_SECONDS) return finger.wait();
+    if (!ModelManager.GuideModel.isBusy) this.sawHandAt = this.playedSeconds;
+    else if (this.playedSeconds - this.sawHandAt < GUIDE_SECONDS) return finger.wait();
     if (topWindow() !== HOME) {
       this.note(`answers ${topWindow()}`);
       return handleTopWindow(finger);
     }
-    return this.goOnErrand();
+    return this.runDueRoutine();
   }
 
   /**
@@ -159,15 +159,15 @@ export class SimulatedPlayer {
     await this.finger.wait();
     if (!this.finger.seesHand()) return;
     this.note(`follows the hand of ${ModelManager.GuideModel.guideName}`);
-    this.sawHandAt = this.played;
+    this.sawHandAt = this.playedSeconds;
     await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
   }
 
-  private async goOnErrand() {
+  private async runDueRoutine() {
     const { finger } = this;
-    const due = this.inOrder().find(
+    const due = this.routinesByPriority().find(
       ([name, routine]) =>
-        (!this.isObedient || isAsked(name)) &&
+        (!this.onlyMainTasks || helpsMainTask(name)) &&
         this.isTimeFor(
           name,
           Math.min(routine.every, isForTheTask(routine) ? TASK_RETRY_SECONDS : routine.every),
@@ -178,21 +178,21 @@ export class SimulatedPlayer {
     if (finger.see(HOME, "trainPanel") && due?.[0] !== "training")
       return finger.enter(HOME, "trainPanel.btn_close");
     if (!due) {
-      this.idleAt = this.played;
+      this.idleAt = this.playedSeconds;
       return this.tapTask();
     }
     const [name, routine] = due;
     this.note(name);
-    this.lastRun.set(name, this.played);
-    this.lastOccasional.set(name, this.played);
+    this.lastRun.set(name, this.playedSeconds);
+    this.lastOccasional.set(name, this.playedSeconds);
     try {
       await routine.run(finger);
     } catch (error) {
-      this.lastRun.set(name, this.played - routine.every + TASK_RETRY_SECONDS);
+      this.lastRun.set(name, this.playedSeconds - routine.every + TASK_RETRY_SECONDS);
       throw error;
     }
     this.done.add(name);
-    this.idleAt = this.played;
+    this.idleAt = this.playedSeconds;
   }
 
   /**
@@ -200,7 +200,7 @@ export class SimulatedPlayer {
    * for `TASK_FIRST_SECONDS`, then all others in the order of `routines`. Only the `occasionalRoutines` are sorted
    * among themselves: those for the main task first, then the one that has waited longest.
    */
-  private inOrder() {
+  private routinesByPriority() {
     const waitsSince = ([name, routine]: [string, Routine]) =>
       isForTheTask(routine) ? Number.NEGATIVE_INFINITY : (this.lastOccasional.get(name) ?? -1);
     const turns = Object.entries(occasionalRoutines).sort((a, b) => waitsSince(a) - waitsSince(b) || 0);
@@ -216,19 +216,19 @@ export class SimulatedPlayer {
     const isKnown = Object.values(routines).some(isForTheTask);
     if (isKnown || !this.finger.see(HOME, "taskPanel") || !this.isTimeFor("way", TASK_TAP_SECONDS))
       return this.finger.wait();
-    this.lastRun.set("way", this.played);
+    this.lastRun.set("way", this.playedSeconds);
     return this.finger.enter(HOME, "taskPanel");
   }
 
   private isTimeFor(name: string, pause: number) {
-    return this.played - (this.lastRun.get(name) ?? Number.NEGATIVE_INFINITY) >= pause;
+    return this.playedSeconds - (this.lastRun.get(name) ?? Number.NEGATIVE_INFINITY) >= pause;
   }
 
   private watchTask() {
     const { MainTaskModel, PlayerModel, PlayerRoleModel } = ModelManager;
     const { task } = MainTaskModel;
     if (!task || task.id === this.task.id) return;
-    this.task = { id: task.id, since: this.played };
+    this.task = { id: task.id, since: this.playedSeconds };
     const what = `${RecordType[task.recordType]} ${task.p1 || ""} to ${task.count}`;
     this.note(`TASK ${task.id}: ${what}; level ${PlayerModel.level}, power ${PlayerRoleModel.combat}`);
   }
@@ -242,8 +242,8 @@ export class SimulatedPlayer {
   }
 
   private note(what: string) {
-    if (this.diary.at(-1)?.endsWith(` ${what}`)) return;
-    this.diary.push(`${(this.played / 60).toFixed(1)} ${what}`);
+    if (this.actionLog.at(-1)?.endsWith(` ${what}`)) return;
+    this.actionLog.push(`${(this.playedSeconds / 60).toFixed(1)} ${what}`);
   }
 
   private report(trouble: string) {
@@ -251,7 +251,7 @@ export class SimulatedPlayer {
       trouble,
       `in sight: ${this.client.visibleViews()}`,
       "by the minute:",
-      ...this.diary.slice(-25),
+      ...this.actionLog.slice(-25),
     ].join("\n");
   }
 }

@@ -25,7 +25,7 @@ interface Fight {
 }
 
 /** The texts that the simulated player could read when tapping a button. */
-interface Sight {
+interface VisibleTexts {
   texts: string[];
   /** Text on the button that was tapped. */
   button: string;
@@ -36,53 +36,53 @@ interface Sight {
  * sandbox charged for it.
  */
 export class UnseenCharges {
-  private seen: Sight = { texts: [], button: "" };
+  private lastTap: VisibleTexts = { texts: [], button: "" };
   /**
    * For each request's name: the texts that were visible at the last tap that sent such a request. They are compared
    * with what the sandbox charges.
    */
-  private readonly orders = new Map<string, Sight>();
+  private readonly visibleTextsByRequest = new Map<string, VisibleTexts>();
   private readonly unread = new Set<string>();
   private readonly fights: Fight[] = [];
   /**
    * For each feature: the fight that has begun and whose result isn't reported yet, as JSON. Until it is reported,
    * further requests for a fight return the same one.
    */
-  private readonly underWay = new Map<string, string>();
+  private readonly openFights = new Map<string, string>();
   /** Name under which the client's event bus lists this object as a listener. */
   readonly name = "Receipts";
 
   constructor(client: Client) {
     stage.touches.watchers.add((kind, { target }) => {
-      if (kind === "click") this.seen = { texts: textsBelow(stage.scene), button: wordsOn(target) };
+      if (kind === "click") this.lastTap = { texts: textsBelow(stage.scene), button: wordsOn(target) };
     });
     const { send } = NetWork;
     NetWork.send = (name, ...rest) => {
-      if (isWithinTap()) this.orders.set(name, this.seen);
+      if (isWithinTap()) this.visibleTextsByRequest.set(name, this.lastTap);
       return send(name, ...rest);
     };
     Dispatcher.addEventListener("view_open", (_event, view) => this.opened(view), this);
     const { world } = client.sandbox.game;
     const { handleRequest } = world;
-    world.handleRequest = (player, name, body, encode, word) => {
-      const sight = this.orders.get(name);
-      this.orders.delete(name);
+    world.handleRequest = (player, name, body, encode, reportNumber) => {
+      const sight = this.visibleTextsByRequest.get(name);
+      this.visibleTextsByRequest.delete(name);
       const before = sight && possessions(player);
       const noting: typeof encode = (reply) => {
         this.noteFight(name, reply);
         return encode(reply);
       };
-      handleRequest.call(world, player, name, body, noting, word);
+      handleRequest.call(world, player, name, body, noting, reportNumber);
       if (before) this.compare(name, sight, before, possessions(player));
     };
   }
 
   private noteFight(request: string, reply: object) {
     const feature = featureOf(request);
-    if (REPORT.test(request)) this.underWay.delete(feature);
+    if (REPORT.test(request)) this.openFights.delete(feature);
     const fight = JSON.stringify(reply);
-    if (!START.test(request) || this.underWay.get(feature) === fight) return;
-    this.underWay.set(feature, fight);
+    if (!START.test(request) || this.openFights.get(feature) === fight) return;
+    this.openFights.set(feature, fight);
     this.fights.push({ request, time: Clock.now(), isSeen: false });
   }
 
@@ -96,12 +96,12 @@ export class UnseenCharges {
     if (fight) fight.isSeen = true;
   }
 
-  private compare(request: string, { texts, button }: Sight, before: Possessions, after: Possessions) {
+  private compare(request: string, { texts, button }: VisibleTexts, before: Possessions, after: Possessions) {
     for (const [what, amount] of before) {
       const loss = amount - (after.get(what) ?? 0n);
       // If only one piece of an item is charged, the window needs no number: the item's picture is enough.
       if (loss <= 1n) continue;
-      const isRead = (number: bigint) => texts.some((text) => names(text, number));
+      const isRead = (number: bigint) => texts.some((text) => mentions(text, number));
       // A button such as "upgrade all" spends until too little is left, so it can't show a price. For such a button the
       // test only requires that the player sees how much they have.
       const isForAll = button.startsWith("一键") && isRead(amount);
@@ -128,7 +128,7 @@ const NUMBER_WORDS: Partial<Record<string, string>> = {
   30: "三十个",
 };
 
-function names(text: string, amount: bigint) {
+function mentions(text: string, amount: bigint) {
   const figures = MathUtil.toMoneyStr(`${amount}`).replace(".", "\\.");
   return text === NUMBER_WORDS[`${amount}`] || new RegExp(`(^|[^\\d.])${figures}([^\\d.]|$)`).test(text);
 }

@@ -9,35 +9,36 @@ import { SimulatedPlayer } from "./SimulatedPlayer";
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
 /**
- * Simulated connection failures: `GAP` is the time between two of them in seconds, `LASTS` the duration of each in ms.
+ * Simulated connection failures: `FAULT_INTERVAL_SECONDS` is the time between two of them in seconds, `FAULT_MS` the duration of each in ms.
  */
-const GAP = { least: 20, most: 50 };
-const LASTS = 8000;
+const FAULT_INTERVAL_SECONDS = { least: 20, most: 50 };
+const FAULT_MS = 8000;
 
 /** Functions that each cause a failure of the connection or the servers. */
-const mishaps = [
+const faults = [
   () => client.sandbox.game.disconnectAll(),
   () => client.sandbox.game.freeze(),
-  () => client.sandbox.setFaults({ slow: 1500 }, LASTS),
-  () => client.sandbox.setFaults({ lostReplies: 1 }, LASTS),
-  () => client.sandbox.setFaults({ gone: true }, LASTS),
+  () => client.sandbox.setFaults({ slow: 1500 }, FAULT_MS),
+  () => client.sandbox.setFaults({ lostReplies: 1 }, FAULT_MS),
+  () => client.sandbox.setFaults({ gone: true }, FAULT_MS),
 ];
 
 test.each([1, 2])(
   "ten minutes on a bad connection with two server restarts lose nothing (seed %i)",
   async (seed) => {
-    const chance = seededRandom(seed);
+    const random = seededRandom(seed);
     const player = new SimulatedPlayer(client);
-    const gap = () => GAP.least + chance() * (GAP.most - GAP.least);
+    const gap = () =>
+      FAULT_INTERVAL_SECONDS.least + random() * (FAULT_INTERVAL_SECONDS.most - FAULT_INTERVAL_SECONDS.least);
     await player.begin(`freshUnlucky${seed}`);
     for (let at = gap(), turn = seed; at < 9 * MINUTE; at += gap(), turn++)
-      setTimeout(mishaps[turn % mishaps.length], 1000 * at);
+      setTimeout(faults[turn % faults.length], 1000 * at);
 
-    for (const minute of [2 + 2 * chance(), 6 + 2 * chance()]) {
-      await player.play(minute * MINUTE - player.played, 5 * MINUTE);
+    for (const minute of [2 + 2 * random(), 6 + 2 * random()]) {
+      await player.play(minute * MINUTE - player.playedSeconds, 5 * MINUTE);
       await client.restartServers();
     }
-    await player.play(10 * MINUTE - player.played, 5 * MINUTE);
+    await player.play(10 * MINUTE - player.playedSeconds, 5 * MINUTE);
 
     expect(ModelManager.MainTaskModel.getCurMainTaskId()).toBeGreaterThan(15);
     const { inClient, inSandbox } = await stateOnBothSides(client);

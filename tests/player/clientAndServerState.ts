@@ -12,7 +12,7 @@ function sums(items: readonly { code?: number; amount?: number | string }[]) {
   return byCode;
 }
 
-function books(client: Client) {
+function readBothSides(client: Client) {
   const { PackModel, PlayerModel, PlayerRoleModel } = ModelManager;
   const player = client.sandbox.game.world.player(PlayerModel.userid);
   if (!player) throw new Error("the sandbox has no such player");
@@ -41,5 +41,5 @@ export async function stateOnBothSides(client: Client) {
   await client.stopFighting();
   ModelManager.StoveModel.endRun();
   await client.wait(10);
-  return books(client);
+  return readBothSides(client);
 }

@@ -32,7 +32,7 @@ async function waitFor(chapter: number) {
 }
 
 let players = 0;
-async function become(won: number, more?: (player: Player) => void) {
+async function startAs(won: number, more?: (player: Player) => void) {
   await client.enter(`fresh${++players}`);
   client.onServer((player) => {
     fastForwardTo(player, won);
@@ -56,7 +56,7 @@ async function watch(fight: FightWindow) {
 type Attempt = (chapter: number, won: number) => Promise<boolean>;
 
 const tower: Attempt = async (chapter, won) => {
-  await become(won);
+  await startAs(won);
   await client.command("Tower", floorsAt(chapter));
   await watch(await client.open("PataFightView"));
   return ModelManager.PataModel.level > floorsAt(chapter);
@@ -64,7 +64,7 @@ const tower: Attempt = async (chapter, won) => {
 
 const spiritTrial: Attempt = async (chapter, won) => {
   const floor = stepAt(floorChapter, FLOORS, chapter);
-  await become(won, (player) => (trial(player).id = floor - 1));
+  await startAs(won, (player) => (trial(player).id = floor - 1));
   await watch(await client.open("WarriorSpiritFightView"));
   return ModelManager.WarriorSpiritCopyModel.getCopyLv(false) === floor;
 };
@@ -73,7 +73,7 @@ const copy =
   (id: CopyType, opening: Unlockable): Attempt =>
   async (chapter, won) => {
     const level = stepAt((level) => copyChapter(opening, level), COPY_LEVELS, chapter);
-    await become(won);
+    await startAs(won);
     await client.command("Copy", 2, id, level - 1);
     const tickets = ModelManager.CopyModel.getCopyTimesLeft(id);
     if (id === CopyType.MountCopy) ModelManager.CopyModel.reqSetFlag(id, SkillChoice.Automatic);
@@ -84,7 +84,7 @@ const copy =
     return ModelManager.CopyModel.getCopyTimesLeft(id) < tickets;
   };
 
-const walls = {
+const attempts = {
   tower,
   "spirit trial": spiritTrial,
   "boss copy": copy(CopyType.Copy1, "bossCopy"),
@@ -108,10 +108,10 @@ test.each([
   ["tower", 295],
 ] as const)(
   "the %s of chapter %i is won by a player on schedule, and not by one who is far behind",
-  async (wall, chapter) => {
+  async (attempt, chapter) => {
     await waitFor(chapter);
-    expect(await walls[wall](chapter, chapter)).toBe(true);
-    expect(await walls[wall](chapter, chapter - FAR_BEHIND)).toBe(false);
+    expect(await attempts[attempt](chapter, chapter)).toBe(true);
+    expect(await attempts[attempt](chapter, chapter - FAR_BEHIND)).toBe(false);
   },
 );
 
@@ -120,7 +120,7 @@ test.each([opensAt.offerBoss, 295])(
   async (chapter) => {
     await waitFor(295);
     await skipToTimeOfDay(client, 12 * HOUR);
-    await become(chapter);
+    await startAs(chapter);
     await client.open("OfferEnterView");
     await watch(await openOfferFight(client));
     const dealt = ModelManager.OfferRewardBossModel.myRankData?.value ?? 0;

@@ -7,14 +7,14 @@ import { SimulatedPlayer } from "./SimulatedPlayer";
 
 const client = playing("fresh");
 const player = new SimulatedPlayer(client);
-const PATIENCE = 5 * MINUTE;
+const TASK_TIMEOUT = 5 * MINUTE;
 
 // Each part of the new player's first hour is a test of its own, so that slow machines have enough time for each.
 test.each([10, 25, 40, 60])(
   "after %i minutes a new player has at least three quarters of the planned progress",
   async (minute) => {
-    if (player.played === 0) await player.begin("freshPlayer");
-    await player.play(minute * MINUTE - player.played, PATIENCE);
+    if (player.playedSeconds === 0) await player.begin("freshPlayer");
+    await player.play(minute * MINUTE - player.playedSeconds, TASK_TIMEOUT);
     const share = (ModelManager.ChapterModel.ChapterMaxId - 1) / chapterAtMinute(minute);
     expect(share).toBeGreaterThanOrEqual(0.75);
   },

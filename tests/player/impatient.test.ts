@@ -7,15 +7,15 @@ import { SimulatedPlayer } from "./SimulatedPlayer";
 
 const client = playing("fresh");
 const player = new SimulatedPlayer(client);
-const PATIENCE = 5 * MINUTE;
+const TASK_TIMEOUT = 5 * MINUTE;
 
 // Each part of the new player's first hour is a test of its own, so that slow machines have enough time for each.
 test.each([10, 25, 40, 60])(
   "after %i minutes a new player who taps everything twice has the planned progress",
   async (minute) => {
-    client.isImpatient = true;
-    if (player.played === 0) await player.begin("freshImpatient");
-    await player.play(minute * MINUTE - player.played, PATIENCE);
+    client.tapsTwice = true;
+    if (player.playedSeconds === 0) await player.begin("freshImpatient");
+    await player.play(minute * MINUTE - player.playedSeconds, TASK_TIMEOUT);
     const share = (ModelManager.ChapterModel.ChapterMaxId - 1) / chapterAtMinute(minute);
     expect(share).toBeGreaterThanOrEqual(0.75);
   },

@@ -133,9 +133,9 @@ export class Output {
     return files.filter((file) => /^(_\d+)?\.\w+$/.test(file.slice(path.length)));
   }
 
-  private keep(bytes: Uint8Array, ending: string) {
+  private keep(bytes: Uint8Array, extension: string) {
     const digest = digestOf(bytes);
-    const name = `1${digest.slice(0, 2)}/${digest}${ending}`;
+    const name = `1${digest.slice(0, 2)}/${digest}${extension}`;
     this.contents.set(name, bytes);
     return name;
   }

@@ -33,28 +33,28 @@ export type CompressionQuality = keyof typeof QUALITY;
 /** Draws pictures, skeletons and sounds on several threads. Earlier results come from the cache. */
 export class Painter {
   private readonly threads = new ThreadPool<Job, Files>("./artWorker.ts");
-  private readonly drawing = new Map<string, Promise<Uint8Array[]>>();
+  private readonly runningJobs = new Map<string, Promise<Uint8Array[]>>();
 
   constructor(private readonly cache: Cache) {}
 
   /** Draws a picture and returns it as a PNG file. */
   async paint(picture: SvgPicture) {
     const [svg, scale] = [picture.svg(), picture.scale];
-    const [png] = await this.ask({ svg, scale }, keyOf(picture, svg), ["png"]);
+    const [png] = await this.runCached({ svg, scale }, keyOf(picture, svg), ["png"]);
     return png;
   }
 
   /** Combines several PNG files into one atlas page. */
   async compose(pieces: Piece[], width: number, height: number) {
     const key = hashOf(`${width} ${height}`, ...pieces.flatMap(({ png, x, y }) => [png, `${x} ${y}`]));
-    const [png] = await this.ask({ pieces, width, height }, key, ["png"]);
+    const [png] = await this.runCached({ pieces, width, height }, key, ["png"]);
     return png;
   }
 
   /** Converts a PNG file to WebP or JPEG. */
-  async compress(png: Uint8Array, as: "webp" | "jpeg", care: CompressionQuality) {
-    const quality = QUALITY[care];
-    const [file] = await this.ask({ png, as, quality }, hashOf(png, `${quality} bare`), [as]);
+  async compress(png: Uint8Array, as: "webp" | "jpeg", compression: CompressionQuality) {
+    const quality = QUALITY[compression];
+    const [file] = await this.runCached({ png, as, quality }, hashOf(png, `${quality} bare`), [as]);
     return file;
   }
 
@@ -63,24 +63,27 @@ export class Painter {
    * skeleton.
    */
   skeletonFiles(skeletons: Record<string, string>) {
-    const codes = new Map([...new Set(Object.values(skeletons))].map((file) => [file, codeOf(file)]));
-    const endings = ["skel", "atlas", "png"];
+    const codes = new Map([...new Set(Object.values(skeletons))].map((file) => [file, codeHashOf(file)]));
+    const extensions = ["skel", "atlas", "png"];
     return Object.entries(skeletons).flatMap(([skeleton, file]) => {
-      const draw = () => this.ask({ skeleton, file }, hashOf(skeleton, codes.get(file)!), endings);
-      return endings.map((ending, i) => [`${skeleton}.${ending}`, async () => (await draw())[i]] as const);
+      const draw = () => this.runCached({ skeleton, file }, hashOf(skeleton, codes.get(file)!), extensions);
+      return extensions.map(
+        (extension, i) => [`${skeleton}.${extension}`, async () => (await draw())[i]] as const,
+      );
     });
   }
 
   /** Returns, for each sound's path, a function that creates its file. */
   soundFiles() {
-    const code = codeOf(join(SANDBOX, "art/sounds.ts"));
-    const play = async (sound: string) => (await this.ask({ sound }, hashOf(sound, code), ["sound"]))[0];
+    const code = codeHashOf(join(SANDBOX, "art/sounds.ts"));
+    const play = async (sound: string) =>
+      (await this.runCached({ sound }, hashOf(sound, code), ["sound"]))[0];
     return Object.keys(sounds).map((sound) => [sound, () => play(sound)] as const);
   }
 
   /** Creates a smaller version of a font that contains only these characters, as a WOFF2 file. */
-  async cutFont(font: string, characters: string) {
-    const [file] = await this.ask({ font, characters }, hashOf(basename(font), characters), ["woff2"]);
+  async subsetFont(font: string, characters: string) {
+    const [file] = await this.runCached({ font, characters }, hashOf(basename(font), characters), ["woff2"]);
     return file;
   }
 
@@ -88,19 +91,19 @@ export class Painter {
    * Returns the files of a job, such as drawing a picture: from the cache, or made by a worker thread. Equal jobs at
    * the same time run only once.
    */
-  private ask(job: Job, key: string, endings: string[]) {
-    const wanted = `${key}.${endings}`;
-    const running = this.drawing.get(wanted) ?? this.draw(job, key, endings);
-    this.drawing.set(wanted, running);
+  private runCached(job: Job, key: string, extensions: string[]) {
+    const wanted = `${key}.${extensions}`;
+    const running = this.runningJobs.get(wanted) ?? this.draw(job, key, extensions);
+    this.runningJobs.set(wanted, running);
     return running;
   }
 
-  private async draw(job: Job, key: string, endings: string[]) {
-    const kept = endings.map((ending) => this.cache.get(`${key}.${ending}`));
+  private async draw(job: Job, key: string, extensions: string[]) {
+    const kept = extensions.map((extension) => this.cache.get(`${key}.${extension}`));
     if (kept.every((file) => file !== undefined)) return kept;
     const files = await this.threads.run(job);
-    for (const ending of endings) this.cache.set(`${key}.${ending}`, files[ending]);
-    return endings.map((ending) => files[ending]);
+    for (const extension of extensions) this.cache.set(`${key}.${extension}`, files[extension]);
+    return extensions.map((extension) => files[extension]);
   }
 
   close() {
@@ -115,4 +118,4 @@ export const keyOf = ({ svg, scale }: SvgPicture, markup = svg()) => hashOf(mark
  * Hash of a module's code and of all its imports. Code creates the skeletons and sounds: if this hash changes, all
  * those that the module creates are made again.
  */
-const codeOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));
+const codeHashOf = (module: string) => hashOf(...withImports([module]).map((file) => readFileSync(file)));

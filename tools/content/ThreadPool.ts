@@ -13,7 +13,7 @@ const JOBS_PER_THREAD = 4;
 
 type Answer<Result> = { result: Result } | { error: string };
 
-interface Order<Job, Result> {
+interface QueuedJob<Job, Result> {
   job: Job;
   resolve(result: Result): void;
   reject(error: Error): void;
@@ -25,8 +25,8 @@ interface Order<Job, Result> {
  */
 export class ThreadPool<Job, Result> {
   /** The pool's threads, each with the jobs that it hasn't finished, oldest first. */
-  private readonly workers = new Map<Worker, Order<Job, Result>[]>();
-  private readonly waiting: Order<Job, Result>[] = [];
+  private readonly workers = new Map<Worker, QueuedJob<Job, Result>[]>();
+  private readonly waiting: QueuedJob<Job, Result>[] = [];
 
   constructor(private readonly module: string) {}
 
@@ -40,26 +40,26 @@ export class ThreadPool<Job, Result> {
   }
 
   private handOut() {
-    for (const [worker, orders] of this.workers)
-      for (const order of this.waiting.splice(0, JOBS_PER_THREAD - orders.length)) {
-        orders.push(order);
-        worker.postMessage(order.job);
+    for (const [worker, jobs] of this.workers)
+      for (const queuedJob of this.waiting.splice(0, JOBS_PER_THREAD - jobs.length)) {
+        jobs.push(queuedJob);
+        worker.postMessage(queuedJob.job);
       }
   }
 
   private start() {
     const worker = startThread(this.module);
-    const orders: Order<Job, Result>[] = [];
-    this.workers.set(worker, orders);
+    const jobs: QueuedJob<Job, Result>[] = [];
+    this.workers.set(worker, jobs);
     worker.on("message", (answer: Answer<Result>) => {
-      const order = orders.shift();
-      if ("result" in answer) order?.resolve(answer.result);
-      else order?.reject(new Error(answer.error));
+      const queuedJob = jobs.shift();
+      if ("result" in answer) queuedJob?.resolve(answer.result);
+      else queuedJob?.reject(new Error(answer.error));
       this.handOut();
     });
     worker.on("error", (error: Error) => {
       this.workers.delete(worker);
-      for (const { reject } of [...orders, ...this.waiting.splice(0)]) reject(error);
+      for (const { reject } of [...jobs, ...this.waiting.splice(0)]) reject(error);
     });
   }
 

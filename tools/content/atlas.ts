@@ -14,12 +14,12 @@ const PAGE = 2048;
 /** Arranges pictures on as few atlas pages as possible. Needs only their sizes, so nothing is drawn yet. */
 export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
   // Pictures that look the same share one place on an atlas page.
-  const equal = new Map<string, string[]>();
+  const namesByContent = new Map<string, string[]>();
   for (const name of Object.keys(pictures).sort()) {
     const key = keyOf(pictures[name]);
-    equal.set(key, [...(equal.get(key) ?? []), name]);
+    namesByContent.set(key, [...(namesByContent.get(key) ?? []), name]);
   }
-  const sized = [...equal.values()].map((names) => {
+  const sized = [...namesByContent.values()].map((names) => {
     const [width, height] = pixelsOf(pictures[names[0]]);
     return { thing: names, width, height };
   });

@@ -71,8 +71,8 @@ async function build(options: ContentOptions) {
   const painter = new Painter(cache);
   const mistakes = new MistakeCollector();
   try {
-    const texts = readTexts(named(sources, "texts.txt"), mistakes);
-    const loginTexts = readTexts(named(sources, "texts.login.txt"), mistakes);
+    const texts = readTexts(sourcesNamed(sources, "texts.txt"), mistakes);
+    const loginTexts = readTexts(sourcesNamed(sources, "texts.login.txt"), mistakes);
     const protocol = new Protocol(sources, mistakes);
     const tables = await readTables(sources, mistakes);
     const allTexts = new Map([...loginTexts, ...texts]);
@@ -172,11 +172,12 @@ const writtenIn = (sandbox: string) =>
     .filter((file) => /\.(ts|txt|xml)$/.test(file) && !file.endsWith(".test.ts"))
     .map((file) => readFileSync(file, "utf8"));
 
-const named = (sources: SourceFile[], path: string) => sources.filter((source) => source.path === path);
+const sourcesNamed = (sources: SourceFile[], path: string) =>
+  sources.filter((source) => source.path === path);
 
 /** Returns the words that players may not write, from the features' "banned.txt" files, with one word per line. */
 const bannedWords = (sources: SourceFile[]) =>
-  named(sources, "banned.txt")
+  sourcesNamed(sources, "banned.txt")
     .flatMap(({ read }) => read().split(/\r?\n/))
     .filter((word) => word !== "")
     .join("\r\n");

@@ -24,17 +24,17 @@ export const FOR_PLAYERS = "--for-players";
  */
 const LATER_FILE = /^GameAssets\/later\/\w+\/(.+)$/;
 
-let underWay: Promise<void> | undefined;
+let runningBuild: Promise<void> | undefined;
 
 /**
  * Builds the content if its sources have changed since the last build. Calls during a build wait for that same build.
  * `hasNewCode`: whether the client's code has changed, whose characters the game's font has to include.
  */
 export function ensureContent(out = CONTENT_DIR, hasNewCode = false) {
-  underWay ??= renewContent(out, hasNewCode).finally(() => {
-    underWay = undefined;
+  runningBuild ??= renewContent(out, hasNewCode).finally(() => {
+    runningBuild = undefined;
   });
-  return underWay;
+  return runningBuild;
 }
 
 async function renewContent(out: string, hasNewCode: boolean) {

@@ -21,7 +21,7 @@ export function addFonts(texts: string[], output: Output, painter: Painter) {
   for (const [part, characters] of Object.entries(parts))
     for (const [weight, file] of Object.entries(FONT_FILES))
       output.addLater(`Font/${part}_${weight}.woff2`, async () => ({
-        plain: await painter.cutFont(file, characters),
+        plain: await painter.subsetFont(file, characters),
       }));
 }
 

@@ -41,12 +41,12 @@ export function addPicture(
   draw: () => Promise<Uint8Array>,
   painter: Painter,
   output: Output,
-  care: CompressionQuality = "usual",
+  compression: CompressionQuality = "usual",
 ) {
   output.addLater(path, async () => {
     const png = await draw();
     const plain = path.endsWith(".jpg") ? await painter.compress(png, "jpeg", "fine") : png;
-    const webp = await painter.compress(png, "webp", care);
+    const webp = await painter.compress(png, "webp", compression);
     return { plain, webp: webp.length < plain.length ? webp : undefined };
   });
 }

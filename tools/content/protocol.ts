@@ -40,7 +40,7 @@ interface Message extends Place {
 const DEFINITION =
   /(\+?)\.(\w+)\s*\{([^{}]*)\}|([A-Za-z_]\w*)(?:[ \t]+(\d+))?\s*\{\s*(?:request\s*\{([^{}]*)\})?\s*(?:response\s*\{([^{}]*)\})?\s*\}/dg;
 const FIELD = /(\w+)(\?)?(?:[ \t]+(\d+))?\s*:\s*(\*?)([A-Za-z_]+)(?:\((\w+)\))?/g;
-const PLAIN: Record<string, string> = {
+const PRIMITIVE_TYPES: Record<string, string> = {
   integer: "number",
   boolean: "boolean",
   string: "string",
@@ -102,7 +102,7 @@ export class Protocol {
         if (plus) additions.push(() => this.extend(typeName, { file, line }, own));
         else {
           refuseSecond(this.types.get(typeName), { file, line }, `the type ".${typeName}"`);
-          this.types.set(typeName, { file, line, fields: numbered(file, own) });
+          this.types.set(typeName, { file, line, fields: assignTags(file, own) });
         }
         continue;
       }
@@ -116,8 +116,8 @@ export class Protocol {
         number: number === undefined ? undefined : Number(number),
         isPush: /^\s*#\s*push\b/i.test(before),
         isReport: /^\s*#\s*report\b/i.test(before),
-        request: parts.request && numbered(file, parts.request),
-        response: parts.response && numbered(file, parts.response),
+        request: parts.request && assignTags(file, parts.request),
+        response: parts.response && assignTags(file, parts.response),
       });
     }
     expectNothing(end, code.length);
@@ -137,7 +137,7 @@ export class Protocol {
         `there is no type ".${name}" to add to${didYouMean(name, this.types.keys())}`,
       );
     const highest = Math.max(-1, ...type.fields.map(({ tag }) => tag));
-    for (const field of numbered(file, fields, highest + 1)) {
+    for (const field of assignTags(file, fields, highest + 1)) {
       const same = type.fields.find(({ name, tag }) => name === field.name || tag === field.tag);
       if (same) throw new Mistake(file, field.line, `".${name}" has "${same.name} ${same.tag}" already`);
       type.fields.push(field);
@@ -171,12 +171,12 @@ export class Protocol {
 
   private check(file: string, fields: Field[]) {
     for (const { name, type, key, isArray, line } of fields) {
-      const known = type in PLAIN ? undefined : this.types.get(type);
-      if (!(type in PLAIN) && !known)
+      const known = type in PRIMITIVE_TYPES ? undefined : this.types.get(type);
+      if (!(type in PRIMITIVE_TYPES) && !known)
         throw new Mistake(
           file,
           line,
-          `"${name}" has the unknown type "${type}"${didYouMean(type, [...Object.keys(PLAIN), ...this.types.keys()])}`,
+          `"${name}" has the unknown type "${type}"${didYouMean(type, [...Object.keys(PRIMITIVE_TYPES), ...this.types.keys()])}`,
         );
       if (key === undefined) continue;
       if (type === "integer" && !isArray && /^\d+$/.test(key)) continue;
@@ -236,7 +236,7 @@ export class Protocol {
 
   private typeOf({ name, type, isArray, key }: Field): string {
     // The id of a mail consists of arbitrary bytes, so it isn't a text in TypeScript.
-    const one = name === "mailId" ? "Uint8Array" : (PLAIN[type] ?? `Records["${type}"]`);
+    const one = name === "mailId" ? "Uint8Array" : (PRIMITIVE_TYPES[type] ?? `Records["${type}"]`);
     if (!isArray) return one;
     if (key === undefined) return `${one}[]`;
     const keyField = this.types.get(type)!.fields.find((field) => field.name === key)!;
@@ -271,7 +271,7 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
 /**
  * Gives a number to each field of a message that has none in the protocol file: the next one after the field before.
  */
-function numbered(file: string, fields: Field[], next = 0) {
+function assignTags(file: string, fields: Field[], next = 0) {
   const seen = new Map<number | string, string>();
   for (const field of fields) {
     if (field.tag < 0) field.tag = next;

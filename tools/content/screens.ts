@@ -34,7 +34,7 @@ export function readScreens(
  * compression errors. Pictures that aren't needed at the beginning of the game have pages that are loaded later.
  */
 const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
-  (["fine", "usual"] as const).map((care) => ({ care, isLater })),
+  (["fine", "usual"] as const).map((compression) => ({ care: compression, isLater })),
 );
 
 /** Adds every UI package and its pictures to the content that clients download. */

@@ -70,7 +70,7 @@ function checkTable(
 ) {
   // If a table's source creates rows in a loop, one mistake is in all of them. It is reported once.
   const found = new Map<string, string[]>();
-  const wrong = (key: string, advice: string, column?: string) => {
+  const addMistake = (key: string, advice: string, column?: string) => {
     const fault = column ? `, column ${column}: ${advice}` : `: ${advice}`;
     found.set(fault, [...(found.get(fault) ?? []), key]);
   };
@@ -79,18 +79,18 @@ function checkTable(
     for (const [column, value] of Object.entries(row))
       for (const part of partsOf(value)) {
         const advice = mistakeIn(part, tables);
-        if (advice) wrong(key, advice, column);
+        if (advice) addMistake(key, advice, column);
       }
     if (!source) continue;
     for (const [column, other] of Object.entries(source.refers ?? {}) as [string, string][]) {
       const known = tables.get(other)?.content;
-      if (!known) wrong(key, `there is no table ${other}${didYouMean(other, tables.keys())}`, column);
+      if (!known) addMistake(key, `there is no table ${other}${didYouMean(other, tables.keys())}`, column);
       else
         for (const value of [(row as Row)[column]].flat())
-          if (value && !(String(value) in known)) wrong(key, `${other} has no row ${value}`, column);
+          if (value && !(String(value) in known)) addMistake(key, `${other} has no row ${value}`, column);
     }
     const advice = source.check?.(row as Row);
-    if (advice) wrong(key, advice);
+    if (advice) addMistake(key, advice);
   }
   for (const [fault, keys] of found) {
     const more = keys.length > 1 ? ` and ${keys.length - 1} more` : "";
@@ -159,14 +159,14 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
       continue;
     }
     const archive = source?.early ? early : archiveOf(name);
-    archive[`${name}.json`] = packed(source?.byColumn ? columns(content as Record<string, Row>) : content);
+    archive[`${name}.json`] = packed(source?.byColumn ? toColumns(content as Record<string, Row>) : content);
   }
   output.addArchive("bin_config/firstConfig.bin", early);
   for (const [i, archive] of main.entries()) output.addArchive(`bin_config/config${i}.bin`, archive);
 
   // The table of fights is the largest. It is split, so that the client can download the parts in parallel.
   const fights = tables.find(({ name }) => name === "t_fight")?.content ?? {};
-  const whole = packed(columns(fights as Record<string, Row>));
+  const whole = packed(toColumns(fights as Record<string, Row>));
   const length = Math.ceil(whole.length / FIGHT_ARCHIVES);
   for (let i = 0; i < FIGHT_ARCHIVES; i++)
     output.addArchive(`bin_config/fightConf${i}.bin`, {
@@ -194,7 +194,7 @@ function withFiles({ file, content }: Table, output: Output) {
 
 const packed = (content: unknown) => encode(content, { ignoreUndefined: true });
 
-function columns(rows: Record<string, Row>) {
+function toColumns(rows: Record<string, Row>) {
   const names = [...new Set(Object.values(rows).flatMap((row) => Object.keys(row)))];
   const lists = Object.entries(rows).map(([key, row]) => [key, names.map((name) => row[name] ?? null)]);
   return { savekey: names, ...Object.fromEntries(lists) };

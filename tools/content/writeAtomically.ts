@@ -3,7 +3,7 @@ import { dirname } from "node:path";
 import { setTimeout } from "node:timers/promises";
 
 /** Milliseconds between two attempts to write to a full disk. */
-const RETRY = 1000;
+const RETRY_MS = 1000;
 
 /** Writes a file by renaming a temporary one, because a client or another build may read it at any time. */
 export function writeAtomically(file: string, bytes: Uint8Array | string) {
@@ -20,7 +20,7 @@ export function writeAtomically(file: string, bytes: Uint8Array | string) {
 
 export const isDiskFull = (error: unknown) => (error as NodeJS.ErrnoException).code === "ENOSPC";
 
-let isToldOfFullDisk = false;
+let hasWarnedOfFullDisk = false;
 
 /**
  * Repeats a file operation until the disk has room for it. The build uses this once the game can be played, so that a
@@ -32,9 +32,9 @@ export async function retryWhileDiskFull<Result>(write: () => Result | Promise<R
       return await write();
     } catch (error) {
       if (!isDiskFull(error)) throw error;
-      if (!isToldOfFullDisk)
+      if (!hasWarnedOfFullDisk)
         console.error("The disk is full. The remaining pictures will be drawn once there is space.");
-      isToldOfFullDisk = true;
-      await setTimeout(RETRY);
+      hasWarnedOfFullDisk = true;
+      await setTimeout(RETRY_MS);
     }
 }

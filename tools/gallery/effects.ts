@@ -5,7 +5,7 @@ import { button, checkbox, choice, element, labelled } from "./htmlControls";
 
 const WEAPON = /^spine\/equip\/.+\.png$/;
 /** Maximum size at which the gallery shows a skeleton. */
-const ROOM = { width: 600, height: 1000 };
+const MAX_SIZE = { width: 600, height: 1000 };
 
 /** Returns the paths of all skeletons and particle effects among these files. */
 export function effectsOf(paths: string[]) {
@@ -25,22 +25,22 @@ export function showEffect(address: string, controls: HTMLElement, paths: string
 function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
   const [path = "", wanted] = address.split("@");
   const spine = new SpineObj();
-  const told = element("pre");
+  const eventLog = element("pre");
   let loop = true;
   const play = (name: string) => {
-    told.textContent = "";
+    eventLog.textContent = "";
     spine.setAnimation(0, name, loop);
   };
-  const tell = (text: string) => {
-    told.textContent = `${text}\n${told.textContent}`.slice(0, 300);
+  const logEvent = (text: string) => {
+    eventLog.textContent = `${text}\n${eventLog.textContent}`.slice(0, 300);
   };
-  spine.setEventListener((animation, event) => tell(`${animation}: ${event.data.name}`));
-  spine.setCompleteListener((animation) => tell(`${animation} is over`));
+  spine.setEventListener((animation, event) => logEvent(`${animation}: ${event.data.name}`));
+  spine.setCompleteListener((animation) => logEvent(`${animation} is over`));
   spine.creater(path, () => {
     const { animationNames, skins, slots } = spine.skeleton.data!;
     const first = wanted ?? animationNames[0] ?? "";
     play(first);
-    fill(spine);
+    scaleToFit(spine);
     controls.append(
       ...animationNames.map((name) =>
         button(`▶ ${name} (${spine.getAnimationDuration(name).toFixed(1)} s)`, () => play(name)),
@@ -67,7 +67,7 @@ function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
           choice(["", ...paths.filter((file) => WEAPON.test(file))], "", (file) => spine.setWeapon(file)),
         ),
       );
-    controls.append(told, element("h2", "slots"));
+    controls.append(eventLog, element("h2", "slots"));
     for (const { name, attachment } of slots) {
       const show = (isShown: boolean) => {
         spine.getNodeForSlot(name)!.attachment = isShown ? attachment : null;
@@ -79,9 +79,9 @@ function showSkeleton(address: string, controls: HTMLElement, paths: string[]) {
 }
 
 /** Scales a skeleton down if it doesn't fit on the gallery's stage, but never up. */
-function fill(spine: SpineObj) {
+function scaleToFit(spine: SpineObj) {
   const { x, y, width, height } = spine.skeleton.getBounds();
-  const scale = Math.min(1, ROOM.width / width, ROOM.height / height);
+  const scale = Math.min(1, MAX_SIZE.width / width, MAX_SIZE.height / height);
   spine.setScale(scale);
   spine.setPosition(-(x + width / 2) * scale, -(y + height / 2) * scale);
 }

@@ -99,10 +99,10 @@ async function fillWithWidgets(sheet: UIObject, name: string) {
  */
 function offerControls(component: UIComponent) {
   for (const { name, pages, selectedPage } of component.controllers) {
-    const turn = (page: string) => {
+    const selectPage = (page: string) => {
       component.getController(name)!.selectedPage = page;
     };
-    controls.append(labelled(name, choice(pages, selectedPage, turn)));
+    controls.append(labelled(name, choice(pages, selectedPage, selectPage)));
   }
   for (const transition of component.transitions)
     controls.append(

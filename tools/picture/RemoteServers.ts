@@ -1,6 +1,6 @@
 import type { Host, Socket } from "#host";
 import type { SteppedServers } from "../../tests/driver/ClientDriver";
-import type { LineEvent } from "./pageProtocol";
+import type { SocketEvent } from "./pageProtocol";
 
 /** Maximum milliseconds by which the servers' clock may be behind the page's while the client sends nothing. */
 const MAX_LAG_MS = 200;
@@ -12,7 +12,7 @@ const MAX_LAG_MS = 200;
 export class RemoteServers implements SteppedServers {
   private readonly sockets: (Socket & { readyState: number })[] = [];
   private readonly running = new Set<Promise<unknown>>();
-  private outbox: LineEvent[] = [];
+  private outbox: SocketEvent[] = [];
   private lag = 0;
 
   /** Delays the page's next frame until `work` is done. */
@@ -24,18 +24,19 @@ export class RemoteServers implements SteppedServers {
   }
 
   readonly openSocket: Host["openSocket"] = () => {
-    const line = this.sockets.length;
-    this.outbox.push({ line, kind: "open" });
+    const socketId = this.sockets.length;
+    this.outbox.push({ socketId, kind: "open" });
     this.sockets.push({
       readyState: 0,
       onopen: null,
       onmessage: null,
       onerror: null,
       onclose: null,
-      send: (bytes) => void this.outbox.push({ line, kind: "packet", bytes: bytes.slice() as Uint8Array }),
-      close: () => void this.outbox.push({ line, kind: "close" }),
+      send: (bytes) =>
+        void this.outbox.push({ socketId, kind: "packet", bytes: bytes.slice() as Uint8Array }),
+      close: () => void this.outbox.push({ socketId, kind: "close" }),
     });
-    return this.sockets[line];
+    return this.sockets[socketId];
   };
 
   advance(milliseconds: number) {
@@ -54,10 +55,10 @@ export class RemoteServers implements SteppedServers {
     const { lag, outbox } = this;
     this.lag = 0;
     this.outbox = [];
-    for (const { line, kind, bytes } of await exchange(lag, outbox)) {
+    for (const { socketId, kind, bytes } of await exchange(lag, outbox)) {
       // As in a browser, each event of a connection is handled in a task of its own.
       await nextTask();
-      const socket = this.sockets[line];
+      const socket = this.sockets[socketId];
       if (bytes) socket.onmessage?.(bytes);
       else {
         socket.readyState = kind === "open" ? 1 : 3;

@@ -23,7 +23,7 @@ const FROM_HOME =
 /** Name of a window that every player can open and that changes nothing. */
 const HARMLESS_WINDOW = "PlayerSettingView";
 /** Milliseconds that this machine needs for the work that a slow phone does in one frame. */
-const WEAK_FRAME = 1000 / 60 / PHONE_SLOWDOWN;
+const SLOW_PHONE_FRAME_MS = 1000 / 60 / PHONE_SLOWDOWN;
 /** Seconds after the login until the home screen has loaded everything. */
 const LOGIN_SECONDS = 1.5;
 /**
@@ -64,7 +64,7 @@ export class ScreenProfiler {
       stop = { ...stop, example: { player: "nobody", open: (client) => client.enter(player) } };
     }
     const before = async () => {
-      await this.drawing(() => this.client.wait(LOGIN_SECONDS));
+      await this.drawFramesDuring(() => this.client.wait(LOGIN_SECONDS));
       if (!canBeFirst(stop)) await this.comeFromElsewhere(stop);
       await stop.example.before?.(this.client);
       stage.draw();
@@ -83,7 +83,7 @@ export class ScreenProfiler {
    */
   private async comeFromElsewhere({ screen }: ScreenExample) {
     const { client } = this;
-    await this.drawing(async () => {
+    await this.drawFramesDuring(async () => {
       await client.open(HARMLESS_WINDOW);
       await client.close(HARMLESS_WINDOW);
       UiKitUtil.loadPackage(UiKitUtil.packagePath(packageOf(screen)));
@@ -95,8 +95,8 @@ export class ScreenProfiler {
     const { stop } = this;
     if (!stop) throw new Error("call approach() first");
     this.resume?.();
-    const counts = () => !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
-    this.view = await this.drawing(() => this.tour.open(stop), counts);
+    const isOpen = () => !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
+    this.view = await this.drawFramesDuring(() => this.tour.open(stop), isOpen);
   }
 
   async reopen(rounds: number) {
@@ -112,7 +112,7 @@ export class ScreenProfiler {
         close();
         await this.client.wait();
       }
-      return this.holdings();
+      return this.leakCounts();
     };
     close();
     // Removes the fighters on the home screen. They come and go, and would be counted as leaks.
@@ -123,7 +123,7 @@ export class ScreenProfiler {
   }
 
   /** Runs `play` while every frame is drawn, as on a device. Each frame is marked in the browser's trace. */
-  private async drawing<Result>(play: () => Promise<Result>, counts = () => false) {
+  private async drawFramesDuring<Result>(play: () => Promise<Result>, isOpen = () => false) {
     const { tick } = Clock;
     const device = host;
     let drawnAt = performance.now();
@@ -133,18 +133,19 @@ export class ScreenProfiler {
       const begun = performance.now();
       // Some of the client's work in a frame stops after a number of milliseconds. Multiply the time worked, so that
       // this work stops as early as on a slow phone.
-      this.time.worked = () => (performance.now() - begun) * PHONE_SLOWDOWN;
+      this.time.workedMs = () => (performance.now() - begun) * PHONE_SLOWDOWN;
       tick(seconds);
-      this.time.worked = () => 0;
+      this.time.workedMs = () => 0;
       stage.drawFrame();
-      console.timeStamp(counts() ? MARKS.frameEnds : MARKS.otherFrameEnds);
+      console.timeStamp(isOpen() ? MARKS.frameEnds : MARKS.otherFrameEnds);
       drawnAt = performance.now();
       for (const goOn of waiting.splice(0)) goOn();
     };
     // On a device, the browser draws a due frame whenever the client's work pauses. The profiler triggers the frames
     // itself, so if one is due, the pause has to last until it is drawn.
     const yieldToMain = async () => {
-      if (performance.now() - drawnAt > WEAK_FRAME) await new Promise<void>((goOn) => waiting.push(goOn));
+      if (performance.now() - drawnAt > SLOW_PHONE_FRAME_MS)
+        await new Promise<void>((goOn) => waiting.push(goOn));
       await device.yieldToMain?.();
     };
     setHost({ ...device, yieldToMain });
@@ -184,7 +185,7 @@ export class ScreenProfiler {
     };
   }
 
-  private async holdings(): Promise<LeakCounts> {
+  private async leakCounts(): Promise<LeakCounts> {
     await this.client.wait(CLEANUP_SECONDS);
     for (let frame = 0; frame < UPLOAD_FRAMES; frame++) stage.draw();
     const { nodes, listeners, timers, tweens } = this.client.leakCounts();

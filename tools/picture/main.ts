@@ -24,10 +24,10 @@ npm run picture -- --all [Feature …]           all screens with all their tabs
   --out file.png`;
 
 /** Maximum number of screenshots that are shown together on one contact sheet. */
-const SHEET = 8;
+const TILES_PER_SHEET = 8;
 
-const { positionals, values } = readOrder();
-if (!values.all && positionals.length === 0) explain();
+const { positionals, values } = readArguments();
+if (!values.all && positionals.length === 0) exitWithUsage();
 
 const [width, height] = values.size.split("x").map(Number);
 const screenshotPage = await open().catch(endCommand);
@@ -47,7 +47,7 @@ async function open() {
   });
 }
 
-function readOrder() {
+function readArguments() {
   try {
     return parseArgs({
       allowPositionals: true,
@@ -68,11 +68,11 @@ function readOrder() {
       },
     });
   } catch (error) {
-    return explain(`${(error as Error).message}\n\n`);
+    return exitWithUsage(`${(error as Error).message}\n\n`);
   }
 }
 
-function explain(mistake = ""): never {
+function exitWithUsage(mistake = ""): never {
   console.error(mistake + USAGE);
   process.exit(2);
 }
@@ -118,7 +118,7 @@ async function photographPage(page: string) {
 }
 
 async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
-  const { shots, complaints } = await screenshotPage.shoot(orderFor(name, withTabs));
+  const { shots, complaints } = await screenshotPage.shoot(requestFor(name, withTabs));
   const wanted = onlyPage ? shots.filter(({ page }) => page === onlyPage) : shots;
   const tiles: Tile[] = [];
   for (const shot of wanted) {
@@ -136,7 +136,7 @@ async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
   return tiles;
 }
 
-function orderFor(name: string, withTabs: boolean): ScreenshotRequest {
+function requestFor(name: string, withTabs: boolean): ScreenshotRequest {
   const { player, args, tap, wait, strip, every, area } = values;
   return {
     name,
@@ -162,16 +162,16 @@ function bytesOf(address: string) {
 }
 
 async function saveSheets(name: string, tiles: Tile[]) {
-  for (let first = 0; first < tiles.length; first += SHEET) {
-    const file = `${name}.sheet${first > 0 ? first / SHEET + 1 : ""}.png`;
-    save(join(PICTURES_DIR, file), await contactSheet(tiles.slice(first, first + SHEET)), true);
+  for (let first = 0; first < tiles.length; first += TILES_PER_SHEET) {
+    const file = `${name}.sheet${first > 0 ? first / TILES_PER_SHEET + 1 : ""}.png`;
+    save(join(PICTURES_DIR, file), await contactSheet(tiles.slice(first, first + TILES_PER_SHEET)), true);
   }
 }
 
-function save(file: string, png: Buffer, isTold: boolean) {
+function save(file: string, png: Buffer, isLogged: boolean) {
   mkdirSync(dirname(file), { recursive: true });
   writeFileSync(file, png);
-  if (isTold) console.log(file);
+  if (isLogged) console.log(file);
 }
 
 function fail(message: string) {

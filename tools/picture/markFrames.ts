@@ -4,10 +4,10 @@ import { countDrawCalls } from "./countDrawCalls";
 import { MARKS } from "./pageProtocol";
 
 /**
- * Draws each frame that passes during `pass` and marks it in the browser's trace. Returns the number of draw calls of
+ * Draws each frame that passes during `run` and marks it in the browser's trace. Returns the number of draw calls of
  * each frame. The marks don't include the graphics card's work.
  */
-export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<void>) {
+export async function markFrames(canvas: HTMLCanvasElement, run: () => Promise<void>) {
   const { gl, calls } = countDrawCalls(canvas);
   const costs: number[] = [];
   const { tick } = Clock;
@@ -23,7 +23,7 @@ export async function markFrames(canvas: HTMLCanvasElement, pass: () => Promise<
     gl.readPixels(0, 0, 1, 1, gl.RGBA, gl.UNSIGNED_BYTE, new Uint8Array(4));
   };
   try {
-    await pass();
+    await run();
   } finally {
     Clock.tick = tick;
   }

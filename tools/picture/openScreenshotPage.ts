@@ -11,12 +11,12 @@ import { ensureContent } from "../content/ensureContent";
 import { launchBrowser } from "../launchBrowser";
 import { bundleScript } from "./bundleScript";
 import { frameTimesOf } from "./frameTimes";
-import type { Exchange, LineEvent, ScreenshotRequest } from "./pageProtocol";
+import type { Exchange, ScreenshotRequest, SocketEvent } from "./pageProtocol";
 
 /** Script that runs in the browser page: the client, the simulated player and all examples. */
 let code: Promise<string> | undefined;
 
-interface Surroundings {
+interface PageOptions {
   /** Browser to use. Without it a new one is started. */
   browser?: Browser;
   /** Path of a state file with a saved world to use. Without it a new world is created. */
@@ -30,7 +30,7 @@ export async function openScreenshotPage(
   width: number,
   height: number,
   sharpness: number,
-  { browser, state, slow = 0 }: Surroundings = {},
+  { browser, state, slow = 0 }: PageOptions = {},
 ) {
   await ensureContent();
   const stored = state ? copyWorld(state) : undefined;
@@ -125,26 +125,26 @@ function pageWith(script: string): Page {
 
 function exchangeWith(sandbox: Sandbox, clock: ManualClock, slow: number): Exchange {
   const sockets = new Map<number, Socket>();
-  const said: LineEvent[] = [];
-  const open = (line: number) => {
+  const serverEvents: SocketEvent[] = [];
+  const open = (socketId: number) => {
     const socket = sandbox.openSocket();
-    socket.onopen = () => said.push({ line, kind: "open" });
+    socket.onopen = () => serverEvents.push({ socketId, kind: "open" });
     socket.onmessage = (bytes) => {
-      const event: LineEvent = { line, kind: "packet", bytes: new Uint8Array(bytes) };
-      if (slow > 0) clock.after(slow, () => said.push(event));
-      else said.push(event);
+      const event: SocketEvent = { socketId, kind: "packet", bytes: new Uint8Array(bytes) };
+      if (slow > 0) clock.after(slow, () => serverEvents.push(event));
+      else serverEvents.push(event);
     };
-    socket.onclose = () => said.push({ line, kind: "close" });
-    sockets.set(line, socket);
+    socket.onclose = () => serverEvents.push({ socketId, kind: "close" });
+    sockets.set(socketId, socket);
   };
   return async (milliseconds, events) => {
     clock.advance(milliseconds);
-    for (const { line, kind, bytes } of events) {
-      if (bytes) sockets.get(line)?.send(bytes);
-      else if (kind === "open") open(line);
-      else sockets.get(line)?.close();
+    for (const { socketId, kind, bytes } of events) {
+      if (bytes) sockets.get(socketId)?.send(bytes);
+      else if (kind === "open") open(socketId);
+      else sockets.get(socketId)?.close();
     }
     await new Promise(setImmediate);
-    return said.splice(0);
+    return serverEvents.splice(0);
   };
 }

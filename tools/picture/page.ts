@@ -19,22 +19,22 @@ import { ScreenProfiler } from "./ScreenProfiler";
 // a screenshot.
 
 /** Collects the client's errors but doesn't stop because of them: a screenshot of the result is still useful. */
-class PatientComplaints extends ErrorMonitor {
+class TolerantErrorMonitor extends ErrorMonitor {
   override check() {}
 }
 
 const canvas = document.querySelector("canvas")!;
 const servers = new RemoteServers();
 const time = new FakeTimers(played?.date);
-const complaints = new PatientComplaints();
-const client = new ClientDriver(servers, time, complaints);
+const errorMonitor = new TolerantErrorMonitor();
+const client = new ClientDriver(servers, time, errorMonitor);
 const tour = new ExampleTour(client, played?.account);
 
 async function start(): Promise<ScreenshotPage> {
   document.getElementById("dots")?.remove();
   await stage.attach(canvas);
   time.begin();
-  complaints.begin();
+  errorMonitor.begin();
   Math.random = seededRandom(1);
   setSpeaker(silentSpeaker);
   const decode = createImageBitmap;
@@ -47,18 +47,18 @@ async function start(): Promise<ScreenshotPage> {
     storage: memoryStore(),
     restart() {},
     openSocket: servers.openSocket,
-    request: (ask) => servers.track(request(ask)),
+    request: (httpRequest) => servers.track(request(httpRequest)),
     yieldToMain: yieldToMain && (() => servers.track(yieldToMain())),
   });
   startClient();
-  const meter = new ScreenProfiler(canvas, client, tour, time);
+  const profiler = new ScreenProfiler(canvas, client, tour, time);
   return {
     list,
     shoot,
     measure,
-    approach: (name) => meter.approach(stopNamed(name)),
-    openMarked: () => meter.openMarked(),
-    reopen: (rounds) => meter.reopen(rounds),
+    approach: (name) => profiler.approach(stopNamed(name)),
+    openMarked: () => profiler.openMarked(),
+    reopen: (rounds) => profiler.reopen(rounds),
   };
 }
 
@@ -67,8 +67,8 @@ const list: ScreenshotPage["list"] = () =>
     return { name, screen, file, hasTabs: ViewGroup.getClass(screen)?.prototype instanceof MutiWindow };
   });
 
-async function shoot(order: ScreenshotRequest) {
-  const stop = asOrdered(order);
+async function shoot(request: ScreenshotRequest) {
+  const stop = exampleFor(request);
   const shots: Screenshot[] = [];
   const take = async (name: string, page?: string) => {
     shots.push({ name, page, ...(await film(stop)) });
@@ -84,16 +84,16 @@ async function shoot(order: ScreenshotRequest) {
     if (stop.example.strip) stage.draw();
     const view = await tour.open(stop);
     await take(stop.name, pageOf(view));
-    if (order.withTabs && stop.name === stop.screen)
+    if (request.withTabs && stop.name === stop.screen)
       for await (const page of tour.turnTabs(view)) await take(page, page);
   } catch (error) {
     console.error(error);
     await take(stop.name);
   }
-  const lines = complaints
+  const lines = errorMonitor
     .take()
     .map(({ message, cause }) => (cause instanceof Error ? `${message}\n${placeOf(cause)}` : message));
-  complaints.settle();
+  errorMonitor.verify();
   return { shots, complaints: [...new Set(lines)] };
 }
 
@@ -113,9 +113,9 @@ const placeOf = ({ stack = "" }: Error) =>
 const stopNamed = (name: string): ScreenExample =>
   allScreenExamples().find((one) => one.name === name) ?? { name, screen: name, example: {} };
 
-function asOrdered({ name, taps, wait, withTabs: _, ...wishes }: ScreenshotRequest): ScreenExample {
+function exampleFor({ name, taps, wait, withTabs: _, ...overrides }: ScreenshotRequest): ScreenExample {
   const stop = stopNamed(name);
-  const example = { ...stop.example, ...wishes };
+  const example = { ...stop.example, ...overrides };
   if (taps.length === 0 && wait === 0) return { ...stop, example };
   const after = async () => {
     await stop.example.after?.(client);

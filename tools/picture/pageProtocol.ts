@@ -70,8 +70,8 @@ export interface ScreenshotPage {
 }
 
 /** An event on the connection between client and game server, in either direction. */
-export interface LineEvent {
-  line: number;
+export interface SocketEvent {
+  socketId: number;
   kind: "open" | "packet" | "close";
   bytes?: Uint8Array;
 }
@@ -80,7 +80,7 @@ export interface LineEvent {
  * Function with which the browser page reaches the servers: advances their clock by some milliseconds, passes them the
  * client's events, and returns the servers' events.
  */
-export type Exchange = (milliseconds: number, events: LineEvent[]) => Promise<LineEvent[]>;
+export type Exchange = (milliseconds: number, events: SocketEvent[]) => Promise<SocketEvent[]>;
 
 declare global {
   /** If the page uses a saved world: the account of the player who last played in it, and the world's date. */

@@ -20,10 +20,10 @@ import {
 } from "./effectElements";
 
 /**
- * Timing of a boss's introduction. `MEETING`: its duration in seconds. `ARRIVED` and `LEAVING`, as shares of the
+ * Timing of a boss's introduction. `INTRODUCTION_SECONDS`: its duration in seconds. `ARRIVED` and `LEAVING`, as shares of the
  * duration: when hero and boss have slid in, and when they begin to slide out.
  */
-const MEETING = 1.8;
+const INTRODUCTION_SECONDS = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];
 const OUTSIDE = 520;
 
@@ -58,7 +58,7 @@ function half(side: number, color: string, streak: string): Light {
  * Introduces a boss: hero and boss slide in on a band and move slowly towards each other, with sparks where the halves
  * meet.
  */
-function meeting(): Figure {
+function bossIntroduction(): Figure {
   const clash = [
     ...splash(COLOR.bronzeLight, 210),
     ...flash("#FFFFFF", 460),
@@ -66,14 +66,17 @@ function meeting(): Figure {
   ];
   const figure = effect(
     {
-      di_down: { seconds: MEETING, lights: [half(-1, "#277A6D", "#8FE3B5"), half(1, "#A82C1E", "#FFB25A")] },
-      zi_up: { seconds: MEETING, lights: during(ARRIVED - 0.03, 0.5, moved(0, 12, clash)) },
+      di_down: {
+        seconds: INTRODUCTION_SECONDS,
+        lights: [half(-1, "#277A6D", "#8FE3B5"), half(1, "#A82C1E", "#FFB25A")],
+      },
+      zi_up: { seconds: INTRODUCTION_SECONDS, lights: during(ARRIVED - 0.03, 0.5, moved(0, 12, clash)) },
     },
     { juese_1: [-190, 112], juese_2: [190, 116] },
   );
   const steps = Array.from({ length: 37 }, (_, i) => i / 36);
   const keys = (values: (share: number) => number[]): MotionKey[] =>
-    steps.map((share) => ({ at: share * MEETING, values: values(share), ease: "linear" }));
+    steps.map((share) => ({ at: share * INTRODUCTION_SECONDS, values: values(share), ease: "linear" }));
   const { di_down: people, zi_up: names } = figure.animations;
   for (const [slot, side, size] of [
     ["juese_1", -1, 0.72],
@@ -93,8 +96,8 @@ const speedLines = (): Light[] =>
     return {
       drawing: draw(`patch #FFFFFF M0 0Q24 -3.5 ${length} 0Q24 3.5 0 0Z`),
       at(share) {
-        const way = (share + 0.382 * i) % 1;
-        return { x: 380 - 960 * way, y, alpha: 0.7 * Math.max(0, Math.sin(Math.PI * way) - 0.3) };
+        const progress = (share + 0.382 * i) % 1;
+        return { x: 380 - 960 * progress, y, alpha: 0.7 * Math.max(0, Math.sin(Math.PI * progress) - 0.3) };
       },
     };
   });
@@ -108,7 +111,7 @@ export const FIELD_EFFECTS: Record<string, () => Figure> = {
       },
     }),
   "Spine/UI/guochangsuduxian_texiao": () => effect({ fx_stack_up: { seconds: 0.6, lights: speedLines() } }),
-  "Spine/duijue_texiao": meeting,
+  "Spine/duijue_texiao": bossIntroduction,
   "Spine/UI/p7_boss_texiao": () =>
     effect({
       animation: {

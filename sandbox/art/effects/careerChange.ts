@@ -34,8 +34,8 @@ const swelling = (lights: Light[], strength: (share: number) => number): Light[]
   lights.map(({ drawing, at }) => ({
     drawing,
     at: (share) => {
-      const moment = at(share);
-      return { ...moment, alpha: (moment.alpha ?? 1) * strength(share) };
+      const state = at(share);
+      return { ...state, alpha: (state.alpha ?? 1) * strength(share) };
     },
   }));
 
@@ -71,7 +71,7 @@ const blaze = (strength: (share: number) => number): Light => ({
  * First half of a career change: sparks and rings gather on the platform, until a pillar of light covers the old
  * character.
  */
-const goes = () =>
+const disappearing = () =>
   effectAnimation(
     2.4,
     ...[0, 0.2, 0.38, 0.54].map((from) => during(from, from + 0.3, backwards(shockwave(GOLD, 640, FLAT)))),
@@ -84,7 +84,7 @@ const goes = () =>
   );
 
 /** Second half of a career change: the light bursts, and the new character stands among sparks and petals. */
-const comes = () =>
+const appearing = () =>
   effectAnimation(
     2.1,
     during(0, 0.3, [pillar((share) => 300 * (1 - easeOut(share)))]),
@@ -101,4 +101,8 @@ const comes = () =>
 
 /** The effect of a new career: its first and second half, and rays that turn behind the new character. */
 export const newCareer = (): Figure =>
-  effect({ fx_up: goes(), fx_down: comes(), fx_rays: effectAnimation(6, moved(0, CHEST, rays(GOLD, 1160))) });
+  effect({
+    fx_up: disappearing(),
+    fx_down: appearing(),
+    fx_rays: effectAnimation(6, moved(0, CHEST, rays(GOLD, 1160))),
+  });

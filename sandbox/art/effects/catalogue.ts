@@ -14,7 +14,7 @@ import {
   frameFlash,
   gleam,
   glowingFrame,
-  lightOf,
+  lightColorOf,
   moved,
   petals,
   pulsingGlow,
@@ -36,7 +36,7 @@ const WATER = "#9FDCFF";
 const VIOLET = "#C79BFF";
 
 /** Adds an event to an effect's animation: the moment at which the client shows what follows the effect. */
-const telling = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({
+const withEvent = (at: number, shown: EffectAnimation, name = "stack_key"): EffectAnimation => ({
   ...shown,
   events: [{ at, name }],
 });
@@ -65,7 +65,10 @@ const qualities = (
   less = 0,
 ) =>
   Object.fromEntries(
-    Array.from({ length: to - from + 1 }, (_, i) => [`${prefix}${from + i - less}`, make(lightOf(from + i))]),
+    Array.from({ length: to - from + 1 }, (_, i) => [
+      `${prefix}${from + i - less}`,
+      make(lightColorOf(from + i)),
+    ]),
   );
 
 /**
@@ -158,7 +161,7 @@ export const EFFECTS: Record<string, () => Figure> = {
       ...Object.fromEntries(
         [0, 30, -30, 60].map((bend, i) => [
           i ? `xian${i + 1}` : "xian",
-          telling(0.8, effectAnimation(0.4, runningLight(JADE, 150, bend))),
+          withEvent(0.8, effectAnimation(0.4, runningLight(JADE, 150, bend))),
         ]),
       ),
       dian: effectAnimation(0.4, flash(JADE, 90), shockwave(JADE, 56)),
@@ -189,14 +192,14 @@ export const EFFECTS: Record<string, () => Figure> = {
     }),
   "Spine/UI/zhuling_texiao": () =>
     effect({
-      animation: telling(0.25, effectAnimation(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 110)))),
+      animation: withEvent(0.25, effectAnimation(0.7, gleam(600, 88), moved(-262, 0, burst(GOLD, 110)))),
     }),
   "Spine/UI/gengu_texiao": () =>
-    effect({ animation: telling(0.5, effectAnimation(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
+    effect({ animation: withEvent(0.5, effectAnimation(0.7, gleam(560, 90), sparks(JADE, 300, 8))) }),
   "Spine/UI/tujian_texiao": () =>
     effect({
       animation1: effectAnimation(0.8, burst(GOLD, 260)),
-      animation2: telling(0.7, effectAnimation(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
+      animation2: withEvent(0.7, effectAnimation(1, burst(VIOLET, 420), during(0.4, 1, burst(GOLD, 420)))),
     }),
 
   // Effects of the home screen

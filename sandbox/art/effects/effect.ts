@@ -2,7 +2,7 @@ import type { Bone, Motion, MotionKey } from "../figures/boneAnimation";
 import { type Figure, image } from "../figures/figure";
 
 /** Position and look of an effect's light at one moment. Omitted values have their defaults. */
-export interface Moment {
+export interface LightState {
   x?: number;
   y?: number;
   turn?: number;
@@ -15,7 +15,7 @@ export interface Moment {
  */
 export interface Light {
   drawing: string;
-  at: (share: number) => Moment;
+  at: (share: number) => LightState;
 }
 
 export interface EffectAnimation {
@@ -58,10 +58,10 @@ export function effect(shows: Record<string, EffectAnimation>, slots: Slots = {}
     lights.forEach(({ drawing, at }, i) => {
       const slot = `${name}_${i}`;
       addSlot(slot, [0, 0], 0, drawing);
-      const keys = (read: (moment: Moment) => number[]): MotionKey[] =>
-        moments(seconds, rate, at).map(([time, moment]) => ({
+      const keys = (read: (moment: LightState) => number[]): MotionKey[] =>
+        sampleStates(seconds, rate, at).map(([time, state]) => ({
           at: time,
-          values: read(moment),
+          values: read(state),
           ease: "linear",
         }));
       motion.tracks[slot] = {
@@ -79,9 +79,9 @@ export function effect(shows: Record<string, EffectAnimation>, slots: Slots = {}
   return { bones, parts, animations, skins: {}, scale: 1, density: 1 };
 }
 
-function moments(seconds: number, rate: number, at: Light["at"]) {
+function sampleStates(seconds: number, rate: number, at: Light["at"]) {
   const steps = Math.ceil(seconds * rate);
-  return Array.from({ length: steps + 1 }, (_, i): [number, Moment] => [
+  return Array.from({ length: steps + 1 }, (_, i): [number, LightState] => [
     (i / steps) * seconds,
     at(i / steps),
   ]);

@@ -5,7 +5,7 @@
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
 import { COLOR, mix, QUALITY } from "../svg";
-import type { Light, Moment } from "./effect";
+import type { Light, LightState } from "./effect";
 
 export const FULL_TURN = 2 * Math.PI;
 export const easeOut = (share: number) => 1 - (1 - share) ** 3;
@@ -15,7 +15,7 @@ export const times = <T>(count: number, make: (i: number) => T) =>
   Array.from({ length: count }, (_, i) => make(i));
 
 /** Colour of the light around items of a quality. */
-export const lightOf = (quality: number) =>
+export const lightColorOf = (quality: number) =>
   mix(QUALITY[Math.min(quality, QUALITY.length) - 1], "#FFFFFF", 0.25);
 
 /** Limits the lights of an effect to a part of its animation. Before `from` and after `to` they are invisible. */
@@ -33,8 +33,8 @@ export const moved = (x: number, y: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({
     drawing,
     at: (share) => {
-      const moment = at(share);
-      return { ...moment, x: (moment.x ?? 0) + x, y: (moment.y ?? 0) + y };
+      const state = at(share);
+      return { ...state, x: (state.x ?? 0) + x, y: (state.y ?? 0) + y };
     },
   }));
 
@@ -106,20 +106,20 @@ export const PETAL = "M0 -9C9 -9 12 4 2 10C-9 9 -11 -5 0 -9Z";
 
 /** Sparks that fly outwards from the middle. */
 export function sparks(color: string, size: number, count = 10, seed = 1): Light[] {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const drawing = star(color);
   return times(count, (i) => {
-    const angle = ((i + chance() * 0.7) / count) * FULL_TURN;
-    const [reach, end] = [size * (0.3 + chance() * 0.2), 0.7 + chance() * 0.3];
-    const grown = (0.6 + chance() * 0.8) * Math.max(1, size / 260);
+    const angle = ((i + random() * 0.7) / count) * FULL_TURN;
+    const [reach, end] = [size * (0.3 + random() * 0.2), 0.7 + random() * 0.3];
+    const grown = (0.6 + random() * 0.8) * Math.max(1, size / 260);
     return {
       drawing,
       at: (share) => {
         const own = Math.min(1, share / end);
-        const way = easeOut(own) * reach;
+        const distance = easeOut(own) * reach;
         return {
-          x: Math.cos(angle) * way,
-          y: Math.sin(angle) * way + 30 * own ** 2,
+          x: Math.cos(angle) * distance,
+          y: Math.sin(angle) * distance + 30 * own ** 2,
           turn: own * 120,
           scale: grown * (1 - own ** 3),
           alpha: own < 1 ? Math.min(1, own * 8) : 0,
@@ -131,10 +131,10 @@ export function sparks(color: string, size: number, count = 10, seed = 1): Light
 
 /** Draws stars that appear and disappear in random places. */
 export function twinkle(color: string, width: number, height: number, count = 6, seed = 1): Light[] {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const drawing = star(color);
   return times(count, (i) => {
-    const [x, y, grown] = [(chance() - 0.5) * width, (chance() - 0.5) * height, 0.9 + chance() * 0.9];
+    const [x, y, grown] = [(random() - 0.5) * width, (random() - 0.5) * height, 0.9 + random() * 0.9];
     return {
       drawing,
       at: (share) => {
@@ -147,10 +147,10 @@ export function twinkle(color: string, width: number, height: number, count = 6,
 
 /** Rising streaks of light that start at different times. */
 export function risingStreaks(color: string, width: number, height: number, count = 7, seed = 1): Light[] {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const drawing = draw(`patch ${color}/90 M0 -40Q4 0 0 40Q-4 0 0 -40Z`);
   return times(count, (i) => {
-    const [start, grown] = [(i + chance() * 0.5) / count, 0.6 + chance() * 0.7];
+    const [start, grown] = [(i + random() * 0.5) / count, 0.6 + random() * 0.7];
     const x = ((((i * 3) % count) + 0.5) / count - 0.5) * width;
     return {
       drawing,
@@ -164,14 +164,14 @@ export function risingStreaks(color: string, width: number, height: number, coun
 
 /** Petals that float down and turn. */
 export function petals(width: number, height: number, count = 12, seed = 1): Light[] {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const colors = ["#F27A6A", "#FFC5D0", "#FFE19A"];
   return times(count, (i) => {
-    const [start, grown] = [chance(), 0.7 + chance() * 0.8];
+    const [start, grown] = [random(), 0.7 + random() * 0.8];
     const [x, drift, spin] = [
-      ((i + chance()) / count - 0.5) * width,
-      20 + chance() * 40,
-      chance() < 0.5 ? -1 : 1,
+      ((i + random()) / count - 0.5) * width,
+      20 + random() * 40,
+      random() < 0.5 ? -1 : 1,
     ];
     return {
       drawing: draw(`patch ${colors[i % 3]} ${PETAL}`),
@@ -212,20 +212,20 @@ export function rays(color: string, size: number): Light[] {
 function outline(color: string, width: number, height: number, radius: number) {
   const [x, y, r] = [width / 2, height / 2, radius];
   const d = `M${r - x} ${-y}L${x - r} ${-y}Q${x} ${-y} ${x} ${r - y}L${x} ${y - r}Q${x} ${y} ${x - r} ${y}L${r - x} ${y}Q${-x} ${y} ${-x} ${y - r}L${-x} ${r - y}Q${-x} ${-y} ${r - x} ${-y}Z`;
-  const stroke = (stroked: string, line: number, opacity: number) =>
-    `<path d="${d}" fill="none" stroke="${stroked}" stroke-width="${line}" opacity="${opacity}"/>`;
+  const stroke = (stroked: string, lineWidth: number, opacity: number) =>
+    `<path d="${d}" fill="none" stroke="${stroked}" stroke-width="${lineWidth}" opacity="${opacity}"/>`;
   return stroke(color, 16, 0.25) + stroke(color, 9, 0.5) + stroke(mix(color, "#FFFFFF", 0.7), 3, 1);
 }
 
 /** A pulsating frame of light, with two sparkles that run along it. */
 export function glowingFrame(color: string, width: number, height = width): Light[] {
   const glint = draw(`glow #FFFFFF 0 0 20 20\npatch white ${STAR}`);
-  const around = (share: number): Moment => {
-    const way = (share % 1) * 2 * (width + height);
-    if (way < width) return { x: way - width / 2, y: -height / 2 };
-    if (way < width + height) return { x: width / 2, y: way - width - height / 2 };
-    if (way < 2 * width + height) return { x: width / 2 - (way - width - height), y: height / 2 };
-    return { x: -width / 2, y: height / 2 - (way - 2 * width - height) };
+  const around = (share: number): LightState => {
+    const distance = (share % 1) * 2 * (width + height);
+    if (distance < width) return { x: distance - width / 2, y: -height / 2 };
+    if (distance < width + height) return { x: width / 2, y: distance - width - height / 2 };
+    if (distance < 2 * width + height) return { x: width / 2 - (distance - width - height), y: height / 2 };
+    return { x: -width / 2, y: height / 2 - (distance - 2 * width - height) };
   };
   return [
     {
@@ -281,8 +281,12 @@ export const runningLight = (color: string, length: number, bend = 0): Light[] =
   {
     drawing: draw(`glow ${color} 0 0 26 26\npatch white ${circle(6)}`),
     at: (share) => {
-      const way = easeOut(share);
-      return { x: length * way, y: bend * 2 * way * (1 - way), alpha: Math.min(1, (1 - share) * 6) };
+      const progress = easeOut(share);
+      return {
+        x: length * progress,
+        y: bend * 2 * progress * (1 - progress),
+        alpha: Math.min(1, (1 - share) * 6),
+      };
     },
   },
 ];
@@ -305,10 +309,10 @@ export function fire(width: number, height: number, colors = ["#E8482E", "#F79A3
 
 /** Puffs of smoke that spread and fade. */
 export function smoke(size: number, count = 5, color = COLOR.cream, seed = 1): Light[] {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   return times(count, (i) => {
-    const angle = ((i + chance()) / count) * FULL_TURN;
-    const grown = 0.6 + chance() * 0.6;
+    const angle = ((i + random()) / count) * FULL_TURN;
+    const grown = 0.6 + random() * 0.6;
     return {
       drawing: spot(color),
       at: (share) => ({

@@ -9,7 +9,7 @@ import {
   flash,
   frameFlash,
   gleam,
-  lightOf,
+  lightColorOf,
   moved,
   pulsingGlow,
   rays,
@@ -28,11 +28,14 @@ const STARS_FROM = 6;
 /**
  * Number of item qualities whose light has an animation of its own. All higher qualities share the animation "lv99".
  */
-const NAMED = 9;
+const OWN_ANIMATION_COUNT = 9;
 
 const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
   Object.fromEntries(
-    QUALITY.slice(0, NAMED + 1).map((_, i) => [`lv${i < NAMED ? i + 1 : 99}${ending}`, make(i + 1)]),
+    QUALITY.slice(0, OWN_ANIMATION_COUNT + 1).map((_, i) => [
+      `lv${i < OWN_ANIMATION_COUNT ? i + 1 : 99}${ending}`,
+      make(i + 1),
+    ]),
   );
 
 /**
@@ -40,11 +43,11 @@ const levels = (ending: string, make: (quality: number) => EffectAnimation) =>
  */
 function pearl(quality: number): Light[] {
   const color = QUALITY[quality - 1];
-  const deep = quality > NAMED ? COLOR.ink : mix(color, "#000000", 0.62);
+  const deep = quality > OWN_ANIMATION_COUNT ? COLOR.ink : mix(color, "#000000", 0.62);
   const drawing = draw(`
-    dot ${lightOf(quality)} 0 0 52
+    dot ${lightColorOf(quality)} 0 0 52
     dot white/70 0 0 49
-    dot ${deep}>${mix(color, "#000000", quality > NAMED ? 0.6 : 0.1)} 0 0 47`);
+    dot ${deep}>${mix(color, "#000000", quality > OWN_ANIMATION_COUNT ? 0.6 : 0.1)} 0 0 47`);
   return [{ drawing, at: () => ({}) }];
 }
 
@@ -77,24 +80,28 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
       ...levels("", (quality) =>
         effectAnimation(
           2.4,
-          pulsingGlow(lightOf(quality), 170 + 10 * quality),
-          quality >= RAYS_FROM ? rays(lightOf(quality), 200 + 20 * quality) : [],
+          pulsingGlow(lightColorOf(quality), 170 + 10 * quality),
+          quality >= RAYS_FROM ? rays(lightColorOf(quality), 200 + 20 * quality) : [],
           pearl(quality),
-          quality >= STARS_FROM ? twinkle(lightOf(quality), 190, 170, quality) : [],
+          quality >= STARS_FROM ? twinkle(lightColorOf(quality), 190, 170, quality) : [],
         ),
       ),
       ...levels("_1", (quality) =>
         effectAnimation(
           0.6,
-          shockwave(lightOf(quality), 190 + 16 * quality),
-          sparks(lightOf(quality), 210 + 18 * quality, 5 + quality),
+          shockwave(lightColorOf(quality), 190 + 16 * quality),
+          sparks(lightColorOf(quality), 210 + 18 * quality, 5 + quality),
         ),
       ),
     }),
   "Spine/UI/ronglu_pinzhi": () =>
     effect(
       levels("", (quality) =>
-        effectAnimation(1.2, during(0, 0.3, shockwave(lightOf(quality), 150)), bead(lightOf(quality))),
+        effectAnimation(
+          1.2,
+          during(0, 0.3, shockwave(lightColorOf(quality), 150)),
+          bead(lightColorOf(quality)),
+        ),
       ),
     ),
   // The light behind the furnace: the glow of the fire, and the light that rises while an item is made.
@@ -103,7 +110,7 @@ export const FURNACE_EFFECTS: Record<string, () => Figure> = {
       daiji: effectAnimation(2, hearth),
       ...Object.fromEntries(
         QUALITY.map((_, i) => {
-          const color = lightOf(i + 1);
+          const color = lightColorOf(i + 1);
           const column = [
             ...pulsingGlow(color, 300, 380 + 20 * i),
             ...risingStreaks(color, 230, 260, 5 + Math.min(i, 6)),

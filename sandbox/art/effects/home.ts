@@ -3,13 +3,13 @@ import type { Figure } from "../figures/figure";
 import { embedMarkup } from "../figures/figureNotation";
 import { type IconName, icon } from "../skin/icons";
 import { COLOR } from "../svg";
-import { effect, effectAnimation, type Light, type Moment } from "./effect";
+import { effect, effectAnimation, type Light, type LightState } from "./effect";
 import { during, flash, pulsingGlow, shockwave, sparks, twinkle } from "./effectElements";
 
 const GOLD = COLOR.bronzeLight;
 const swing = (share: number, times = 1) => Math.sin(2 * Math.PI * times * share);
 
-const thing = (name: IconName, size: number, at: (share: number) => Moment): Light[] => [
+const animatedIcon = (name: IconName, size: number, at: (share: number) => LightState): Light[] => [
   { drawing: embedMarkup(size, icon(name, size)), at },
 ];
 
@@ -20,16 +20,16 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
       animation: effectAnimation(
         2,
         pulsingGlow(GOLD, 130),
-        thing("treasure", 80, (share) => ({ scale: 1 + 0.02 * swing(share) })),
+        animatedIcon("treasure", 80, (share) => ({ scale: 1 + 0.02 * swing(share) })),
       ),
       animation2: effectAnimation(
         2,
-        thing("treasure", 80, () => ({})),
+        animatedIcon("treasure", 80, () => ({})),
       ),
       animation3: effectAnimation(
         2,
         pulsingGlow(GOLD, 170),
-        thing("openChest", 84, (share) => ({ turn: share < 0.3 ? 5 * swing(share / 0.3, 2) : 0 })),
+        animatedIcon("openChest", 84, (share) => ({ turn: share < 0.3 ? 5 * swing(share / 0.3, 2) : 0 })),
         twinkle(GOLD, 100, 100, 5),
       ),
     }),
@@ -42,7 +42,7 @@ export const HOME_EFFECTS: Record<string, () => Figure> = {
         1,
         during(0, 0.5, [...flash(GOLD, 260), ...shockwave(GOLD, 300)]),
         during(0, 0.8, sparks(GOLD, 300, 10)),
-        thing("up", 84, (share) => ({
+        animatedIcon("up", 84, (share) => ({
           y: -70 * share,
           scale: Math.min(1, 0.4 + 5 * share),
           alpha: Math.min(8 * share, 3.5 * (1 - share)),

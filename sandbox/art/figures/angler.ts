@@ -22,34 +22,34 @@ const FLOAT = { x: 506, y: 716 };
 /** Scale at which the angler is shown: screen units per unit of the drawing. */
 export const ANGLER_SIZE = 1.34;
 /** Number of segments of the fishing rod, each a little thinner than the last, and the length of a segment. */
-const STICKS = 18;
-const STICK = 18;
+const SEGMENTS = 18;
+const SEGMENT_LENGTH = 18;
 /**
  * Number of the fishing rod's segments that are wrapped as a grip, and number of segments from one ring to the next.
  */
-const [GRIP, JOINT] = [2, 2];
+const [GRIP, RING_INTERVAL] = [2, 2];
 /** Length at which the fishing line is drawn. In animations it is stretched to the length that is needed. */
-const LINE = 100;
+const LINE_LENGTH = 100;
 
 /** Colours of a fishing rod's parts. */
-export interface Rod {
+export interface RodColors {
   wood: string;
   light: string;
   grip: string;
   /** Colour of the rings around the fishing rod's joints, if it has any. */
   ring?: string;
 }
-export const BAMBOO: Rod = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
+export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
 
-const widthOf = (stick: number) => 7.5 - (5 * stick) / STICKS;
-const inRow = (make: (stick: number) => string) => times(STICKS, make).join("");
+const widthOf = (segment: number) => 7.5 - (5 * segment) / SEGMENTS;
+const inRow = (make: (stick: number) => string) => times(SEGMENTS, make).join("");
 
 /**
  * The fishing rod consists of segments. All outlines are drawn before the segments, so that the joints aren't visible.
  */
-const rodOf = ({ wood, light, grip, ring }: Rod) => `
+const rodOf = ({ wood, light, grip, ring }: RodColors) => `
     line: root 0 0 0
-      rod #FFFFFF 1.6 M0 0L${LINE} 0
+      rod #FFFFFF 1.6 M0 0L${LINE_LENGTH} 0
     hook: root 0 0 0
     barb: hook 0 0 0
       rod #F4FAFC 2.5 M0 0L0 18C0 28 14 28 13 17
@@ -60,18 +60,18 @@ const rodOf = ({ wood, light, grip, ring }: Rod) => `
       shape #FFFFFF M-9 -8C-9 -18 -5 -22 0 -22C5 -22 9 -18 9 -8Z
       shape #E8452E M-9 -8C-9 2 -5 8 0 8C5 8 9 2 9 -8Z
     ${inRow(
-      (stick) => `
-    rod${stick}: ${stick ? `rod${stick - 1}` : "arm_far"} ${stick ? `0 ${-stick * STICK} 0` : "-4 48 96"}
-      line ink ${widthOf(stick) + 5} M0 ${stick ? 0 : 26}L0 ${-STICK}`,
+      (segment) => `
+    rod${segment}: ${segment ? `rod${segment - 1}` : "arm_far"} ${segment ? `0 ${-segment * SEGMENT_LENGTH} 0` : "-4 48 96"}
+      line ink ${widthOf(segment) + 5} M0 ${segment ? 0 : 26}L0 ${-SEGMENT_LENGTH}`,
     )}
     ${inRow(
-      (stick) => `
-    wood${stick}: rod${stick} 0 ${stick ? -stick * STICK : 0} 0
-      line ${stick < GRIP ? grip : wood} ${widthOf(stick)} M0 ${stick ? 0 : 26}L0 ${-STICK}
-      ${stick < GRIP ? "" : `line ${light} ${widthOf(stick) / 3} M-1 0L-1 ${-STICK}`}
-      ${ring && stick % JOINT ? `line ink ${widthOf(stick) + 7} M0 ${3 - STICK}L0 ${-3 - STICK}\n line ${ring} ${widthOf(stick) + 2} M0 ${3 - STICK}L0 ${-3 - STICK}` : ""}`,
+      (segment) => `
+    wood${segment}: rod${segment} 0 ${segment ? -segment * SEGMENT_LENGTH : 0} 0
+      line ${segment < GRIP ? grip : wood} ${widthOf(segment)} M0 ${segment ? 0 : 26}L0 ${-SEGMENT_LENGTH}
+      ${segment < GRIP ? "" : `line ${light} ${widthOf(segment) / 3} M-1 0L-1 ${-SEGMENT_LENGTH}`}
+      ${ring && segment % RING_INTERVAL ? `line ink ${widthOf(segment) + 7} M0 ${3 - SEGMENT_LENGTH}L0 ${-3 - SEGMENT_LENGTH}\n line ${ring} ${widthOf(segment) + 2} M0 ${3 - SEGMENT_LENGTH}L0 ${-3 - SEGMENT_LENGTH}` : ""}`,
     )}
-    tip: rod${STICKS - 1} 0 ${-STICKS * STICK} 0
+    tip: rod${SEGMENTS - 1} 0 ${-SEGMENTS * SEGMENT_LENGTH} 0
     `;
 
 /**
@@ -79,25 +79,25 @@ const rodOf = ({ wood, light, grip, ring }: Rod) => `
  * end.
  */
 const between = (from: number, to: number, share: number) => {
-  const way = Math.min(1, Math.max(0, (share - from) / (to - from)));
-  return way * way * (3 - 2 * way);
+  const progress = Math.min(1, Math.max(0, (share - from) / (to - from)));
+  return progress * progress * (3 - 2 * progress);
 };
-const mix = (from: number, to: number, way: number) => from + (to - from) * way;
+const mix = (from: number, to: number, progress: number) => from + (to - from) * progress;
 
 /** Bends the fishing rod: the segments near its tip turn more than those at the grip. */
 const bend = (degrees: (share: number) => number) =>
   Object.fromEntries(
-    times(STICKS - 1, (i) => {
-      const part = (2 * (i + 1)) / (STICKS * (STICKS - 1));
+    times(SEGMENTS - 1, (i) => {
+      const part = (2 * (i + 1)) / (SEGMENTS * (SEGMENTS - 1));
       return [`rod${i + 1}`, (share: number) => degrees(share) * part];
     }),
   );
 
 /** Returns the fishing hook's position relative to the angler's feet. `tip` is the position of the rod's tip. */
-type Hook = (share: number, tip: Pair) => Pair;
+type HookPath = (share: number, tip: Pair) => Pair;
 interface Scene {
   motion: Motion;
-  hook: Hook;
+  hook: HookPath;
   /** Whether the fishing line's float is under water. */
   isSunk?: boolean;
   /**
@@ -110,9 +110,9 @@ interface Scene {
 }
 
 const float: Pair = [(FLOAT.x - FEET.x) / ANGLER_SIZE, (FLOAT.y - FEET.y) / ANGLER_SIZE];
-const hanging: Hook = (share, [x, y]) => [x + 5 * Math.sin(2 * Math.PI * share), y + 92];
-const bobbing: Hook = (share) => [float[0], float[1] + 3 * Math.sin(2 * Math.PI * share * 2)];
-const tugging: Hook = (share) => [
+const hanging: HookPath = (share, [x, y]) => [x + 5 * Math.sin(2 * Math.PI * share), y + 92];
+const bobbing: HookPath = (share) => [float[0], float[1] + 3 * Math.sin(2 * Math.PI * share * 2)];
+const tugging: HookPath = (share) => [
   float[0] + 10 * Math.sin(2 * Math.PI * share),
   float[1] + 14 + 4 * Math.sin(2 * Math.PI * share * 2),
 ];
@@ -154,8 +154,8 @@ const SCENES: Record<string, Scene> = {
     ),
     hook: (share, tip) => {
       const [x, y] = hanging(0, tip);
-      const way = easeOut(Math.min(1, Math.max(0, (share - 0.46) / (CAST.lands - 0.46))));
-      return [mix(x, float[0], way), mix(y, float[1], way) - 190 * way * (1 - way)];
+      const progress = easeOut(Math.min(1, Math.max(0, (share - 0.46) / (CAST.lands - 0.46))));
+      return [mix(x, float[0], progress), mix(y, float[1], progress) - 190 * progress * (1 - progress)];
     },
     floatsFrom: CAST.lands,
   },
@@ -194,9 +194,9 @@ const SCENES: Record<string, Scene> = {
       }),
     ),
     hook: (share, [x, y]) => {
-      const way = easeOut(Math.min(1, share / 0.55));
+      const progress = easeOut(Math.min(1, share / 0.55));
       const swing = 10 * Math.sin(2 * Math.PI * share * 1.5) * between(0.5, 0.7, share);
-      return [mix(float[0], x + 4 + swing, way), mix(float[1] + 14, y + 96, way)];
+      return [mix(float[0], x + 4 + swing, progress), mix(float[1] + 14, y + 96, progress)];
     },
     // The fish on the hook comes out of the water head first, then its tail swings up.
     hangs: (share) => [
@@ -229,7 +229,7 @@ function withLine(
         key(at, [(Math.atan2(end[1] - tip[1], end[0] - tip[0]) * 180) / Math.PI]),
       ),
       scale: keys.map(({ at, tip, end }) =>
-        key(at, [Math.hypot(end[0] - tip[0], end[1] - tip[1]) / LINE, 1]),
+        key(at, [Math.hypot(end[0] - tip[0], end[1] - tip[1]) / LINE_LENGTH, 1]),
       ),
     },
     hook: held,

@@ -1,7 +1,7 @@
 import { bodyMotions, type Moves } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { type Colors, readLimbs } from "./figureNotation";
-import { anchors, shadow } from "./shadowAndMarkerBones";
+import { markerBones, shadow } from "./shadowAndMarkerBones";
 
 export interface Animal {
   colors: Colors;
@@ -14,4 +14,4 @@ export const animal = (
   { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal,
   width: number,
   top: number,
-): Figure => figure(readLimbs(`${shadow(width)} ${limbs} ${anchors(top)}`, colors), bodyMotions(moves));
+): Figure => figure(readLimbs(`${shadow(width)} ${limbs} ${markerBones(top)}`, colors), bodyMotions(moves));

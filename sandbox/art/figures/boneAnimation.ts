@@ -48,7 +48,7 @@ export interface Motion {
  * Values of a bone in a pose, in this order: rotation, x, y, scaleX, scaleY. Values at the end can be omitted. If
  * `Value` is a function, the values change over time.
  */
-type Stance<Value = number> = Value | Value[];
+type BoneValues<Value = number> = Value | Value[];
 type Wave = (share: number) => number;
 
 /** Returns a copy of an object in which a function was applied to each value. */
@@ -118,14 +118,14 @@ export function matrix(
 interface Pose {
   at: number;
   ease: Ease;
-  bones: Record<string, Stance>;
+  bones: Record<string, BoneValues>;
 }
 
 function tracksOf(poses: Pose[]) {
   const tracks: Record<string, Required<BoneTrack>> = {};
   for (const { at, ease, bones } of poses) {
-    for (const [bone, stance] of Object.entries(bones)) {
-      const [turn = 0, x = 0, y = 0, scaleX = 1, scaleY = 1] = [stance].flat();
+    for (const [bone, boneValues] of Object.entries(bones)) {
+      const [turn = 0, x = 0, y = 0, scaleX = 1, scaleY = 1] = [boneValues].flat();
       const track = (tracks[bone] ??= { rotate: [], translate: [], scale: [] });
       track.rotate.push({ at, values: [turn], ease });
       track.translate.push({ at, values: [x, y], ease });
@@ -147,13 +147,13 @@ export function wave(middle: number, swing: number, phase = 0, beats = 1): Wave 
 }
 
 /** Creates a looping animation in which the bones move back and forth in waves. */
-export function waveMotion(duration: number, waves: Record<string, Stance<number | Wave>>): Motion {
+export function waveMotion(duration: number, waves: Record<string, BoneValues<number | Wave>>): Motion {
   const steps = Math.max(16, duration * 10);
   const poses = Array.from({ length: steps + 1 }, (_, i) => ({
     at: (i / steps) * duration,
     ease: "linear" as const,
-    bones: mapValues(waves, (stance) =>
-      [stance].flat().map((value) => (typeof value === "function" ? value(i / steps) : value)),
+    bones: mapValues(waves, (boneValues) =>
+      [boneValues].flat().map((value) => (typeof value === "function" ? value(i / steps) : value)),
     ),
   }));
   return { duration, loop: true, tracks: tracksOf(poses), alphas: {}, events: [] };
@@ -173,7 +173,7 @@ export function poseMotion(rows: string): Motion {
     return { at: Number(at), way, ease: (way === "blow" ? "out" : way) as Ease, bones };
   });
   const { at: duration } = poses.pop()!;
-  const all: Record<string, Stance> = Object.assign({}, ...poses.map(({ bones }) => bones));
+  const all: Record<string, BoneValues> = Object.assign({}, ...poses.map(({ bones }) => bones));
   const rest = { ease: "both" as const, bones: mapValues(all, () => 0) };
   const flashes = FLASHES.filter((slot) => slot in all);
   return {

@@ -22,7 +22,7 @@ export const PALETTE = {
 };
 export type Colors = Record<string, string>;
 
-const path = (d: string, look: string) => `<path d="${d}" ${look}/>`;
+const path = (d: string, attributes: string) => `<path d="${d}" ${attributes}/>`;
 // Draws a filled shape. Uses `fill-opacity`, because `opacity` makes the renderer create a layer, and it fails on
 // layers that lie outside of the picture.
 const filled = (color: string, d: string, opacity = 1) =>
@@ -57,7 +57,7 @@ function solid(color: string, d: string) {
  * The commands with which figures are drawn. Each function gets a colour, the rest of the command's row, and the
  * colour's opacity.
  */
-const WORDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
+const COMMANDS: Record<string, (color: string, rest: string, opacity: number) => string> = {
   shape: edged,
   solid,
   /** Draws a shining bead or stone. `rest` contains x, y and radius. */
@@ -117,20 +117,20 @@ function oval(x: number, y: number, rx: number, ry = rx) {
 export function draw(rows: string, colors: Colors = {}) {
   const known: Colors = { ...PALETTE, ...colors };
   const drawRow = (row: string) => {
-    const [, word, name, shift, percent = 100, rest] = row.match(
+    const [, command, name, shift, percent = 100, rest] = row.match(
       /^(\w+) ([#\w>]+)([+-]\d+)?(?:\/(\d+))? (.+)$/s,
     )!;
     const color = known[name] ?? name;
     const shifted = shift ? mix(color, +shift > 0 ? "#FFFFFF" : INK, Math.abs(+shift) / 100) : color;
     const [top, bottom] = color.split(">");
-    return WORDS[word](bottom ? verticalGradient(top, bottom) : shifted, rest, +percent / 100);
+    return COMMANDS[command](bottom ? verticalGradient(top, bottom) : shifted, rest, +percent / 100);
   };
   return split(rows, /\n\s*(?=[a-z])/)
     .map(drawRow)
     .join("");
 }
 
-export const split = (text: string, border: RegExp) => text.trim().split(border);
+export const split = (text: string, separator: RegExp) => text.trim().split(separator);
 
 /** A part of a figure, and the joint around which it turns. */
 export interface Limb {

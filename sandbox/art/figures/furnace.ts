@@ -1,6 +1,6 @@
 import { effect, type Light } from "../effects/effect";
 import { during, flash, moved, rays, sparks, shockwave as spreading } from "../effects/effectElements";
-import { BREATH, FORCES, popAt, rattles, settling } from "../forgingTiming";
+import { FORCES, PAUSE, popAt, rattleTimes, settlingTime } from "../forgingTiming";
 import { COLOR } from "../svg";
 import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
@@ -16,12 +16,12 @@ export const FURNACE_KINDS = Object.keys(POTS) as FurnaceKind[];
  */
 const SIZE = 0.82;
 /** y at which a new piece of equipment floats above the furnace's feet, in units of the drawing. */
-const PIECE = -226;
+const PIECE_Y = -226;
 /**
  * Height above the furnace's feet at which a new piece of equipment floats, in client units. The light effects are
  * placed there.
  */
-export const PIECE_HEIGHT = -PIECE * SIZE;
+export const PIECE_HEIGHT = -PIECE_Y * SIZE;
 
 const tongue = (color: string, width: number, height: number) => `
       patch ${color} M${-width} -158C${-width} ${-150 - height * 0.45} ${-width * 0.5} ${-150 - height * 0.5} ${-width * 0.52} ${-150 - height * 0.8}
@@ -45,8 +45,8 @@ function limbsOf(kind: FurnaceKind) {
     flame_3: puppet 0 -150 ${tongue(core, 0.38 * mouth, 54)}
     legs: root 0 0 ${feet}
     puppet: root 0 0 ${body}
-    pz: root 0 ${PIECE}
-    zhuangbei: root 0 ${PIECE}
+    pz: root 0 ${PIECE_Y}
+    zhuangbei: root 0 ${PIECE_Y}
     dj: root -283 -112`,
     { ...colors, ember: middle, heart: core },
   );
@@ -78,7 +78,7 @@ const flames = (turn: number, width: number, height: number) =>
  */
 function forge(force: number) {
   const pop = popAt(force);
-  const rattling = rattles(force).map((at, i) => {
+  const rattling = rattleTimes(force).map((at, i) => {
     const [heat, side] = [at / pop, i % 2 ? -1 : 1];
     const pot = `puppet ${side * (0.8 + 0.8 * force * heat)} 0 ${i % 2 ? 0 : -1.5 * force * heat} 1 1`;
     const fire = flames(4 * side, 1 + 0.15 * heat, 1.1 + (0.35 + 0.14 * force) * heat + 0.06 * side);
@@ -86,12 +86,12 @@ function forge(force: number) {
   });
   return poseMotion(`
     ${rattling.join("\n")}
-    ${pop - BREATH / 3} in | puppet 0 0 0 ${1.04 + 0.025 * force} ${0.95 - 0.03 * force} | ${flames(0, 0.9, 0.55)} | halo 0 0 0 0.8 0.8
+    ${pop - PAUSE / 3} in | puppet 0 0 0 ${1.04 + 0.025 * force} ${0.95 - 0.03 * force} | ${flames(0, 0.9, 0.55)} | halo 0 0 0 0.8 0.8
     ${pop} blow | puppet 0 0 0 1 1 | ${flames(0, 1, 1)} | zhuangbei 0 0 70 0.3 0.3
     ${pop + 0.14} both | puppet 0 0 ${-2 * force} ${0.98 - 0.012 * force} ${1.03 + 0.02 * force}
               | ${flames(0, 1.25, 1.5 + 0.14 * force)} | halo 0 0 0 1.6 1.6
               | zhuangbei 0 0 ${-16 - 7 * force} ${1.1 + 0.07 * force} ${1.1 + 0.07 * force}
-    ${pop + settling(force)} end`);
+    ${pop + settlingTime(force)} end`);
 }
 
 /** Reverses the furnace's sparks, so that they fly inwards. */
@@ -103,7 +103,7 @@ const gathering = (lights: Light[]): Light[] =>
  * bursts when it does.
  */
 function flourish(force: number) {
-  const seconds = popAt(force) + settling(force);
+  const seconds = popAt(force) + settlingTime(force);
   const pop = popAt(force) / seconds;
   const size = 260 * force;
   const fading = (lights: Light[]): Light[] =>
@@ -114,7 +114,7 @@ function flourish(force: number) {
     ...during(pop, 1, [...fading(rays(COLOR.bronzeLight, size)), ...flash("#FFFFFF", 0.8 * size)]),
     ...during(pop, 1, [...spreading("#FFFFFF", size), ...sparks(COLOR.bronzeLight, size, 5 * force, 7)]),
   ];
-  return { seconds, lights: moved(0, PIECE, lights) };
+  return { seconds, lights: moved(0, PIECE_Y, lights) };
 }
 
 /** The furnace without animations, for pictures of it. */

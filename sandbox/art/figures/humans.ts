@@ -3,7 +3,7 @@ import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { type Colors, draw, PALETTE, readLimbs } from "./figureNotation";
 import { FACE, type HeadStyle, LOCKS, STYLES, type Style } from "./heads";
-import { anchors, shadow } from "./shadowAndMarkerBones";
+import { markerBones, shadow } from "./shadowAndMarkerBones";
 import { TRAILS, WEAPONS, type Weapon, type WeaponKind } from "./weapons";
 
 const LEG = `
@@ -48,11 +48,13 @@ export function human({
   behind = "",
   extra = "",
 }: Human) {
-  const { soft: isWomans, back, top, front = "" }: Style = STYLES[style];
-  const soft = isWoman ?? isWomans;
+  const { hasLongLashes: isWomans, back, top, front = "" }: Style = STYLES[style];
+  const hasLongLashes = isWoman ?? isWomans;
   const isLetDown = isWoman && !isWomans;
   const { angle, attack, drawing, limbs = "", trail = attack }: Weapon = WEAPONS[weapon];
-  const brows = soft ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45" : "6.5 M-16 -47L2 -42M16 -42L34 -47";
+  const brows = hasLongLashes
+    ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45"
+    : "6.5 M-16 -47L2 -42M16 -42L34 -47";
   return readLimbs(
     `${shadow(52)}
     ${behind}
@@ -83,7 +85,7 @@ export function human({
       dot #F08A6A/45 30 -15 5 4.5
       line hair ${brows}
     eyes: head 10 -148 0
-      ${FACE[soft ? "soft" : "bold"]}
+      ${FACE[hasLongLashes ? "soft" : "bold"]}
     mouth: head 0 -120 0
       ${FACE.smile}
     hat: head 0 -120 0
@@ -97,7 +99,7 @@ export function human({
     slash: puppet 0 0 0
       ${TRAILS[trail]}
     wings: body -16 -100
-    ${anchors(-224)}`,
+    ${markerBones(-224)}`,
     colors,
   );
 }

@@ -26,8 +26,14 @@ const SITTER = `
   dot #F08A6A/45 21 -97 6 4
   line #A8483A 2.5 M-4 -92Q0 -89 4 -92`;
 
-const IN_THE_FLESH = { robe: "#2C8E86", sash: "#D5452D", metal: "#F0C05A", hair: "#33262F", trim: "#F6E6C4" };
-export const IN_GOLD = {
+const NATURAL_COLORS = {
+  robe: "#2C8E86",
+  sash: "#D5452D",
+  metal: "#F0C05A",
+  hair: "#33262F",
+  trim: "#F6E6C4",
+};
+export const GOLDEN_COLORS = {
   robe: "#FFD878",
   sash: "#F0A83A",
   metal: "#FFF6D0",
@@ -36,7 +42,7 @@ export const IN_GOLD = {
   skin: "#FFFBE6>#FFE9A8",
 };
 
-export const meditator = (colors: Colors = IN_THE_FLESH) => draw(SITTER, colors);
+export const meditator = (colors: Colors = NATURAL_COLORS) => draw(SITTER, colors);
 
 /** The meditating person in two colours, for the chart of the meridians. */
 export const meditatorChart = (fill: string, stroke: string) =>

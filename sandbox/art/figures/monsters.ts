@@ -3,7 +3,7 @@ import { DUNGEON_MONSTERS, type DungeonMonster } from "./dungeonMonsters";
 import { type Figure, figure } from "./figure";
 import { PALETTE, readLimbs } from "./figureNotation";
 import { EXPRESSION, human } from "./humans";
-import { anchors, shadow } from "./shadowAndMarkerBones";
+import { markerBones, shadow } from "./shadowAndMarkerBones";
 
 export interface Monster {
   moves: Moves;
@@ -268,15 +268,15 @@ export const MONSTER_KINDS = [
 export type MonsterRank = "common" | "elite" | "chief";
 
 export function monster(kind: MonsterKind, rank: MonsterRank = "common"): Figure {
-  const chief = rank === "chief";
+  const isChief = rank === "chief";
   const metal = rank === "common" ? "#8A6A48" : PALETTE.bronze;
-  const size = chief ? 1.6 : 1;
+  const size = isChief ? 1.6 : 1;
   if (kind === "bandit") return bandit(rank, metal, size);
   const { moves, colors, crown, limbs }: Monster = { ...MONSTERS, ...DUNGEON_MONSTERS }[kind];
   const [natural, elite, glow] = colors;
-  const palette = { main: rank === "common" ? natural : elite, metal, glow: chief ? "#FF4A2E" : glow };
+  const palette = { main: rank === "common" ? natural : elite, metal, glow: isChief ? "#FF4A2E" : glow };
   const top = Number(crown.split(" ")[2]);
-  const notation = `${shadow(60)} ${limbs} ${chief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${anchors(top, chief ? CROWN_HEIGHT : 0)}`;
+  const notation = `${shadow(60)} ${limbs} ${isChief ? `\n crown: ${crown} 0 ${CROWN}` : ""} ${markerBones(top, isChief ? CROWN_HEIGHT : 0)}`;
   return figure(readLimbs(notation, palette), bodyMotions(moves), { size });
 }
 

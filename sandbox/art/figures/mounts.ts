@@ -3,7 +3,7 @@ import { bodyMotions } from "./bodyMotions";
 import { type Motion, wave, waveMotion } from "./boneAnimation";
 import { figure } from "./figure";
 import { readLimbs } from "./figureNotation";
-import { anchors, shadow } from "./shadowAndMarkerBones";
+import { markerBones, shadow } from "./shadowAndMarkerBones";
 
 interface Steed {
   tail: string;
@@ -369,7 +369,7 @@ function lit(motion: Motion, isRadiant: boolean): Motion {
 export function mount(kind: MountKind) {
   const { colors, limbs, moves = ["breathe", "gallop", "ram"] }: Animal = MOUNTS[kind];
   const { stand, run, attack } = bodyMotions(moves);
-  return figure(readLimbs(`${RADIANCE} ${shadow(78)} ${limbs} ${anchors(-170)}`, colors), {
+  return figure(readLimbs(`${RADIANCE} ${shadow(78)} ${limbs} ${markerBones(-170)}`, colors), {
     stand: lit(stand, false),
     run: lit(run, false),
     attack,

@@ -9,7 +9,7 @@ import { place, scaled } from "../svg";
 import { bodyMotions } from "./bodyMotions";
 import { type Figure, figure } from "./figure";
 import { type Colors, type Limb, PALETTE, readLimbs } from "./figureNotation";
-import { anchors, shadow } from "./shadowAndMarkerBones";
+import { markerBones, shadow } from "./shadowAndMarkerBones";
 
 const CROWN = `
   shape bronze M-26 4L-35 -20C-25 -21 -19 -16 -16 -9C-14 -22 -8 -32 0 -39C8 -32 14 -22 16 -9
@@ -115,18 +115,18 @@ const TUSKER_HEAD = `
     shape claw M196 -142C222 -112 280 -88 342 -116C334 -66 246 -48 186 -106Z
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
-const TREES = 320;
+const LANDSCAPE_SIZE = 320;
 /** How far the landscape on a giant monster's back rises above the monster's head, in units of the drawing. */
-const GROWN = 130;
+const LANDSCAPE_HEIGHT = 130;
 /** The trees and buildings on a monster's back, as one part that sways with a delay. */
-const grown = (x: number, y: number, ...things: string[]): Limb => ({
+const landscape = (x: number, y: number, ...things: string[]): Limb => ({
   name: "leaf",
   parent: "body",
   x,
   y,
   angle: 0,
-  origin: [0, TREES / 2],
-  drawing: `<g data-size="${TREES}" transform="translate(${-TREES / 2} ${-TREES / 2})">${place(TREES / 2, TREES - 4, ...things)}</g>`,
+  origin: [0, LANDSCAPE_SIZE / 2],
+  drawing: `<g data-size="${LANDSCAPE_SIZE}" transform="translate(${-LANDSCAPE_SIZE / 2} ${-LANDSCAPE_SIZE / 2})">${place(LANDSCAPE_SIZE / 2, LANDSCAPE_SIZE - 4, ...things)}</g>`,
 });
 
 interface Carrier {
@@ -152,7 +152,7 @@ const CARRIERS = {
     tail: BEAR_TAIL,
     head: BEAR_HEAD,
     crown: "head 206 -284",
-    hill: grown(
+    hill: landscape(
       -40,
       -384,
       scaled(-92, 12, 0.62, pine("#3E7A56")),
@@ -174,7 +174,7 @@ const CARRIERS = {
     tail: TUSKER_TAIL,
     head: TUSKER_HEAD,
     crown: "head 200 -292",
-    hill: grown(
+    hill: landscape(
       -40,
       -384,
       scaled(-96, 12, 0.66, pine("#4E7A80", "#F4F8FA")),
@@ -202,7 +202,7 @@ const CARRIERS = {
     tail: BEAR_TAIL,
     head: BEAR_HEAD.replaceAll("main-12", "limb"),
     crown: "head 206 -284",
-    hill: grown(
+    hill: landscape(
       -40,
       -384,
       scatter("-100 20 0.5, -50 -4 0.62, 4 -8 0.66, 60 -4 0.6, 106 16 0.5", bamboo("#3C7A3E")),
@@ -212,15 +212,15 @@ const CARRIERS = {
 
 /** A cloud of wool around (x, y). */
 function wool(x: number, y: number, rx: number, ry: number, curls: number, seed: number) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const rim = times(curls, (i) => {
-    const angle = (2 * Math.PI * (i + 0.3 * chance())) / curls;
+    const angle = (2 * Math.PI * (i + 0.3 * random())) / curls;
     return [x + rx * Math.cos(angle), y + ry * Math.sin(angle), angle] as const;
   });
   const curl = ([toX, toY, to]: (typeof rim)[number], i: number) => {
     const [fromX, fromY, from] = rim[i];
     const middle = (from + (to < from ? to + 2 * Math.PI : to)) / 2;
-    const out = 24 + 12 * chance();
+    const out = 24 + 12 * random();
     const points = [
       [fromX + out * Math.cos(middle - 0.35), fromY + out * Math.sin(middle - 0.35)],
       [toX + out * Math.cos(middle + 0.35), toY + out * Math.sin(middle + 0.35)],
@@ -278,7 +278,7 @@ const RAM = `
     dot #FFE08A 120 -293 4.5 6
     line ink 8 M84 -322L146 -300`;
 
-const LIGHTS = 420;
+const LIGHTS_SIZE = 420;
 const aroundHorns = (name: string, ...things: string[]): Limb => ({
   name,
   parent: "horns",
@@ -286,7 +286,7 @@ const aroundHorns = (name: string, ...things: string[]): Limb => ({
   y: -420,
   angle: 0,
   origin: [0, 0],
-  drawing: `<g data-size="${LIGHTS}" transform="translate(${-LIGHTS / 2} ${-LIGHTS / 2})">${place(LIGHTS / 2, LIGHTS / 2, ...things)}</g>`,
+  drawing: `<g data-size="${LIGHTS_SIZE}" transform="translate(${-LIGHTS_SIZE / 2} ${-LIGHTS_SIZE / 2})">${place(LIGHTS_SIZE / 2, LIGHTS_SIZE / 2, ...things)}</g>`,
 });
 const shine = aroundHorns("halo", glow(0, -10, 200, 150, "#FFC860/70"));
 const lights = aroundHorns(
@@ -316,7 +316,7 @@ export function sceneBoss(kind: SceneBossKind): Figure {
   if (kind === "lampram") {
     const colors = { ...common, main: "#5A4384", dark: "#3E2E62", wool: "#FFF4E6>#E9C4C8", horn: "#F2D8A8" };
     const limbs = readLimbs(
-      `${shadow(150)} ${RAM}\n crown: head 96 -350 0 ${CROWN} ${anchors(-520)}`,
+      `${shadow(150)} ${RAM}\n crown: head 96 -350 0 ${CROWN} ${markerBones(-520)}`,
       colors,
     );
     const horns = limbs.findIndex(({ name }) => name === "horns");
@@ -326,7 +326,7 @@ export function sceneBoss(kind: SceneBossKind): Figure {
   const { main } = colors;
   const all = { ...common, limb: main, mask: "#2A1A1C", ...colors };
   const limbs = readLimbs(
-    `${shadow(250)} ${tail} ${CARRIER} ${head}\n crown: ${crown} 0 ${CROWN} ${anchors(-430, GROWN)}`,
+    `${shadow(250)} ${tail} ${CARRIER} ${head}\n crown: ${crown} 0 ${CROWN} ${markerBones(-430, LANDSCAPE_HEIGHT)}`,
     all,
   );
   const behind = limbs.findIndex(({ name }) => name === "leg_3");

@@ -14,7 +14,7 @@ export const shadow = (width: number) => `
  *   hit_1, hit_2     hits land anywhere between these two
  *   anqi             a hidden weapon floats 280 units ahead of this point, and so just behind the head
  */
-export const anchors = (top: number, headgear = 0) => `
+export const markerBones = (top: number, headgear = 0) => `
   stack_point: body 0 ${top * 0.45}
   pair_box: puppet 0 ${top * 0.5}
   hanging_point: puppet 0 ${top - headgear - 28}

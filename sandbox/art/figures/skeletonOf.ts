@@ -65,7 +65,7 @@ export function skeletonOf(name: string, figure: Figure): SkeletonAssets {
     slots: parts.map(({ slot, image, alpha }) => ({
       name: slot,
       bone: slot,
-      color: shade(alpha),
+      color: whiteWithAlpha(alpha),
       attachment: image && slot,
     })),
     skins: [
@@ -126,19 +126,22 @@ function weaponIn(region: Region, { x, y, height }: Image, size: number): Attach
 
 const rounded = (value: number) => Math.round(value * 100) / 100 || 0;
 const upward = (size: number, x: number, y: number) => ({ x: rounded(x * size), y: rounded(-y * size) });
-const shade = (alpha: number) =>
+const whiteWithAlpha = (alpha: number) =>
   `ffffff${Math.round(alpha * 255)
     .toString(16)
     .padStart(2, "0")}`;
 
 function animationOf({ tracks, alphas, events }: Motion, size: number): AnimationEntry {
   const bones = mapValues(tracks, ({ rotate = [], translate = [], scale = [] }) => ({
-    rotate: moving(rotate, 0.25, 0).map((key) => ({ ...timing(key), value: rounded(-key.values[0]) })),
-    translate: moving(translate, 0.25, 0).map((key) => ({
+    rotate: withoutNeedlessKeys(rotate, 0.25, 0).map((key) => ({
+      ...timing(key),
+      value: rounded(-key.values[0]),
+    })),
+    translate: withoutNeedlessKeys(translate, 0.25, 0).map((key) => ({
       ...timing(key),
       ...upward(size, key.values[0], key.values[1]),
     })),
-    scale: moving(scale, 0.004, 1).map((key) => ({
+    scale: withoutNeedlessKeys(scale, 0.004, 1).map((key) => ({
       ...timing(key),
       x: rounded(key.values[0]),
       y: rounded(key.values[1]),
@@ -147,7 +150,10 @@ function animationOf({ tracks, alphas, events }: Motion, size: number): Animatio
   return {
     bones,
     slots: mapValues(alphas, (keys) => ({
-      rgba: moving(keys, 0.01).map((key) => ({ ...timing(key), color: shade(key.values[0]) })),
+      rgba: withoutNeedlessKeys(keys, 0.01).map((key) => ({
+        ...timing(key),
+        color: whiteWithAlpha(key.values[0]),
+      })),
     })),
     events: events.map(({ at, name }) => ({ time: at, name })),
   };
@@ -159,7 +165,7 @@ const timing = ({ at, ease }: MotionKey) => ({
 });
 
 /** Removes unnecessary keyframes: whole tracks that stay at rest, and keyframes on a straight line between others. */
-function moving(keys: MotionKey[], tolerance: number, rest?: number) {
+function withoutNeedlessKeys(keys: MotionKey[], tolerance: number, rest?: number) {
   if (keys.every(({ values }) => values.every((value) => value === rest))) return [];
   let from = 0;
   return keys.filter((_, i) => {

@@ -36,14 +36,14 @@ const CHAMPION = "desheng";
 
 /** A row of spectators, whose feet are hidden by the wall in front. Some jump, some wave a flag. */
 function spectators(y: number, size: number, gap: number, seed: number, from = -10, to = WIDTH + 10) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const names = [...Object.keys(HEROES), ...CAREER_FIGURES].filter((name) => name !== CHAMPION);
   return times(Math.ceil((to - from) / gap), (i) => {
-    const name = names[Math.floor(chance() * names.length)];
-    const x = from + i * gap + (chance() - 0.5) * gap * 0.24;
-    const hop = chance() < 0.24 ? 32 * size : chance() * 7;
-    const flag = chance() < 0.2 ? place(34, -96, pennon(CLOTHS[Math.floor(chance() * CLOTHS.length)])) : "";
-    const body = people(name, chance() < 0.5);
+    const name = names[Math.floor(random() * names.length)];
+    const x = from + i * gap + (random() - 0.5) * gap * 0.24;
+    const hop = random() < 0.24 ? 32 * size : random() * 7;
+    const flag = random() < 0.2 ? place(34, -96, pennon(CLOTHS[Math.floor(random() * CLOTHS.length)])) : "";
+    const body = people(name, random() < 0.5);
     return scaled(x, y - hop, size, flag + (x > WIDTH / 2 ? flipped(body) : body));
   }).join("");
 }
@@ -121,15 +121,15 @@ export const tribune = (width: number) => [
 
 /** Draws rows of the arena's spectators, seen from behind. Some cheer. */
 export function onlookers(rows: { color: string; y: number; size: number; count: number; gap: number }[]) {
-  const chance = seededRandom(7);
+  const random = seededRandom(7);
   const hair = ["", "0 -80 14", "-24 -74 13, 24 -74 13"];
   return rows.map(({ color, y, size, count, gap }, row) => {
     const people = times(count, (i) => {
-      const buns = hair[Math.floor(chance() * hair.length)];
-      const arm = chance() < 0.4 ? '<path d="M38 4Q60 -40 54 -96H68Q78 -30 62 30Z"/>' : "";
+      const buns = hair[Math.floor(random() * hair.length)];
+      const arm = random() < 0.4 ? '<path d="M38 4Q60 -40 54 -96H68Q78 -30 62 30Z"/>' : "";
       const body = `<circle cy="-34" r="28"/><path d="M-52 90Q-56 6 -18 -6H18Q56 6 52 90Z"/>${arm}`;
       const bun = buns && scatter(buns, '<circle r="1"/>');
-      return scaled(40 + (i + row / 2) * gap + chance() * 16, y, size, body + bun);
+      return scaled(40 + (i + row / 2) * gap + random() * 16, y, size, body + bun);
     });
     return `<g fill="${color}">${people.join("")}</g>`;
   });

@@ -45,7 +45,7 @@ export interface Mood {
   /** Drawing that replaces the meadow below the map, which only tall screens show. */
   floor?: string;
 }
-type Look = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
+type ResolvedMood = Record<(typeof ROLES)[number], string> & Omit<Mood, "colors">;
 
 /** The landscapes of the chapters: colours, plants and buildings. */
 export const MOODS = {
@@ -98,7 +98,7 @@ export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
 /** Draws one layer of a battle map in the colours of a landscape, as SVG markup. */
 export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: number) {
   const palette = Object.fromEntries(colors.split(" ").map((color, i) => [ROLES[i], color]));
-  return LAYERS[layer]({ ...palette, ...things } as Look, seed)
+  return LAYERS[layer]({ ...palette, ...things } as ResolvedMood, seed)
     .flat()
     .join("");
 }
@@ -149,7 +149,7 @@ const mist = (places: number[], y: number, haze: string) =>
   places.map((x) => wrapAround(x, 420, glow(0, y, 420, 66, `${mix(haze, "#FFFFFF", 0.35)}/85`)));
 
 function farLayer(
-  { sky, horizon, disc, haze, far, starry, heights = mountainRange, fliers = crane }: Look,
+  { sky, horizon, disc, haze, far, starry, heights = mountainRange, fliers = crane }: ResolvedMood,
   seed: number,
 ) {
   return [
@@ -168,7 +168,7 @@ function farLayer(
   ];
 }
 
-function middleLayer({ haze, middle, tree, building, heights = mountainRange }: Look, seed: number) {
+function middleLayer({ haze, middle, tree, building, heights = mountainRange }: ResolvedMood, seed: number) {
   const wood = (tree === bamboo ? pine : tree)(mix(middle, COLOR.night, 0.45));
   const peaks = "-10 220 330, 590 150 150, 740 230 280, 1020 190 220, 1180 150 130";
   return [
@@ -179,7 +179,7 @@ function middleLayer({ haze, middle, tree, building, heights = mountainRange }: 
   ];
 }
 
-type Line = (x: number) => number;
+type Curve = (x: number) => number;
 
 /**
  * Returns a gently curved line across a battle map. It ends at the height where it began, so that the map can repeat.
@@ -187,28 +187,28 @@ type Line = (x: number) => number;
 const swell = (y: number, swing: number, turns: number) => (x: number) =>
   y + swing * Math.sin((x / WIDTH) * turns * 2 * Math.PI);
 
-function band(top: Line, bottom: Line, colors: Record<number, string>) {
-  const along = (line: Line) => times(73, (i) => [i * 20, line(i * 20)]);
+function band(top: Curve, bottom: Curve, colors: Record<number, string>) {
+  const along = (curve: Curve) => times(73, (i) => [i * 20, curve(i * 20)]);
   return gradientShape(`M${outline([...along(top), ...along(bottom).toReversed()])}Z`, colors);
 }
 
 /** Draws blades of grass along a line of the landscape. */
-function grass(line: Line, height: number, color: string, seed: number) {
-  const chance = seededRandom(seed);
+function grass(curve: Curve, height: number, color: string, seed: number) {
+  const random = seededRandom(seed);
   let blades = "";
-  for (let x = 8; x < WIDTH - 8; x += 7 + chance() * 14) {
-    const h = height * (0.5 + chance() * 0.8);
-    const rise = `q${-2 - chance() * 5} ${-h * 0.6} ${-5 + chance() * 2} ${-h}`;
+  for (let x = 8; x < WIDTH - 8; x += 7 + random() * 14) {
+    const h = height * (0.5 + random() * 0.8);
+    const rise = `q${-2 - random() * 5} ${-h * 0.6} ${-5 + random() * 2} ${-h}`;
     const fall = `q5 ${h * 0.3} 6 ${h * 0.62}q1 ${-h * 0.5} 6 ${-h * 0.9}q0 ${h * 0.6} 0 ${h * 1.3}Z`;
-    blades += `M${x} ${line(x) + 3}${rise}${fall}`;
+    blades += `M${x} ${curve(x) + 3}${rise}${fall}`;
   }
   return `<path d="${blades}" fill="${color}"/>`;
 }
 
-function nearLayer(look: Look, seed: number) {
-  const { haze, near, leaf, grass: green, path, tree } = look;
-  const { heights = mountainRange, wayside = lanternPost, boulder = stone, foreground = "" } = look;
-  const tufts = look.bare ? () => "" : grass;
+function nearLayer(mood: ResolvedMood, seed: number) {
+  const { haze, near, leaf, grass: green, path, tree } = mood;
+  const { heights = mountainRange, wayside = lanternPost, boulder = stone, foreground = "" } = mood;
+  const tufts = mood.bare ? () => "" : grass;
   const hills = "80 360 88, 330 420 66, 620 380 92, 900 420 70, 1140 360 96, 1360 320 70";
   const shade = (share: number) => mix(green, near, share);
   const [meadow, verge, edge] = [
@@ -236,10 +236,10 @@ function nearLayer(look: Look, seed: number) {
  * Draws the ground below a battle map for tall screens: the same meadow as in the map's nearest layer, seen from
  * closer.
  */
-function groundLayer(look: Look, seed: number) {
-  const { near, grass: green, boulder = stone, floor } = look;
+function groundLayer(mood: ResolvedMood, seed: number) {
+  const { near, grass: green, boulder = stone, floor } = mood;
   if (floor) return [floor];
-  const tufts = look.bare ? () => "" : grass;
+  const tufts = mood.bare ? () => "" : grass;
   const shade = (share: number) => mix(green, near, share);
   const dark = mix(near, COLOR.night, 0.35);
   const [rise, brink] = [swell(30, 5, 2), swell(104, 6, 3)];

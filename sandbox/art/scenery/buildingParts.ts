@@ -14,8 +14,8 @@ export const flat = (d: string, color: string, opacity = 1) =>
   `<path d="${d}" fill="${color}" fill-opacity="${opacity}"/>`;
 export const stroke = (d: string, color: string, width: number, opacity = 1) =>
   line(d, opacity < 1 ? color + hex(opacity) : color, width);
-export const ellipse = (x: number, y: number, rx: number, ry: number, look: string) =>
-  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" ${look}/>`;
+export const ellipse = (x: number, y: number, rx: number, ry: number, attributes: string) =>
+  `<ellipse cx="${x}" cy="${y}" rx="${rx}" ry="${ry}" ${attributes}/>`;
 export const groundShadow = (rx: number, ry: number, opacity = 0.3, x = 0, y = 0) =>
   ellipse(x, y, rx, ry, `fill="#14242E" fill-opacity="${opacity}"`);
 

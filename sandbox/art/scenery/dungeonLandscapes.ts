@@ -34,12 +34,12 @@ const heightsOf =
       return wrapAround(x, 2 * width, place(0, base, painted));
     });
 
-const crags = heightsOf((half, height, chance) => {
-  const lean = (chance() - 0.5) * half * 0.5;
+const crags = heightsOf((half, height, random) => {
+  const lean = (random() - 0.5) * half * 0.5;
   const flank = (side: number) =>
     parseRows("1.15 0, 0.74 0.42, 0.6 0.36, 0.4 0.76, 0.26 0.68").map(([out, up]) => [
       side * half * out + lean * up,
-      -height * up * (0.85 + 0.3 * chance()),
+      -height * up * (0.85 + 0.3 * random()),
     ]);
   const [left, right, tip] = [flank(-1), flank(1).toReversed(), [lean, -height]];
   const ridge = parseRows("0.2 0, -0.04 0.3, 0.12 0.6").map(([out, up]) => [
@@ -67,10 +67,10 @@ const downs = heightsOf((half, high) => {
   };
 });
 
-const billows = heightsOf((half, high, chance) => {
+const billows = heightsOf((half, high, random) => {
   const top = Math.min(high * 0.55, half * 1.3);
   const puffs = parseRows("-1 0.1, -0.55 0.45, 0 0.66, 0.55 0.42, 1 0.1").map(([out, up]) => {
-    const radius = half * (0.34 + 0.14 * chance());
+    const radius = half * (0.34 + 0.14 * random());
     const [x, y] = [out * half * 1.1, Math.min(-up * top, 0)];
     return `M${x - radius} ${y}a${radius} ${Math.min(radius, top * 0.5)} 0 0 1 ${2 * radius} 0V0H${x - radius}Z`;
   });
@@ -140,12 +140,12 @@ const hoard =
 
 /** Draws the roof of a cave with stalactites, across a whole battle map. */
 function stalactites(color: string, reach: number, seed: number) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const teeth = times(24, (i) => [
     [i * 60, 24],
-    [i * 60 + 14, 34 + chance() * 20],
-    [i * 60 + 30, 50 + chance() * reach],
-    [i * 60 + 46, 30 + chance() * 20],
+    [i * 60 + 14, 34 + random() * 20],
+    [i * 60 + 30, 50 + random() * reach],
+    [i * 60 + 46, 30 + random() * 20],
   ]);
   const edge = outline([...teeth.flat(), [MAP_WIDTH, 24]]);
   return gradientShape(`M0 0L${edge}V0Z`, { 0: "#24161C", 100: color });

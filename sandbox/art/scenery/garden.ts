@@ -262,33 +262,33 @@ const tuft = (x: number, y: number, height: number) =>
 
 /** A lawn of the garden between two lines, and the stone wall that supports it. */
 function terrace(back: Rim, edge: Rim, wall: number, [light, dark]: [string, string], seed: number) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const face = `M${along(edge).join("L")}L${along(edge, wall + 14)
     .toReversed()
     .join("L")}Z`;
   const count = Math.round(wall / 17);
   const stones = times(count, (row) =>
     times(14, (i) => {
-      const x = i * 56 + (row % 2) * 28 - 20 + chance() * 8;
-      const [width, height] = [50 - chance() * 10, wall / count - 4];
+      const x = i * 56 + (row % 2) * 28 - 20 + random() * 8;
+      const [width, height] = [50 - random() * 10, wall / count - 4];
       const y = edge(Math.max(0, Math.min(720, x + width / 2))) + 7 + row * (wall / count);
-      const color = mix(["#B4BCA4", "#A0AE9C", "#C4C4A8"][Math.floor(chance() * 3)], "#4F7A70", row * 0.16);
+      const color = mix(["#B4BCA4", "#A0AE9C", "#C4C4A8"][Math.floor(random() * 3)], "#4F7A70", row * 0.16);
       return `<rect x="${x.toFixed(0)}" y="${y.toFixed(0)}" width="${width.toFixed(0)}" height="${height.toFixed(0)}" rx="6" fill="${color}"/>`;
     }).join(""),
   ).join("");
   const somewhere = () => {
-    const x = chance() * 720;
-    return [x, back(x) + 14 + chance() * (edge(x) - back(x) - 24)] as const;
+    const x = random() * 720;
+    return [x, back(x) + 14 + random() * (edge(x) - back(x) - 24)] as const;
   };
   const fringe = times(70, () => {
-    const x = chance() * 720;
-    return tuft(x, edge(x), 8 + chance() * 10);
+    const x = random() * 720;
+    return tuft(x, edge(x), 8 + random() * 10);
   });
-  const meadow = times(34, () => tuft(...somewhere(), 6 + chance() * 7));
+  const meadow = times(34, () => tuft(...somewhere(), 6 + random() * 7));
   const flowers = times(30, () => {
     const [x, y] = somewhere();
-    const color = ["#FFF6DC", "#FFC8D4", "#FFE9A0"][Math.floor(chance() * 3)];
-    return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${(1.8 + chance() * 2.2).toFixed(1)}" fill="${color}"/>`;
+    const color = ["#FFF6DC", "#FFC8D4", "#FFE9A0"][Math.floor(random() * 3)];
+    return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${(1.8 + random() * 2.2).toFixed(1)}" fill="${color}"/>`;
   });
   return [
     gradientShape(face, { 0: "#7C9A8C", 100: "#3F6A62" }),

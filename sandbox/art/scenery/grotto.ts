@@ -11,10 +11,10 @@ const GLINT = "#A8FFF0";
  * picture.
  */
 function flank(seed: number, reach: (share: number) => number, isRight = false, height = 1100) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const points = times(26, (i) => {
     const share = i / 25;
-    const x = reach(share) + (chance() - 0.5) * 34;
+    const x = reach(share) + (random() - 0.5) * 34;
     return `${(isRight ? 720 - x : x).toFixed(0)} ${(share * height).toFixed(0)}`;
   });
   const edge = isRight ? 740 : -20;
@@ -68,7 +68,7 @@ const TEETH = {
 
 /** Draws the cave in which mounts are parked, 720 × 1280, with more rock above for tall screens. */
 export function grotto() {
-  const chance = seededRandom(9);
+  const random = seededRandom(9);
   return [
     gradientShape("M0 0H720V1320H0Z", {
       0: "#BFEBDC",
@@ -124,7 +124,7 @@ export function grotto() {
     scaled(700, 972, 0.9, VIOLET),
     scaled(318, 936, 0.5, CYAN),
     ...times(46, () => {
-      const [x, y, radius] = [chance() * 720, 180 + chance() * 800, 1.4 + chance() * 2.6];
+      const [x, y, radius] = [random() * 720, 180 + random() * 800, 1.4 + random() * 2.6];
       return glow(x, y, radius * 6, radius * 6, "#D8FFE8/80") + disc(x, y, radius, 'fill="#FFFFFF"');
     }),
   ].join("");
@@ -132,11 +132,11 @@ export function grotto() {
 
 /** Draws a rock platform on a narrow foot. The middle of its top is at (0, 0). */
 export function pedestalRock(light = GLINT, seed = 1) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const side = (sign: number) =>
     times(
       7,
-      (i) => `${(sign * (136 - i * 15 + chance() * 14 - (i === 6 ? 20 : 0))).toFixed(0)} ${18 + i * 20}`,
+      (i) => `${(sign * (136 - i * 15 + random() * 14 - (i === 6 ? 20 : 0))).toFixed(0)} ${18 + i * 20}`,
     );
   return [
     glow(0, 30, 210, 90, `${light}/70`),
@@ -160,25 +160,25 @@ export const nook = (width: number, height: number) =>
 
 /** Draws a wide and low cave from wall to wall, for the rows of lists. */
 export function cavern(width: number, height: number) {
-  const chance = seededRandom(17);
+  const random = seededRandom(17);
   /** Draws the cave's ceiling: a rough edge with stalactites. */
   const roof = (depth: number, step: number) => {
     const teeth = times(Math.ceil(width / step) + 1, (i) => {
       const nearWall = Math.abs((2 * i * step) / width - 1) ** 3 * depth * 1.4;
-      return `${i * step} ${(depth * (i % 2 ? 0.3 : 0.8 + 0.5 * chance()) + nearWall).toFixed(0)}`;
+      return `${i * step} ${(depth * (i % 2 ? 0.3 : 0.8 + 0.5 * random()) + nearWall).toFixed(0)}`;
     });
     return `M0 0L${teeth.join("L")}L${width} 0Z`;
   };
   const wall = (reach: number, isRight: boolean) => {
     const edge = isRight ? width : 0;
     const points = times(7, (i) => {
-      const x = reach * (0.5 + 0.7 * Math.abs(i / 3 - 1) + 0.3 * chance());
+      const x = reach * (0.5 + 0.7 * Math.abs(i / 3 - 1) + 0.3 * random());
       return `${(isRight ? width - x : x).toFixed(0)} ${((i * height) / 6).toFixed(0)}`;
     });
     return `M${edge} 0L${points.join("L")}L${edge} ${height}Z`;
   };
   const pillars = times(7, (i) => {
-    const [x, half] = [((i + 0.5) * width) / 7 + 20 * (chance() - 0.5), 12 + 14 * chance()];
+    const [x, half] = [((i + 0.5) * width) / 7 + 20 * (random() - 0.5), 12 + 14 * random()];
     return `M${x - half} 0L${x - half * 0.5} ${height * 0.5}L${x - half * 1.4} ${height}H${x + half * 1.4}L${x + half * 0.4} ${height * 0.45}L${x + half} 0Z`;
   });
   return [
@@ -200,7 +200,7 @@ export function cavern(width: number, height: number) {
     ...[false, true].map((isRight) => flat(wall(15, isRight), "#1F4A62")),
     scaled(12, height - 2, 0.4, VIOLET) + scaled(width - 12, height - 2, 0.44, CYAN),
     ...times(12, () =>
-      disc(chance() * width, height * (0.2 + 0.6 * chance()), 1 + chance(), 'fill="#E8FFF4" opacity=".8"'),
+      disc(random() * width, height * (0.2 + 0.6 * random()), 1 + random(), 'fill="#E8FFF4" opacity=".8"'),
     ),
   ].join("");
 }

@@ -44,9 +44,9 @@ export function wrapAround(x: number, reach: number, body: string) {
 }
 
 export function stars(width: number, height: number, count: number) {
-  const chance = seededRandom(500);
+  const random = seededRandom(500);
   const star = () =>
-    `<circle cx="${chance() * width}" cy="${chance() * height}" r="${0.8 + chance() * 1.4}"/>`;
+    `<circle cx="${random() * width}" cy="${random() * height}" r="${0.8 + random() * 1.4}"/>`;
   return `<g fill="#FFF6DC" fill-opacity=".65">${times(count, star).join("")}</g>`;
 }
 
@@ -68,28 +68,28 @@ interface Rock {
  * in the haze.
  */
 function peak(width: number, height: number, { color, haze, tree }: Rock, seed: number) {
-  const chance = seededRandom(seed);
-  const lean = (chance() - 0.5) * 0.35;
+  const random = seededRandom(seed);
+  const lean = (random() - 0.5) * 0.35;
   const top = times(23, (i) => {
     const side = i / 11 - 1;
     const profile = (1 - Math.abs(side - lean * (1 - Math.abs(side))) ** 2.3) ** 0.62 || 0;
-    const ledge = (chance() - 0.5) * 0.063 * (1 - side ** 4);
+    const ledge = (random() - 0.5) * 0.063 * (1 - side ** 4);
     return [(side * width) / 2, i % 22 ? -height * Math.max(0, profile + ledge) : 0];
   });
-  const fold = width * (0.08 + chance() * 0.1);
+  const fold = width * (0.08 + random() * 0.1);
   const face = top.filter(([x]) => x >= fold);
   const crease = times(7, (i) => [
-    fold + width * ((chance() - 0.5) * 0.12 - i * 0.012),
+    fold + width * ((random() - 0.5) * 0.12 - i * 0.012),
     (face[0][1] * (6 - i)) / 6,
   ]);
   const cracks = times(5, () => {
-    const [x, y] = top[3 + Math.floor(chance() * 16)];
-    const length = height * (0.12 + chance() * 0.22);
-    return `M${x} ${y + 8}q${(chance() - 0.5) * 14} ${length / 2} ${(chance() - 0.3) * 10} ${length}`;
+    const [x, y] = top[3 + Math.floor(random() * 16)];
+    const length = height * (0.12 + random() * 0.22);
+    return `M${x} ${y + 8}q${(random() - 0.5) * 14} ${length / 2} ${(random() - 0.3) * 10} ${length}`;
   });
   const trees = [5, 9, 14].map((i) => {
-    const [x, y] = top[i + Math.floor(chance() * 3)];
-    return tree ? scaled(x, y + 4, (width / 150) * (0.16 + chance() * 0.12), tree) : "";
+    const [x, y] = top[i + Math.floor(random() * 3)];
+    return tree ? scaled(x, y + 4, (width / 150) * (0.16 + random() * 0.12), tree) : "";
   });
   const shade = mix(color, "#1F5560", 0.5);
   const lines = mix(color, COLOR.night, 0.4);
@@ -106,7 +106,7 @@ function peak(width: number, height: number, { color, haze, tree }: Rock, seed: 
 }
 
 /** Several mountains side by side, each given as x, width and height. */
-export const mountainRange = (peaks: string, base: number, look: Rock, seed: number) =>
+export const mountainRange = (peaks: string, base: number, rock: Rock, seed: number) =>
   parseRows(peaks).map(([x, width, height], i) =>
-    wrapAround(x, width, place(0, base, peak(width, height, look, seed + 7 * i + 3))),
+    wrapAround(x, width, place(0, base, peak(width, height, rock, seed + 7 * i + 3))),
   );

@@ -72,10 +72,10 @@ export const FLOOR = [6 * CELL, CELL + 2] as const;
 
 /** The floor of mine cells that were dug out. It continues seamlessly from cell to cell. */
 export function floor(color: string, dent: string, seed: number) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const dents = times(
     9,
-    () => `M${(chance() * 580).toFixed(0)} ${(14 + chance() * 78).toFixed(0)}q12 -10 24 0`,
+    () => `M${(random() * 580).toFixed(0)} ${(14 + random() * 78).toFixed(0)}q12 -10 24 0`,
   );
   return (
     `<rect width="${FLOOR[0]}" height="${FLOOR[1]}" fill="${color}"/>` +
@@ -98,11 +98,11 @@ export function crystals(pale: string, middle: string, deep: string) {
 
 /** Draws the rock around the mine, which gets darker with the depth. */
 export function cave(width: number, height: number, colors: Record<number, string>, seed: number) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const facets = times(120, () => {
-    const [x, y, r] = [chance() * width, chance() * height, 14 + chance() * 46];
+    const [x, y, r] = [random() * width, random() * height, 14 + random() * 46];
     const steps = [-r * 0.5, r * 0.1, r * 0.5, r * 0.3].map((step) => step.toFixed(0));
-    return `<path d="M${(x - r).toFixed(0)} ${y.toFixed(0)}l${(r * 0.6).toFixed(0)} ${steps[0]}l${r.toFixed(0)} ${steps[1]}l${(r * 0.3).toFixed(0)} ${steps[2]}l${(-r * 0.9).toFixed(0)} ${steps[3]}Z" fill="${chance() < 0.5 ? "#FFE0B0" : "#140C14"}" opacity=".07"/>`;
+    return `<path d="M${(x - r).toFixed(0)} ${y.toFixed(0)}l${(r * 0.6).toFixed(0)} ${steps[0]}l${r.toFixed(0)} ${steps[1]}l${(r * 0.3).toFixed(0)} ${steps[2]}l${(-r * 0.9).toFixed(0)} ${steps[3]}Z" fill="${random() < 0.5 ? "#FFE0B0" : "#140C14"}" opacity=".07"/>`;
   });
   return gradientShape(`M0 0H${width}V${height}H0Z`, colors) + facets.join("");
 }

@@ -8,7 +8,7 @@ import { glow, gradientShape, times } from "./landscapePainting";
 
 const WIDTH = 664;
 /** Colour of the notice board's lower end, into which long lists fade. */
-export const BOARD_FOOT = "#6A3E28";
+export const BOARD_FOOT_COLOR = "#6A3E28";
 /** The wooden strip at the top of the notice board: y of its upper and its lower edge. */
 export const [EDGE, FOOT] = [232, 264];
 
@@ -64,7 +64,7 @@ export const board = (): SvgPicture =>
     760,
     () =>
       [
-        gradientShape(`M0 0H${WIDTH}V760H0Z`, { 0: "#9A6238", 30: "#8A5632", 100: BOARD_FOOT }),
+        gradientShape(`M0 0H${WIDTH}V760H0Z`, { 0: "#9A6238", 30: "#8A5632", 100: BOARD_FOOT_COLOR }),
         line(times(5, (i) => `M${((i + 1) * WIDTH) / 6} 0V760`).join(""), "#3E201466", 3),
         line(times(5, (i) => `M${((i + 1) * WIDTH) / 6 + 3} 0V760`).join(""), "#D8985A44", 2),
         glow(WIDTH / 2, 0, 380, 200, "#FFC878/40"),

@@ -7,8 +7,8 @@ type Land = Record<"rock" | "grass" | "leaf", string>;
 const HAZE = "#F2E8CC";
 const MEADOW: Land = { rock: "#4F8580", grass: "#8DB565", leaf: "#2F6A54" };
 
-export const ground = (rx: number, ry: number, look: string, y = 0) =>
-  `<ellipse cy="${y}" rx="${rx}" ry="${ry}" ${look}/>`;
+export const groundEllipse = (rx: number, ry: number, attributes: string, y = 0) =>
+  `<ellipse cy="${y}" rx="${rx}" ry="${ry}" ${attributes}/>`;
 
 /** A rock pillar with a meadow on top. Its foot disappears in the haze. */
 export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
@@ -22,8 +22,8 @@ export function terrace(half: number, { rock, grass, leaf }: Land = MEADOW) {
     gradientShape(side, { 0: rock, 35: mix(rock, HAZE, 0.3), 100: `${HAZE}/0` }),
     gradientShape(shade, { 0: "#1F5560/55", 80: "#1F5560/0" }),
     `<g opacity=".25">${line(cracks.join(""), COLOR.night, 3)}</g>`,
-    ground(half + 2, half * 0.3, `fill="${mix(grass, leaf, 0.6)}"`, 7),
-    ground(half, half * 0.29, `fill="${verticalGradient(mix(grass, HAZE, 0.2), grass)}"`),
+    groundEllipse(half + 2, half * 0.3, `fill="${mix(grass, leaf, 0.6)}"`, 7),
+    groundEllipse(half, half * 0.29, `fill="${verticalGradient(mix(grass, HAZE, 0.2), grass)}"`),
   ].join("");
 }
 
@@ -31,8 +31,8 @@ export type Spot = { x: number; y: number };
 
 /** A hanging bridge between the edges of two terraces. */
 export function bridge(from: Spot, to: Spot) {
-  const way = (lift: number) =>
+  const curve = (lift: number) =>
     `M${from.x} ${from.y - lift}Q${(from.x + to.x) / 2} ${(from.y + to.y) / 2 + 26 - lift} ${to.x} ${to.y - lift}`;
-  const planks = `<path d="${way(0)}" ${paint("none", "#C9A468", 14)} stroke-dasharray="7 3"/>`;
-  return line(way(-2), "#6E4A30", 16) + planks + line(way(20), "#6E4A30", 2.5);
+  const planks = `<path d="${curve(0)}" ${paint("none", "#C9A468", 14)} stroke-dasharray="7 3"/>`;
+  return line(curve(-2), "#6E4A30", 16) + planks + line(curve(20), "#6E4A30", 2.5);
 }

@@ -22,7 +22,7 @@ export const loginScene = () =>
 function monastery() {
   const sea = (top: number, color: string) =>
     gradientShape(`M0 ${top}H720V900H0Z`, { 0: `${color}/0`, 60: `${color}/70`, 100: `${color}/95` });
-  const way = times(11, (i) => {
+  const pathLights = times(11, (i) => {
     const [x, y, size] = [
       540 + Math.sin(i * 0.85) * (10 + i * 5) - i * 5,
       640 + i * 4 + i * i * 1.25,
@@ -57,7 +57,7 @@ function monastery() {
     ),
     scaled(566, 624, 0.56, house({ levels: 4, width: 60, taper: 7, wall: "#A2452F", roof: "#1E3947" })),
     glow(566, 560, 130, 130, "#FFB650/35"),
-    way,
+    pathLights,
     sea(740, "#E8CFA6"),
     scaled(668, 930, 1.75, pine("#1B4650", "#2E6468")),
     gradientShape(`${shore}V1280H0Z`, { 0: "#1F4450", 30: "#17303E", 100: "#0E1A24" }),

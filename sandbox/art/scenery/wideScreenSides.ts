@@ -40,7 +40,7 @@ const shore = (d: string) =>
 
 /** The landscape on one side of the game: a monastery on a rock, and lamps along the path up to it. */
 function monasterySide() {
-  const way = times(14, (i) => {
+  const pathLights = times(14, (i) => {
     const [x, y, size] = [
       322 + Math.sin(i * 0.75) * (12 + i * 5) - i * 5,
       690 + i * 10 + i * i * 1.6,
@@ -62,7 +62,7 @@ function monasterySide() {
     glow(326, 500, 190, 190, "#FFB650/30"),
     scaled(326, 590, 0.95, house({ levels: 5, width: 62, taper: 7, ...WARM })),
     sea(840, "#6C8A8C", "#C9C3A2", [120, 620, 1080]),
-    way,
+    pathLights,
     mountainRange("560 460 150, 900 480 190, 1180 420 230", 1130, NEAR, 250),
     shore("M0 1130Q160 1092 380 1118T800 1112T1200 1130"),
     scaled(690, 1150, 2.3, WOOD),

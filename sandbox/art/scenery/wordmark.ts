@@ -52,13 +52,13 @@ const NAME = [
 ];
 
 /** Index of the character 火 (fire) in the game's name. It is drawn burning. */
-const FIRE = 1;
+const FIRE_INDEX = 1;
 
 /** Returns the smooth outline of a brush stroke as an SVG path. */
 function brush(text: string) {
   const points = parseRows(text);
   const at = (i: number) => points[Math.min(points.length - 1, Math.max(0, i))];
-  const way = points.slice(1).flatMap((_, i) =>
+  const samples = points.slice(1).flatMap((_, i) =>
     times(8, (step) => {
       const share = step / 8;
       const between = (axis: number) => {
@@ -74,10 +74,10 @@ function brush(text: string) {
       return [0, 1, 2].map(between);
     }),
   );
-  way.push(at(points.length - 1));
+  samples.push(at(points.length - 1));
   const side = (turn: number) =>
-    way.map(([x, y, width], i) => {
-      const [before, after] = [way[Math.max(0, i - 1)], way[Math.min(way.length - 1, i + 1)]];
+    samples.map(([x, y, width], i) => {
+      const [before, after] = [samples[Math.max(0, i - 1)], samples[Math.min(samples.length - 1, i + 1)]];
       const [dx, dy] = [after[0] - before[0], after[1] - before[1]];
       const long = Math.hypot(dx, dy) || 1;
       return `${(x - (turn * dy * width) / 2 / long).toFixed(1)} ${(y + (turn * dx * width) / 2 / long).toFixed(1)}`;
@@ -91,7 +91,8 @@ function brush(text: string) {
 export const wordmark = (size: number, gap: number) => {
   const letters = NAME.map((strokes, i) => {
     const x = (i - 1.5) * (size + gap) - size / 2;
-    const face = i === FIRE ? verticalGradient("#FFF0A8", "#F0582E") : verticalGradient("#FFF8D8", "#F2A236");
+    const face =
+      i === FIRE_INDEX ? verticalGradient("#FFF0A8", "#F0582E") : verticalGradient("#FFF8D8", "#F2A236");
     return { place: `translate(${x} 0) scale(${size / 100})`, d: strokes.map(brush).join(""), face };
   });
   const layer = (down: number, color: string, edge: number) =>

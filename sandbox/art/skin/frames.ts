@@ -48,11 +48,11 @@ export const sheet = (width: number, height: number) =>
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
 
 /**
- * Draws mist that hides the lower end of a scrolling list while there is more below. `ground` is the colour of the
+ * Draws mist that hides the lower end of a scrolling list while there is more below. `background` is the colour of the
  * background.
  */
-export function mist(width: number, height: number, ground = mix(COLOR.paper, COLOR.paperShade, 0.88)) {
-  const color = `stop-color="${ground}"`;
+export function mist(width: number, height: number, background = mix(COLOR.paper, COLOR.paperShade, 0.88)) {
+  const color = `stop-color="${background}"`;
   return `<linearGradient id="mist" x2="0" y2="1"><stop ${color} stop-opacity="0"/><stop offset="1" ${color}/></linearGradient><path d="M0 0H${width}V${height}H0Z" fill="url(#mist)"/>`;
 }
 

@@ -1,9 +1,9 @@
 import { seededRandom } from "../seededRandom";
 import { pitch } from "./scale";
-import { SCORES, type Score, type Strain } from "./scores";
+import { SCORES, type Score, type Section } from "./scores";
 import { bell, bow, drum, flute, type Instrument, pluck, Recording, wood } from "./synth";
 
-interface Seat {
+interface InstrumentSettings {
   instrument: Instrument;
   volume: number;
   /** Seconds for which a note of the instrument continues to sound after its written length. */
@@ -19,7 +19,7 @@ const ORCHESTRA = {
   bells: { instrument: bell, volume: 0.3, ring: 1 },
   blocks: { instrument: wood, volume: 0.35, ring: 0.1 },
   drums: { instrument: drum, volume: 0.26, ring: 0.25 },
-} satisfies Record<string, Seat>;
+} satisfies Record<string, InstrumentSettings>;
 
 export type InstrumentName = keyof typeof ORCHESTRA;
 
@@ -39,39 +39,39 @@ const barsOf = (line: string) =>
     .map((bar) => bar.match(/-?\d+|[-.]/g) ?? [])
     .filter((bar) => bar.length > 0);
 
-const lengthOf = (strain: Strain) =>
-  Math.max(...Object.values(strain).map((line) => barsOf(line).flat().length));
+const lengthOf = (section: Section) =>
+  Math.max(...Object.values(section).map((line) => barsOf(line).flat().length));
 
 export function playScore(name: keyof typeof SCORES) {
-  const { pace, beats, strains }: Score = SCORES[name];
+  const { pace, beats, sections }: Score = SCORES[name];
   const isBeat = (place: number) => (beats ? beats.includes(place) : place % 2 === 0);
-  const tape = new Recording(strains.reduce((sum, strain) => sum + lengthOf(strain), 0) * pace, true);
-  const chance = seededRandom(5);
+  const recording = new Recording(sections.reduce((sum, section) => sum + lengthOf(section), 0) * pace, true);
+  const random = seededRandom(5);
   const tones = new Map<string, Float32Array>();
   let start = 0;
-  for (const strain of strains) {
-    for (const [player, line] of Object.entries(strain)) {
-      const { instrument, volume, ring }: Seat = ORCHESTRA[player as InstrumentName];
+  for (const section of sections) {
+    for (const [instrumentName, line] of Object.entries(section)) {
+      const { instrument, volume, ring }: InstrumentSettings = ORCHESTRA[instrumentName as InstrumentName];
       const bars = barsOf(line);
-      const signs = bars.flat();
-      if (signs.length !== lengthOf(strain))
-        throw new Error(`${name}: the part "${player}" isn't as long as the others`);
+      const symbols = bars.flat();
+      if (symbols.length !== lengthOf(section))
+        throw new Error(`${name}: the part "${instrumentName}" isn't as long as the others`);
       const places = bars.flatMap((bar) => [...bar.keys()]);
-      signs.forEach((sign, i) => {
-        if (sign === "-" || sign === ".") return;
+      symbols.forEach((symbol, i) => {
+        if (symbol === "-" || symbol === ".") return;
         let held = 1;
-        while (signs[i + held] === "-") held++;
-        const known = `${player} ${sign} ${held}`;
-        const tone = tones.get(known) ?? instrument(pitch(Number(sign)), held * pace + ring);
-        tones.set(known, tone);
-        tape.play(
+        while (symbols[i + held] === "-") held++;
+        const key = `${instrumentName} ${symbol} ${held}`;
+        const tone = tones.get(key) ?? instrument(pitch(Number(symbol)), held * pace + ring);
+        tones.set(key, tone);
+        recording.play(
           tone,
-          (start + i) * pace + chance() * LOOSENESS,
+          (start + i) * pace + random() * LOOSENESS,
           volume * accent(places[i], isBeat(places[i])),
         );
       });
     }
-    start += lengthOf(strain);
+    start += lengthOf(section);
   }
-  return tape.echo(pace * 1.5, 0.22).mp3(LOUDNESS);
+  return recording.echo(pace * 1.5, 0.22).mp3(LOUDNESS);
 }

@@ -5,7 +5,7 @@ import type { InstrumentName } from "./orchestra";
  * A section of a piece of music: the notes of each instrument, bar by bar. A number is a step of the scale, "-"
  * continues the last note, "." is a rest.
  */
-export type Strain = Partial<Record<InstrumentName, string>>;
+export type Section = Partial<Record<InstrumentName, string>>;
 
 export interface Score {
   /** Duration of each symbol in the instruments' notes, in seconds. */
@@ -16,13 +16,13 @@ export interface Score {
    */
   beats?: readonly number[];
   /** The sections of which the piece of music consists. After the last it begins again with the first. */
-  strains: Strain[];
+  sections: Section[];
 }
 
 /** Music for the login screen: calm, like a morning in the mountains. */
 const login: Score = {
   pace: 0.46,
-  strains: [
+  sections: [
     {
       flute: "7 - - 6 5 - 6 - | 8 - - 7 5 - - - | 6 - - 5 3 - 5 - | 4 - - 3 5 - - .",
       harp: "0 2 5 7 5 2 5 2 | 1 3 6 8 6 3 6 3 | -2 1 3 6 3 1 3 1 | 0 2 4 7 5 4 2 0",
@@ -45,7 +45,7 @@ const login: Score = {
  */
 const home: Score = {
   pace: 0.3,
-  strains: [
+  sections: [
     {
       harp: "0 2 3 5 7 - 5 3 | -1 2 4 5 8 - 7 -",
       bass: "-5 - - - - - - - | -1 - - - -2 - - -",
@@ -123,7 +123,7 @@ const TURN = "-5 . . -5 . . 5 5 | ";
 /** Music for boss fights: tense. */
 const fight: Score = {
   pace: 0.19,
-  strains: [
+  sections: [
     {
       drums: BEATS + ROLL,
       bass: MARCH + MARCH,
@@ -173,7 +173,7 @@ const fight: Score = {
 const duel: Score = {
   pace: 0.2,
   beats: [0, 3, 6],
-  strains: [
+  sections: [
     {
       zither: "8 - - 3 - - . . | . . . . . . . .",
       bass: `${ON_D} ${ON_D}`,
@@ -225,7 +225,7 @@ const duel: Score = {
 /** Music for calm screens such as garden and fishing: three beats per bar, with many rests. */
 const quiet: Score = {
   pace: 0.37,
-  strains: [
+  sections: [
     {
       harp: "-2 1 3 4 6 - | -2 1 3 4 8 -",
     },

@@ -151,12 +151,14 @@ export const LOUDNESS = { usual: -17, faint: -23 };
 /** Mixes tones into one recording. `semitones` raises the pitch by playing it faster. */
 function recorded(tones: Tone[], loudness: number, semitones = 0) {
   const speed = 2 ** (semitones / 12);
-  const tape = new Recording(Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed);
-  for (const [tone, at = 0, volume = 1] of tones) tape.play(hastened(tone, speed), at / speed, volume);
-  return tape.wav(loudness);
+  const recording = new Recording(
+    Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed,
+  );
+  for (const [tone, at = 0, volume = 1] of tones) recording.play(spedUp(tone, speed), at / speed, volume);
+  return recording.wav(loudness);
 }
 
-const hastened = (tone: Float32Array, speed: number) =>
+const spedUp = (tone: Float32Array, speed: number) =>
   Float32Array.from({ length: Math.floor((tone.length - 1) / speed) }, (_, i) => {
     const [whole, part] = [Math.floor(i * speed), (i * speed) % 1];
     return tone[whole] * (1 - part) + tone[whole + 1] * part;

@@ -8,7 +8,7 @@ export const RATE = 22050;
  * and flutes have few frequencies above half of it.
  */
 const MUSIC = { rate: 16000, kilobitsASecond: 40 };
-const turn = 2 * Math.PI;
+const FULL_TURN = 2 * Math.PI;
 
 /** A simulated musical instrument: returns a note as samples from -1 to 1. */
 export type Instrument = (frequency: number, seconds: number) => Float32Array;
@@ -17,7 +17,7 @@ const sampled = (seconds: number, at: (time: number, i: number) => number) =>
   new Float32Array(Math.round(seconds * RATE)).map((_, i) => at(i / RATE, i));
 
 /** Returns the volume of a note at a moment. It fades in and out, to avoid clicks. */
-const shaped = (time: number, seconds: number, attack: number, release: number) =>
+const envelope = (time: number, seconds: number, attack: number, release: number) =>
   Math.min(1, time / attack, Math.max(0, (seconds - time) / release));
 
 /**
@@ -25,21 +25,21 @@ const shaped = (time: number, seconds: number, attack: number, release: number) 
  * whole number of samples, so that the pitch is exact.
  */
 export const pluck: Instrument = (frequency, seconds) => {
-  const chance = seededRandom(Math.round(frequency));
+  const random = seededRandom(Math.round(frequency));
   const length = RATE / frequency - 0.5;
   const [whole, part] = [Math.floor(length), length % 1];
   const string = new Float32Array(Math.round(seconds * RATE));
   let noise = 0;
-  const blow = Float32Array.from({ length: whole + 2 }, () => (noise = (noise + chance() * 2 - 1) / 2));
+  const noiseBurst = Float32Array.from({ length: whole + 2 }, () => (noise = (noise + random() * 2 - 1) / 2));
   // Subtract the average of the noise that plucks the string. This constant part is inaudible, but would last longer
   // than the note and use up volume.
-  const lean = blow.reduce((sum, value) => sum + value) / blow.length;
+  const dcOffset = noiseBurst.reduce((sum, value) => sum + value) / noiseBurst.length;
   for (let i = 0; i < string.length; i++) {
     const past = i - whole - 2;
-    if (past < 0) string[i] = blow[i] - lean;
+    if (past < 0) string[i] = noiseBurst[i] - dcOffset;
     else string[i] = 0.4985 * (string[past + 2] * (1 - part) + string[past + 1] + string[past] * part);
   }
-  return string.map((value, i) => value * shaped(i / RATE, seconds, 0.002, 0.08));
+  return string.map((value, i) => value * envelope(i / RATE, seconds, 0.002, 0.08));
 };
 
 /** A bell: slightly inharmonic overtones, of which the high ones fade first. */
@@ -47,23 +47,23 @@ export const bell: Instrument = (frequency, seconds) =>
   sampled(seconds, (time) => {
     const partial = (ratio: number, strength: number, decay: number) =>
       frequency * ratio < RATE * 0.45
-        ? strength * Math.sin(turn * frequency * ratio * time) * Math.exp(-time * decay)
+        ? strength * Math.sin(FULL_TURN * frequency * ratio * time) * Math.exp(-time * decay)
         : 0;
     const sum = partial(1, 0.6, 4) + partial(2.76, 0.25, 7) + partial(5.4, 0.12, 12);
-    return sum * shaped(time, seconds, 0.003, 0.05);
+    return sum * envelope(time, seconds, 0.003, 0.05);
   });
 
 export const flute: Instrument = (frequency, seconds) => {
-  const chance = seededRandom(7);
+  const random = seededRandom(7);
   let [air, rumble] = [0, 0];
   let phase = 0;
   return sampled(seconds, (time) => {
-    const vibrato = 1 + 0.006 * Math.sin(turn * 5 * time) * Math.min(1, time * 2);
-    phase += (turn * frequency * vibrato) / RATE;
-    air = air * 0.7 + (chance() - 0.5) * 0.3;
+    const vibrato = 1 + 0.006 * Math.sin(FULL_TURN * 5 * time) * Math.min(1, time * 2);
+    phase += (FULL_TURN * frequency * vibrato) / RATE;
+    air = air * 0.7 + (random() - 0.5) * 0.3;
     rumble = rumble * 0.85 + air * 0.15;
     const tone = Math.sin(phase) + 0.22 * Math.sin(2 * phase) + 0.08 * Math.sin(3 * phase);
-    return (tone * 0.6 + (air - rumble) * 0.15) * shaped(time, seconds, 0.07, 0.12);
+    return (tone * 0.6 + (air - rumble) * 0.15) * envelope(time, seconds, 0.07, 0.12);
   });
 };
 
@@ -72,22 +72,22 @@ export const bow: Instrument = (frequency, seconds) => {
   const PARTIALS = [1, 0.6, 0.36, 0.18, 0.1, 0.05];
   let phase = 0;
   return sampled(seconds, (time) => {
-    const vibrato = 1 + 0.007 * Math.sin(turn * 5.6 * time) * Math.min(1, time * 3);
-    phase += (turn * frequency * vibrato) / RATE;
+    const vibrato = 1 + 0.007 * Math.sin(FULL_TURN * 5.6 * time) * Math.min(1, time * 3);
+    phase += (FULL_TURN * frequency * vibrato) / RATE;
     let sum = 0;
     for (let i = 0; i < PARTIALS.length; i++) sum += PARTIALS[i] * Math.sin((i + 1) * phase);
-    return 0.45 * sum * shaped(time, seconds, 0.09, 0.1);
+    return 0.45 * sum * envelope(time, seconds, 0.09, 0.1);
   });
 };
 
 /** A drum: a tone that falls quickly, with a short noise at the beginning. */
 export const drum: Instrument = (frequency, seconds) => {
-  const chance = seededRandom(3);
+  const random = seededRandom(3);
   let phase = 0;
   return sampled(seconds, (time) => {
-    phase += (turn * frequency * (1 + 1.6 * Math.exp(-time * 30))) / RATE;
-    const slap = (chance() * 2 - 1) * Math.exp(-time * 90) * 0.5;
-    return (Math.sin(phase) * Math.exp(-time * 9) + slap) * shaped(time, seconds, 0.001, 0.03);
+    phase += (FULL_TURN * frequency * (1 + 1.6 * Math.exp(-time * 30))) / RATE;
+    const slap = (random() * 2 - 1) * Math.exp(-time * 90) * 0.5;
+    return (Math.sin(phase) * Math.exp(-time * 9) + slap) * envelope(time, seconds, 0.001, 0.03);
   });
 };
 
@@ -96,20 +96,20 @@ export const wood: Instrument = (frequency, seconds) =>
   sampled(
     seconds,
     (time) =>
-      (Math.sin(turn * frequency * time) + 0.4 * Math.sin(turn * frequency * 2.4 * time)) *
+      (Math.sin(FULL_TURN * frequency * time) + 0.4 * Math.sin(FULL_TURN * frequency * 2.4 * time)) *
       0.7 *
       Math.exp(-time * 28) *
-      shaped(time, seconds, 0.001, 0.02),
+      envelope(time, seconds, 0.001, 0.02),
   );
 
 /** The sound of a whoosh: noise around a pitch that falls to a third. */
 export const swish: Instrument = (frequency, seconds) => {
-  const chance = seededRandom(11);
+  const random = seededRandom(11);
   let [low, band] = [0, 0];
   return sampled(seconds, (time) => {
     const share = time / seconds;
     const cut = 2 * Math.sin((Math.PI * frequency * (1 - 0.66 * share)) / RATE);
-    const high = (chance() * 2 - 1) * 0.5 - low - 0.5 * band;
+    const high = (random() * 2 - 1) * 0.5 - low - 0.5 * band;
     band += cut * high;
     low += cut * band;
     return band * Math.sin(Math.PI * Math.sqrt(share));
@@ -119,30 +119,30 @@ export const swish: Instrument = (frequency, seconds) => {
 /**
  * Maximum number of decibels by which low frequencies may exceed the rest. Phones don't play them, but headphones do.
  */
-const ROOM_FOR_DEPTHS = 5;
+const MAX_BASS_EXCESS = 5;
 
 type Measure = (samples: Float32Array) => number;
 
 /**
  * Returns a function that measures loudness in decibels, as it is heard through phone speakers and through headphones.
  */
-const heardBy =
+const perceivedLoudness =
   (measure: Measure): Measure =>
   (samples) =>
-    Math.max(measure(withoutDepths(samples)), measure(samples) - ROOM_FOR_DEPTHS);
+    Math.max(measure(withoutBass(samples)), measure(samples) - MAX_BASS_EXCESS);
 
-function withoutDepths(samples: Float32Array) {
+function withoutBass(samples: Float32Array) {
   const CUT_OFF = 300;
-  const share = 1 / (1 + (turn * CUT_OFF) / RATE);
-  const heard = new Float32Array(samples.length);
+  const share = 1 / (1 + (FULL_TURN * CUT_OFF) / RATE);
+  const filtered = new Float32Array(samples.length);
   let [once, twice, before] = [0, 0, 0];
   for (let i = 0; i < samples.length; i++) {
     const risen = (once + samples[i] - before) * share;
     twice = (twice + risen - once) * share;
     [once, before] = [risen, samples[i]];
-    heard[i] = twice;
+    filtered[i] = twice;
   }
-  return heard;
+  return filtered;
 }
 
 const average: Measure = (samples) =>
@@ -160,9 +160,9 @@ function loudest(samples: Float32Array) {
 }
 
 /** Loudness of a short sound, determined by its loudest moment. */
-export const loudnessOf = heardBy(loudest);
+export const loudnessOf = perceivedLoudness(loudest);
 /** Loudness of music, determined by its average, so that all pieces sound equally loud. */
-const steadyLoudnessOf = heardBy(average);
+const steadyLoudnessOf = perceivedLoudness(average);
 
 /** Converts a sound to a lower sample rate. Each new sample is a weighted sum of nearby old ones. */
 function sampledAt(rate: number, samples: Float32Array) {
@@ -196,10 +196,10 @@ const wholeNumbers = (samples: Float32Array) =>
 export class Recording {
   private readonly samples: Float32Array;
 
-  /** `isRound`: for music that loops. Notes at the end continue to sound at the beginning. */
+  /** `isLooping`: for music that loops. Notes at the end continue to sound at the beginning. */
   constructor(
     seconds: number,
-    private readonly isRound = false,
+    private readonly isLooping = false,
   ) {
     this.samples = new Float32Array(Math.round(seconds * RATE));
   }
@@ -207,7 +207,7 @@ export class Recording {
   play(tone: Float32Array, at: number, volume = 1) {
     const { length } = this.samples;
     const start = Math.round(at * RATE);
-    const end = this.isRound ? tone.length : Math.min(tone.length, length - start);
+    const end = this.isLooping ? tone.length : Math.min(tone.length, length - start);
     for (let i = 0; i < end; i++) this.samples[(start + i) % length] += tone[i] * volume;
     return this;
   }
@@ -219,28 +219,28 @@ export class Recording {
   }
 
   /** Adjusts the recording's loudness. Peaks that would be too high are compressed, so that low notes stay audible. */
-  private levelled(decibels: number, measure = loudnessOf) {
+  private normalized(decibels: number, measure = loudnessOf) {
     const [HIGHEST, EXACT] = [0.8, 0.1];
     const dry = this.samples;
-    let [levelled, gain, missing] = [dry, 1, decibels - measure(dry)];
+    let [normalized, gain, missing] = [dry, 1, decibels - measure(dry)];
     for (let round = 0; round < 6 && Math.abs(missing) > EXACT; round++) {
       gain *= 10 ** (missing / 20);
-      levelled = dry.map((sample) => HIGHEST * Math.tanh(gain * sample));
-      missing = decibels - measure(levelled);
+      normalized = dry.map((sample) => HIGHEST * Math.tanh(gain * sample));
+      missing = decibels - measure(normalized);
     }
-    return levelled;
+    return normalized;
   }
 
   /** Returns the recording as an MP3 file. For long sounds such as music. */
   mp3(decibels: number) {
     const { rate, kilobitsASecond } = MUSIC;
     const encoder = new Mp3Encoder(1, rate, kilobitsASecond);
-    const samples = wholeNumbers(sampledAt(rate, this.levelled(decibels, steadyLoudnessOf)));
+    const samples = wholeNumbers(sampledAt(rate, this.normalized(decibels, steadyLoudnessOf)));
     return Uint8Array.from([...encoder.encodeBuffer(samples), ...encoder.flush()]);
   }
 
   wav(decibels: number) {
-    const samples = wholeNumbers(this.levelled(decibels));
+    const samples = wholeNumbers(this.normalized(decibels));
     const file = new DataView(new ArrayBuffer(44 + samples.length * 2));
     const text = (at: number, word: string) =>
       [...word].forEach((letter, i) => void file.setUint8(at + i, letter.charCodeAt(0)));

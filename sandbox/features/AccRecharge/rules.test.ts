@@ -33,8 +33,8 @@ test("vouchers and coupons count as money spent once, and unclaimed rewards for 
   expect(state()).toMatchObject({ accRecharge: 13, rechargeDays: 2, accRewardIds: [1] });
 
   world.restart(7 * DAY_MS);
-  const letters = world.enter("everything").ask("Mail_GetMail", { page: 1 });
-  expect(JSON.stringify(letters)).toContain("累充返礼");
+  const mails = world.enter("everything").ask("Mail_GetMail", { page: 1 });
+  expect(JSON.stringify(mails)).toContain("累充返礼");
 });
 
 test("claimed rewards for spending aren't mailed again", () => {
@@ -45,6 +45,6 @@ test("claimed rewards for spending aren't mailed again", () => {
   hero.ask("Activity_NewAccRecharge_GetAccRewards", { id: 1 });
   hero.ask("Activity_NewAccRecharge_GetDayRewards", { id: 1 });
   world.restart(7 * DAY_MS);
-  const letters = world.enter("everything").ask("Mail_GetMail", { page: 1 });
-  expect(JSON.stringify(letters)).not.toContain("累充返礼");
+  const mails = world.enter("everything").ask("Mail_GetMail", { page: 1 });
+  expect(JSON.stringify(mails)).not.toContain("累充返礼");
 });

@@ -11,12 +11,12 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { ITEM_CODE } from "../Bag/itemRows";
 
 const TYPE = "NewAccRecharge";
 
-const spent = storedState("AccRecharge", () => ({
+const spendingState = storedState("AccRecharge", () => ({
   accRecharge: 0,
   accRewardIds: [] as number[],
   rechargeDays: 0,
@@ -30,12 +30,12 @@ const COUNTED: (number | undefined)[] = [ITEM_CODE.voucher, MoneyType.Coupon];
 
 function count(player: Player, yuan: number) {
   if (!isRunning(player, TYPE)) return;
-  const state = spent(player);
+  const state = spendingState(player);
   const today = dayNumber(player.now());
   state.accRecharge += yuan;
   if (state.lastDay !== today) state.rechargeDays++;
   state.lastDay = today;
-  tellActivityData(player, TYPE);
+  sendActivityData(player, TYPE);
 }
 
 interface Tier {
@@ -55,20 +55,20 @@ function claim(
   if (claimed.includes(tier.id)) refuse("Record_RewardGot");
   claimed.push(tier.id);
   showReward(player, grant(player, tier.reward, reason));
-  tellActivityData(player, TYPE);
+  sendActivityData(player, TYPE);
   return {};
 }
 
 export default rules({
   Activity_NewAccRecharge_GetAccRewards(player, { id }) {
-    const { accRecharge, accRewardIds } = spent(player);
+    const { accRecharge, accRewardIds } = spendingState(player);
     const tier: Tables["AccRecharge"] | undefined = player.tables.AccRecharge[id];
     const isReached = !!tier && tier.num <= accRecharge;
     return claim(player, tier, isReached, accRewardIds, "NewAccRecharge_GetAccRewards");
   },
 
   Activity_NewAccRecharge_GetDayRewards(player, { id }) {
-    const { rechargeDays, dayRewardIds } = spent(player);
+    const { rechargeDays, dayRewardIds } = spendingState(player);
     const tier: Tables["AccRechargeDay"] | undefined = player.tables.AccRechargeDay[id];
     const isReached = !!tier && tier.days <= rechargeDays;
     return claim(player, tier, isReached, dayRewardIds, "NewAccRecharge_GetDayRewards");
@@ -83,7 +83,7 @@ export default rules({
   events: {
     [TYPE]: {
       begin: (player) =>
-        void Object.assign(spent(player), {
+        void Object.assign(spendingState(player), {
           accRecharge: 0,
           accRewardIds: [],
           rechargeDays: 0,
@@ -91,11 +91,11 @@ export default rules({
           lastDay: 0,
         }),
       data(player) {
-        const { lastDay: _, ...newAccRecharge } = spent(player);
+        const { lastDay: _, ...newAccRecharge } = spendingState(player);
         return { newAccRecharge };
       },
       end(player) {
-        const { accRecharge, accRewardIds, rechargeDays, dayRewardIds } = spent(player);
+        const { accRecharge, accRewardIds, rechargeDays, dayRewardIds } = spendingState(player);
         return [
           ...player
             .rows("AccRecharge")

@@ -21,7 +21,10 @@ interface Pool {
 /**
  * The casket game gives grand prizes more often than other events do, so its common prizes are only a third as large.
  */
-const part = (line: ResourceAmount): ResourceAmount => ({ ...line, amount: Math.ceil(line.amount / 3) });
+const third = (resource: ResourceAmount): ResourceAmount => ({
+  ...resource,
+  amount: Math.ceil(resource.amount / 3),
+});
 
 export const pools: Pool[] = [
   {
@@ -46,12 +49,12 @@ export const pools: Pool[] = [
   {
     weight: 8400,
     prizes: [
-      part(eventPrizes("skillTickets")),
-      part(eventPrizes("petTickets")),
-      part(eventPrizes("heroPills")),
-      part(eventPrizes("ore")),
-      part(eventPrizes("crystals")),
-      part(eventPrizes("feathers")),
+      third(eventPrizes("skillTickets")),
+      third(eventPrizes("petTickets")),
+      third(eventPrizes("heroPills")),
+      third(eventPrizes("ore")),
+      third(eventPrizes("crystals")),
+      third(eventPrizes("feathers")),
     ],
   },
 ];

@@ -25,7 +25,7 @@ const PLACES = 9;
 /** Value of `openAll` in the request to open all caskets: stop after a grand prize. */
 const UNTIL_GREAT = 1;
 
-const shelf = storedState("ActFestival.caskets", () => ({
+const casketState = storedState("ActFestival.caskets", () => ({
   board: [] as Required<Records["CasketRecord"]>[],
 }));
 
@@ -38,21 +38,21 @@ const contentOf = (player: Player) => displayOptionsOf(player, "BoxLottery") as 
 
 /** Returns the player's caskets, and fills them the first time. */
 const boardOf = (player: Player) => {
-  const state = shelf(player);
-  if (state.board.length === 0) state.board = filled(player);
+  const state = casketState(player);
+  if (state.board.length === 0) state.board = fillCaskets(player);
   return state.board;
 };
 
 /** Fills each casket independently from all pools, with the odds shown to the player. */
-function filled(player: Player) {
-  const luck = dice(player, "BoxLottery");
+function fillCaskets(player: Player) {
+  const random = dice(player, "BoxLottery");
   const all = contentOf(player).datas.flatMap(({ poolId }) =>
     Object.entries(player.row("t_BoxLotteryPool", poolId)).map(([id, { weight1 }]) => {
       return { poolId, id: Number(id), weight1 };
     }),
   );
   return Array.from({ length: PLACES }, () => {
-    const { poolId, id } = luck.pick(all, ({ weight1 }) => weight1);
+    const { poolId, id } = random.pick(all, ({ weight1 }) => weight1);
     return { poolId, id, index: 0 };
   });
 }
@@ -64,7 +64,7 @@ function checkRunning(player: Player, activityType: number) {
 export function refill(player: Player, activityType: number) {
   checkRunning(player, activityType);
   pay(player, contentOf(player).refreshCost, "BoxLottery_Refresh");
-  shelf(player).board = filled(player);
+  casketState(player).board = fillCaskets(player);
   return { poolInfos: boardOf(player) };
 }
 
@@ -80,12 +80,12 @@ export function unlock(
   if (boxIndex !== undefined && !isIntegerWithin(boxIndex, 1, PLACES)) refuse("ParamError");
   if (boxIndex !== undefined && !shutPlaces.includes(boxIndex)) refuse("BoxLottery_BoxIsOpen");
 
-  const luck = dice(player, "BoxLottery");
+  const random = dice(player, "BoxLottery");
   const found: ResourceAmount[] = [];
   for (const place of boxIndex === undefined ? shutPlaces : [boxIndex]) {
     // The player must be able to pay for the first casket; the others are opened while keys last.
     if (found.length > 0 && !canPay(player, [key], found.length + 1)) break;
-    const hidden = luck.pick(board.filter(({ index }) => index === 0));
+    const hidden = random.pick(board.filter(({ index }) => index === 0));
     hidden.index = place;
     const { reward, type } = player.row("t_BoxLotteryPool", hidden.poolId)[hidden.id];
     found.push(...reward);
@@ -96,7 +96,7 @@ export function unlock(
 }
 
 export const casketLifecycle = {
-  begin: (player: Player) => void (shelf(player).board = []),
+  begin: (player: Player) => void (casketState(player).board = []),
   data: (player: Player) => ({ boxLottery: { poolInfos: boardOf(player) } }),
   refund: (player: Player) =>
     buyBack(

@@ -21,7 +21,7 @@ import { herbs, parcels } from "./stallArt";
 /** Draws lanterns on a cord, for the backgrounds of the egg game and the casket game. */
 const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);
 
-interface Cloth {
+interface EggGameScene {
   sky: Record<number, string>;
   ground: Record<number, string>;
   light: string;
@@ -45,10 +45,10 @@ const MALLET = `mallet: arm_far -4 48 106
  * Draws the egg game's keeper with the mallet, behind the cloth with the eggs. The screen adds a speech bubble beside
  * the figure.
  */
-const withMallet = (look: Cloth["keeper"]) =>
-  scaled(104, 452, 1.12, figureMarkup(unarmed(hero({ ...look, behind: MALLET }))));
+const withMallet = (keeper: EggGameScene["keeper"]) =>
+  scaled(104, 452, 1.12, figureMarkup(unarmed(hero({ ...keeper, behind: MALLET }))));
 
-const NIGHT: Cloth = {
+const NIGHT: EggGameScene = {
   sky: { 0: "#141C38", 60: "#2A2A52", 100: "#5A3A5A" },
   ground: { 0: "#7A3A3A", 30: "#5E2A34", 100: "#2E171E" },
   light: "#FFB060",
@@ -66,7 +66,7 @@ const leafOf = (color: string, size = 0.34) =>
   scaled(-70 * size, -74 * size, size, draw(`patch ${color} ${MAPLE_LEAF}`));
 const [RED, GOLD] = ["#D5452D", "#F6B24A"].map((color) => leafOf(color));
 
-const DUSK: Cloth = {
+const DUSK: EggGameScene = {
   sky: { 0: "#5A4A6E", 55: "#B0627A", 100: "#FFB87A" },
   ground: { 0: "#9A6A4A", 30: "#7A4E42", 100: "#3A2630" },
   light: "#FFD890",
@@ -80,14 +80,14 @@ const DUSK: Cloth = {
 };
 
 /** A cloth under lanterns, on which the screen places the golden eggs. */
-function clothOf({ sky, ground, light, cloth, leaf, above, strewn, keeper }: Cloth) {
+function drawEggGame({ sky, ground, light, cloth, leaf, above, strewn, keeper }: EggGameScene) {
   const woven = times(16, (i) => {
     const angle = (i * Math.PI) / 8;
     const [x, y] = [360 + Math.cos(angle) * 296, 690 + Math.sin(angle) * 276];
     return `<g transform="translate(${x.toFixed(0)} ${y.toFixed(0)}) rotate(${i * 22.5 + 90})">${leaf}</g>`;
   });
-  const oval = (rx: number, ry: number, look: string) =>
-    `<ellipse cx="360" cy="690" rx="${rx}" ry="${ry}" ${look}/>`;
+  const oval = (rx: number, ry: number, attributes: string) =>
+    `<ellipse cx="360" cy="690" rx="${rx}" ry="${ry}" ${attributes}/>`;
   return [
     gradientShape("M0 -180H720V420H0Z", sky),
     above,
@@ -107,8 +107,8 @@ function clothOf({ sky, ground, light, cloth, leaf, above, strewn, keeper }: Clo
   ];
 }
 
-export const eggGround = () => clothOf(NIGHT);
-export const eggGroundInAutumn = () => clothOf(DUSK);
+export const eggGround = () => drawEggGame(NIGHT);
+export const eggGroundInAutumn = () => drawEggGame(DUSK);
 
 /** Y coordinates of the casket game's shelves, in px. */
 const SHELVES = [554, 766, 978];
@@ -229,7 +229,7 @@ const LIFTED = `shape #7E2A20 M22 86L14 36C40 12 140 12 166 36L158 86Z
     patch #FFE6A0 M34 84L28 46C56 30 124 30 152 46L146 84Z
     glow #FFF0B8/90 90 70 74 56`;
 
-export const looks: Record<string, SvgPicture> = {
+export const eggAndCasketPictures: Record<string, SvgPicture> = {
   "UI/ActFestival/egg_close1.png": sharpPicture(140, 150, cushion("#7A3AA8") + egg(WAVES)),
   "UI/ActFestival/egg_open1.png": sharpPicture(140, 150, cushion("#7A3AA8") + shell(WAVES)),
   "UI/ActFestival/egg_close2.png": sharpPicture(140, 150, cushion("#B4432E") + egg(MAPLE)),

@@ -17,7 +17,7 @@ interface Floor {
   isShown?: boolean;
 }
 
-export interface Clutch {
+export interface EggGamePrizes {
   floors: Floor[];
   /** Small prizes: each egg without the floor's grand prize gives one of them, all with the same chance. */
   small: ResourceAmount[];
@@ -35,16 +35,16 @@ export const LOOP_FLOOR = ONE_KEY_FLOOR;
  * floor's grand prize gets the remaining eggs for free: on average half the eggs of the floor.
  */
 const egg = (material: EventPrizeGood): ResourceAmount => {
-  const line = eventPrizes(material);
-  return { ...line, amount: Math.ceil(line.amount / 3) };
+  const resource = eventPrizes(material);
+  return { ...resource, amount: Math.ceil(resource.amount / 3) };
 };
 
-function clutch(
+function gamePrizes(
   materials: EventPrizeGood[],
   great: EventPrizeGood[],
   stages: EventPrizeGood[],
-  look?: ResourceAmount,
-): Clutch {
+  outfit?: ResourceAmount,
+): EggGamePrizes {
   const usual = (eggs: Floor["eggs"], place: number): Floor => ({ eggs, great: [eventPrizes(great[place])] });
   return {
     floors: [
@@ -62,7 +62,7 @@ function clutch(
       {
         eggs: 16,
         great: [
-          ...(look ? [look] : []),
+          ...(outfit ? [outfit] : []),
           coupons(1),
           ...great.slice(1, 4).map((good) => eventPrizes(good, 8)),
         ],
@@ -77,14 +77,14 @@ function clutch(
 }
 
 /** The prizes of each egg game, by the variant that the event calendar names. */
-export const clutches: Record<number, Clutch> = {
-  1: clutch(
+export const prizesByVariant: Record<number, EggGamePrizes> = {
+  1: gamePrizes(
     ["skillTickets", "petTickets", "heroPills", "ore", "crystals"],
     ["oldCoins", "ore", "crystals", "essence"],
     ["heroPills", "ore", "crystals", "essence", "spiritDust"],
     itemAmount(outfits[0].item),
   ),
-  2: clutch(
+  2: gamePrizes(
     ["skillTickets", "petTickets", "mountFeed", "feathers", "spiritDust"],
     ["contractPoints", "mountFeed", "feathers", "magicDust"],
     ["mountFeed", "feathers", "washStones", "magicDust", "magicTickets"],

@@ -22,15 +22,15 @@ import {
 } from "#rules";
 import { oneTo } from "../../balance";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { displayOptionsOf, isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { displayOptionsOf, isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/drawTokens";
 
 const TYPES = ["EggLottery1", "EggLottery2"] as const;
 type Eggs = (typeof TYPES)[number];
 
-const nests = storedState("ActFestival.eggs", (): { [Type in Eggs]?: Nest } => ({}));
+const eggGames = storedState("ActFestival.eggs", (): { [Type in Eggs]?: EggGame } => ({}));
 
-interface Nest {
+interface EggGame {
   floor: number;
   /** Number of the egg game's floor, which continues to count when the floors start over. */
   total: number;
@@ -40,14 +40,14 @@ interface Nest {
   gotBig: boolean;
 }
 
-const onFloor = (floor: number, total: number): Nest => ({
+const onFloor = (floor: number, total: number): EggGame => ({
   floor,
   total,
   opened: {},
   chosen: 0,
   gotBig: false,
 });
-const nestOf = (player: Player, type: Eggs) => (nests(player)[type] ??= onFloor(1, 1));
+const eggGameOf = (player: Player, type: Eggs) => (eggGames(player)[type] ??= onFloor(1, 1));
 
 type Content = {
   cost: ResourceAmount[];
@@ -64,7 +64,7 @@ const floorsOf = (player: Player, type: Eggs) => player.row("t_EggLottery", vari
 
 /** Returns the grand prizes from which the player can choose one for the current floor of the egg game. */
 function greatOf(player: Player, type: Eggs) {
-  const { floor } = nestOf(player, type);
+  const { floor } = eggGameOf(player, type);
   const replaced = contentOf(player, type).rareDatas?.find(({ floorId }) => floorId === floor);
   return player.row("t_EggLotteryRarePool", replaced?.libId ?? floorsOf(player, type)[floor].libId);
 }
@@ -79,7 +79,7 @@ const stagesOf = (type: Eggs) =>
 const stages = { EggLottery1: stagesOf("EggLottery1"), EggLottery2: stagesOf("EggLottery2") };
 
 /** Returns the egg game of this activity type; refuses if it isn't running. */
-function running(player: Player, activityType: number) {
+function requireRunning(player: Player, activityType: number) {
   const type = TYPES.find((name) => ActivityType[name] === activityType) ?? refuse("EggLottery_DataError");
   return isRunning(player, type) ? type : refuse("Active_NotStart");
 }
@@ -88,84 +88,84 @@ export function smash(
   player: Player,
   { activityType, id, oneKey }: Requests["Activity_EggLottery_Lottery"]["request"],
 ) {
-  const type = running(player, activityType);
+  const type = requireRunning(player, activityType);
   const { cost, reward, oneKey: from } = contentOf(player, type);
-  const nest = nestOf(player, type);
-  const { num, poolId } = floorsOf(player, type)[nest.floor];
+  const game = eggGameOf(player, type);
+  const { num, poolId } = floorsOf(player, type)[game.floor];
   const great = greatOf(player, type);
-  if (nest.gotBig) refuse("EggLottery_GotBig");
-  if (!nest.chosen && Object.keys(great).length > 1) refuse("EggLottery_NotSelectRare");
-  if (oneKey ? nest.floor < from : !isIntegerWithin(id, 1, num)) refuse("EggLottery_DataError");
-  if (!oneKey && nest.opened[id]) refuse("EggLottery_Reapeat");
+  if (game.gotBig) refuse("EggLottery_GotBig");
+  if (!game.chosen && Object.keys(great).length > 1) refuse("EggLottery_NotSelectRare");
+  if (oneKey ? game.floor < from : !isIntegerWithin(id, 1, num)) refuse("EggLottery_DataError");
+  if (!oneKey && game.opened[id]) refuse("EggLottery_Reapeat");
 
-  const luck = dice(player, type);
+  const random = dice(player, type);
   const small = Object.values(player.row("t_EggLotteryPool", poolId));
-  const shut = oneTo(num).filter((place) => !nest.opened[place]);
+  const shut = oneTo(num).filter((place) => !game.opened[place]);
   const broken: Records["OpenedEgg"][] = [];
   const open = (place: number, lines: readonly ResourceAmount[]) => {
     shut.splice(shut.indexOf(place), 1);
-    broken.push((nest.opened[place] = { id: place, reward: resEntries(lines) }));
+    broken.push((game.opened[place] = { id: place, reward: resEntries(lines) }));
   };
-  const surprise = () => luck.pick(small, ({ weight }) => weight).reward;
+  const smallPrize = () => random.pick(small, ({ weight }) => weight).reward;
   let hammers = 0;
   do {
     hammers++;
     // Each closed egg has the same chance to hide the grand prize.
-    nest.gotBig = luck.int(1, shut.length) === 1;
-    open(oneKey ? shut[0] : id, nest.gotBig ? great[nest.chosen || 1].reward : surprise());
-  } while (oneKey && !nest.gotBig && canPay(player, cost, hammers + 1));
-  if (nest.gotBig) for (const place of [...shut]) open(place, surprise());
+    game.gotBig = random.int(1, shut.length) === 1;
+    open(oneKey ? shut[0] : id, game.gotBig ? great[game.chosen || 1].reward : smallPrize());
+  } while (oneKey && !game.gotBig && canPay(player, cost, hammers + 1));
+  if (game.gotBig) for (const place of [...shut]) open(place, smallPrize());
 
   pay(player, cost, `Activity_${type}Lottery`, hammers);
   increaseCounter(player, "RecruitTypeCount", hammers, GamePlayType[type]);
   const found = broken.flatMap((egg) => egg.reward);
   grant(player, [...multiplyAmounts(reward, hammers), ...found], `Activity_${type}Lottery`);
-  tellActivityData(player, type);
+  sendActivityData(player, type);
   return { reward: broken };
 }
 
 /** Goes to the egg game's next floor; possible after the grand prize was found. */
-export function climb(player: Player, activityType: number) {
-  const type = running(player, activityType);
-  const { floor, total, gotBig } = nestOf(player, type);
+export function goToNextFloor(player: Player, activityType: number) {
+  const type = requireRunning(player, activityType);
+  const { floor, total, gotBig } = eggGameOf(player, type);
   if (!gotBig) refuse("EggLottery_CannotGetReward");
   const next = floorsOf(player, type)[floor + 1] ? floor + 1 : contentOf(player, type).loopFloor;
-  nests(player)[type] = onFloor(next, total + 1);
-  tellActivityData(player, type);
+  eggGames(player)[type] = onFloor(next, total + 1);
+  sendActivityData(player, type);
   return {};
 }
 
 export function choose(player: Player, activityType: number, id: number) {
-  const type = running(player, activityType);
-  const nest = nestOf(player, type);
+  const type = requireRunning(player, activityType);
+  const game = eggGameOf(player, type);
   const great = greatOf(player, type);
-  if (nest.gotBig) refuse("EggLottery_GotBig");
+  if (game.gotBig) refuse("EggLottery_GotBig");
   if (!great[id] || Object.keys(great).length < 2) refuse("EggLottery_SelectRareError");
-  nest.chosen = id;
-  tellActivityData(player, type);
+  game.chosen = id;
+  sendActivityData(player, type);
   return {};
 }
 
 export const claimStages = (player: Player, activityType: number) =>
-  stages[running(player, activityType)].claim(player);
+  stages[requireRunning(player, activityType)].claim(player);
 
 /** For testers: moves the player to a floor of the running egg game. */
 export function visitFloor(player: Player, floor: number) {
   const type = TYPES.find((name) => isRunning(player, name)) ?? refuse("Active_NotStart");
   const at = clamp(floor, 1, Object.keys(floorsOf(player, type)).length);
-  nests(player)[type] = onFloor(at, at);
-  tellActivityData(player, type);
+  eggGames(player)[type] = onFloor(at, at);
+  sendActivityData(player, type);
 }
 
 export const eggGoals = { EggLottery1: stages.EggLottery1.goals, EggLottery2: stages.EggLottery2.goals };
 
-const life = (type: Eggs) => ({
+const lifecycle = (type: Eggs) => ({
   begin(player: Player) {
-    delete nests(player)[type];
+    delete eggGames(player)[type];
     stages[type].begin(player);
   },
   data(player: Player) {
-    const { floor, total, opened, chosen, gotBig } = nestOf(player, type);
+    const { floor, total, opened, chosen, gotBig } = eggGameOf(player, type);
     const records = stages[type].records(player);
     return {
       eggLottery: { floorId: floor, totalFloor: total, reward: opened, selectId: chosen, gotBig, records },
@@ -181,4 +181,4 @@ const life = (type: Eggs) => ({
     ),
 });
 
-export const eggLifecycles = { EggLottery1: life("EggLottery1"), EggLottery2: life("EggLottery2") };
+export const eggLifecycles = { EggLottery1: lifecycle("EggLottery1"), EggLottery2: lifecycle("EggLottery2") };

@@ -45,7 +45,7 @@ export const sold = {
 // Steps, paid tracks and rewards of the festival pass
 
 /** Number of lucky bags that the player gives away for each step of the festival pass. */
-const STEP = 5;
+const BAGS_PER_STEP = 5;
 export const STEPS = 12;
 /** The paid tracks of the festival pass, and how many times the free track's reward they pay. */
 export const TRACKS: { name: string; about: string; price: Price; times: number }[] = [
@@ -55,7 +55,7 @@ export const TRACKS: { name: string; about: string; price: Price; times: number 
 
 const COUPON_AT = 12;
 
-function way(materials: EventPrizeGood[]) {
+function passSteps(materials: EventPrizeGood[]) {
   return Array.from({ length: STEPS }, (_, i) => {
     const step = i + 1;
     const free: ResourceAmount =
@@ -63,27 +63,27 @@ function way(materials: EventPrizeGood[]) {
     const [reward1, reward2] = TRACKS.map(({ times }): ResourceAmount[] => [
       { ...free, amount: free.amount * times },
     ]);
-    return { exp: STEP * step, reward0: [free], reward1, reward2 };
+    return { exp: BAGS_PER_STEP * step, reward0: [free], reward1, reward2 };
   });
 }
 
 /** Steps of the festival passes with their rewards, by variant of the pass. */
-export const ways: Record<number, ReturnType<typeof way>> = {
-  1: way(["petTickets", "heroPills", "ore", "crystals", "contractPoints"]),
-  2: way(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
+export const passStepsByVariant: Record<number, ReturnType<typeof passSteps>> = {
+  1: passSteps(["petTickets", "heroPills", "ore", "crystals", "contractPoints"]),
+  2: passSteps(["skillTickets", "mountFeed", "feathers", "essence", "spiritDust"]),
 };
 
 /** Returns a festival pass's extra rewards, which depend on how many lucky bags the player has given away in total. */
-export const heartfelt = (materials: EventPrizeGood[]) =>
+export const extraPassRewards = (materials: EventPrizeGood[]) =>
   materials.map((material, i) => ({
     id: i + 1,
-    num: 4 * STEP * (i + 1),
+    num: 4 * BAGS_PER_STEP * (i + 1),
     reward: [eventPrizes(material, 2)],
   }));
 
 // Daily login rewards of the winter festival
 
-const WELCOME: EventPrizeGood[] = [
+const LOGIN_PRIZES: EventPrizeGood[] = [
   "heroPills",
   "skillTickets",
   "ore",
@@ -94,10 +94,10 @@ const WELCOME: EventPrizeGood[] = [
 ];
 
 /** The login reward of each festival day. Players who have spent money on that day can claim it twice. */
-export const welcome = Object.fromEntries(
-  WELCOME.map((material, i) => {
+export const loginRewards = Object.fromEntries(
+  LOGIN_PRIZES.map((material, i) => {
     const days = i + 1;
-    const last = days === WELCOME.length ? [coupons(1)] : [];
+    const last = days === LOGIN_PRIZES.length ? [coupons(1)] : [];
     return [
       days,
       { days, reward: [eventPrizes(material, 2), amountOf("diamonds", 10), ...last], rechargeGet: 1 },

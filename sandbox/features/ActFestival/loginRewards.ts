@@ -12,9 +12,9 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
+import { displayOptionsOf, eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 
-const visits = storedState("ActFestival.welcome", () => ({
+const loginState = storedState("ActFestival.welcome", () => ({
   /** Number of the last event day on which the player was online. The first day is 1. */
   day: 0,
   /** How often the login reward of each day was claimed. */
@@ -31,13 +31,13 @@ interface Day {
 const daysOf = (player: Player) =>
   Object.values((displayOptionsOf(player, "LoginReward").datas ?? {}) as Record<number, Day>);
 
-function comeIn(player: Player) {
-  visits(player).day =
+function updateDay(player: Player) {
+  loginState(player).day =
     1 + dayNumber(player.now()) - dayNumber(eventStart(player, "LoginReward") ?? player.now());
 }
 
 function claimsOf(player: Player, { days, rechargeGet }: Day) {
-  const { day, paidOn } = visits(player);
+  const { day, paidOn } = loginState(player);
   if (days > day) return 0;
   return rechargeGet && paidOn.includes(days) ? 2 : 1;
 }
@@ -46,35 +46,35 @@ export function claimDay(player: Player, activityType: number, days: number) {
   if (activityType !== ActivityType.LoginReward || !isRunning(player, "LoginReward"))
     refuse("Active_NotStart");
   const day = daysOf(player).find((row) => row.days === days) ?? refuse("ParamError");
-  const { day: today, got } = visits(player);
+  const { day: today, got } = loginState(player);
   if (days > today) refuse("LoginReward_DaysNotEnough");
   if ((got[days] ?? 0) >= claimsOf(player, day)) refuse("LoginReward_TimesNotEnough");
   got[days] = (got[days] ?? 0) + 1;
   showReward(player, grant(player, day.reward, "LoginReward_GetReward"));
-  tellActivityData(player, "LoginReward");
+  sendActivityData(player, "LoginReward");
   return {};
 }
 
 /** Called after a payment: that day's login reward can then be claimed twice. */
 export function notePayment(player: Player) {
-  const { day, paidOn } = visits(player);
+  const { day, paidOn } = loginState(player);
   if (!isRunning(player, "LoginReward") || paidOn.includes(day)) return;
   paidOn.push(day);
-  tellActivityData(player, "LoginReward");
+  sendActivityData(player, "LoginReward");
 }
 
 export const loginRewardLifecycle = {
   begin(player: Player) {
-    visits(player).got = {};
-    visits(player).paidOn = [];
-    comeIn(player);
+    loginState(player).got = {};
+    loginState(player).paidOn = [];
+    updateDay(player);
   },
-  newDay: comeIn,
+  newDay: updateDay,
   data(player: Player) {
     const days = daysOf(player).map((day) => {
       return {
         days: day.days,
-        gotTimes: visits(player).got[day.days] ?? 0,
+        gotTimes: loginState(player).got[day.days] ?? 0,
         canGetTimes: claimsOf(player, day),
       };
     });
@@ -82,7 +82,7 @@ export const loginRewardLifecycle = {
   },
   end: (player: Player) =>
     daysOf(player).flatMap((day) => {
-      const left = claimsOf(player, day) - (visits(player).got[day.days] ?? 0);
+      const left = claimsOf(player, day) - (loginState(player).got[day.days] ?? 0);
       return Array.from({ length: left }, () => day.reward).flat();
     }),
 };

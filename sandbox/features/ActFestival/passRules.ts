@@ -16,7 +16,7 @@ import {
   storedState,
 } from "#rules";
 import { buyBack } from "../Activity/rewards";
-import { displayOptionsOf, isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { displayOptionsOf, isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { LUCKY_BAG_REFUND } from "../EventParts/drawTokens";
 
 const TYPES = ["FestivalWarOrder1", "FestivalWarOrder2"] as const;
@@ -25,9 +25,9 @@ type Pass = (typeof TYPES)[number];
 const FREE = 0;
 const TRACKS = [FREE, 1, 2] as const;
 
-const ways = storedState("ActFestival.passes", (): { [Type in Pass]?: Way } => ({}));
+const passes = storedState("ActFestival.passes", (): { [Type in Pass]?: PassProgress } => ({}));
 
-interface Way {
+interface PassProgress {
   /** Number of lucky bags that the player has given away. */
   exp: number;
   held: number[];
@@ -37,8 +37,8 @@ interface Way {
   thanked: number[];
 }
 
-const wayOf = (player: Player, type: Pass) =>
-  (ways(player)[type] ??= { exp: 0, held: [FREE], claimed: {}, thanked: [] });
+const progressOf = (player: Player, type: Pass) =>
+  (passes(player)[type] ??= { exp: 0, held: [FREE], claimed: {}, thanked: [] });
 
 const contentOf = (player: Player, type: Pass) =>
   displayOptionsOf(player, type) as {
@@ -50,9 +50,9 @@ const stepsOf = (player: Player, type: Pass) =>
   Object.values(player.row("t_FestivalWarOrderLevel", variantOf(player, type)));
 
 const levelOf = (player: Player, type: Pass) =>
-  stepsOf(player, type).filter(({ exp }) => exp <= wayOf(player, type).exp).length;
+  stepsOf(player, type).filter(({ exp }) => exp <= progressOf(player, type).exp).length;
 
-function running(player: Player, activityType: number) {
+function requireRunning(player: Player, activityType: number) {
   const type = TYPES.find((name) => ActivityType[name] === activityType) ?? refuse("WarOrder_ErrorData");
   return isRunning(player, type) ? type : refuse("Active_NotStart");
 }
@@ -61,7 +61,7 @@ const numberOf = (type: Pass) => (type === "FestivalWarOrder1" ? 1 : 2);
 
 /** Returns the unclaimed rewards of all tracks of the festival pass that the player has. */
 function owedBySteps(player: Player, type: Pass) {
-  const { held, claimed } = wayOf(player, type);
+  const { held, claimed } = progressOf(player, type);
   const level = levelOf(player, type);
   return TRACKS.filter((track) => held.includes(track)).flatMap((track) =>
     stepsOf(player, type)
@@ -70,8 +70,8 @@ function owedBySteps(player: Player, type: Pass) {
   );
 }
 
-const thanks = (player: Player, type: Pass) => {
-  const { exp, thanked } = wayOf(player, type);
+const extraRewards = (player: Player, type: Pass) => {
+  const { exp, thanked } = progressOf(player, type);
   return contentOf(player, type).rewards.filter(({ id, num }) => num <= exp && !thanked.includes(id));
 };
 
@@ -83,37 +83,37 @@ function payOut(
 ) {
   if (owed.length === 0) refuse("WarOrder_NotReward");
   showReward(player, grant(player, mergeAmounts(owed), `FestivalWarOrder_${reason}${numberOf(type)}`));
-  tellActivityData(player, type);
+  sendActivityData(player, type);
   return {};
 }
 
 export function giveBags(player: Player, activityType: number, amount: number) {
-  const type = running(player, activityType);
-  const way = wayOf(player, type);
+  const type = requireRunning(player, activityType);
+  const progress = progressOf(player, type);
   const last = Math.max(...stepsOf(player, type).map(({ exp }) => exp));
-  if (!isIntegerWithin(amount, 1, last - way.exp)) refuse("ParamError");
+  if (!isIntegerWithin(amount, 1, last - progress.exp)) refuse("ParamError");
   pay(
     player,
     [itemAmount(contentOf(player, type).itemCode, amount)],
     `FestivalWarOrder_AddExp${numberOf(type)}`,
   );
-  way.exp += amount;
-  tellActivityData(player, type);
+  progress.exp += amount;
+  sendActivityData(player, type);
   return {};
 }
 
 export function claimSteps(player: Player, activityType: number) {
-  const type = running(player, activityType);
+  const type = requireRunning(player, activityType);
   const owed = owedBySteps(player, type);
-  const { held, claimed } = wayOf(player, type);
+  const { held, claimed } = progressOf(player, type);
   for (const track of held) claimed[track] = levelOf(player, type);
   return payOut(player, type, owed, "LevelRewards");
 }
 
-export function claimThanks(player: Player, activityType: number) {
-  const type = running(player, activityType);
-  const due = thanks(player, type);
-  wayOf(player, type).thanked.push(...due.map(({ id }) => id));
+export function claimExtraRewards(player: Player, activityType: number) {
+  const type = requireRunning(player, activityType);
+  const due = extraRewards(player, type);
+  progressOf(player, type).thanked.push(...due.map(({ id }) => id));
   return payOut(
     player,
     type,
@@ -128,10 +128,10 @@ const offer = (type: Pass) => (player: Player, id: number) => {
     "t_FestivalWarOrder",
     variantOf(player, type),
   )[id];
-  const { held } = wayOf(player, type);
+  const { held } = progressOf(player, type);
   const deliver = () => {
     held.push(id);
-    tellActivityData(player, type);
+    sendActivityData(player, type);
   };
   return track && ({ price: track.price, left: held.includes(id) ? 0 : 1, deliver } satisfies Offer);
 };
@@ -141,17 +141,17 @@ export const passOffers = {
   FestivalWarOrder2: offer("FestivalWarOrder2"),
 };
 
-const life = (type: Pass) => ({
-  begin: (player: Player) => void delete ways(player)[type],
+const lifecycle = (type: Pass) => ({
+  begin: (player: Player) => void delete passes(player)[type],
   data(player: Player) {
-    const { exp, held, claimed, thanked } = wayOf(player, type);
+    const { exp, held, claimed, thanked } = progressOf(player, type);
     const rewardLevel = byId(Object.entries(claimed).map(([id, level]) => ({ id: Number(id), level })));
     const level = levelOf(player, type);
     return { festivalWarOrder: { level, exp, buyIds: held, rewardLevel, rewardIds: thanked } };
   },
   end: (player: Player) => [
     ...owedBySteps(player, type),
-    ...thanks(player, type).flatMap(({ reward }) => reward),
+    ...extraRewards(player, type).flatMap(({ reward }) => reward),
   ],
   refund: (player: Player) =>
     buyBack(
@@ -163,6 +163,6 @@ const life = (type: Pass) => ({
 });
 
 export const passLifecycles = {
-  FestivalWarOrder1: life("FestivalWarOrder1"),
-  FestivalWarOrder2: life("FestivalWarOrder2"),
+  FestivalWarOrder1: lifecycle("FestivalWarOrder1"),
+  FestivalWarOrder2: lifecycle("FestivalWarOrder2"),
 };

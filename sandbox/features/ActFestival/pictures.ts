@@ -12,7 +12,7 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { STALL_GOODS } from "../EventParts/stallGoodsArt";
-import { casketGround, eggGround, eggGroundInAutumn, looks } from "./eggAndCasketArt";
+import { casketGround, eggAndCasketPictures, eggGround, eggGroundInAutumn } from "./eggAndCasketArt";
 import { dayLantern, homeward, ledge } from "./loginRewardsArt";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riversideArt";
 import { snowfair, wanderers } from "./snowFairArt";
@@ -115,7 +115,7 @@ const hill = (sky: [top: string, low: string], hills: string, tree: string, grou
 const TOWN = { x: 0, y: 366, width: 720 };
 
 export const files: Record<string, SvgPicture> = {
-  ...looks,
+  ...eggAndCasketPictures,
   ...bannerOf("FestivalAct1", "lotus", night, TOWN),
   ...bannerOf("FestivalAct2", "mapleLeaf", autumn, TOWN),
   ...bannerOf("FestivalAct3", "ice", snowfair, TOWN),
@@ -165,10 +165,10 @@ export const files: Record<string, SvgPicture> = {
 };
 
 const flakes = () => {
-  const chance = seededRandom(5);
+  const random = seededRandom(5);
   const one = () => {
-    const [x, y, r] = [chance() * 360, chance() * 640, 0.8 + chance() * 1.8];
-    return `<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="${r.toFixed(1)}" fill-opacity="${(0.4 + chance() * 0.5).toFixed(2)}"/>`;
+    const [x, y, r] = [random() * 360, random() * 640, 0.8 + random() * 1.8];
+    return `<circle cx="${x.toFixed(1)}" cy="${y.toFixed(1)}" r="${r.toFixed(1)}" fill-opacity="${(0.4 + random() * 0.5).toFixed(2)}"/>`;
   };
   return `<g fill="#FFFFFF">${times(70, one).join("")}</g>`;
 };

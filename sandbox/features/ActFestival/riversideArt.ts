@@ -58,8 +58,8 @@ export function river(y: number) {
   const next = COURSE.findIndex(([at]) => at > y);
   const [from, to] = COURSE.slice(next < 1 ? -2 : next - 1);
   const share = (y - from[0]) / (to[0] - from[0]);
-  const way = share * (0.6 + 0.4 * share * (3 - 2 * share));
-  return { x: from[1] + (to[1] - from[1]) * way, half: from[2] + (to[2] - from[2]) * way };
+  const progress = share * (0.6 + 0.4 * share * (3 - 2 * share));
+  return { x: from[1] + (to[1] - from[1]) * progress, half: from[2] + (to[2] - from[2]) * progress };
 }
 
 /** Scale of objects at this y coordinate, for perspective. */
@@ -110,11 +110,11 @@ function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
 
 /** Grass beside the stone slabs along the river, denser in the foreground. */
 function verge(side: number, color: string) {
-  const chance = seededRandom(41);
+  const random = seededRandom(41);
   const tufts = times(90, () => {
-    const y = 620 + chance() ** 0.7 * 860;
+    const y = 620 + random() ** 0.7 * 860;
     const { x, half } = river(y);
-    const at = x + side * (half + (184 + chance() ** 1.6 * 240) * near(y));
+    const at = x + side * (half + (184 + random() ** 1.6 * 240) * near(y));
     const size = near(y);
     const blade = (from: number, to: number, high: number) =>
       `M${(at + from * size).toFixed(0)} ${y.toFixed(0)}l${((to - from) * size).toFixed(1)} ${(-high * size).toFixed(1)}`;
@@ -125,17 +125,17 @@ function verge(side: number, color: string) {
 
 /** Light on the waves, from the moon or sun down to the foreground. */
 function waves(color: string) {
-  const chance = seededRandom(77);
+  const random = seededRandom(77);
   const ripples = times(80, () => {
-    const y = 560 + chance() ** 0.7 * 860;
+    const y = 560 + random() ** 0.7 * 860;
     const { x, half } = river(y);
-    const width = (14 + chance() * 40) * near(y);
-    return `M${(x + (chance() * 2 - 1) * half * 0.8 - width / 2).toFixed(0)} ${y.toFixed(0)}h${width.toFixed(0)}`;
+    const width = (14 + random() * 40) * near(y);
+    return `M${(x + (random() * 2 - 1) * half * 0.8 - width / 2).toFixed(0)} ${y.toFixed(0)}h${width.toFixed(0)}`;
   });
   const shimmer = times(46, (i) => {
-    const width = (26 + chance() * 50) * (0.25 + i / 40);
+    const width = (26 + random() * 50) * (0.25 + i / 40);
     const y = 520 + i * 9;
-    const x = river(y).x + 6 - width / 2 + (chance() - 0.5) * 16;
+    const x = river(y).x + 6 - width / 2 + (random() - 0.5) * 16;
     return `<rect x="${x.toFixed(0)}" y="${y}" width="${width.toFixed(0)}" height="${(2 + i / 16).toFixed(1)}" rx="2" fill="#FFF0C0" fill-opacity="${(0.5 - i * 0.009).toFixed(2)}"/>`;
   });
   return `${shimmer.join("")}<path d="${ripples.join("")}" stroke="${color}" stroke-width="2.5" stroke-linecap="round" stroke-opacity=".35"/>`;
@@ -274,11 +274,11 @@ export const FALLEN = "M-9 0C-5 -6 -2 -3 0 -9C2 -3 5 -6 9 0C4 1 4 5 0 4C-4 5 -4 
 
 /** Fallen leaves, denser in the foreground. */
 const litter = () => {
-  const chance = seededRandom(12);
+  const random = seededRandom(12);
   return times(90, (i) => {
-    const y = 560 + chance() ** 0.8 * 860;
+    const y = 560 + random() ** 0.8 * 860;
     const { x, half } = river(y);
-    const away = (40 + chance() * 260) * near(y);
+    const away = (40 + random() * 260) * near(y);
     const at = x + (i % 2 ? 1 : -1) * (half + away);
     const color = ["#E8713A", "#F6B24A", "#C83E2A"][i % 3];
     return `<path d="${FALLEN}" fill="${color}" transform="translate(${at.toFixed(0)} ${y.toFixed(0)}) rotate(${i * 40}) scale(${near(y).toFixed(2)})" fill-opacity=".85"/>`;

@@ -6,10 +6,10 @@ import { LUCKY_BAG, TOKEN } from "../EventParts/drawTokens";
 const { EggLottery1, FestivalAct1, FestivalAct3, FestivalWarOrder1, BoxLottery, LoginReward } = ActivityType;
 
 /** Returns the data of the egg game or the festival pass that the server would send to the client now. */
-const told = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
+const dataOf = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
   hero.inTransaction((player) => rulesOf(player).exclusiveHooks.events[type]!.data!(player));
 
-function during(type: ActivityType, things: Record<number, number> = {}) {
+function startEvent(type: ActivityType, things: Record<number, number> = {}) {
   const world = new TestWorld();
   const hero = world.enter("everything");
   hero.ask("Test_Cmd", { type: TestType.Activity, value1: type, value2: 2 });
@@ -19,13 +19,13 @@ function during(type: ActivityType, things: Record<number, number> = {}) {
 }
 
 test("finding the grand prize of an egg game's floor opens all its eggs, and only then the next floor is available", () => {
-  const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 60 });
+  const { hero } = startEvent(FestivalAct1, { [TOKEN.hammer]: 60 });
   const smash = (id: number, oneKey = false) =>
     hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id, oneKey }).reward ?? {};
   const next = () => hero.ask("Activity_EggLottery_Next", { activityType: EggLottery1 });
   const choose = (id: number) =>
     hero.ask("Activity_EggLottery_SelectRare", { activityType: EggLottery1, id });
-  const state = () => told(hero, "EggLottery1").eggLottery!;
+  const state = () => dataOf(hero, "EggLottery1").eggLottery!;
 
   expect(next).toThrow("EggLottery_CannotGetReward");
   expect(() => smash(5)).toThrow("EggLottery_DataError");
@@ -58,7 +58,7 @@ test("finding the grand prize of an egg game's floor opens all its eggs, and onl
 });
 
 test("in the egg game, smashing all eggs at once stops when the hammers are used up", () => {
-  const { hero } = during(FestivalAct1, { [TOKEN.hammer]: 2 });
+  const { hero } = startEvent(FestivalAct1, { [TOKEN.hammer]: 2 });
   hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 9 });
   const { reward = {} } = hero.ask("Activity_EggLottery_Lottery", {
     activityType: EggLottery1,
@@ -69,7 +69,7 @@ test("in the egg game, smashing all eggs at once stops when the hammers are used
 });
 
 test("in the casket game, each of the nine caskets opens once, for one key", () => {
-  const { hero } = during(FestivalAct3, { [TOKEN.key]: 11 });
+  const { hero } = startEvent(FestivalAct3, { [TOKEN.key]: 11 });
   const open = (which: { boxIndex?: number; openAll?: number }) =>
     hero.ask("Activity_BoxLottery_Lottery", { activityType: BoxLottery, ...which });
   open({ boxIndex: 4 });
@@ -83,7 +83,7 @@ test("in the casket game, each of the nine caskets opens once, for one key", () 
 });
 
 test("lucky bags are progress in the festival pass, and each step pays once per track that the player has", () => {
-  const { hero } = during(FestivalAct1, { [LUCKY_BAG]: 70 });
+  const { hero } = startEvent(FestivalAct1, { [LUCKY_BAG]: 70 });
   const activityType = FestivalWarOrder1;
   const give = (useAmount: number) =>
     hero.ask("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
@@ -101,7 +101,7 @@ test("lucky bags are progress in the festival pass, and each step pays once per 
   expect(reward()).toHaveLength(2);
   expect(() => give(50)).toThrow("ParamError");
   give(49);
-  expect([hero.ownedAmount(LUCKY_BAG), told(hero, "FestivalWarOrder1").festivalWarOrder?.level]).toEqual([
+  expect([hero.ownedAmount(LUCKY_BAG), dataOf(hero, "FestivalWarOrder1").festivalWarOrder?.level]).toEqual([
     10, 12,
   ]);
   hero.ask("Activity_FestivalWarOrder_GetProgressReward", { activityType });
@@ -111,7 +111,7 @@ test("lucky bags are progress in the festival pass, and each step pays once per 
 });
 
 test("missed login rewards can be claimed later, a day with a purchase pays twice, and unclaimed ones come by mail", () => {
-  const first = during(FestivalAct3);
+  const first = startEvent(FestivalAct3);
   const { world } = first;
   let hero = first.hero;
   const comeBack = (days: number) => {
@@ -130,8 +130,8 @@ test("missed login rewards can be claimed later, a day with a purchase pays twic
   claim(3);
   expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
   comeBack(6);
-  const letters = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
-  expect(letters.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
+  const mails = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  expect(mails.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
 });
 
 /**
@@ -144,12 +144,12 @@ function expectShare(count: number, share: number, all: number) {
 
 test("the egg game's grand prizes and each kind of casket come as often as the games' windows say", () => {
   const DRAWS = 400;
-  const { hero } = during(FestivalAct1, { [TOKEN.hammer]: DRAWS, [TOKEN.key]: DRAWS });
+  const { hero } = startEvent(FestivalAct1, { [TOKEN.hammer]: DRAWS, [TOKEN.key]: DRAWS });
   let great = 0;
   for (let i = 0; i < DRAWS; i++) {
     hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 1 });
     hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id: 1 + (i % 4) });
-    if (told(hero, "EggLottery1").eggLottery?.gotBig) great++;
+    if (dataOf(hero, "EggLottery1").eggLottery?.gotBig) great++;
   }
   const { weight } = hero.player.row("t_EggLotteryRarePool", 101)[1];
   const small = Object.values(hero.player.row("t_EggLotteryPool", 1));

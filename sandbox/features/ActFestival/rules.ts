@@ -1,13 +1,13 @@
 /** Rules of the festivals' games, passes and login rewards. Their tasks, packs and shops are in features/EventParts. */
 import { rules } from "#rules";
 import { casketLifecycle, refill, unlock } from "./casketRules";
-import { choose, claimStages, climb, eggGoals, eggLifecycles, smash, visitFloor } from "./eggRules";
+import { choose, claimStages, eggGoals, eggLifecycles, goToNextFloor, smash, visitFloor } from "./eggRules";
 import { claimDay, loginRewardLifecycle, notePayment } from "./loginRewards";
-import { claimSteps, claimThanks, giveBags, passLifecycles, passOffers } from "./passRules";
+import { claimExtraRewards, claimSteps, giveBags, passLifecycles, passOffers } from "./passRules";
 
 export default rules({
   Activity_EggLottery_Lottery: smash,
-  Activity_EggLottery_Next: (player, { activityType }) => climb(player, activityType),
+  Activity_EggLottery_Next: (player, { activityType }) => goToNextFloor(player, activityType),
   Activity_EggLottery_SelectRare: (player, { activityType, id }) => choose(player, activityType, id),
   Activity_EggLottery_GetTaskReward: (player, { activityType }) => claimStages(player, activityType),
 
@@ -20,7 +20,7 @@ export default rules({
     giveBags(player, activityType, useAmount),
   Activity_FestivalWarOrder_GetLevelReward: (player, { activityType }) => claimSteps(player, activityType),
   Activity_FestivalWarOrder_GetProgressReward: (player, { activityType }) =>
-    claimThanks(player, activityType),
+    claimExtraRewards(player, activityType),
 
   goals: eggGoals,
   offers: passOffers,

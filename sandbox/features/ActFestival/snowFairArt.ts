@@ -33,9 +33,9 @@ const drift = (x: number, y: number, width: number, height: number) =>
 const SNOWY = pine("#3E6672", "#F2F7FA");
 
 export function snowfair() {
-  const chance = seededRandom(64);
+  const random = seededRandom(64);
   const flakes = times(90, () => {
-    const [x, y, r] = [chance() * 720, chance() * 1280, 1.2 + chance() * 2.6];
+    const [x, y, r] = [random() * 720, random() * 1280, 1.2 + random() * 2.6];
     return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${r.toFixed(1)}"/>`;
   });
   return [

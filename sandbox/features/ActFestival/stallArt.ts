@@ -188,24 +188,24 @@ const SIZE = { width: 300, height: 226 };
  * Returns the picture of a festival's stall. `scale` is for stalls in the foreground, which are shown larger and need
  * more detail.
  */
-const stood = (drawing: () => string, scale = 1): SvgPicture =>
+const stallPicture = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);
 
 /** Pictures of the festival's stalls, by the name that the festival's tabs use. */
 export const riverStalls = {
-  stall_packs: stood(parcels, 0.85),
-  stall_shop: stood(shop, 0.85),
-  stall_tasks: stood(riddles),
-  stall_eggs: stood(eggs, 1.3),
-  stall_pass: stood(boat, 1.1),
-  stall_river: stood(launching, 0.85),
-  stall_herbs: stood(() => herbs(), 0.85),
+  stall_packs: stallPicture(parcels, 0.85),
+  stall_shop: stallPicture(shop, 0.85),
+  stall_tasks: stallPicture(riddles),
+  stall_eggs: stallPicture(eggs, 1.3),
+  stall_pass: stallPicture(boat, 1.1),
+  stall_river: stallPicture(launching, 0.85),
+  stall_herbs: stallPicture(() => herbs(), 0.85),
 };
 
 export const snowStalls = {
-  snow_packs: stood(() => parcels(true), 0.85),
-  snow_tasks: stood(riddles),
-  snow_boxes: stood(caskets, 1.3),
-  snow_login: stood(campfire, 1.1),
-  snow_herbs: stood(() => herbs(true), 0.85),
+  snow_packs: stallPicture(() => parcels(true), 0.85),
+  snow_tasks: stallPicture(riddles),
+  snow_boxes: stallPicture(caskets, 1.3),
+  snow_login: stallPicture(campfire, 1.1),
+  snow_herbs: stallPicture(() => herbs(true), 0.85),
 };

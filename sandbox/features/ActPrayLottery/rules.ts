@@ -73,15 +73,15 @@ function itemsOf(player: Player, type: Lottery, { isWish, pondItems }: Pond) {
 }
 
 /** Draws once from the wishing tree: a guaranteed prize if one is due, otherwise with the odds shown to the player. */
-function draw(player: Player, type: Lottery, luck: Dice) {
+function draw(player: Player, type: Lottery, random: Dice) {
   const ponds = activePonds(player, type);
   const record = ({ id }: Pond) => pondRecord(player, type, id);
   for (const pond of ponds) record(pond).score++;
   const due = ponds.find((pond) => pond.ensureGroup[0] && record(pond).score >= pond.ensureGroup[0]);
-  const pond = due ?? luck.pick(ponds, ({ showWeight }) => showWeight);
+  const pond = due ?? random.pick(ponds, ({ showWeight }) => showWeight);
   record(pond).score = 0;
   record(pond).count++;
-  return { pond, prize: luck.pick(itemsOf(player, type, pond)) };
+  return { pond, prize: random.pick(itemsOf(player, type, pond)) };
 }
 
 const recruitData = (player: Player, type: Lottery): Records["RecruitRecord"] => {
@@ -91,11 +91,11 @@ const recruitData = (player: Player, type: Lottery): Records["RecruitRecord"] =>
   return { recruitType: GamePlayType[type], count, wishDatas, pondDatas: ponds };
 };
 
-const tellWishes = (player: Player, type: Lottery) =>
+const sendWishes = (player: Player, type: Lottery) =>
   player.push("Recruit_SendRecruitData", { recruitData: recruitData(player, type) });
 
 /** Returns the wishing tree of this GamePlayType; refuses if it isn't running. */
-function running(player: Player, recruitType: number) {
+function requireRunning(player: Player, recruitType: number) {
   const type =
     LOTTERIES.find((name) => GamePlayType[name] === recruitType) ?? refuse("PrayLottery_DataError");
   return isRunning(player, type) ? type : refuse("Active_NotStart");
@@ -113,11 +113,11 @@ const stages = { PrayLottery1: stagesOf("PrayLottery1"), PrayLottery2: stagesOf(
 const shown = (player: Player, type: Lottery) =>
   displayOptionsOf(player, type) as { cost: ResourceAmount[]; reward: ResourceAmount[] };
 
-const lifeOf = (type: Lottery) => ({
+const lifecycleOf = (type: Lottery) => ({
   begin(player: Player) {
     delete wishes(player)[type];
     stages[type].begin(player);
-    tellWishes(player, type);
+    sendWishes(player, type);
   },
   data: (player: Player) => ({ prayLottery: stages[type].records(player) }),
   end: stages[type].end,
@@ -138,12 +138,12 @@ export default rules({
   }),
 
   Recruit_Recruit(player, { recruitType, recruitNum }) {
-    const type = running(player, recruitType);
+    const type = requireRunning(player, recruitType);
     if (!TIMES.includes(recruitNum)) refuse("ParamError");
     const { cost, reward } = shown(player, type);
     pay(player, cost, "Recruit_Cost", recruitNum);
-    const luck = dice(player, type);
-    const drawn = Array.from({ length: recruitNum }, () => draw(player, type, luck));
+    const random = dice(player, type);
+    const drawn = Array.from({ length: recruitNum }, () => draw(player, type, random));
     for (const { pond, prize } of drawn)
       if (pond.type < SMALL_GUARANTEE_POND_TYPE) recordGrandPrize(player, type, [prize]);
     progressOf(player, type).count += recruitNum;
@@ -154,20 +154,20 @@ export default rules({
       drawn.map(({ prize }) => prize),
       "Recruit_Reward",
     );
-    tellWishes(player, type);
+    sendWishes(player, type);
     return { reward: drawn.map(({ pond, prize }) => ({ pondId: pond.id, reward: resEntries([prize]) })) };
   },
 
   Recruit_SetWishItem(player, { recruitType, wishDatas }) {
-    const type = running(player, recruitType);
+    const type = requireRunning(player, recruitType);
     const pond = activePonds(player, type).find(({ isWish }) => isWish);
     const code = wishDatas?.[WISH_SLOT]?.itemCode ?? 0;
     // At the wishing tree, players can only choose an item to wish for after winning the wish pool's first prize, which
     // is fixed.
     if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
-    if (!pond.pondItems.some((line) => line.code === code)) refuse("ParamError");
+    if (!pond.pondItems.some((resource) => resource.code === code)) refuse("ParamError");
     progressOf(player, type).wish = code;
-    tellWishes(player, type);
+    sendWishes(player, type);
     return {};
   },
 
@@ -187,18 +187,18 @@ export default rules({
   },
 
   goals: { PrayLottery1: stages.PrayLottery1.goals, PrayLottery2: stages.PrayLottery2.goals },
-  events: { PrayLottery1: lifeOf("PrayLottery1"), PrayLottery2: lifeOf("PrayLottery2") },
+  events: { PrayLottery1: lifecycleOf("PrayLottery1"), PrayLottery2: lifecycleOf("PrayLottery2") },
 
   commands: {
     /** Simulates draws from the wishing tree without rewards, and returns how often each prize pool came up. */
     RecruitTest(player, { value1: what, value2: recruitType, value3: times }) {
       const type = LOTTERIES.find((name) => GamePlayType[name] === recruitType);
       if (what !== 1 || !type) return refuse("ParamError");
-      const luck = dice(player, "RecruitTest");
+      const random = dice(player, "RecruitTest");
       const counts = new Map<string, number>();
       const ponds = activePonds(player, type);
       for (let i = 0; i < clamp(times, TESTED.least, TESTED.most); i++) {
-        const { name } = luck.pick(ponds, ({ showWeight }) => showWeight);
+        const { name } = random.pick(ponds, ({ showWeight }) => showWeight);
         counts.set(name, (counts.get(name) ?? 0) + 1);
       }
       return [...counts].map(([name, count]) => `${name} ${count}`).join("，");

@@ -81,7 +81,7 @@ const FRUIT = draw(`
   patch #4E6A3C M0 -19L4 -14L12 -13L5 -9L0 -5L-5 -9L-12 -13L-4 -14Z`);
 
 export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
-  const chance = seededRandom(9);
+  const random = seededRandom(9);
   /**
    * Places copies of an object on an arc across a cluster of the wishing tree's leaves. `below` is the arc's distance
    * below the cluster's centre.
@@ -89,17 +89,17 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const along = ([x, y, size]: number[], count: number, below: number, thing: () => string, spread = 10) =>
     times(count, (i) => {
       const at = ((i + 0.5) / count) * 2 - 1;
-      const px = x + at * 88 * size + (chance() - 0.5) * spread;
-      const py = y + (below - 18 * at * at) * size - 8 + chance() * spread;
+      const px = x + at * 88 * size + (random() - 0.5) * spread;
+      const py = y + (below - 18 * at * at) * size - 8 + random() * spread;
       const drawing = thing();
-      const turn = (chance() - 0.5) * 14;
+      const turn = (random() - 0.5) * 14;
       const isFree = Math.hypot(px - CROWN.x, py - CROWN.y) > CROWN.radius && px > 12 && px < 708;
       return isFree
         ? `<g transform="translate(${px.toFixed(0)} ${py.toFixed(0)}) rotate(${turn.toFixed(0)})">${drawing}</g>`
         : "";
     }).join("");
-  const wish = () => slip(38 + chance() * 44, chance() < 0.28);
-  const ripe = () => scaled(0, 0, 0.8 + chance() * 0.4, fruit ?? "");
+  const wish = () => slip(38 + random() * 44, random() < 0.28);
+  const ripe = () => scaled(0, 0, 0.8 + random() * 0.4, fruit ?? "");
   const leaves = (places: number[][], colors: [string, string], slips: number) =>
     places.map((place) => {
       const [x, y, size] = place;
@@ -136,8 +136,8 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
     bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 522, 924, 0.6),
     bystander({ style: "buns", robe: "#C04A62", sash: "#E8C84A" }, 590, 930, 0.46),
     times(34, () => {
-      const [x, y, r] = [60 + chance() * 600, 200 + chance() * 640, 1.6 + chance() * 2.6];
-      const opacity = (0.45 + chance() * 0.5).toFixed(2);
+      const [x, y, r] = [60 + random() * 600, 200 + random() * 640, 1.6 + random() * 2.6];
+      const opacity = (0.45 + random() * 0.5).toFixed(2);
       return `<circle cx="${x.toFixed(0)}" cy="${y.toFixed(0)}" r="${r.toFixed(1)}" fill="#FFF0B0" opacity="${opacity}"/>`;
     }),
   ].flat();

@@ -1,5 +1,5 @@
 import { grant, HOUR_MS, onlineJob, type Player, refuse, rules, showReward, storedState } from "#rules";
-import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { ShareTaskType, tasks } from "./tasks";
 
 const shares = storedState("ActShare", () => ({
@@ -15,12 +15,12 @@ const shares = storedState("ActShare", () => ({
  * The sandbox simulates the invited players: milliseconds from an invitation until a new player joins the game. Only
  * the first invitation of each day brings one.
  */
-const ON_THE_WAY = HOUR_MS;
+const JOIN_DELAY_MS = HOUR_MS;
 
 const newcomersOf = (player: Player) => shares(player).arrivals.filter((time) => time <= player.now()).length;
-const arrived = onlineJob("ActShare.arrived", (player) => tellActivityData(player, "ShareToNewer"));
+const newcomerJob = onlineJob("ActShare.arrived", (player) => sendActivityData(player, "ShareToNewer"));
 
-function standingOf(player: Player, { id, type, value, times }: (typeof tasks)[number]) {
+function taskProgress(player: Player, { id, type, value, times }: (typeof tasks)[number]) {
   const reached =
     type === ShareTaskType.Share ? shares(player).days : Number(newcomersOf(player) >= value) * times;
   return { id, finishTimes: Math.min(times, reached), rewardTimes: shares(player).claimed[id] ?? 0 };
@@ -30,12 +30,12 @@ export default rules({
   Activity_ShareToNewer_GetTaskReward(player, { id }) {
     if (!isRunning(player, "ShareToNewer")) refuse("ShareToNewer_CanNotGetTaskReward");
     const task = tasks.find((one) => one.id === id) ?? refuse("ShareToNewer_CanNotFindTask");
-    const { finishTimes, rewardTimes } = standingOf(player, task);
+    const { finishTimes, rewardTimes } = taskProgress(player, task);
     if (rewardTimes >= task.times) refuse("ShareToNewer_HadGotShareReward");
     if (rewardTimes >= finishTimes) refuse("ShareToNewer_CanNotGetTaskReward");
     shares(player).claimed[id] = rewardTimes + 1;
     showReward(player, grant(player, task.reward, "Activity_ShareToNewerTaskReward"));
-    tellActivityData(player, "ShareToNewer");
+    sendActivityData(player, "ShareToNewer");
     return {};
   },
 
@@ -43,12 +43,12 @@ export default rules({
     WeChatShare(player) {
       const state = shares(player);
       if (state.isToday || !isRunning(player, "ShareToNewer")) return;
-      const arrival = player.now() + ON_THE_WAY;
+      const arrival = player.now() + JOIN_DELAY_MS;
       state.isToday = true;
       state.days++;
       state.arrivals.push(arrival);
-      arrived.plan(player, arrival);
-      tellActivityData(player, "ShareToNewer");
+      newcomerJob.plan(player, arrival);
+      sendActivityData(player, "ShareToNewer");
     },
   },
 
@@ -57,7 +57,7 @@ export default rules({
       data: (player) => ({
         shareToNewer: {
           isShare: shares(player).isToday,
-          tasks: Object.fromEntries(tasks.map((task) => [task.id, standingOf(player, task)])),
+          tasks: Object.fromEntries(tasks.map((task) => [task.id, taskProgress(player, task)])),
           newcomers: newcomersOf(player),
         },
       }),

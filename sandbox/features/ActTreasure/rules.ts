@@ -16,7 +16,7 @@ import {
 } from "#rules";
 import { grandPrizeWinners, recordGrandPrize } from "../Activity/grandPrizeWinners";
 import { buyBack, claimTasks, TaskList } from "../Activity/rewards";
-import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { hasCard } from "../Privilege/ownedCards";
@@ -53,18 +53,18 @@ const tables = (player: Player, type: Hunt) => {
  * Rules of one treasure hunt. `suffix` is appended to the names of the reasons under which its payments and rewards are
  * recorded.
  */
-function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
+function hunt(type: Hunt, goalGroup: GoalGroup, suffix: "" | "2") {
   const reason = <Name extends string>(name: Name) => `Activity_${name}${suffix}` as const;
   const tasks = new TaskList(
     type,
-    family,
+    goalGroup,
     (player) => tables(player, type).tasks,
     reason("DunhuangTaskReward"),
   );
   const packs = new ActivityGiftOffers(
     type,
     reason("BuyDunhuangGiftReward"),
-    (player) => tellActivityData(player, type),
+    (player) => sendActivityData(player, type),
     (player, { privilege }) => privilege === 0 || hasCard(player, privilege),
   );
 
@@ -84,14 +84,14 @@ function hunt(type: Hunt, family: GoalGroup, suffix: "" | "2") {
     draw(player: Player) {
       const { board, odds, number } = tables(player, type);
       const progress = progressOf(player, type);
-      const luck = dice(player, type);
+      const random = dice(player, type);
       progress.totalTimes++;
       progress.times++;
       const grand = odds[0];
-      const group = luck.pick(odds, (row) => row.odds);
+      const group = random.pick(odds, (row) => row.odds);
       const isGrand = group === grand || progress.times >= number;
       if (isGrand) progress.times = 0;
-      const [prize] = luck.pick(board[(isGrand ? grand : group).type]).reward;
+      const [prize] = random.pick(board[(isGrand ? grand : group).type]).reward;
       return { prize, isGrand };
     },
 
@@ -142,7 +142,7 @@ const all = {
 };
 
 /** Returns the treasure hunt of this activity type; refuses if it isn't running. */
-function running(player: Player, activityType: number) {
+function requireRunning(player: Player, activityType: number) {
   const type = ActivityType[activityType] as Hunt;
   if (!(type in all) || !isRunning(player, type)) refuse("Dunhuang_NotStart");
   return { type, ...all[type] };
@@ -150,7 +150,7 @@ function running(player: Player, activityType: number) {
 
 export default rules({
   Activity_Dunhuang_ChooseReward(player, { activityType, isTen }) {
-    const { type, payFor, draw, pay } = running(player, activityType);
+    const { type, payFor, draw, pay } = requireRunning(player, activityType);
     const draws = isTen ? TEN : 1;
     payFor(player, draws);
     const drawn = Array.from({ length: draws }, () => draw(player));
@@ -160,14 +160,14 @@ export default rules({
       drawn.map(({ prize }) => prize),
     );
     // Send the treasure hunt's new numbers of draws: the client doesn't count them itself.
-    tellActivityData(player, type);
+    sendActivityData(player, type);
     return { big: drawn.some(({ isGrand }) => isGrand), rewards };
   },
 
   Activity_Dunhuang_GetTimesReward(player, { activityType }) {
-    const { type, claimStages } = running(player, activityType);
+    const { type, claimStages } = requireRunning(player, activityType);
     claimStages(player);
-    tellActivityData(player, type);
+    sendActivityData(player, type);
     return {};
   },
 
@@ -175,7 +175,7 @@ export default rules({
   Activity_Dunhuang_GetAllTaskReward: (player, { activityType }) => claimTasks(player, activityType),
 
   Activity_Dunhuang_GetRecordList(player, { activityType }) {
-    const { type } = running(player, activityType);
+    const { type } = requireRunning(player, activityType);
     const [grand] = Object.values(tables(player, type).board);
     return {
       recordList: grandPrizeWinners(

@@ -81,18 +81,18 @@ const water = ({ depths, waves, shine, rings }: Water) => [
   glow(360, 396, 150, 150, "#FFF6D0/75"),
   faint(line(waves.join(""), shine.color, shine.width), shine.opacity),
   times(3, (i) => {
-    const look = `${paint("none", rings.color, rings.width)} opacity="${rings.opacity - i * rings.fades}"`;
-    return ellipse(RING.x, RING.y + 60, 150 + i * 62, 62 + i * 34, look);
+    const attributes = `${paint("none", rings.color, rings.width)} opacity="${rings.opacity - i * rings.fades}"`;
+    return ellipse(RING.x, RING.y + 60, 150 + i * 62, 62 + i * 34, attributes);
   }),
 ];
 
 export function lake() {
-  const chance = seededRandom(26);
+  const random = seededRandom(26);
   const ripples = times(46, () => {
-    const y = SHORE + 24 + chance() ** 0.8 * 620;
+    const y = SHORE + 24 + random() ** 0.8 * 620;
     const depth = (y - SHORE) / 620;
-    const long = 16 + depth * 60 * (0.5 + chance());
-    return `M${(chance() * 740 - 20).toFixed(0)} ${y.toFixed(0)}h${long.toFixed(0)}`;
+    const long = 16 + depth * 60 * (0.5 + random());
+    return `M${(random() * 740 - 20).toFixed(0)} ${y.toFixed(0)}h${long.toFixed(0)}`;
   });
   return [
     gradientShape("M0 -180H720V340H0Z", { 0: "#16304C", 34: "#2C6078", 66: "#79B3AC", 100: "#FCE7B6" }),
@@ -143,11 +143,11 @@ const reef = draw(`
   patch #9DB0B4 M-26 -22L-12 -34L0 -18L-14 -6Z`);
 
 export function sea() {
-  const chance = seededRandom(53);
+  const random = seededRandom(53);
   const crests = times(54, () => {
-    const y = SHORE + 26 + chance() ** 0.8 * 620;
+    const y = SHORE + 26 + random() ** 0.8 * 620;
     const size = 8 + ((y - SHORE) / 620) * 26;
-    return `M${(chance() * 740 - 20).toFixed(0)} ${y.toFixed(0)}q${size.toFixed(0)} ${(-size * 0.5).toFixed(0)} ${(2 * size).toFixed(0)} 0`;
+    return `M${(random() * 740 - 20).toFixed(0)} ${y.toFixed(0)}q${size.toFixed(0)} ${(-size * 0.5).toFixed(0)} ${(2 * size).toFixed(0)} 0`;
   });
   const cloud = (x: number, y: number, size: number) =>
     scaled(

@@ -3,9 +3,9 @@ import { HOUR_MS, type Player, type ResourceAmount, realmState, resEntries, seed
 import type { ActivityTypeName } from "./event";
 import { eventStart } from "./runningEvents";
 
-const SHOWN = 20;
+const MAX_WINNERS = 20;
 /** Average time between two grand prizes won by bots, in ms. */
-const PAUSE = 2 * HOUR_MS;
+const BOT_WIN_INTERVAL_MS = 2 * HOUR_MS;
 
 interface Win {
   id: number;
@@ -13,21 +13,23 @@ interface Win {
   reward: Records["ResEntry"][];
 }
 
-const hall = realmState("Activity.winners", (): { [Type in ActivityTypeName]?: Win[] } => ({}));
+const winsByType = realmState("Activity.winners", (): { [Type in ActivityTypeName]?: Win[] } => ({}));
 
 /** Remembers that a player has drawn a grand prize. */
 export function recordGrandPrize(player: Player, type: ActivityTypeName, reward: readonly ResourceAmount[]) {
-  const wins = (hall(player)[type] ??= []);
+  const wins = (winsByType(player)[type] ??= []);
   wins.push({ id: player.id, at: player.now(), reward: resEntries(reward) });
-  wins.splice(0, wins.length - SHOWN);
+  wins.splice(0, wins.length - MAX_WINNERS);
 }
 
 /** Returns the winners since the current event started, latest last. `prizes` are those that bots can win. */
 export function grandPrizeWinners(player: Player, type: ActivityTypeName, prizes: readonly ResourceAmount[]) {
   const start = eventStart(player, type) ?? player.now();
-  const real = (hall(player)[type] ?? []).filter(({ at }) => at >= start);
+  const real = (winsByType(player)[type] ?? []).filter(({ at }) => at >= start);
   const all = [...real, ...botWins(player, type, start, prizes)].sort((a, b) => a.at - b.at);
-  return all.slice(-SHOWN).map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
+  return all
+    .slice(-MAX_WINNERS)
+    .map(({ id, reward }) => ({ name: player.world.player(id)?.name ?? "", reward }));
 }
 
 /**
@@ -39,13 +41,13 @@ function botWins(
   start: number,
   prizes: readonly ResourceAmount[],
 ) {
-  const passed = Math.floor((world.now() - start) / PAUSE);
+  const passed = Math.floor((world.now() - start) / BOT_WIN_INTERVAL_MS);
   const wins: Win[] = [];
-  for (let turn = Math.max(0, passed - SHOWN); turn <= passed; turn++) {
-    const luck = seededDice(`${world.seed} ${realm.id} ${type} ${start} ${turn}`);
-    const at = start + (turn + luck.next()) * PAUSE;
-    const { id } = luck.pick(realm.record.fellows);
-    if (at <= world.now()) wins.push({ id, at, reward: resEntries([luck.pick(prizes)]) });
+  for (let turn = Math.max(0, passed - MAX_WINNERS); turn <= passed; turn++) {
+    const random = seededDice(`${world.seed} ${realm.id} ${type} ${start} ${turn}`);
+    const at = start + (turn + random.next()) * BOT_WIN_INTERVAL_MS;
+    const { id } = random.pick(realm.record.fellows);
+    if (at <= world.now()) wins.push({ id, at, reward: resEntries([random.pick(prizes)]) });
   }
   return wins;
 }

@@ -27,23 +27,23 @@ interface Rewarded {
   reward: readonly ResourceAmount[];
 }
 
-const reached = <Row extends Rewarded>(player: Player, family: GoalGroup, rows: readonly Row[]) => {
-  const waiting = claimable(player, family);
+const reached = <Row extends Rewarded>(player: Player, goalGroup: GoalGroup, rows: readonly Row[]) => {
+  const waiting = claimable(player, goalGroup);
   return rows.filter(({ recordId }) => waiting.includes(recordId));
 };
 
 /** Pays all of an event's rewards that are reached and unclaimed, in one popup. Clients can't claim a single one. */
-export function claimAll(player: Player, family: GoalGroup, rows: readonly Rewarded[], reason: Reason) {
-  const due = reached(player, family, rows);
+export function claimAll(player: Player, goalGroup: GoalGroup, rows: readonly Rewarded[], reason: Reason) {
+  const due = reached(player, goalGroup, rows);
   if (due.length === 0) refuse("Record_NoReward");
-  for (const { recordId } of due) markClaimed(player, family, recordId);
+  for (const { recordId } of due) markClaimed(player, goalGroup, recordId);
   showReward(player, grant(player, mergeAmounts(due.flatMap(({ reward }) => reward)), reason));
   return {};
 }
 
 /** Returns the event rewards that were reached but never claimed. Called when the event ends. */
-export function unclaimedRewards(player: Player, family: GoalGroup, rows: readonly Rewarded[]) {
-  return reached(player, family, rows).flatMap(({ reward }) => reward);
+export function unclaimedRewards(player: Player, goalGroup: GoalGroup, rows: readonly Rewarded[]) {
+  return reached(player, goalGroup, rows).flatMap(({ reward }) => reward);
 }
 
 /**
@@ -62,7 +62,7 @@ const lists = new Map<ActivityTypeName, TaskList>();
 export class TaskList {
   constructor(
     private readonly type: ActivityTypeName,
-    private readonly family: GoalGroup,
+    private readonly goalGroup: GoalGroup,
     private readonly rowsOf: (player: Player) => readonly (Goal & Rewarded)[],
     private readonly reason: Reason,
   ) {
@@ -71,13 +71,13 @@ export class TaskList {
 
   /**
    * Returns the current tasks of the activity type. The feature's rules must contain this function in their hook
-   * `goals`, under the name given as `family`.
+   * `goals`, under the name given as `goalGroup`.
    */
   readonly goals = (player: Player) => (isRunning(player, this.type) ? this.rowsOf(player) : []);
-  readonly begin = (player: Player) => restartGoals(player, this.family);
-  readonly records = (player: Player) => goalRecords(player, this.family);
-  readonly claim = (player: Player) => claimAll(player, this.family, this.goals(player), this.reason);
-  readonly end = (player: Player) => unclaimedRewards(player, this.family, this.goals(player));
+  readonly begin = (player: Player) => restartGoals(player, this.goalGroup);
+  readonly records = (player: Player) => goalRecords(player, this.goalGroup);
+  readonly claim = (player: Player) => claimAll(player, this.goalGroup, this.goals(player), this.reason);
+  readonly end = (player: Player) => unclaimedRewards(player, this.goalGroup, this.goals(player));
 }
 
 /** Claims the finished tasks of an activity type. For requests that several events share. */

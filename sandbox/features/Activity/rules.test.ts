@@ -35,15 +35,15 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   world.restart(20 * DAY_MS);
 
   const back = world.enter("everything");
-  const letters = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
-  const letter = letters.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
-  expect(letter).toHaveLength(1);
+  const mails = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  const eventMails = mails.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
+  expect(eventMails).toHaveLength(1);
   // The mail about the ended event contains a refund for three unused draw tokens, and the rewards for ten draws and
   // for one login.
-  expect(letter[0].gameRes?.length).toBeGreaterThanOrEqual(2);
+  expect(eventMails[0].gameRes?.length).toBeGreaterThanOrEqual(2);
   // The reward for the login consists of draw tokens. The mail contains a refund for these too, not the tokens
   // themselves, because they are useless after the event.
-  expect(letter[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
+  expect(eventMails[0].gameRes?.map(({ code }) => code)).not.toContain(TOKEN.hunt);
   expect(back.ownedAmount(TOKEN.hunt)).toBe(0);
 
   back.leave();

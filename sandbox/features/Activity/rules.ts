@@ -6,7 +6,7 @@ import {
   forceBeginning,
   forceEnd,
   moduleOpenings,
-  tellAllActivities,
+  sendAllActivities,
 } from "./runningEvents";
 
 /** Actions of the test command that shows, starts and ends events. */
@@ -21,7 +21,7 @@ export default rules({
   opened: moduleOpenings,
 
   /** The activities are sent once per login: a reconnect continues the session. */
-  Login_PlayerDataFinished: tellAllActivities,
+  Login_PlayerDataFinished: sendAllActivities,
 
   commands: {
     /**

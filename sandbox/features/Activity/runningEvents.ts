@@ -37,7 +37,7 @@ interface Round {
   isForced?: boolean;
 }
 
-const life = storedState("Activity", () => ({
+const eventState = storedState("Activity", () => ({
   /** The current run of each event. The key is the first of the event's activity types. */
   rounds: {} as { [Type in ActivityTypeName]?: Round },
   /** Day numbers on which the player unlocked modules, for events whose days are counted from then. */
@@ -48,7 +48,7 @@ const life = storedState("Activity", () => ({
 export const refundPrices = new Map<number, ResourceAmount>();
 
 const typesOf = ({ members }: TimedEvent) => Object.keys(members) as ActivityTypeName[];
-const roundOf = (player: Player, event: TimedEvent) => life(player).rounds[typesOf(event)[0]];
+const roundOf = (player: Player, event: TimedEvent) => eventState(player).rounds[typesOf(event)[0]];
 const runningEvents = (player: Player) => calendar.filter((event) => roundOf(player, event));
 const eventOf = (player: Player, type: ActivityTypeName) =>
   calendar.find((event) => type in event.members && roundOf(player, event));
@@ -92,29 +92,29 @@ export function activityRecords(player: Player) {
 }
 
 /** Sends the player's data of an activity type. */
-export function tellActivityData(player: Player, type: ActivityTypeName, fromLogin?: boolean) {
+export function sendActivityData(player: Player, type: ActivityTypeName, fromLogin?: boolean) {
   const data = lifecycleOf(player, type)?.data?.(player);
   if (data) player.push("Activity_UpdateData", { type: ActivityType[type], fromLogin, ...data });
 }
 
 /** Sends all activity records, then the data of each type: the client's red dots need both, in this order. */
-export function tellAllActivities(player: Player) {
+export function sendAllActivities(player: Player) {
   const records = activityRecords(player);
   player.push("Activity_ActivityInfo", { addData: [...records.values()] });
-  for (const type of records.keys()) tellActivityData(player, type, true);
+  for (const type of records.keys()) sendActivityData(player, type, true);
 }
 
-function change(player: Player, callback: () => void) {
+function runAndSendChanges(player: Player, callback: () => void) {
   const before = activityRecords(player);
   callback();
   const after = activityRecords(player);
-  const news = [...after].filter(([type, record]) => !isDeepStrictEqual(record, before.get(type)));
-  const addData = news.flatMap(([type, record]) => (before.has(type) ? [] : record));
-  const updateData = news.flatMap(([type, record]) => (before.has(type) ? record : []));
+  const changed = [...after].filter(([type, record]) => !isDeepStrictEqual(record, before.get(type)));
+  const addData = changed.flatMap(([type, record]) => (before.has(type) ? [] : record));
+  const updateData = changed.flatMap(([type, record]) => (before.has(type) ? record : []));
   const delData = [...before].flatMap(([type, record]) => (after.has(type) ? [] : record));
-  if (news.length + delData.length > 0)
+  if (changed.length + delData.length > 0)
     player.push("Activity_ActivityInfo", { addData, updateData, delData });
-  for (const type of after.keys()) tellActivityData(player, type);
+  for (const type of after.keys()) sendActivityData(player, type);
 }
 
 // Start and end of events
@@ -122,7 +122,7 @@ function change(player: Player, callback: () => void) {
 /** Ends events that are over, however long ago, and starts those that are due. */
 export function followCalendar(player: Player, isNewDay = false) {
   if (player.isBot) return;
-  change(player, () => {
+  runAndSendChanges(player, () => {
     // End old events before starting new ones, which may use the same activity types.
     for (const event of runningEvents(player)) if (isOver(player, event)) end(player, event);
     for (const event of calendar) {
@@ -146,7 +146,7 @@ export const moduleOpenings = Object.fromEntries(
 );
 
 function moduleOpened(player: Player, module: ModuleName) {
-  life(player).openings[module] = dayNumber(player.now());
+  eventState(player).openings[module] = dayNumber(player.now());
   followCalendar(player);
 }
 
@@ -179,13 +179,13 @@ function dayBefore(player: Player, since: EventSchedule["since"] = "world") {
   if (since === "world") return world - 1;
   // Day number 0 (1 January 1970) was a Thursday.
   if (since === "monday") return world - ((world + 3) % 7) - 1;
-  return (life(player).openings[since] ?? Number.POSITIVE_INFINITY) - 1;
+  return (eventState(player).openings[since] ?? Number.POSITIVE_INFINITY) - 1;
 }
 
 function begin(player: Player, event: TimedEvent, round: Round) {
   const types = typesOf(event);
   player.world.tryOrLog(player, `starting the event ${types[0]}`, () => {
-    life(player).rounds[types[0]] = round;
+    eventState(player).rounds[types[0]] = round;
     for (const type of types) lifecycleOf(player, type)?.begin?.(player);
   });
 }
@@ -209,7 +209,7 @@ function end(player: Player, event: TimedEvent) {
       ...useless.flatMap(({ code, amount }) => multiplyAmounts([refundPrices.get(code)!], Number(amount))),
     ];
     const reward = keepUnusableRewards(player, mergeAmounts([...unclaimed, ...refunds]));
-    delete life(player).rounds[types[0]];
+    delete eventState(player).rounds[types[0]];
     const { name } = event;
     const template = refunds.length > 0 ? EVENT_SOLD : EVENT_OVER;
     if (reward.length > 0) sendMail(player, { template, title: `${name}结算`, params: [name], reward });
@@ -224,7 +224,7 @@ export function forceBeginning(player: Player, type: ActivityTypeName) {
     calendar.find((one) => typesOf(one)[0] === type) ?? calendar.find(({ members }) => type in members);
   if (!event) return;
   const start = startOfDay(player.now());
-  change(player, () => {
+  runAndSendChanges(player, () => {
     for (const other of runningEvents(player))
       if (typesOf(other).some((type) => type in event.members)) end(player, other);
     begin(player, event, { start, end: start + (event.when ?? ALWAYS).days * DAY_MS, isForced: true });
@@ -233,5 +233,5 @@ export function forceBeginning(player: Player, type: ActivityTypeName) {
 
 export function forceEnd(player: Player, type: ActivityTypeName) {
   const event = eventOf(player, type);
-  if (event) change(player, () => end(player, event));
+  if (event) runAndSendChanges(player, () => end(player, event));
 }

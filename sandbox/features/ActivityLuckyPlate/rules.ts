@@ -14,7 +14,7 @@ import {
 } from "#rules";
 import { contentsAt } from "./wheelPrizes";
 
-const day = storedState("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
+const wheelState = storedState("ActivityLuckyPlate", () => ({ times: 0, next: 0 }));
 
 /** Returns the lucky wheel's prizes for the current number of days since the server opened. */
 function poolOf(player: Player) {
@@ -29,23 +29,25 @@ export default rules({
   Activity_OnlineTurntable_ChooseReward(player) {
     requireOpen(player, "OnlineTurntable");
     const { times, advTimes, cd } = player.row("t_TurntableConst", 0);
-    const state = day(player);
+    const state = wheelState(player);
     if (state.times >= times + advTimes) refuse("OLTurntable_TimesNotEnough");
     if (state.next > player.now()) refuse("OLTurntable_CD");
     state.times++;
     state.next = player.now() + cd * SECOND_MS;
     const { reward } = dice(player, "ActivityLuckyPlate").pick(poolOf(player), (place) => place.odds);
     // The lucky wheel's prize is granted now, but the client shows it only when the needle stops.
-    const won = reward.map((line) => contentsAt(measure(player, "ChapterPass"), line));
+    const won = reward.map((resource) => contentsAt(measure(player, "ChapterPass"), resource));
     const contents = grant(player, won, "OnlineTurntable_Reward");
     return { times: state.times, cd: state.next, reward: resEntries(reward), contents };
   },
 
   events: {
     OnlineTurntable: {
-      data: (player) => ({ onlineTurntable: { times: day(player).times, cd: day(player).next } }),
+      data: (player) => ({
+        onlineTurntable: { times: wheelState(player).times, cd: wheelState(player).next },
+      }),
       newDay(player) {
-        day(player).times = 0;
+        wheelState(player).times = 0;
       },
     },
   },

@@ -1,6 +1,6 @@
 /** The twelve prizes of the lucky wheel, which grow with the server's age. */
 import type { ResourceAmount } from "#rules";
-import { goldPerMinute, type Income, incomePerDay } from "../../balance";
+import { goldPerMinute, incomePerDay, type ResourceName } from "../../balance";
 import { amountOf, type Good, itemAmount } from "../../currenciesAndMaterials";
 
 /**
@@ -24,7 +24,7 @@ export const contentsAt = (chapter: number, prize: ResourceAmount) =>
     ? amountOf("gold", Number(prize.amount) * MONEYBAG.minutes * goldPerMinute(chapter))
     : prize;
 
-function prize(good: Good & Income, part: number, chapter: number) {
+function prize(good: Good & ResourceName, part: number, chapter: number) {
   const amount = (whole: number) => Math.max(1, Math.round(whole * part));
   const day = incomePerDay(good, chapter);
   if (good !== "gold") return amountOf(good, amount(day));
@@ -32,7 +32,7 @@ function prize(good: Good & Income, part: number, chapter: number) {
 }
 
 /** A field of the lucky wheel: its prize, and the probability in ten-thousandths. */
-type Place = [good: Good & Income, odds: number, part?: number];
+type Place = [good: Good & ResourceName, odds: number, part?: number];
 
 /** The lucky wheel's prizes are only materials that are already available when the wheel is unlocked. */
 // biome-ignore format: a table

@@ -16,14 +16,14 @@ export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
 }));
 
 const styles = Object.keys(STYLES) as HeadStyle[];
-const isSoft = (style: HeadStyle) => !!(STYLES[style] as Style).soft;
+const hasLongLashes = (style: HeadStyle) => !!(STYLES[style] as Style).hasLongLashes;
 
 /**
  * Colours of the hair, background and clothes in the bots' avatars. The lengths of these lists have no common divisor,
  * so every avatar has a different combination.
  */
 const HAIRS = ["#33262F", "#7A3A22", "#3C4468", "#B8793A", "#6A3A66", "#8C8A96", "#2C5450"];
-const GROUNDS = [
+const BACKGROUNDS = [
   "#E9A46A",
   "#7FB2D8",
   "#E58F9E",
@@ -38,24 +38,24 @@ const ROBES = ["#2C6E86", "#C04A62", "#56744A", "#7A52B0", "#C9862E", "#343A5A",
 
 /** Draws a bot's avatar. Bots with an even number are women. */
 export function botAvatarArt(place: number) {
-  const turn = <Choice>(choices: Choice[], step = place) => choices[step % choices.length];
-  const ofSex = styles.filter((style) => isSoft(style) === (place % 2 === 0));
+  const pick = <Choice>(choices: Choice[], step = place) => choices[step % choices.length];
+  const ofSex = styles.filter((style) => hasLongLashes(style) === (place % 2 === 0));
   const figure = () =>
     hero({
-      style: turn(ofSex, place >> 1),
-      hair: turn(HAIRS),
-      robe: turn(ROBES, place + 3),
-      sash: turn(ROBES),
+      style: pick(ofSex, place >> 1),
+      hair: pick(HAIRS),
+      robe: pick(ROBES, place + 3),
+      sash: pick(ROBES),
     });
-  return avatarPicture(figure, turn(GROUNDS));
+  return avatarPicture(figure, pick(BACKGROUNDS));
 }
 
 /** A round picture of a figure's head. */
-export const avatarPicture = (figure: () => Figure, ground: string) =>
+export const avatarPicture = (figure: () => Figure, background: string) =>
   sharpPicture(
     72,
     72,
     () => `<clipPath id="face">${disc(36, 36, 36, "")}</clipPath><g clip-path="url(#face)">
-      ${disc(36, 36, 36, `fill="${verticalGradient(mix(ground, "#FFFFFF", 0.55), ground)}"`)}
+      ${disc(36, 36, 36, `fill="${verticalGradient(mix(background, "#FFFFFF", 0.55), background)}"`)}
       ${scaled(35, 120, 0.52, figureMarkup(figure()))}</g>`,
   );

@@ -1,16 +1,16 @@
 /** Stores which appearances a player owns and wears. Other features, such as mounts, report theirs here. */
 import { type AppearanceType, type Player, storedState } from "#rules";
 
-const wardrobe = storedState("Appearance", () => ({
+const appearanceState = storedState("Appearance", () => ({
   owned: {} as Record<number, Records["OwnedLooks"]>,
   worn: {} as Record<number, Records["WornLook"]>,
 }));
 
 export const ownedAppearances = (player: Player): Readonly<Record<number, Records["OwnedLooks"]>> =>
-  wardrobe(player).owned;
+  appearanceState(player).owned;
 
 export const wornAppearances = (player: Player): Readonly<Record<number, Records["WornLook"]>> =>
-  wardrobe(player).worn;
+  appearanceState(player).worn;
 
 export const ownsAppearance = (player: Player, kind: AppearanceType, id: number) =>
   !!ownedAppearances(player)[kind]?.activeDatas[id];
@@ -18,8 +18,8 @@ export const ownsAppearance = (player: Player, kind: AppearanceType, id: number)
 /** Adds an appearance to those that the player owns. Pass `silently` if the client already adds it by itself. */
 export function gainAppearance(player: Player, kind: AppearanceType, id: number, { silently = false } = {}) {
   if (ownsAppearance(player, kind, id)) return;
-  const looks = (wardrobe(player).owned[kind] ??= { appearanceType: kind, activeDatas: {} });
-  looks.activeDatas[id] = { id };
+  const owned = (appearanceState(player).owned[kind] ??= { appearanceType: kind, activeDatas: {} });
+  owned.activeDatas[id] = { id };
   if (!silently)
     player.push("Appearance_UpdateActiveAppearance", { appearanceType: kind, activeData: { id } });
 }
@@ -30,6 +30,6 @@ export function gainAppearance(player: Player, kind: AppearanceType, id: number,
  */
 export function wearAppearance(player: Player, type: AppearanceType, useId?: number, level = 1) {
   const useAppearance = useId ? { type, useId, level } : { type };
-  wardrobe(player).worn[type] = useAppearance;
+  appearanceState(player).worn[type] = useAppearance;
   player.push("Appearance_UpdateUseAppearance", { useAppearance });
 }

@@ -23,7 +23,7 @@ function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
 }
 
 /** The pictures of a chat bubble that a feature awards, by icon name. */
-export function noteFiles(
+export function bubbleFiles(
   icon: string,
   motif: Pick<CardDecoration, "picture" | "color">,
 ): Record<string, SvgPicture> {

@@ -26,7 +26,7 @@ const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
 const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
 
 /** Avatars that ready-made test players wear, by turns. 0: the default avatar, 3: a man, 4: a woman. */
-const FACES_BY_TURNS = [0, 0, 3, 4];
+const TEST_PLAYER_AVATARS = [0, 0, 3, 4];
 
 const outfits = storedState("Appearance.outfits", (): Record<number, Records["OutfitRecord"]> => ({}));
 
@@ -53,9 +53,9 @@ export default rules({
     gainOrnaments(player, chapter);
     for (const quality of oneTo(Math.floor(wornQuality(chapter))))
       gainAppearance(player, Weapon, quality, { silently: true });
-    const face = FACES_BY_TURNS[(player.id - 1) % FACES_BY_TURNS.length];
-    if (startingChapter(player) && ownsAppearance(player, HairColor, face))
-      wearAppearance(player, HairColor, face);
+    const avatarId = TEST_PLAYER_AVATARS[(player.id - 1) % TEST_PLAYER_AVATARS.length];
+    if (startingChapter(player) && ownsAppearance(player, HairColor, avatarId))
+      wearAppearance(player, HairColor, avatarId);
   },
 
   Login_PlayerDataEx: (player) => ({

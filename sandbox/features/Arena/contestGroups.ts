@@ -33,19 +33,19 @@ export interface GroupPeriod {
  * that neighbours in the ranking wear different clothes. `won`: the points that each member has won, minus the lost
  * ones.
  */
-const newRoom = () => ({
+const newGroup = () => ({
   dan: 1,
   members: [] as number[],
   fellows: [] as number[],
   won: {} as Record<number, number>,
 });
-export type ContestGroup = ReturnType<typeof newRoom>;
+export type ContestGroup = ReturnType<typeof newGroup>;
 
-export const contestGroups = (contest: string) => stateById(`${contest}.room`, newRoom);
+export const contestGroups = (contest: string) => stateById(`${contest}.room`, newGroup);
 
 /** Creates an arena group with these players and with bots of about the first player's strength. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({
-  ...newRoom(),
+  ...newGroup(),
   dan,
   members: [first, ...others].map(({ id }) => id),
   fellows: botsNear(first, GROUP_SIZE - 1 - others.length),
@@ -55,7 +55,7 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
  * Returns an arena group that only consists of bots, for players who want to look at the ranking without taking part.
  */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
-  ...newRoom(),
+  ...newGroup(),
   dan,
   fellows: botsNear(player, GROUP_SIZE),
 });
@@ -66,7 +66,7 @@ export const previewGroup = (player: Player, dan: number): ContestGroup => ({
  */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
-  return { ...newRoom(), dan, fellows: byClothes(bots) };
+  return { ...newGroup(), dan, fellows: varyClothes(bots) };
 };
 
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>
@@ -85,14 +85,14 @@ function botsNear(player: Player, count: number) {
     else stronger = middle;
   }
   const from = Math.min(bots.length - count, Math.max(0, weaker - Math.floor(count / 2)));
-  return byClothes(bots.slice(from, from + count));
+  return varyClothes(bots.slice(from, from + count));
 }
 
 /**
  * Returns the ids of bots that are sorted by strength, with some of them moved, so that neighbours in the ranking wear
  * different clothes. If too many bots wear the same, these end up side by side among the weakest.
  */
-function byClothes(bots: readonly Player[]) {
+function varyClothes(bots: readonly Player[]) {
   const left = bots.map((bot) => ({ id: bot.id, clothes: clothesOf(bot) })).reverse();
   const sorted: typeof left = [];
   while (left.length > 0) {
@@ -114,8 +114,8 @@ function clothesOf(bot: Player) {
  */
 function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) {
   const { spread, form, head } = BOT_SCORES;
-  const mood = repeatableDice(bot, `room ${number}`).int(-form, form);
-  return FIRST_SCORE + Math.round((lead * spread + mood) * (head + (1 - head) * progress));
+  const variation = repeatableDice(bot, `room ${number}`).int(-form, form);
+  return FIRST_SCORE + Math.round((lead * spread + variation) * (head + (1 - head) * progress));
 }
 
 /**
@@ -133,13 +133,13 @@ function replacedBots({ members, fellows: bots, won }: ContestGroup) {
 }
 
 /** The arena group's members by score, best first. */
-export function groupRanking(league: Realm, group: ContestGroup, term: GroupPeriod) {
+export function groupRanking(league: Realm, group: ContestGroup, period: GroupPeriod) {
   const { members, fellows: bots, won } = group;
   const playerOf = (id: number) => league.world.player(id) ?? [];
   const real = members.flatMap(playerOf).map((player) => ({ player, score: FIRST_SCORE }));
   const others = bots.flatMap(playerOf).map((player, place) => {
     const lead = (2 * place) / (bots.length - 1) - 1;
-    return { player, score: botScore(player, lead, term) };
+    return { player, score: botScore(player, lead, period) };
   });
   const replaced = replacedBots(group);
   return [...real, ...others.filter(({ player }) => !replaced.includes(player.id))]
@@ -153,18 +153,18 @@ export const UNCHANGED_SCORES = { points: 0, own: undefined, theirs: undefined }
 
 /** Moves points from a duel's loser to its winner. Returns the challenger's change, and both new scores. */
 export function applyDuelScores(
-  room: ContestGroup,
+  group: ContestGroup,
   challenger: Player,
   other: Player,
   hasWon: boolean,
-  term: GroupPeriod,
+  period: GroupPeriod,
 ) {
-  const standings = groupRanking(challenger.world.league, room, term);
+  const standings = groupRanking(challenger.world.league, group, period);
   const [own, theirs] = [challenger, other].map(
     (player) => standings.find((standing) => standing.player === player)?.score ?? FIRST_SCORE,
   );
   const points = hasWon ? eloGain(own - theirs) : -eloGain(theirs - own);
-  room.won[challenger.id] = (room.won[challenger.id] ?? 0) + points;
-  room.won[other.id] = (room.won[other.id] ?? 0) - points;
+  group.won[challenger.id] = (group.won[challenger.id] ?? 0) + points;
+  group.won[other.id] = (group.won[other.id] ?? 0) - points;
   return { points, own: own + points, theirs: theirs - points };
 }

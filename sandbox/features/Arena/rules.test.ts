@@ -13,7 +13,7 @@ const TO_DAN = 6;
  * Returns a world on a Wednesday morning, a player in it, and a function with which the player fights a duel on the
  * ladder.
  */
-function atTheTower(account = "everything") {
+function startOnLadder(account = "everything") {
   const world = new TestWorld();
   const hero = world.enter(account);
   const fight = (result: boolean, playerId?: number) => {
@@ -28,11 +28,11 @@ const board = (hero: TestPlayer) => hero.ask("Rank_GetRankData", { rankType: Ran
 const toDan = (hero: TestPlayer, dan: number) =>
   hero.ask("Test_Cmd", { type: TestType.Arena, value1: TO_DAN, value2: dan });
 const infoOf = (hero: TestPlayer) => hero.last("Arena_SyncPlayerInfo")?.playerInfo;
-const lettersOf = (hero: TestPlayer) =>
+const mailTemplatesOf = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
 
 test("a player has a fixed number of ladder tickets per day, and additional ones cost more each time", () => {
-  const { world, hero, fight } = atTheTower();
+  const { world, hero, fight } = startOnLadder();
   expect(hero.ownedAmount(TICKET)).toBe(TICKETS);
   for (let i = 0; i < TICKETS; i++) fight(true);
   expect(() => fight(true)).toThrow("ItemNotEnough");
@@ -52,8 +52,8 @@ test("a player has a fixed number of ladder tickets per day, and additional ones
 });
 
 /** Returns a player of the ladder's third rank tier who has won this many points in their group. */
-function standing(points: number, fights = 1) {
-  const { world, hero, fight } = atTheTower();
+function playerWithPoints(points: number, fights = 1) {
+  const { world, hero, fight } = startOnLadder();
   toDan(hero, 3);
   board(hero);
   for (let i = 0; i < fights; i++) fight(true);
@@ -63,7 +63,7 @@ function standing(points: number, fights = 1) {
 
 test("the ladder's daily reward depends on the place, and only players who have fought get it", () => {
   const paid = (points: number, fights?: number) => {
-    const { world, hero } = standing(points, fights);
+    const { world, hero } = playerWithPoints(points, fights);
     world.skip(DAY_MS);
     const before = hero.ownedAmount("ArenaScore");
     hero.ask("Arena_GetArenaReward", { type: 1 });
@@ -78,7 +78,7 @@ test.each([
   ["in the middle keeps their dan", 0, 3],
   ["among the last is demoted", -5000, 2],
 ])("at the end of a ladder season, a player %s", (_where, points, dan) => {
-  const { world, hero: fighter } = standing(points);
+  const { world, hero: fighter } = playerWithPoints(points);
   fighter.leave();
   world.skip(nextMonday(fighter.player.now()) - fighter.player.now() + MINUTE_MS);
   const hero = world.enter("everything");
@@ -90,7 +90,7 @@ test.each([
 });
 
 test("a ladder line-up contains each hero only once, only uses unlocked slots, and helps in attack and defence", () => {
-  const { hero } = atTheTower();
+  const { hero } = startOnLadder();
   const set = (roleId: number, ...helpers: [pos: number, roleId: number][]) => {
     const assist = Object.fromEntries(helpers.map(([pos, id]) => [pos, { pos, roleId: id }]));
     return hero.ask("Arena_SetRoleInfo", { roleId, assist });
@@ -107,7 +107,7 @@ test("a ladder line-up contains each hero only once, only uses unlocked slots, a
 });
 
 test("players who have fought claim the rewards for the day's place and the season's rank tier once; unclaimed ones come by mail", () => {
-  const { world, hero, fight } = atTheTower();
+  const { world, hero, fight } = startOnLadder();
   const away = (milliseconds: number) => {
     hero.leave();
     world.skip(milliseconds);
@@ -130,7 +130,9 @@ test("players who have fought claim the rewards for the day's place and the seas
   fight(true);
   away(7 * DAY_MS);
   fight(true);
-  expect(lettersOf(away(7 * DAY_MS))).toEqual(expect.arrayContaining([LadderMail.Day, LadderMail.Season]));
+  expect(mailTemplatesOf(away(7 * DAY_MS))).toEqual(
+    expect.arrayContaining([LadderMail.Day, LadderMail.Season]),
+  );
 });
 
 test.each([
@@ -138,8 +140,8 @@ test.each([
   ["fights on without claiming", "fights", LadderMail.Season],
 ])(
   "after a promotion, a player who %s gets the other reward by mail, because the ladder would show a wrong one",
-  (_what, does, letter) => {
-    const { world, hero, fight } = atTheTower();
+  (_what, does, template) => {
+    const { world, hero, fight } = startOnLadder();
     toDan(hero, 3);
     world.skip(nextMonday(world.clock.now()) - world.clock.now() - HOUR_MS);
     fight(true);
@@ -153,12 +155,12 @@ test.each([
     }
     const info = infoOf(hero);
     expect([info?.dan, info?.lastDan, !!info?.rank]).toEqual([4, undefined, does === "fights"]);
-    expect(lettersOf(hero)).toContain(letter);
+    expect(mailTemplatesOf(hero)).toContain(template);
   },
 );
 
 test("a ladder duel that ends after its season has a winner but changes no scores", () => {
-  const { world, hero } = atTheTower();
+  const { world, hero } = startOnLadder();
   hero.ask("Arena_StartChallenge", {});
   world.skip(7 * DAY_MS);
   const { players } = hero.ask("Arena_EndChallenge", { result: true });
@@ -172,7 +174,7 @@ test("a ladder duel that ends after its season has a winner but changes no score
 });
 
 test("a duel from last season doesn't change the new season's scores, even if both players are in the same group again", () => {
-  const { world, hero } = atTheTower();
+  const { world, hero } = startOnLadder();
   const friend = world.enter("everythingToo");
   world.skip(nextMonday(hero.player.now()) - hero.player.now() - 10 * MINUTE_MS);
   const scores = () => [hero, friend].map((one) => board(one).myRankData?.value);
@@ -185,7 +187,7 @@ test("a duel from last season doesn't change the new season's scores, even if bo
 });
 
 test("real players who join a ladder group replace bots, but none that has been fought", () => {
-  const { world, hero, fight } = atTheTower();
+  const { world, hero, fight } = startOnLadder();
   const rowsOf = (who: TestPlayer) => board(who).rankData ?? [];
   const bots = rowsOf(hero).filter(({ id }) => id !== hero.player.id);
   const rival = bots[Math.floor(bots.length / 2)].id;
@@ -202,7 +204,7 @@ test("real players who join a ladder group replace bots, but none that has been 
 });
 
 test("only players of the same ladder group can be challenged", () => {
-  const { world, hero, fight } = atTheTower();
+  const { world, hero, fight } = startOnLadder();
   const rows = board(hero).rankData ?? [];
   expect(rows).toHaveLength(20);
   expect(() => fight(true, hero.player.id)).toThrow("Arena_CanNotChallengeSelf");

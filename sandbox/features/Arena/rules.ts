@@ -20,7 +20,7 @@ import {
   storedState,
 } from "#rules";
 import { amountOf } from "../../currenciesAndMaterials";
-import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
+import { type DuelDetails, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, winChance, withOpponentPower } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
@@ -31,6 +31,7 @@ import { DANS } from "./rankTiers";
 import {
   Claim,
   clearClaim,
+  currentPeriod,
   endLadderDay,
   endNow,
   isSettling,
@@ -41,7 +42,6 @@ import {
   mailDayOfOtherDan,
   phaseEnd,
   rewardOf,
-  termFor,
   testOverrides,
 } from "./season";
 
@@ -59,12 +59,12 @@ enum Command {
  * If the player doesn't choose an opponent on the ladder, one is chosen who is at most this many places above or below
  * them.
  */
-const AROUND = { above: 5, below: 2 };
+const OPPONENT_RANGE = { above: 5, below: 2 };
 
 const today = storedState("Arena", () => ({ bought: 0 }));
 const lineUp = storedState("Arena.lineUp", () => ({ roleId: 0, assist: {} as Record<number, number> }));
-const bouts = ongoingDuels("Arena");
-const book = duelHistory("Arena");
+const duels = ongoingDuels("Arena");
+const history = duelHistory("Arena");
 
 /**
  * Returns the heroes who help a player in ladder duels. Bots don't choose any: the last ones in the list of all heroes
@@ -73,8 +73,8 @@ const book = duelHistory("Arena");
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
   const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;
-  const isAtHand = (id: number) => player.isBot || ownsHero(player, id);
-  const others = heroes.filter(({ id }) => isAtHand(id) && id !== (roleId || heroes[0].id)).reverse();
+  const isAvailable = (id: number) => player.isBot || ownsHero(player, id);
+  const others = heroes.filter(({ id }) => isAvailable(id) && id !== (roleId || heroes[0].id)).reverse();
   return ASSISTS.filter(isHelping).flatMap(({ pos }, i) => {
     const id = player.isBot ? others[i]?.id : assist[pos];
     return id ? { pos, roleId: id } : [];
@@ -97,7 +97,7 @@ function ladderSide(challenger: Player, player: Player, dan: number) {
   };
 }
 
-function tell(player: Player) {
+function sendPlayerInfo(player: Player) {
   const { dan, lastDan, place, isNew } = ladderState(player);
   const { roleId } = lineUp(player);
   player.push("Arena_SyncPlayerInfo", {
@@ -113,7 +113,7 @@ function tell(player: Player) {
   });
 }
 
-function tellSeason(player: Player) {
+function sendSeasonPhase(player: Player) {
   const { league } = player.world;
   player.push("Arena_SyncActInfo", {
     status: isSettling(league) ? ArenaStatus.Reward : ArenaStatus.Start,
@@ -122,27 +122,27 @@ function tellSeason(player: Player) {
 }
 
 /** Runs when the current phase of the ladder's season ends, and tells the client which phase follows. */
-const lastCall = onlineJob("Arena.lastCall", tellSeason);
+const phaseEndJob = onlineJob("Arena.lastCall", sendSeasonPhase);
 
-function welcome(player: Player) {
+function enterLadder(player: Player) {
   if (player.isBot || !isOpen(player, "ArenaView")) return;
   joinGroup(player);
-  tell(player);
-  tellSeason(player);
-  lastCall.plan(player, phaseEnd(player.world.league));
+  sendPlayerInfo(player);
+  sendSeasonPhase(player);
+  phaseEndJob.plan(player, phaseEnd(player.world.league));
 }
 
-function refill(player: Player) {
+function refillTickets(player: Player) {
   const lacking = TICKETS - Number(ownedAmount(player, amountOf("ladderTickets", 1)));
   if (lacking > 0 && isOpen(player, "ArenaView"))
     grant(player, [amountOf("ladderTickets", lacking)], "Arena_RefreshChallengeItem");
 }
 
-function chooseRival(player: Player) {
+function chooseOpponent(player: Player) {
   const standings = ladderRanking(player);
   const own = standings.findIndex((standing) => standing.player === player);
   const near = standings
-    .slice(Math.max(0, own - AROUND.above), own + AROUND.below + 1)
+    .slice(Math.max(0, own - OPPONENT_RANGE.above), own + OPPONENT_RANGE.below + 1)
     .filter((standing) => standing.player !== player);
   return dice(player, "Arena").pick(near).player;
 }
@@ -154,7 +154,7 @@ function challenge(player: Player, playerId = 0) {
   if (playerId === player.id) refuse("Arena_CanNotChallengeSelf");
   if (playerId && !isInGroup(ladderGroupOf(player), playerId)) refuse("Arena_CanNotChallenge");
   const other =
-    (playerId ? player.world.player(playerId) : chooseRival(player)) ?? refuse("Arena_CanNotChallenge");
+    (playerId ? player.world.player(playerId) : chooseOpponent(player)) ?? refuse("Arena_CanNotChallenge");
   pay(player, [amountOf("ladderTickets", 1)], "Arena_Challenge");
   const state = ladderState(player);
   state.today++;
@@ -167,41 +167,41 @@ function challenge(player: Player, playerId = 0) {
   };
 }
 
-function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
-  const { otherId } = bout;
+function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon: boolean) {
+  const { otherId } = duel;
   const other = player.world.player(otherId) ?? refuse("Arena_ErrorData");
-  const isOfSeason = hasBegunSince(startOfWeek(player.now()), bout);
+  const isOfSeason = hasBegunSince(startOfWeek(player.now()), duel);
   const { points, own, theirs } =
     isOfSeason && ladderState(player).room && isInGroup(ladderGroupOf(player), otherId)
-      ? applyDuelScores(ladderGroupOf(player), player, other, hasWon, termFor(player))
+      ? applyDuelScores(ladderGroupOf(player), player, other, hasWon, currentPeriod(player))
       : UNCHANGED_SCORES;
-  return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
+  return history.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
 /** Ends a player's unfinished ladder duel as lost. */
 function abandon(player: Player) {
-  const left = bouts.abandon(player);
+  const left = duels.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
   /** A ladder duel that is in progress counts as lost after a new login. */
   Login_PlayerDataFinished(player) {
-    book.tellEnd(player, abandon(player));
-    welcome(player);
+    history.tellEnd(player, abandon(player));
+    enterLadder(player);
   },
   opened: {
     ArenaView(player) {
-      refill(player);
-      welcome(player);
+      refillTickets(player);
+      enterLadder(player);
     },
   },
 
   newDay(player) {
     today(player).bought = 0;
     if (player.isBot) return;
-    refill(player);
-    if (player.hasSession) welcome(player);
+    refillTickets(player);
+    if (player.hasSession) enterLadder(player);
   },
 
   realmAlarms: {
@@ -209,7 +209,7 @@ export default rules({
       endLadderDay(league);
       // For players who are online, the new day has begun before yesterday's ladder results were known, so send the
       // results now.
-      for (const player of league.players) if (player.hasSession) welcome(player);
+      for (const player of league.players) if (player.hasSession) enterLadder(player);
     },
   },
 
@@ -243,14 +243,14 @@ export default rules({
 
   Arena_StartChallenge(player, { playerId }) {
     requireOpen(player, "ArenaView", "Arena_ArenaNotOpen");
-    return { battleInfo: bouts.begin(player, () => challenge(player, playerId)) };
+    return { battleInfo: duels.begin(player, () => challenge(player, playerId)) };
   },
 
   Arena_EndChallenge(player, { result }) {
     const hasWon = result === true;
-    const bout = bouts.end(player, hasWon);
-    return book.keep(player, {
-      players: finish(player, bout, hasWon),
+    const duel = duels.end(player, hasWon);
+    return history.keep(player, {
+      players: finish(player, duel, hasWon),
       rewards: grant(player, FIGHT_PAY, "Arena_Challenge"),
     });
   },
@@ -263,7 +263,7 @@ export default rules({
     clearClaim(player, claim);
     if (claim === Claim.Season) {
       mailDayOfOtherDan(player);
-      tell(player);
+      sendPlayerInfo(player);
     }
     const reason = claim === Claim.Day ? "Arena_DailyReward" : "Arena_SeasonReward";
     showReward(player, grant(player, reward, reason));
@@ -281,7 +281,7 @@ export default rules({
     return {};
   },
 
-  Arena_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
+  Arena_QueryBattleRecord: (player) => ({ records: history.recordsOf(player) }),
 
   events: { Arena: {} },
 
@@ -297,7 +297,7 @@ export default rules({
         Object.assign(ladderState(player), { dan: 1, room: "", today: 0, season: 0 });
       if (command === Command.ToDan)
         Object.assign(ladderState(player), { dan: clamp(dan, 1, DANS.length), room: "" });
-      welcome(player);
+      enterLadder(player);
     },
   },
 });

@@ -21,9 +21,9 @@ import { dans, LadderMail } from "./ladderRewards";
 import { DANS } from "./rankTiers";
 
 /** Length in ms of the last part of a ladder season, in which no fights are allowed. */
-const SETTLING = 5 * MINUTE_MS;
+const SETTLING_MS = 5 * MINUTE_MS;
 /** Maximum number of real players in a ladder group. The others are bots. */
-const MOST_REAL = 10;
+const MAX_REAL_PLAYERS = 10;
 
 export enum Claim {
   Day = 1,
@@ -48,27 +48,27 @@ export const ladderState = storedState("Arena.climber", () => ({
   isNew: true,
 }));
 
-const rooms = contestGroups("Arena");
+const groups = contestGroups("Arena");
 
 /** Whether a tester has ended the ladder's season early. */
 export const testOverrides = realmState("Arena.tested", () => ({ settles: false }));
 
 export const isSettling = (league: Realm) =>
-  testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING;
+  testOverrides(league).settles || league.now() >= nextMonday(league.now()) - SETTLING_MS;
 /** When the current phase of the ladder's season ends. */
-export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING);
+export const phaseEnd = (league: Realm) => nextMonday(league.now()) - (isSettling(league) ? 0 : SETTLING_MS);
 
-const termOf = (now: number) => ({
+const periodAt = (now: number) => ({
   number: weekNumber(now),
   progress: clamp(1 - (nextMonday(now) - now) / (7 * DAY_MS), 0, 1),
 });
 
-export const ladderGroupOf = (player: Player) => rooms(player.world.league, ladderState(player).room);
+export const ladderGroupOf = (player: Player) => groups(player.world.league, ladderState(player).room);
 
 export const ladderRanking = (player: Player) =>
-  groupRanking(player.world.league, ladderGroupOf(player), termOf(player.now()));
+  groupRanking(player.world.league, ladderGroupOf(player), periodAt(player.now()));
 
-export const termFor = (player: Player) => termOf(player.now());
+export const currentPeriod = (player: Player) => periodAt(player.now());
 
 /** Adds the player to a ladder group of their rank tier for this season, if they have none. */
 export function joinGroup(player: Player) {
@@ -76,11 +76,11 @@ export function joinGroup(player: Player) {
   const state = ladderState(player);
   if (state.room) return;
   const { dan } = state;
-  const hasPlace = (room: ContestGroup) => room.dan === dan && room.members.length < MOST_REAL;
-  const id = rooms.ids(league).find((one) => hasPlace(rooms(league, one)));
-  if (id) rooms(league, id).members.push(player.id);
+  const hasPlace = (group: ContestGroup) => group.dan === dan && group.members.length < MAX_REAL_PLAYERS;
+  const id = groups.ids(league).find((one) => hasPlace(groups(league, one)));
+  if (id) groups(league, id).members.push(player.id);
   state.room = id ?? `${player.id}`;
-  if (!id) Object.assign(rooms(league, state.room), createGroup(dan, [player]));
+  if (!id) Object.assign(groups(league, state.room), createGroup(dan, [player]));
   if (alarmAt(league, "Arena.settle") === undefined) planSettling(league);
 }
 
@@ -96,14 +96,14 @@ export function endLadderDay(league: Realm) {
 
 /** Ends a day of the ladder, and on the last day the season. */
 export function endNow(league: Realm, isLast: boolean) {
-  for (const id of rooms.ids(league)) {
-    const room = rooms(league, id);
-    for (const { player, rank } of groupRanking(league, room, termOf(league.now() - 1))) {
+  for (const id of groups.ids(league)) {
+    const group = groups(league, id);
+    for (const { player, rank } of groupRanking(league, group, periodAt(league.now() - 1))) {
       if (player.isBot) continue;
-      endDay(player, rank, room.dan);
-      if (isLast) endSeason(player, rank, room.dan);
+      endDay(player, rank, group.dan);
+      if (isLast) endSeason(player, rank, group.dan);
     }
-    if (isLast) rooms.remove(league, id);
+    if (isLast) groups.remove(league, id);
   }
   if (isLast) testOverrides(league).settles = false;
 }

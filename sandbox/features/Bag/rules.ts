@@ -18,7 +18,7 @@ import {
 const PIECES_PER_CARD = 10;
 
 /** Items that a ready-made test player owns: some boxes of each kind, and fragments of outfits, enough for two. */
-const PUT_BY = [
+const TEST_PLAYER_ITEMS = [
   itemAmount(70001, 3),
   itemAmount(70003, 12),
   itemAmount(70011, 5),
@@ -72,7 +72,7 @@ export default rules({
 
   fastForward(player, { chapter }) {
     if (chapter === 0 || player.isBot) return;
-    const lacking = PUT_BY.filter((line) => ownedAmount(player, line) === 0n);
+    const lacking = TEST_PLAYER_ITEMS.filter((resource) => ownedAmount(player, resource) === 0n);
     grant(player, lacking, "Test_Panel");
   },
 

@@ -1,7 +1,7 @@
 import { attribute, checkFight, maxDamagePerSecond, type Player, refuse } from "#rules";
 import { MAX_LANE_MARK, wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
 
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 /** Upper limit of the factor by which skills and pets, with the best luck, multiply the damage of normal attacks. */
 const MAX_SKILL_FACTOR = 5;
 
@@ -15,12 +15,12 @@ const strengthsOf = (player: Player, wave: readonly number[]) =>
 /** Returns the hit points of all monsters in a fight, which is the damage needed to win. */
 export function totalMonsterHp(player: Player, fight: Fight) {
   const strength = strengthsOf(player, wavesOf(fight).flat()).reduce((all, { hp }) => all + hp, 0);
-  return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(WHOLE);
+  return (BigInt(strength) * BigInt(Math.round(fight.hp))) / BigInt(HUNDRED_PERCENT);
 }
 
 /** Returns the maximum damage that a player can deal to one enemy per second of battle time. */
 export function maxSingleTargetDamagePerSecond(player: Player) {
-  const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / WHOLE;
+  const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / HUNDRED_PERCENT;
   const blows = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
   const force = (1 + of("crit") * of("critDamage")) * (1 + of("hurtAdd")) * (1 + of("bossDamage"));
   return MAX_SKILL_FACTOR * blows * force * Number(attribute(player, "finalAttack"));
@@ -41,15 +41,15 @@ export const checkSingleTargetDamage = (
 function minDamageTaken(player: Player, fight: Fight) {
   const pace = Number(maxDamagePerSecond(player));
   const defence = Number(attribute(player, "finalDefense"));
-  let harm = 0;
+  let damageTaken = 0;
   for (const wave of wavesOf(fight)) {
     let lasts = 0;
     for (const { attack, hp } of strengthsOf(player, wave)) {
-      lasts += (hp * fight.hp) / WHOLE / pace;
-      harm += lasts * Math.max(0, (attack * fight.attack) / WHOLE - defence);
+      lasts += (hp * fight.hp) / HUNDRED_PERCENT / pace;
+      damageTaken += lasts * Math.max(0, (attack * fight.attack) / HUNDRED_PERCENT - defence);
     }
   }
-  return harm;
+  return damageTaken;
 }
 
 /**

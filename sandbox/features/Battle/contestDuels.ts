@@ -20,10 +20,10 @@ import { tellDuelResult } from "./unreadDuelResults";
  * A duel's result is refused if it is reported sooner than this after the duel's start. The players face each other for
  * longer than this before they fight.
  */
-const SHORTEST = 4 * SECOND_MS;
-const MOST_RECORDS = 20;
+const MIN_DUEL_MS = 4 * SECOND_MS;
+const MAX_RECORDS = 20;
 /** A player's wins in duels are rejected when they exceed the expected number by this many standard deviations. */
-const TOO_LUCKY = 5;
+const MAX_DEVIATIONS = 5;
 
 /**
  * Fights that run on the players' devices, one at a time per player. A fight ends with its report or with the player's
@@ -76,7 +76,7 @@ interface OngoingDuel {
 
 /** The duels in progress of a contest. */
 export function ongoingDuels(contest: string) {
-  const bouts = ongoingFights<OngoingDuel>(contest);
+  const duels = ongoingFights<OngoingDuel>(contest);
 
   /**
    * `surplus`: the player's wins in this week's duels minus the number expected from the odds. `variance`: the variance
@@ -88,13 +88,13 @@ export function ongoingDuels(contest: string) {
     const [state, week] = [luck(player), weekNumber(player.now())];
     if (state.week !== week) Object.assign(state, { week, surplus: 0, variance: 0 });
     const variance = state.variance + chance * (1 - chance);
-    return state.surplus + 1 - chance > TOO_LUCKY * Math.sqrt(Math.max(1, variance));
+    return state.surplus + 1 - chance > MAX_DEVIATIONS * Math.sqrt(Math.max(1, variance));
   }
 
   function close(player: Player, hasWon: boolean) {
-    const bout = bouts.end(player);
-    if (!bout) return undefined;
-    const { battleInfo, otherId, chance, at } = bout;
+    const duel = duels.end(player);
+    if (!duel) return undefined;
+    const { battleInfo, otherId, chance, at } = duel;
     const state = luck(player);
     state.surplus += Number(hasWon) - chance;
     state.variance += chance * (1 - chance);
@@ -102,7 +102,7 @@ export function ongoingDuels(contest: string) {
   }
 
   return {
-    begin: (player: Player, start: () => OngoingDuel) => bouts.begin(player, start).battleInfo,
+    begin: (player: Player, start: () => OngoingDuel) => duels.begin(player, start).battleInfo,
 
     /**
      * Called at login: the player has left the duel in progress and so lost it. Returns that duel, if there was one.
@@ -111,8 +111,8 @@ export function ongoingDuels(contest: string) {
 
     /** Called when the client reports the duel's result. An impossible result is rejected, and the duel goes on. */
     end(player: Player, hasWon: boolean) {
-      const bout = bouts.underWay(player) ?? refuse("Arena_NotUnderFighting");
-      if (player.now() < bout.at + SHORTEST || (hasWon && isTooLucky(player, bout)))
+      const duel = duels.underWay(player) ?? refuse("Arena_NotUnderFighting");
+      if (player.now() < duel.at + MIN_DUEL_MS || (hasWon && isTooLucky(player, duel)))
         refuse("Arena_ErrorData");
       return close(player, hasWon) ?? refuse("Arena_NotUnderFighting");
     },
@@ -129,7 +129,7 @@ interface Scored {
 }
 
 /** Details of a duel besides its result. A duel that nobody has watched has no `battleInfo`. */
-export interface DuelNotes {
+export interface DuelDetails {
   recordId?: string;
   sec?: number;
   battleInfo?: Records["BattleInfo"];
@@ -141,7 +141,7 @@ type DuelReply = Pick<Pushes["Battle_DuelEnded"], "players" | "rewards">;
  * Whether a duel began in the current season. A duel may end only after its season, if the player's device was asleep.
  * It then doesn't change the scores of the next season.
  */
-export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelNotes) =>
+export const hasBegunSince = (seasonStart: number, { sec = Number.POSITIVE_INFINITY }: DuelDetails) =>
   SECOND_MS * sec >= seasonStart;
 
 /** The recent duels of a contest, which both players can read. */
@@ -201,7 +201,7 @@ export function duelHistory(contest: string) {
       other: Scored,
       hasWon: boolean,
       points: number,
-      { recordId, sec = challenger.player.nowInSeconds(), battleInfo }: DuelNotes = {},
+      { recordId, sec = challenger.player.nowInSeconds(), battleInfo }: DuelDetails = {},
     ): Records["DuelRecord"]["players"] {
       const players = {
         1: partyOf(challenger, 1, { hasWon, score: points }, battleInfo),
@@ -211,7 +211,7 @@ export function duelHistory(contest: string) {
         if (player.isBot) continue;
         const { records } = history(player);
         records.unshift({ players, sec, recordId });
-        records.splice(MOST_RECORDS);
+        records.splice(MAX_RECORDS);
       }
       return players;
     },

@@ -14,14 +14,14 @@ import { attackAt, CHAPTERS, damageAt, oneTo } from "../../balance";
 
 export type Side = Records["BattleSide"];
 
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 const { finalAttack, finalHp, finalDefense, pvpReduce } = FightAttrType;
 
 /**
  * Damage is balanced for fights against monsters. Duels reduce it so that equal players fight for `DUEL_SECONDS`, but
- * never below `LEAST_DAMAGE` (ten-thousandths of the normal damage).
+ * never below `MIN_DAMAGE` (ten-thousandths of the normal damage).
  */
-const LEAST_DAMAGE = 100;
+const MIN_DAMAGE = 100;
 const DUEL_SECONDS = 20;
 /** Steepness of the curve from the ratio of strengths to the chance of winning. */
 const STEEPNESS = 12;
@@ -29,7 +29,7 @@ const STEEPNESS = 12;
  * In a duel, the server accepts up to this many times the damage that is expected from both players' strengths.
  * `evened`: for duels in which the weaker player's attributes are raised towards the stronger one's.
  */
-const LUCK = { usual: 10, evened: 3.5 };
+const MAX_DAMAGE_FACTORS = { usual: 10, evened: 3.5 };
 
 /** Returns a player's data for a fight, as an opponent or as a team mate, with all equipment. */
 export function sideOf(player: Player): Side {
@@ -78,8 +78,8 @@ const botStrengthFactor = (other: Player, player: Player) =>
  * strengthened against this player.
  */
 export function opponentPower(player: Player, other: Player) {
-  const zeal = botStrengthFactor(other, player);
-  return zeal === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * zeal));
+  const factor = botStrengthFactor(other, player);
+  return factor === 1 ? power(other) : BigInt(Math.round(Number(power(other)) * factor));
 }
 
 /** Returns a contest's ranking with the combat power that each bot has as an opponent of this player. */
@@ -136,21 +136,25 @@ export function duelOf(challenger: Side, other: Side, isEvened = false): Records
       ? [finalAttack, finalHp, finalDefense].reduce((own, id) => raisedTowards(own, opponent, id), side)
       : side;
   const [left, right] = [towards(challenger, other), towards(other, challenger)];
-  const toughness = toughnessOf(left, right);
+  const damageReduction = damageReductionOf(left, right);
   return {
     battleInfos: {
-      1: { ...withAttribute(left, pvpReduce, toughness), side: 1 },
-      2: { ...withAttribute(right, pvpReduce, toughness), side: 2 },
+      1: { ...withAttribute(left, pvpReduce, damageReduction), side: 1 },
+      2: { ...withAttribute(right, pvpReduce, damageReduction), side: 2 },
     },
   };
 }
 
 /** Returns the damage reduction with which two equal players fight for about twenty seconds, at any chapter. */
-function toughnessOf(left: Side, right: Side) {
+function damageReductionOf(left: Side, right: Side) {
   const sum = (id: FightAttrType) => attributeOf(left, id) + attributeOf(right, id);
   const chapter = oneTo(CHAPTERS).find((one) => attackAt(one) >= sum(finalAttack) / 2) ?? CHAPTERS;
   const damage = (sum(finalAttack) * damageAt(chapter)) / attackAt(chapter);
-  return clamp(WHOLE * (1 - sum(finalHp) / (DUEL_SECONDS * damage)), 0, WHOLE - LEAST_DAMAGE);
+  return clamp(
+    HUNDRED_PERCENT * (1 - sum(finalHp) / (DUEL_SECONDS * damage)),
+    0,
+    HUNDRED_PERCENT - MIN_DAMAGE,
+  );
 }
 
 const attributeOf = ({ attrs }: Side, id: FightAttrType) => Number(attrs[id]?.value ?? 0);
@@ -185,4 +189,4 @@ export const winChance = (own: number | bigint, other: number | bigint, isEvened
  * a duel. A reported win only counts if the opponent had no more than this share when the duel began.
  */
 export const maxDamageShare = (own: number | bigint, other: number | bigint, isEvened = false) =>
-  Math.min(1, LUCK[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);
+  Math.min(1, MAX_DAMAGE_FACTORS[isEvened ? "evened" : "usual"] * strengthAgainst(own, other, isEvened) ** 2);

@@ -20,7 +20,7 @@ export interface Encounter {
   inSight?: boolean;
 }
 
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 const strengths = new Map(monsters.map(({ id, strength }) => [id, strength]));
 
 /** Time limit of a duel in seconds. */
@@ -56,15 +56,15 @@ export const duelFightRow = (fightId: number, isRecorded = true): Fight => ({
 export function balancedFightRow(fightId: number, chapter: number, encounter: Encounter): Fight {
   const { battleType, landscape, waves, seconds, limit, cost, heroes = 1, inSight } = encounter;
   const foes = waves.map((wave) => wave.flatMap((id) => strengths.get(id) ?? []));
-  const lives = foes.flat().reduce((sum, { hp }) => sum + hp, 0);
+  const totalHp = foes.flat().reduce((sum, { hp }) => sum + hp, 0);
   // To estimate the damage that the player takes, assume that the monsters are beaten one by one, and that each attacks
   // once per second until then.
-  let blows = 0;
+  let hitsTaken = 0;
   for (const wave of foes) {
-    let lasts = 0;
+    let survivalSeconds = 0;
     for (const { attack, hp } of wave) {
-      lasts += (seconds * hp) / lives;
-      blows += (lasts * attack) / WHOLE;
+      survivalSeconds += (seconds * hp) / totalHp;
+      hitsTaken += (survivalSeconds * attack) / HUNDRED_PERCENT;
     }
   }
   const harm = cost * hpAt(chapter) + seconds * recoveryAt(chapter);
@@ -81,7 +81,7 @@ export function balancedFightRow(fightId: number, chapter: number, encounter: En
     nextAnimation: "",
     mosterId1: waves[0],
     ...Object.fromEntries(waves.map((wave, i) => [`mosterId${i + 1}`, wave])),
-    attack: roundToSignificant(defenseAt(chapter) + harm / blows, 3),
-    hp: roundToSignificant((heroes * seconds * damageAt(chapter) * WHOLE) / lives, 3),
+    attack: roundToSignificant(defenseAt(chapter) + harm / hitsTaken, 3),
+    hp: roundToSignificant((heroes * seconds * damageAt(chapter) * HUNDRED_PERCENT) / totalHp, 3),
   };
 }

@@ -24,7 +24,7 @@ const kinds: Record<ChapterMonster, string> = {
 };
 
 /** Names of the kinds of monsters that appear only in dungeons. */
-const dwellers: Record<DungeonMonster, string> = {
+const dungeonKinds: Record<DungeonMonster, string> = {
   wolf: "苍狼",
   bear: "黑风熊",
   spider: "鬼面蛛",
@@ -40,7 +40,7 @@ const dwellers: Record<DungeonMonster, string> = {
   ogre: "独目山魈",
 };
 
-const names = { ...kinds, ...dwellers };
+const names = { ...kinds, ...dungeonKinds };
 
 /** Bosses with a name of their own. */
 const chiefs: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpion: "搅梦蝎" };

@@ -126,14 +126,14 @@ const HEAP = { width: 560, height: 150 };
 
 /** A heap of gold coins and bars, wider at the bottom. */
 function heap() {
-  const chance = seededRandom(41);
+  const random = seededRandom(41);
   const middle = HEAP.width / 2;
   const edge = (x: number) => HEAP.height - 128 * Math.cos(((x - middle) / middle) * (Math.PI / 2)) ** 1.3;
   const outline = times(29, (i) => `${i * 20} ${edge(i * 20).toFixed(1)}`).join("L");
   const coins = times(200, () => {
-    const x = 14 + chance() * (HEAP.width - 28);
+    const x = 14 + random() * (HEAP.width - 28);
     const top = edge(x) - 3;
-    return { x, y: top + chance() * (HEAP.height - top), lean: chance() * 60 - 30, isBar: chance() < 0.07 };
+    return { x, y: top + random() * (HEAP.height - top), lean: random() * 60 - 30, isBar: random() < 0.07 };
   }).sort((a, b) => a.y - b.y);
   return [
     solid(`M${outline}V${HEAP.height + 4}H0Z`, "#F0B848", "#A86420"),

@@ -1,11 +1,11 @@
 import { GamePlayType, type Player, refuse, stateById, storedState } from "#rules";
 
 /** Maximum number of replays per player. */
-const MOST_KEPT = 10;
+const MAX_REPLAYS = 10;
 /**
  * Maximum length of the list of numbers that records a fight's random draws for a replay. No real fight needs as many.
  */
-const MOST_NUMBERS = 5000;
+const MAX_RANDOM_DRAWS = 5000;
 
 const replays = stateById("Battle.replay", () => ({
   battleInfo: { battleInfos: {} } as Records["BattleInfo"],
@@ -35,31 +35,33 @@ export function keepReplay(
   { result, battleRand }: Report,
   handicap?: Handicap,
 ) {
-  const isSound =
-    Array.isArray(battleRand) && battleRand.length <= MOST_NUMBERS && battleRand.every(Number.isSafeInteger);
-  if (!isSound) return undefined;
+  const isValid =
+    Array.isArray(battleRand) &&
+    battleRand.length <= MAX_RANDOM_DRAWS &&
+    battleRand.every(Number.isSafeInteger);
+  if (!isValid) return undefined;
   const number = ++counter(keeper).last;
   const gamePlayType = GamePlayType[type];
   Object.assign(replays(keeper, number), {
     battleInfo: { ...duel, gamePlayType, battleRand: [...battleRand], result: result === true },
     handicap,
   });
-  for (const old of replays.ids(keeper).slice(0, -MOST_KEPT)) replays.remove(keeper, old);
+  for (const old of replays.ids(keeper).slice(0, -MAX_REPLAYS)) replays.remove(keeper, old);
   return `${keeper.id}-${number}`;
 }
 
 /** Returns a replay. Any player may request it, since ids are shared in the chat. */
-export const replayOf = (player: Player, recordId: string) => kept(player, recordId).battleInfo;
+export const replayOf = (player: Player, recordId: string) => requireReplay(player, recordId).battleInfo;
 
 /** Returns the player who stores a replay, and the replay's number; undefined if it no longer exists. */
-function placeOf({ world }: Player, recordId: string) {
+function findReplay({ world }: Player, recordId: string) {
   const [keeperId, number] = `${recordId}`.split("-");
   const keeper = world.player(Number(keeperId));
   return keeper && replays.has(keeper, number) ? ([keeper, number] as const) : undefined;
 }
 
-const kept = (player: Player, recordId: string) =>
-  replays(...(placeOf(player, recordId) ?? refuse("Battle_BattleRecordTimeOut")));
+const requireReplay = (player: Player, recordId: string) =>
+  replays(...(findReplay(player, recordId) ?? refuse("Battle_BattleRecordTimeOut")));
 
 /** Removes the ids of replays that no longer exist: the history of duels is longer than the list of replays. */
 export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
@@ -67,12 +69,12 @@ export const withoutExpiredReplays = <Duel extends { recordId?: string }>(
   duels: readonly Duel[],
 ) =>
   duels.map((duel) =>
-    duel.recordId && !placeOf(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
+    duel.recordId && !findReplay(player, duel.recordId) ? { ...duel, recordId: undefined } : duel,
   );
 
 /** Returns the values that describe a shared replay in a chat message, in the order that the client expects. */
 export function shareOf(player: Player, recordId: string) {
-  const { battleInfo, handicap } = kept(player, recordId);
+  const { battleInfo, handicap } = requireReplay(player, recordId);
   const { battleInfos, result } = battleInfo;
   const { 1: left, 2: right } = battleInfos;
   const career = (side: Records["BattleSide"]) => side.role.career?.careerId;

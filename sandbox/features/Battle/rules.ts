@@ -7,10 +7,10 @@ import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
  * Maximum number of monster or fight ids in a request. No wave has more monsters, and no client asks for more fights at
  * once.
  */
-const MOST_ASKED = 100;
+const MAX_IDS = 100;
 
-function asked(ids: number[] = []) {
-  if (ids.length > MOST_ASKED) refuse("ParamError");
+function checkedIds(ids: number[] = []) {
+  if (ids.length > MAX_IDS) refuse("ParamError");
   return [...new Set(ids)];
 }
 
@@ -30,7 +30,7 @@ export default rules({
   },
 
   Battle_GetFightConfParams: (player, { fightIds }) => ({
-    fightConfs: asked(fightIds).map((fightId) => {
+    fightConfs: checkedIds(fightIds).map((fightId) => {
       const fight = player.row("t_fight", fightId);
       const factors = wavesOf(fight).flatMap((_, i) => [
         [`attrATKParam${i + 1}`, text(fight.attack)],
@@ -41,7 +41,7 @@ export default rules({
   }),
 
   Battle_GetMonsterConfParams: (player, { monsterIds }) => ({
-    monsterConfs: asked(monsterIds).map((monsterId) => {
+    monsterConfs: checkedIds(monsterIds).map((monsterId) => {
       const { attack, hp } = player.row("t_monster", monsterId).strength;
       return { monsterId, attack: text(attack), hp: text(hp) };
     }),

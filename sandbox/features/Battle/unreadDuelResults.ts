@@ -4,16 +4,16 @@ import { isResentReport, type Player, sessionState, storedState } from "#rules";
 type End = Pushes["Battle_DuelEnded"];
 
 /** Maximum number of stored duel results that a player hasn't seen. */
-const MOST = 10;
+const MAX_UNREAD = 10;
 
 const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as End[] }));
-const known = sessionState("Battle.endsTold", () => ({ last: 0 }));
+const sentInSession = sessionState("Battle.endsTold", () => ({ last: 0 }));
 
 /** Stores a duel's result and sends it. Until the player has confirmed it, it is sent again after each login. */
 export function tellDuelResult(player: Player, end: Omit<End, "id">) {
   const state = unread(player);
   state.ends.push({ ...end, id: ++state.last });
-  state.ends.splice(0, state.ends.length - MOST);
+  state.ends.splice(0, state.ends.length - MAX_UNREAD);
   tellUnreadDuelResults(player);
 }
 
@@ -31,8 +31,9 @@ export function explainLateReport(player: Player, reason: keyof Texts) {
 /** Sends the player the duel results that they haven't seen yet, except those already sent since this login. */
 export function tellUnreadDuelResults(player: Player) {
   const { last, ends } = unread(player);
-  for (const end of ends) if ((end.id ?? 0) > known(player).last) player.push("Battle_DuelEnded", end);
-  known(player).last = last;
+  for (const end of ends)
+    if ((end.id ?? 0) > sentInSession(player).last) player.push("Battle_DuelEnded", end);
+  sentInSession(player).last = last;
 }
 
 export function markDuelResultRead(player: Player, id: number) {

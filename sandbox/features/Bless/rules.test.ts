@@ -13,16 +13,16 @@ test("a blessing gives its bonus while it is active and gains levels with use; a
   expect(() => hero.ask("Wish_GetWish", { type: 1 })).toThrow("Wish_WishOnGoing");
   expect(gold()).toBe(before + gainAt(1));
   world.skip(31 * MINUTE_MS);
-  expect(hero.heard).toContain("Role_UpdateAttr");
+  expect(hero.received).toContain("Role_UpdateAttr");
   expect(gold()).toBe(before);
   expect(hero.ask("Wish_GetWish", { type: 1 }).info).toMatchObject({ level: 2, exp: 0 });
   payFor(hero, ActivityType.WishGift, 1);
-  const lights = () => hero.all("Wish_RefreshVipInfo").length;
-  const lit = lights();
+  const countActivations = () => hero.all("Wish_RefreshVipInfo").length;
+  const activationsBefore = countActivations();
   world.skip(DAY_MS);
   // The purchased pack activates the three blessings again each day. Each activation raises the VIP experience, which
   // the server pushes.
-  expect(lights() - lit).toBe(3);
+  expect(countActivations() - activationsBefore).toBe(3);
   world.skip(40 * DAY_MS);
   expect(gold()).toBeGreaterThanOrEqual(before + gainAt(2));
 });

@@ -22,7 +22,7 @@ const TYPES = [1, 2, 3];
 /** Seconds for which the purchased pack keeps the blessings active: ten years, which begin anew every day. */
 const FOR_EVER = (3650 * DAY_MS) / SECOND_MS;
 
-const shrine = storedState("Bless", () => ({
+const blessingState = storedState("Bless", () => ({
   wishData: Object.fromEntries(
     TYPES.map((type): [number, Blessing] => [type, { type, level: 1, exp: 0, isFrist: true }]),
   ),
@@ -31,24 +31,24 @@ const shrine = storedState("Bless", () => ({
   isBuy: false,
 }));
 
-const all = (player: Player) => Object.values(shrine(player).wishData);
-const running = (player: Player) =>
-  all(player).filter(({ expireSec = 0 }) => expireSec * SECOND_MS > player.now());
+const blessingsOf = (player: Player) => Object.values(blessingState(player).wishData);
+const activeBlessings = (player: Player) =>
+  blessingsOf(player).filter(({ expireSec = 0 }) => expireSec * SECOND_MS > player.now());
 const rowOf = (player: Player, { type, level }: Blessing) => player.row("t_Wish", type)[level];
 
 /** Activates a blessing. The blessing and the player's VIP level each gain one experience point. */
-function kindle(player: Player, blessing: Blessing, seconds: number) {
+function activate(player: Player, blessing: Blessing, seconds: number) {
   blessing.expireSec = player.nowInSeconds() + seconds;
   blessing.isFrist = false;
   const needed = rowOf(player, blessing).exp;
   if (needed > 0 && ++blessing.exp >= needed) Object.assign(blessing, { level: blessing.level + 1, exp: 0 });
   gainVipExp(player);
   increaseCounter(player, "GetBless");
-  wakeAtNextEnd(player);
+  setAlarmForNextEnd(player);
 }
 
 function gainVipExp(player: Player) {
-  const state = shrine(player);
+  const state = blessingState(player);
   const needed = player.row("t_Vip", state.vipLevel).exp;
   state.vipExp = Math.min(needed, state.vipExp + 1);
   if (state.vipExp === needed && player.tables.t_Vip[state.vipLevel + 1])
@@ -60,15 +60,15 @@ function gainVipExp(player: Player) {
  * Sets the alarm for the next end of a blessing. The player then loses its bonus, and the client must get the new
  * attributes.
  */
-function wakeAtNextEnd(player: Player) {
-  const ends = running(player).map(({ expireSec = 0 }) => expireSec * SECOND_MS);
+function setAlarmForNextEnd(player: Player) {
+  const ends = activeBlessings(player).map(({ expireSec = 0 }) => expireSec * SECOND_MS);
   if (ends.length > 0) setAlarm(player, "blessingEnds", Math.min(...ends));
   else clearAlarm(player, "blessingEnds");
 }
 
-function keepAllBurning(player: Player) {
-  for (const info of all(player)) {
-    kindle(player, info, FOR_EVER);
+function activateAll(player: Player) {
+  for (const info of blessingsOf(player)) {
+    activate(player, info, FOR_EVER);
     player.push("Wish_RefreshWish", { info });
   }
 }
@@ -76,39 +76,39 @@ function keepAllBurning(player: Player) {
 function tellGift(player: Player) {
   player.push("Activity_UpdateData", {
     type: ActivityType.WishGift,
-    wishGift: { isBuy: shrine(player).isBuy },
+    wishGift: { isBuy: blessingState(player).isBuy },
   });
 }
 
 export default rules({
   Login_PlayerDataEx(player) {
-    const { wishData, vipLevel, vipExp } = shrine(player);
+    const { wishData, vipLevel, vipExp } = blessingState(player);
     return { wish: { wishData, vipLevel, vipExp } };
   },
   Login_PlayerDataFinished: tellGift,
 
   Wish_GetWish(player, { type }) {
     requireOpen(player, "Bless");
-    const info = shrine(player).wishData[type] ?? refuse("Wish_ErrorData");
-    if (shrine(player).isBuy) refuse("Wish_HadBuyGift");
-    if (running(player).includes(info)) refuse("Wish_WishOnGoing");
-    kindle(player, info, player.row("t_WishConst", 0).time);
+    const info = blessingState(player).wishData[type] ?? refuse("Wish_ErrorData");
+    if (blessingState(player).isBuy) refuse("Wish_HadBuyGift");
+    if (activeBlessings(player).includes(info)) refuse("Wish_WishOnGoing");
+    activate(player, info, player.row("t_WishConst", 0).time);
     return { info };
   },
 
   newDay(player) {
-    if (shrine(player).isBuy) keepAllBurning(player);
+    if (blessingState(player).isBuy) activateAll(player);
   },
   alarms: {
     blessingEnds(player) {
       pushAttributes(player);
-      wakeAtNextEnd(player);
+      setAlarmForNextEnd(player);
     },
   },
 
   attributes: (player) => [
-    ...running(player).flatMap((blessing) => rowOf(player, blessing).att),
-    ...player.row("t_Vip", shrine(player).vipLevel).att,
+    ...activeBlessings(player).flatMap((blessing) => rowOf(player, blessing).att),
+    ...player.row("t_Vip", blessingState(player).vipLevel).att,
   ],
 
   offers: {
@@ -116,12 +116,12 @@ export default rules({
       const gift = openGift(player, "WishGift", id);
       if (!gift) return undefined;
       const deliver = () => {
-        shrine(player).isBuy = true;
-        keepAllBurning(player);
+        blessingState(player).isBuy = true;
+        activateAll(player);
         showReward(player, grant(player, gift.reward, "Activity_BuyWishGift"));
         tellGift(player);
       };
-      return { price: gift.price, left: shrine(player).isBuy ? 0 : 1, deliver };
+      return { price: gift.price, left: blessingState(player).isBuy ? 0 : 1, deliver };
     },
   },
 });

@@ -2,9 +2,9 @@
 import { AppearanceType, measure, type Player, SexType, storedState } from "#rules";
 import { careers } from "./careers";
 
-export const [{ id: FIRST }] = careers;
+export const [{ id: FIRST_CAREER_ID }] = careers;
 
-export const career = storedState("Career", () => ({ careerId: FIRST }));
+export const career = storedState("Career", () => ({ careerId: FIRST_CAREER_ID }));
 
 /** Returns the hero's body. Female heroes have a different one in each career, which is sent like an outfit. */
 export function bodyOf(player: Player) {

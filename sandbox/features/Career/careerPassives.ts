@@ -1,14 +1,14 @@
 /** The passive skills that each career teaches. Players keep them when they advance to the next career. */
 import {
   type Attribute,
-  always,
   BuffType,
   boost,
   DamageFormula,
   DamageType,
   FightAttrType,
-  mend,
+  healOverTime,
   percent,
+  permanentBoost,
   permanentBuff,
   Rule,
   type SkillDesign,
@@ -22,12 +22,18 @@ export type Design = SkillDesign<string> & { icon: string };
 
 const bladeSpirit = { ...boost("critDamage", 4, 5, { stacks: 5, shows: "roused" }), id: 131_000 };
 
-const lasting = (name: string, icon: string, what: string, attribute: Attribute, share: number): Design => ({
+const attributePassive = (
+  name: string,
+  icon: string,
+  what: string,
+  attribute: Attribute,
+  share: number,
+): Design => ({
   name,
   icon,
   says: `${what}提高${share}%`,
   rule: [Rule.BuffsOnly],
-  buffs: [always(attribute, share)],
+  buffs: [permanentBoost(attribute, share)],
 });
 
 export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
@@ -36,7 +42,7 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
     icon: "shield-bash",
     says: "反击提高10%；每次反击恢复已损失生命的2%",
     rule: [Rule.BuffsOnly],
-    buffs: [always("beaBackProb", 10), permanentBuff(BuffType.Recover_Hp_BeaBack, [percent(2)])],
+    buffs: [permanentBoost("beaBackProb", 10), permanentBuff(BuffType.Recover_Hp_BeaBack, [percent(2)])],
   },
   1121: {
     name: "金刚怒",
@@ -45,7 +51,7 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
     coolDown: 3,
     rule: [Rule.CountersCast, 2, { name: "金刚怒", look: "stamp", damage: 80, targets: 3 }],
   },
-  1131: lasting("磐石", "rock", "伤害减免", "hurtReduce", 6),
+  1131: attributePassive("磐石", "rock", "伤害减免", "hurtReduce", 6),
   1141: {
     name: "铁壁",
     icon: "stone-wall",
@@ -58,16 +64,16 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
     icon: "shield-echoes",
     says: "反击提高10%；单次伤害达到生命的10%时，将其降低30%",
     rule: [Rule.Parry, percent(10), percent(30)],
-    buffs: [always("beaBackProb", 10)],
+    buffs: [permanentBoost("beaBackProb", 10)],
   },
   1122: {
     name: "猿臂",
     icon: "biceps",
     says: "连击提高5%；连击多打出一击",
     rule: [Rule.LongerCombo, 1],
-    buffs: [always("doubleAttack", 5)],
+    buffs: [permanentBoost("doubleAttack", 5)],
   },
-  1132: lasting("穿林", "sprint", "攻速", "attackSpeedPercent", 6),
+  1132: attributePassive("穿林", "sprint", "攻速", "attackSpeedPercent", 6),
   1142: {
     name: "千影",
     icon: "shadow-follower",
@@ -102,7 +108,7 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
       DamageType.Ordinary,
     ],
   },
-  1231: lasting("凌云", "cloudy-fork", "法术增伤", "skillAddHurt", 15),
+  1231: attributePassive("凌云", "cloudy-fork", "法术增伤", "skillAddHurt", 15),
   1241: {
     name: "星落",
     icon: "star-swirl",
@@ -122,7 +128,7 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
     rule: [Rule.BuffsOnly],
     buffs: [permanentBuff(BuffType.Kill_Instantly, [0, percent(12)])],
   },
-  1232: lasting("追月", "eclipse", "暴击", "crit", 6),
+  1232: attributePassive("追月", "eclipse", "暴击", "crit", 6),
   1242: {
     name: "夜阑",
     icon: "night-sky",
@@ -134,14 +140,14 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
     icon: "hooded-figure",
     says: "闪避提高6%；出战后首次普通攻击额外造成200%伤害",
     rule: [Rule.FirstAttackHurtsMore, percent(200)],
-    buffs: [always("dodge", 6)],
+    buffs: [permanentBoost("dodge", 6)],
   },
   1310: {
     name: "刀势",
     icon: "quick-slash",
     says: "暴击提高5%；普通攻击暴击时获得一层刀势，每层暴击伤害提高4%，持续5秒，至多5层",
     rule: [Rule.CritGivesBuff, bladeSpirit, SkillType.NormalAttack],
-    buffs: [always("crit", 5)],
+    buffs: [permanentBoost("crit", 5)],
   },
   1321: {
     name: "刀罡",
@@ -159,13 +165,13 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
       DamageType.Ordinary,
     ],
   },
-  1331: lasting("破阵", "slashed-shield", "对首领的伤害", "bossDamage", 8),
+  1331: attributePassive("破阵", "slashed-shield", "对首领的伤害", "bossDamage", 8),
   1341: {
     name: "镇关",
     icon: "tower-flag",
     says: "击晕提高5%；普通攻击击晕敌人时追加50%伤害",
     rule: [Rule.BuffsOnly],
-    buffs: [always("stun", 5), permanentBuff(BuffType.Stun_Harm, [percent(50)])],
+    buffs: [permanentBoost("stun", 5), permanentBuff(BuffType.Stun_Harm, [percent(50)])],
   },
   1351: {
     name: "开山",
@@ -184,7 +190,7 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
       { name: "狂意", buffs: [boost("attackSpeedPercent", 20, 3, { stacks: 1, shows: "swift" })] },
     ],
   },
-  1332: lasting("烈风", "wind-hole", "暴击伤害", "critDamage", 20),
+  1332: attributePassive("烈风", "wind-hole", "暴击伤害", "critDamage", 20),
   1342: {
     name: "焚野",
     icon: "burning-forest",
@@ -201,6 +207,6 @@ export const CAREER_PASSIVES: Partial<Record<number, Design>> = {
     icon: "burning-passion",
     coolDown: 20,
     says: "受伤后生命低于50%时，5秒内每秒恢复3%生命，每20秒至多一次",
-    rule: [Rule.BuffAtLowHp, percent(50), mend(3, 5), 0],
+    rule: [Rule.BuffAtLowHp, percent(50), healOverTime(3, 5), 0],
   },
 };

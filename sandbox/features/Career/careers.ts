@@ -16,28 +16,28 @@ export interface Career {
   spine: string;
 }
 
-type Words = [name: string, weaponName: string, description: string];
+type CareerTexts = [name: string, weaponName: string, description: string];
 
-const FIRST = 1001;
+const FIRST_CAREER_ID = 1001;
 /** The stage at which each type of career splits into two branches. */
-export const BRANCHING = 2;
+export const BRANCHING_STAGE = 2;
 
 const idOf = (type: number, stage: number, branch = 0) => 1000 + 100 * type + 10 * stage + branch;
-const worded = ([name, weaponName, description]: Words) => ({ name, weaponName, description });
+const textFields = ([name, weaponName, description]: CareerTexts) => ({ name, weaponName, description });
 
-const career = (type: number, spine: string, position: string, words: Words): Career => ({
+const career = (type: number, spine: string, position: string, texts: CareerTexts): Career => ({
   id: idOf(type, 1),
   type,
   stage: 1,
-  before: FIRST,
+  before: FIRST_CAREER_ID,
   spine,
   position,
-  ...worded(words),
+  ...textFields(texts),
 });
 
-const branch = (type: number, side: 1 | 2, figure: string, position: string, stages: Words[]) =>
-  stages.map((words, i): Career => {
-    const stage = BRANCHING + i;
+const branch = (type: number, side: 1 | 2, figure: string, position: string, stages: CareerTexts[]) =>
+  stages.map((texts, i): Career => {
+    const stage = BRANCHING_STAGE + i;
     const before = i === 0 ? idOf(type, 1) : idOf(type, stage - 1, side);
     return {
       id: idOf(type, stage, side),
@@ -46,19 +46,19 @@ const branch = (type: number, side: 1 | 2, figure: string, position: string, sta
       before,
       spine: figure + stage,
       position,
-      ...worded(words),
+      ...textFields(texts),
     };
   });
 
 export const careers: Career[] = [
   {
-    id: FIRST,
+    id: FIRST_CAREER_ID,
     type: 0,
     stage: 0,
     before: 0,
     spine: "jianke",
     position: "初入江湖",
-    ...worded(["少侠", "铁剑", "怀揣一柄铁剑，踏上修行之路"]),
+    ...textFields(["少侠", "铁剑", "怀揣一柄铁剑，踏上修行之路"]),
   },
   career(1, "quanshi", "近战·坚韧", ["拳师", "拳套", "拳脚生风，越战越勇"]),
   career(2, "jianshi", "近战·迅捷", ["剑客", "长剑", "剑走轻灵，出手如电"]),
@@ -102,9 +102,9 @@ export const careers: Career[] = [
 ];
 
 /** Returns a career and all its predecessors, from the first on. */
-export function wayTo(id: number): Career[] {
+export function careerPath(id: number): Career[] {
   const career = careers.find((each) => each.id === id);
-  return career ? [...wayTo(career.before), career] : [];
+  return career ? [...careerPath(career.before), career] : [];
 }
 
 /** The weapon that a hero holds, by type of career. */

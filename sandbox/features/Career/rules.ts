@@ -1,13 +1,13 @@
 import { AppearanceType, canPay, levelOf, type Player, pay, refuse, requireOpen, rules } from "#rules";
 import { DIAMOND_PRICES } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
-import { bodyOf, career, FIRST, showBody } from "./careerAndBody";
-import { wayTo } from "./careers";
+import { bodyOf, career, FIRST_CAREER_ID, showBody } from "./careerAndBody";
+import { careerPath } from "./careers";
 
 const VOUCHER = [amountOf("careerResets", 1)];
 const RESET_PRICE = [amountOf("diamonds", DIAMOND_PRICES.careerReset)];
 /** The careers of ready-made test players. */
-const USUAL_WAY = wayTo(1251).map(({ id }) => id);
+const TEST_PLAYER_PATH = careerPath(1251).map(({ id }) => id);
 
 const rowOf = (player: Player) => player.row("t_Career", career(player).careerId);
 
@@ -25,9 +25,9 @@ export default rules({
   },
 
   Career_Reset(player) {
-    if (career(player).careerId === FIRST) refuse("Career_ErrorData");
+    if (career(player).careerId === FIRST_CAREER_ID) refuse("Career_ErrorData");
     pay(player, canPay(player, VOUCHER) ? VOUCHER : RESET_PRICE, "Career_CareerReset");
-    career(player).careerId = FIRST;
+    career(player).careerId = FIRST_CAREER_ID;
     showBody(player);
     return career(player);
   },
@@ -43,7 +43,7 @@ export default rules({
   },
 
   fastForward(player, { level }) {
-    const reached = USUAL_WAY.findLast((id) => player.row("t_Career", id).transferLv <= level);
-    career(player).careerId = reached ?? FIRST;
+    const reached = TEST_PLAYER_PATH.findLast((id) => player.row("t_Career", id).transferLv <= level);
+    career(player).careerId = reached ?? FIRST_CAREER_ID;
   },
 });

@@ -2,7 +2,7 @@
 import type { SkillEffectName } from "../../art/effects/battle";
 import { Aim, knockUp, normalAttack, percent, type Skill, Special, stun } from "../Battle/skills";
 import { CAREER_PASSIVES, type Design } from "./careerPassives";
-import { BRANCHING, type Career, wayTo } from "./careers";
+import { BRANCHING_STAGE, type Career, careerPath } from "./careers";
 
 /**
  * Increase of the career skill's damage in percent: per player level, and per career stage after the one that teaches
@@ -17,7 +17,7 @@ const MASTERIES = ["", "·精", "·绝", "·极"];
  * The careers' skills, up to the stage at which the careers split into branches. Careers of later stages strengthen the
  * skill of their branch.
  */
-const WAYS: Record<number, { attack: SkillEffectName; own: Design }> = {
+const SKILLS_BY_CAREER: Record<number, { attack: SkillEffectName; own: Design }> = {
   1001: {
     attack: "sword",
     own: {
@@ -130,17 +130,17 @@ const WAYS: Record<number, { attack: SkillEffectName; own: Design }> = {
   },
 };
 
-type Taught = Skill<string> & Design;
+type CareerSkill = Skill<string> & Design;
 
-export function skillsOf(career: Career): { attack: Skill; own: Taught; gift?: Taught } {
-  const teacher = wayTo(career.id).at(BRANCHING) ?? career;
-  const { attack, own } = WAYS[teacher.id];
-  const mastery = career.stage - teacher.stage;
+export function skillsOf(career: Career): { attack: Skill; own: CareerSkill; gift?: CareerSkill } {
+  const skillCareer = careerPath(career.id).at(BRANCHING_STAGE) ?? career;
+  const { attack, own } = SKILLS_BY_CAREER[skillCareer.id];
+  const mastery = career.stage - skillCareer.stage;
   const damage = Math.round((own.damage ?? 0) * (1 + (MASTERY * mastery) / 100));
   const [id, rank] = [career.id * 10, Math.min(1 + 2 * career.stage, 10)];
   const gift = CAREER_PASSIVES[career.id];
   return {
-    attack: normalAttack(teacher.id * 10 + 2, attack),
+    attack: normalAttack(skillCareer.id * 10 + 2, attack),
     own: {
       ...own,
       name: own.name + MASTERIES[mastery],

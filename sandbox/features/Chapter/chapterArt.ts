@@ -1,7 +1,7 @@
 import { MOOD_NAMES, MOODS, type MoodName, paintLayer, paintSky } from "../../art/scenery/battleMap";
 import { glow, gradientShape, mountainRange, scatter } from "../../art/scenery/landscapePainting";
 import { crane, house } from "../../art/scenery/props";
-import { bridge, ground, terrace } from "../../art/scenery/rockPillars";
+import { bridge, groundEllipse, terrace } from "../../art/scenery/rockPillars";
 import { icon } from "../../art/skin/icons";
 import { COLOR, disc, paint, place, scaled } from "../../art/svg";
 import { MAP_SIZE, points } from "./worldMap";
@@ -61,7 +61,7 @@ export function restingPlace(mood: MoodName) {
     scaled(0, -70, 0.77, paintSky(MOODS[mood])),
     scaled(0, -62, 0.56, layers.join("")),
     glow(274, 150, 170, 110, "#FFF3C4/85"),
-    place(274, 216, ground(120, 14, `fill="${COLOR.ink}" opacity=".28"`)),
+    place(274, 216, groundEllipse(120, 14, `fill="${COLOR.ink}" opacity=".28"`)),
     place(194, 62, icon("treasure", 160)),
     scatter("150 160 1, 340 168 0.85", icon("coins", 64)),
   ].join("")}</g><rect ${frame} ${paint("none", "#84501F", 2)}/>`;

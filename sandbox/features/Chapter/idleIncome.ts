@@ -34,7 +34,7 @@ const ROUNDING_TOLERANCE = 1e-9;
  */
 const OFFLINE_AFTER_MS = 6 * MINUTE_MS;
 
-const nothing = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
+const noIncome = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
 
 /**
  * State of the idle income. `online`, `offline`: idle milliseconds that aren't paid yet. `seenAt`: time of the player's
@@ -47,7 +47,7 @@ export const idleState = storedState("Chapter.idle", () => ({
   seenAt: 0,
   spareMinutes: 0,
   owed: {} as Record<number, number>,
-  brought: nothing(),
+  brought: noIncome(),
 }));
 
 /** Adds the time since the player's last request to the idle time for which they get income. */
@@ -57,10 +57,10 @@ export function countTime(player: Player) {
   const presence: IdleMode = passed >= OFFLINE_AFTER_MS ? "offline" : "online";
   addTime(player, presence, passed);
   state.seenAt = player.now();
-  bookAbsences(player);
+  storeOfflineIncome(player);
 }
 
-function bookAbsences(player: Player) {
+function storeOfflineIncome(player: Player) {
   const state = idleState(player);
   const minutes = wholeMinutes(player, "offline");
   if (minutes < 1) return;
@@ -82,11 +82,11 @@ function bookAbsences(player: Player) {
  */
 export function addTime(player: Player, presence: IdleMode, milliseconds: number) {
   const state = idleState(player);
-  if (presence === "online") state.online = limited(player, state.online + milliseconds);
-  else state.offline += limited(player, milliseconds);
+  if (presence === "online") state.online = capIdleTime(player, state.online + milliseconds);
+  else state.offline += capIdleTime(player, milliseconds);
 }
 
-function limited(player: Player, milliseconds: number) {
+function capIdleTime(player: Player, milliseconds: number) {
   const usual = player.row("t_ChapterConst", 0).maxRewardTime * MINUTE_MS;
   // Avoid calculating the player's attributes if possible: it is slow, and this runs at every kill.
   if (milliseconds <= usual) return milliseconds;
@@ -104,26 +104,26 @@ export const spareSeconds = (player: Player) =>
 export function incomeOf(player: Player, presence: IdleMode, minutes: number) {
   const { coinIncome = 0, coinIncome1 = 0, equipAutoRefineTime } = currentChapterFight(player);
   const { spareMinutes, owed } = idleState(player);
-  const dropping = minutes + spareMinutes;
+  const pendingMinutes = minutes + spareMinutes;
   // Bonuses don't apply to idle gold and stamina, only to the other rewards: the client displays the rates of gold and
   // stamina without bonuses, and calculates the idle time from the gold.
-  const studied = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
-  const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + studied) / 10_000;
-  const part = (bonus * (dropping - (dropping % DROP_MINUTES))) / MAX_IDLE_MINUTES;
+  const researchBonus = measure(player, presence === "online" ? "OnhookOnline" : "OnhookOffline");
+  const bonus = 1 + (Number(attribute(player, "hangRewardAdd")) + researchBonus) / 10_000;
+  const part = (bonus * (pendingMinutes - (pendingMinutes % DROP_MINUTES))) / MAX_IDLE_MINUTES;
   const drops = dailyPay("idle", chapterProgress(player).maxId - 1)
-    .filter((line) => canUse(player, line))
-    .map((line) => ({
-      ...line,
-      amount: line.amount * part + (owed[line.code] ?? 0) + ROUNDING_TOLERANCE,
+    .filter((resource) => canUse(player, resource))
+    .map((resource) => ({
+      ...resource,
+      amount: resource.amount * part + (owed[resource.code] ?? 0) + ROUNDING_TOLERANCE,
     }));
   return {
     gold: minutes * (presence === "online" ? coinIncome1 : coinIncome),
     stamina: equipAutoRefineTime ? Math.floor((60 * minutes) / equipAutoRefineTime) : 0,
     things: drops
-      .map((line) => ({ ...line, amount: Math.floor(line.amount) }))
+      .map((resource) => ({ ...resource, amount: Math.floor(resource.amount) }))
       .filter(({ amount }) => amount > 0),
     left: {
-      spareMinutes: dropping % DROP_MINUTES,
+      spareMinutes: pendingMinutes % DROP_MINUTES,
       owed: Object.fromEntries(drops.map(({ code, amount }) => [code, amount % 1])),
     },
   };
@@ -133,20 +133,20 @@ const wholeMinutes = (player: Player, presence: IdleMode) =>
   Math.floor(idleState(player)[presence] / MINUTE_MS);
 
 /** Returns the unclaimed idle income, and in `left` the values that the stored state gets when this income is paid. */
-function waiting(player: Player, presence: IdleMode) {
+function unclaimedIncome(player: Player, presence: IdleMode) {
   countTime(player);
-  if (presence === "offline") return { ...idleState(player).brought, left: { brought: nothing() } };
+  if (presence === "offline") return { ...idleState(player).brought, left: { brought: noIncome() } };
   const { left, ...income } = incomeOf(player, presence, wholeMinutes(player, presence));
   return { ...income, left: { ...left, online: 0 } };
 }
 
 export function preview(player: Player, presence: IdleMode) {
-  const { gold, stamina, things } = waiting(player, presence);
+  const { gold, stamina, things } = unclaimedIncome(player, presence);
   return { coin: String(gold), equipAutoRefine: String(stamina), things: resEntries(things) };
 }
 
 export function collect(player: Player, presence: IdleMode) {
-  const { gold, stamina, things, left } = waiting(player, presence);
+  const { gold, stamina, things, left } = unclaimedIncome(player, presence);
   if (gold === 0) refuse("Chapter_LessTimeReward");
   Object.assign(idleState(player), left);
   const moneys: ResourceAmount[] = [moneyAmount("Gold", gold), moneyAmount("Talent", stamina)];

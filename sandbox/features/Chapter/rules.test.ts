@@ -7,13 +7,13 @@ import { startResearch } from "../Research/researchState";
 import { currentChapterFight } from "./progress";
 
 /** The current chapter of the ready-made test player "oneHour". */
-const NOW = 29;
+const CURRENT_CHAPTER = 29;
 const fightOf = (chapter: number) => 1000 + chapter;
 const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT_ID_OFFSET;
 
 const end = (hero: TestPlayer, fightId: number, result = 1, battleTime = 60_000) =>
   hero.ask("Chapter_EndChapter", { fightId, result, battleTime, startBattleTime: 0 });
-const kill = (hero: TestPlayer, stageFinish = true, fightId = fightOf(NOW)) =>
+const kill = (hero: TestPlayer, stageFinish = true, fightId = fightOf(CURRENT_CHAPTER)) =>
   hero.ask("Chapter_ReceiveMonsterCoin", { fightId, monsterId: 5001, amount: 1, stageFinish });
 
 function gained(hero: TestPlayer, steps: () => void) {
@@ -23,7 +23,7 @@ function gained(hero: TestPlayer, steps: () => void) {
 }
 
 /** Lets time pass with the game open: the client sends a request every five minutes. */
-function stay(world: TestWorld, hero: TestPlayer, milliseconds: number) {
+function passTimeOnline(world: TestWorld, hero: TestPlayer, milliseconds: number) {
   for (let left = milliseconds; left > 0; left -= 5 * MINUTE_MS) {
     world.skip(Math.min(left, 5 * MINUTE_MS));
     hero.ask("Chapter_GetHangReward", {});
@@ -33,15 +33,15 @@ function stay(world: TestWorld, hero: TestPlayer, milliseconds: number) {
 test("only the current chapter's boss unlocks the next one, and only once; after a defeat it waits until it is beaten", () => {
   const hero = new TestWorld().enter("oneHour");
   const info = () => hero.ask("Chapter_QueryChapterInfo", {}).info;
-  expect(end(hero, fightOf(NOW))).toEqual({ id: NOW, maxId: NOW });
-  end(hero, bossOf(NOW), 2);
+  expect(end(hero, fightOf(CURRENT_CHAPTER))).toEqual({ id: CURRENT_CHAPTER, maxId: CURRENT_CHAPTER });
+  end(hero, bossOf(CURRENT_CHAPTER), 2);
   expect(info().bossFlag).toBe(true);
-  expect(end(hero, bossOf(NOW))).toEqual({ id: NOW + 1, maxId: NOW + 1 });
-  expect([info().bossFlag, measure(hero.player, "ChapterPass")]).toEqual([false, NOW]);
+  expect(end(hero, bossOf(CURRENT_CHAPTER))).toEqual({ id: CURRENT_CHAPTER + 1, maxId: CURRENT_CHAPTER + 1 });
+  expect([info().bossFlag, measure(hero.player, "ChapterPass")]).toEqual([false, CURRENT_CHAPTER]);
   for (const [fightId, result] of [
-    [bossOf(NOW), 1],
-    [bossOf(NOW + 2), 1],
-    [bossOf(NOW + 1), 3],
+    [bossOf(CURRENT_CHAPTER), 1],
+    [bossOf(CURRENT_CHAPTER + 2), 1],
+    [bossOf(CURRENT_CHAPTER + 1), 3],
   ])
     expect(() => end(hero, fightId, result)).toThrow("Chapter_ChapterErrorData");
 });
@@ -55,7 +55,7 @@ test("a win against a boss that the player can't have beaten is rejected", () =>
 test("a player who never gets stronger soon makes no more progress, whatever wins their client reports", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const inAnHour = () => {
+  const chaptersAfterAnHour = () => {
     for (let minute = 0; minute < 60; minute++) {
       world.skip(MINUTE_MS);
       try {
@@ -66,9 +66,9 @@ test("a player who never gets stronger soon makes no more progress, whatever win
     }
     return measure(hero.player, "ChapterPass");
   };
-  const halt = inAnHour();
-  expect(halt).toBeLessThan(NOW + 20);
-  expect(inAnHour()).toBe(halt);
+  const chaptersWon = chaptersAfterAnHour();
+  expect(chaptersWon).toBeLessThan(CURRENT_CHAPTER + 20);
+  expect(chaptersAfterAnHour()).toBe(chaptersWon);
 });
 
 test("the last chapter repeats after it was won", () => {
@@ -87,14 +87,15 @@ test("kills pay for the elapsed time, no matter how many are reported, and not f
         kill(hero, made % 3 === 0);
       }
     });
-  for (const kills of [6, 600]) expect(Math.abs(minuteOf(kills) - goldPerMinute(NOW))).toBeLessThanOrEqual(1);
+  for (const kills of [6, 600])
+    expect(Math.abs(minuteOf(kills) - goldPerMinute(CURRENT_CHAPTER))).toBeLessThanOrEqual(1);
   // A kill pays for the time since the last one, but not for an hour in which the device was asleep.
   world.skip(HOUR_MS);
-  expect(gained(hero, () => kill(hero))).toBeLessThan(3 * goldPerMinute(NOW));
+  expect(gained(hero, () => kill(hero))).toBeLessThan(3 * goldPerMinute(CURRENT_CHAPTER));
   world.restart(HOUR_MS);
   const back = world.enter("oneHour");
-  expect(gained(back, () => kill(back))).toBeLessThan(goldPerMinute(NOW) / 10);
-  expect(() => kill(back, true, fightOf(NOW + 1))).toThrow("Chapter_ChapterErrorData");
+  expect(gained(back, () => kill(back))).toBeLessThan(goldPerMinute(CURRENT_CHAPTER) / 10);
+  expect(() => kill(back, true, fightOf(CURRENT_CHAPTER + 1))).toThrow("Chapter_ChapterErrorData");
 });
 
 test("a player who keeps losing to a boss earns as much as one who keeps fighting the monsters", () => {
@@ -109,7 +110,7 @@ test("a player who keeps losing to a boss earns as much as one who keeps fightin
     });
   kill(hero);
   const hunting = fiveMinutes(() => kill(hero));
-  expect(Math.abs(fiveMinutes(() => end(hero, bossOf(NOW), 2)) - hunting)).toBeLessThanOrEqual(1);
+  expect(Math.abs(fiveMinutes(() => end(hero, bossOf(CURRENT_CHAPTER), 2)) - hunting)).toBeLessThanOrEqual(1);
 });
 
 test("logging in again doesn't pay the battle income of the same seconds twice", () => {
@@ -123,10 +124,10 @@ test("idle income is paid per full minute, in the amount that was shown, and the
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   expect(() => hero.ask("Chapter_ReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
-  stay(world, hero, 2 * HOUR_MS);
+  passTimeOnline(world, hero, 2 * HOUR_MS);
   world.skip(20 * SECOND_MS);
   const { calSec, ...shown } = hero.ask("Chapter_GetHangReward", {});
-  const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(NOW));
+  const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CURRENT_CHAPTER));
   expect([calSec, shown.coin, shown.equipAutoRefine]).toEqual([20, String(120 * coinIncome1), "240"]);
   const { rewards = [] } = shown;
   expect(rewards.length).toBeGreaterThan(0);
@@ -144,7 +145,7 @@ test("research doesn't change the rates of idle gold, from which the client calc
   const world = new TestWorld();
   const hero = world.enter("everything");
   expect(hero.inTransaction((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
-  stay(world, hero, HOUR_MS);
+  passTimeOnline(world, hero, HOUR_MS);
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CHAPTERS));
   expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
 });
@@ -156,7 +157,7 @@ test("research for online time gives more items online; research for offline tim
     const nodes = Object.entries(hero.player.tables.t_ResearchData);
     for (const [id, levels] of nodes.filter(([, rows]) => rows?.[1]?.type === studied))
       for (const _level in levels) hero.inTransaction((player) => startResearch(player, +id, 0));
-    stay(world, hero, 10 * HOUR_MS);
+    passTimeOnline(world, hero, 10 * HOUR_MS);
     const { rewards = [] } = hero.ask("Chapter_GetHangReward", {});
     return rewards.reduce((sum, { amount }) => sum + Number(amount), 0);
   };
@@ -175,7 +176,7 @@ test("claiming idle income often, or watching videos, gives as many items as cla
     const hero = world.enter("oneHour");
     let all = 0;
     for (let claim = 0; claim < claims; claim++) {
-      stay(world, hero, pause);
+      passTimeOnline(world, hero, pause);
       for (const { type, amount } of hero.ask(message, {}).rewards ?? [])
         if (type === GameResType.Item) all += Number(amount);
     }
@@ -198,7 +199,7 @@ test.each([
   let hero = world.enter("oneHour");
   world[leave](away);
   if (leave === "restart") hero = world.enter("oneHour");
-  const gold = minutes * Math.round(OFFLINE_SHARE * goldPerMinute(NOW));
+  const gold = minutes * Math.round(OFFLINE_SHARE * goldPerMinute(CURRENT_CHAPTER));
   expect(hero.ask("Chapter_GetOfflineHangReward", {}).coin).toBe(String(gold));
   if (gold > 0) expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(gold);
   expect(() => hero.ask("Chapter_OffineReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
@@ -206,7 +207,7 @@ test.each([
 
 test("unclaimed offline income doesn't reduce that of the next absence, even if the player was online only briefly", () => {
   const world = new TestWorld();
-  const hour = 60 * Math.round(OFFLINE_SHARE * goldPerMinute(NOW));
+  const hour = 60 * Math.round(OFFLINE_SHARE * goldPerMinute(CURRENT_CHAPTER));
   const waiting = (hero: TestPlayer) => Number(hero.ask("Chapter_GetOfflineHangReward", {}).coin) / hour;
   const nights = [1, 2, 3].map(() => {
     world.restart(10 * HOUR_MS);

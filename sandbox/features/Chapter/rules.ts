@@ -50,7 +50,7 @@ const infoOf = (player: Player) => ({
 /**
  * Sets the player's progress to this many won chapters. After the last chapter, that chapter is played again and again.
  */
-function reach(player: Player, won: number) {
+function setProgress(player: Player, won: number) {
   const state = chapterProgress(player);
   state.maxId = won + 1;
   state.id = Math.min(state.maxId, CHAPTERS);
@@ -97,9 +97,9 @@ export default rules({
 
   Chapter_EndChapter(player, { fightId, result, battleTime }) {
     const state = chapterProgress(player);
-    const usual = currentChapterFight(player).fightId;
-    const isBoss = fightId === usual + BOSS_FIGHT_ID_OFFSET;
-    if ((!isBoss && fightId !== usual) || (result !== WON && result !== LOST))
+    const normalFightId = currentChapterFight(player).fightId;
+    const isBoss = fightId === normalFightId + BOSS_FIGHT_ID_OFFSET;
+    if ((!isBoss && fightId !== normalFightId) || (result !== WON && result !== LOST))
       refuse("Chapter_ChapterErrorData");
     if (isBoss && result === LOST) {
       state.bossFlag = true;
@@ -109,10 +109,10 @@ export default rules({
     if (isBoss && result === WON) {
       // Also check the fight against the monsters before the boss, unless the player has challenged a waiting boss
       // directly.
-      const [waves, boss] = [usual, fightId].map((id) => player.row("t_fight", id));
+      const [waves, boss] = [normalFightId, fightId].map((id) => player.row("t_fight", id));
       if (!state.bossFlag) checkFight(player, totalMonsterHp(player, waves), waves);
       checkWin(player, boss, { battleTime });
-      reach(player, state.id);
+      setProgress(player, state.id);
       increaseCounter(player, "ChapterPassTimes");
     }
     return { id: state.id, maxId: state.maxId };
@@ -120,8 +120,8 @@ export default rules({
 
   Chapter_ReceiveMonsterCoin(player, { fightId = 0, stageFinish }) {
     // Accept kills of the previous chapter: they may be reported just after the next one has begun.
-    const fought = fightId % BOSS_FIGHT_ID_OFFSET;
-    if (!player.tables.t_fight[fightId] || fought > currentChapterFight(player).fightId)
+    const normalFightId = fightId % BOSS_FIGHT_ID_OFFSET;
+    if (!player.tables.t_fight[fightId] || normalFightId > currentChapterFight(player).fightId)
       refuse("Chapter_ChapterErrorData");
     countTime(player);
     increaseCounter(player, "MonsterCount");
@@ -185,10 +185,10 @@ export default rules({
 
   scoreLeaderboards: { Chapter: (player) => chapterProgress(player).maxId - 1 },
 
-  fastForward: (player, { chapter }) => reach(player, chapter),
+  fastForward: (player, { chapter }) => setProgress(player, chapter),
 
   commands: {
-    Chapters: (player, { value1 }) => reach(player, clamp(value1, 1, CHAPTERS) - 1),
+    Chapters: (player, { value1 }) => setProgress(player, clamp(value1, 1, CHAPTERS) - 1),
     ChapterAddTime: (player, { value1 }) => addTime(player, "online", Math.max(0, value1) * SECOND_MS),
   },
 });

@@ -6,7 +6,7 @@ import { amountOf, coupons } from "../../currenciesAndMaterials";
 import { daysOfIncome, gift, openFromChapter } from "../Gift/giftFormat";
 
 /** The days on which the chapter event runs. Day 1 is the day on which the player unlocks the seven-day tasks. */
-export const ROAD = { first: 6, days: 2 };
+export const EVENT_DAYS = { first: 6, days: 2 };
 
 const FIRST_RECORD = 29_000;
 const STEP = 3;
@@ -23,7 +23,7 @@ const prizes = [
 ];
 
 /** Chapter of the chapter event's last milestone. A player with normal progress reaches it on the event's last day. */
-const last = Math.floor(chapterAtMinute((ROAD.first + ROAD.days - 2) * MINUTES_A_DAY));
+const last = Math.floor(chapterAtMinute((EVENT_DAYS.first + EVENT_DAYS.days - 2) * MINUTES_A_DAY));
 
 export const milestones = prizes.map((prize, i) => ({
   id: i + 1,

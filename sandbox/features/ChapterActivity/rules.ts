@@ -1,6 +1,6 @@
 import { type Goal, type Player, rules } from "#rules";
 import { TaskList } from "../Activity/rewards";
-import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 /**
@@ -17,7 +17,7 @@ const milestones = new TaskList(
 const packs = new ActivityGiftOffers(
   "ChapterTask",
   "ChapterTask_BuyGift",
-  (player) => tellActivityData(player, "ChapterTask"),
+  (player) => sendActivityData(player, "ChapterTask"),
   (player) => isRunning(player, "ChapterTask"),
 );
 

@@ -46,7 +46,7 @@ type Channel = "World" | "world2" | "System";
  * How often bots write in a chat channel: once per interval of length `every`, at a random time in its first `stray`
  * ms.
  */
-const BEATS: Record<Channel, { every: number; stray: number }> = {
+const INTERVALS: Record<Channel, { every: number; stray: number }> = {
   World: { every: 6 * MINUTE_MS, stray: 2 * MINUTE_MS },
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
   System: { every: HOUR_MS / 3, stray: 10 * MINUTE_MS },
@@ -54,19 +54,19 @@ const BEATS: Record<Channel, { every: number; stray: number }> = {
 /** Bots write nothing in the chat between midnight and this time of the day. */
 const MORNING = 6 * HOUR_MS;
 /** A bot's joke can consist of two chat messages. The second one follows after this time. */
-const PUNCHLINE = 25 * SECOND_MS;
+const PUNCHLINE_DELAY_MS = 25 * SECOND_MS;
 /** Number of chat news about bots per hour. One of them also runs across the screen. */
 const NEWS_AN_HOUR = 3;
 
-type Report = keyof typeof progressPhrases;
+type ProgressTopic = keyof typeof progressPhrases;
 /**
  * All texts that bots write in public chat channels: so many that a player who reads all channels sees none twice a
  * day.
  */
-const all: [line: string, about?: Report][] = [
+const all: [line: string, about?: ProgressTopic][] = [
   ...smallTalk.map((line): [string] => [line]),
   ...Object.entries(progressPhrases).flatMap(([about, lines]) =>
-    lines.map((line): [string, Report] => [line, about as Report]),
+    lines.map((line): [string, ProgressTopic] => [line, about as ProgressTopic]),
   ),
 ];
 /**
@@ -78,9 +78,9 @@ const STRIDE = 47;
  * Which of the bots' chat texts each channel uses, so that no text appears in two channels on one day. `first`: index
  * of the channel's first text of the day. `every`: milliseconds between two texts.
  */
-const SHARES = {
-  World: { first: 0, every: BEATS.World.every },
-  world2: { first: 180, every: BEATS.world2.every },
+const CHANNEL_TEXTS = {
+  World: { first: 0, every: INTERVALS.World.every },
+  world2: { first: 180, every: INTERVALS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
 };
 /** The list of the bots' chat texts starts this many entries later each day. */
@@ -90,7 +90,7 @@ const DAILY_SHIFT = 101;
  * Returns the number that a bot reports in the chat after winning this chapter, such as its level or tower floor; 0 if
  * there is nothing to report yet.
  */
-function standingOf(bot: Player, about: Report, chapter: number) {
+function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
   switch (about) {
     case "chapter":
       return chapter;
@@ -109,12 +109,12 @@ function standingOf(bot: Player, about: Report, chapter: number) {
  * Returns what a bot that has won this chapter writes in the chat at this time, as one or two messages. No text is used
  * twice a day.
  */
-export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof SHARES, time: number) {
-  const { first, every } = SHARES[room];
+export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof CHANNEL_TEXTS, time: number) {
+  const { first, every } = CHANNEL_TEXTS[room];
   const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
   if (turn < 0) return [];
   const [line, about] = all[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % all.length];
-  const value = about && standingOf(bot, about, chapter);
+  const value = about && progressValue(bot, about, chapter);
   return value === 0 ? [] : line.replace("%s", String(value)).split("/");
 }
 
@@ -126,86 +126,87 @@ export const onlineBots = (players: readonly Player[], time: number) =>
  * From one chat message to the next, the writer moves on by this share of the list of bots. The golden ratio spreads
  * the messages evenly over the list.
  */
-const LEAP = 0.618;
+const WRITER_STEP = 0.618;
 
 /**
  * Returns the bot that writes in the chat in the interval with the number `turn` or, if it is offline, the next one in
- * the list that is online. `LEAP` spreads the intervals over the list, so the same bot rarely writes twice in a row,
+ * the list that is online. `WRITER_STEP` spreads the intervals over the list, so the same bot rarely writes twice in a row,
  * even if others come or go. Only half of the list is searched: if few bots are online at night, nobody writes in some
  * intervals.
  */
 function speakerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
-  const from = Math.floor(((turn * LEAP) % 1) * bots.length);
+  const from = Math.floor(((turn * WRITER_STEP) % 1) * bots.length);
   const next = [...bots.slice(from), ...bots.slice(0, from)].slice(0, bots.length / 2);
   return next.find((bot) => isOnline(bot, time));
 }
 
 /** Returns the time within an interval at which a bot writes in a chat channel. */
-function momentOf(place: Realm, channel: Channel, beat: number) {
-  const { every, stray } = BEATS[channel];
-  const luck = seededDice(`${place.world.seed} ${place.id} ${channel} ${beat}`);
-  return Math.floor(beat * every + luck.next() * stray);
+function writingTime(place: Realm, channel: Channel, interval: number) {
+  const { every, stray } = INTERVALS[channel];
+  const random = seededDice(`${place.world.seed} ${place.id} ${channel} ${interval}`);
+  return Math.floor(interval * every + random.next() * stray);
 }
 
-/** Returns what a bot writes in a chat channel during the interval with the number `beat`; empty if no bot writes. */
-function linesAt(place: Realm, channel: Channel, beat: number): Message[] {
-  const time = momentOf(place, channel, beat);
-  const bot = speakerAt(place.players, time, beat);
+/** Returns what a bot writes in a chat channel during the interval with the number `interval`; empty if no bot writes. */
+function messagesIn(place: Realm, channel: Channel, interval: number): Message[] {
+  const time = writingTime(place, channel, interval);
+  const bot = speakerAt(place.players, time, interval);
   if (!bot) return [];
   const chapter = chapterOfBotAt(bot, time);
-  if (channel === "System") return newsOf(bot, chapter, time, beat);
+  if (channel === "System") return newsOf(bot, chapter, time, interval);
   return botSmallTalk(bot, chapter, channel, time).map((content, i) => ({
     ...newMessage(bot, ChatTypeI[channel]),
     content,
     shareType: 9,
-    receiveMs: time + i * PUNCHLINE,
+    receiveMs: time + i * PUNCHLINE_DELAY_MS,
   }));
 }
 
-function newsOf(bot: Player, chapter: number, time: number, beat: number) {
+function newsOf(bot: Player, chapter: number, time: number, interval: number) {
   const kinds = (Object.keys(MILESTONE_NEWS) as Milestone[]).filter(
     (about) => about !== "quality" || wornQuality(chapter) >= MILESTONES.quality,
   );
-  const about = kinds[beat % kinds.length];
-  const standing = standingOf(bot, about, chapter);
+  const about = kinds[interval % kinds.length];
+  const standing = progressValue(bot, about, chapter);
   const value = typeof standing === "number" ? milestone(about, standing) : standing;
   if (value === 0) return [];
-  const runs = beat % NEWS_AN_HOUR === 0 ? 1 : 0;
+  const idOffset = interval % NEWS_AN_HOUR === 0 ? 1 : 0;
   return [
-    messageFromTemplate(MILESTONE_NEWS[about] + runs, ChatTypeI.System, time, {
+    messageFromTemplate(MILESTONE_NEWS[about] + idOffset, ChatTypeI.System, time, {
       values: [value],
       players: [bot],
     }),
   ];
 }
 
-const beatOf = (channel: Channel, time: number) => Math.floor(time / BEATS[channel].every);
+const intervalAt = (channel: Channel, time: number) => Math.floor(time / INTERVALS[channel].every);
 
 /** Returns the bots' chat messages of the last `time` ms, oldest first. */
 export function recentBotMessages(place: Realm, channel: Channel, time: number) {
   const now = place.now();
-  const beats: number[] = [];
-  for (let beat = beatOf(channel, now - time); beat <= beatOf(channel, now); beat++) beats.push(beat);
-  const lines = beats.flatMap((beat) => linesAt(place, channel, beat));
+  const intervals: number[] = [];
+  for (let interval = intervalAt(channel, now - time); interval <= intervalAt(channel, now); interval++)
+    intervals.push(interval);
+  const lines = intervals.flatMap((interval) => messagesIn(place, channel, interval));
   return lines.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
 /** Sends the bots' chat messages on a server while players are online. */
-const speak = onlineJob("Chat.speak", (place: Realm, channel: Channel, beat: number, part: number) => {
-  const { [part]: line, [part + 1]: next } = linesAt(place, channel, beat);
+const speak = onlineJob("Chat.speak", (place: Realm, channel: Channel, interval: number, part: number) => {
+  const { [part]: line, [part + 1]: next } = messagesIn(place, channel, interval);
   // Don't deliver bots' messages that are over a minute old: players who have just logged in get them with the chat's
   // history.
   if (line?.receiveMs && line.receiveMs > place.now() - MINUTE_MS) deliver(place.players, line);
-  if (next?.receiveMs) speak.plan(place, next.receiveMs, channel, beat, part + 1);
+  if (next?.receiveMs) speak.plan(place, next.receiveMs, channel, interval, part + 1);
   else scheduleBotMessages(place, channel);
 });
 
 /** Schedules the next bot message of a channel. Called when a player can receive it. */
 export function scheduleBotMessages(place: Realm, channel: Channel) {
-  let beat = beatOf(channel, place.now());
-  if (momentOf(place, channel, beat) <= place.now()) beat++;
-  speak.plan(place, momentOf(place, channel, beat), channel, beat, 0);
+  let interval = intervalAt(channel, place.now());
+  if (writingTime(place, channel, interval) <= place.now()) interval++;
+  speak.plan(place, writingTime(place, channel, interval), channel, interval, 0);
 }
 
 // Bots' reactions to a player's chat messages
@@ -224,26 +225,27 @@ const botReplyState = storedState("Chat.fellows", () => ({
   answers: {} as Record<number, number>,
 }));
 
-const soon = (player: Player, luck: Dice, [least, most]: readonly [number, number]) =>
-  player.now() + luck.int(least, most) * SECOND_MS;
+const randomTime = (player: Player, random: Dice, [least, most]: readonly [number, number]) =>
+  player.now() + random.int(least, most) * SECOND_MS;
 
 const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
-  const luck = dice(player, "Chat");
+  const random = dice(player, "Chat");
   const present = onlineBots(chatRoomOf(player, channel)?.members ?? [], player.now());
   const hour = (player.now() - startOfDay(player.now())) / HOUR_MS;
   const suiting = stickers.filter(([, , from = 0, until = 24]) => hour >= from && hour < until);
-  const face = stickerId(stickers.indexOf(luck.pick(suiting)));
-  if (present.length > 0) sendToChannel(channel, luck.pick(present), { content: `{/${face}}`, shareType: 9 });
+  const sticker = stickerId(stickers.indexOf(random.pick(suiting)));
+  if (present.length > 0)
+    sendToChannel(channel, random.pick(present), { content: `{/${sticker}}`, shareType: 9 });
 });
 
 /** Called when a player has written in a public channel: a bot may react with a sticker soon. */
 export function planBotReaction(player: Player, channel: PublicChannel) {
   if (!REACTING.includes(channel)) return;
   const state = botReplyState(player);
-  const luck = dice(player, "Chat");
-  if (player.now() < state.reaction + REACTION.pause || !luck.happens(REACTION.chance)) return;
+  const random = dice(player, "Chat");
+  if (player.now() < state.reaction + REACTION.pause || !random.happens(REACTION.chance)) return;
   state.reaction = player.now();
-  react.plan(player, soon(player, luck, REACTION.after), channel);
+  react.plan(player, randomTime(player, random, REACTION.after), channel);
 }
 
 const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boolean) => {
@@ -261,12 +263,16 @@ const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boole
  * When a player first writes to a bot, a notice says that a bot will answer. It is dated back by this many ms, so that
  * it is listed above the player's message, whose time the client has set before sending it.
  */
-const BEFORE_LETTER = 20 * SECOND_MS;
+const NOTICE_BACKDATING_MS = 20 * SECOND_MS;
 
 /** Called when a player writes to a bot. The first time, a notice above the conversation says that a bot answers. */
 export function planBotReply(player: Player, bot: Player, { shareType }: MessageContent) {
   if (!haveChatted(player, bot)) {
-    const notice = messageFromTemplate(BOT_NOTICE, ChatTypeI.PrivateChat, player.now() - BEFORE_LETTER);
+    const notice = messageFromTemplate(
+      BOT_NOTICE,
+      ChatTypeI.PrivateChat,
+      player.now() - NOTICE_BACKDATING_MS,
+    );
     sendPrivateMessage(bot, player, { ...newMessage(bot, ChatTypeI.PrivateChat, player), ...notice });
   }
   const today = botReplyState(player).answers;
@@ -274,7 +280,7 @@ export function planBotReply(player: Player, bot: Player, { shareType }: Message
   today[bot.id] = (today[bot.id] ?? 0) + 1;
   // A bot on another server can't join the player's team.
   const isInvited = shareType === ChatShareType.Team && bot.realm === player.realm;
-  answer.plan(player, soon(player, dice(player, "Chat"), ANSWERS.after), bot.id, isInvited);
+  answer.plan(player, randomTime(player, dice(player, "Chat"), ANSWERS.after), bot.id, isInvited);
 }
 
 export const resetBotReplies = (player: Player) => {

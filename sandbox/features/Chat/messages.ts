@@ -15,16 +15,16 @@ import {
 
 export type Message = Records["ChatMessage"];
 
-export const PUBLIC = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
-export type PublicChannel = (typeof PUBLIC)[number];
+export const PUBLIC_CHANNELS = ["World", "world2", "Guild", "System", "SceneBoss"] as const;
+export type PublicChannel = (typeof PUBLIC_CHANNELS)[number];
 
 /** Number of chat messages kept for each channel and each private conversation. */
-const KEPT = 30;
+const MAX_STORED_MESSAGES = 30;
 /** Time after a player's creation in which no news run across their screen, in ms. */
-const YOUTH = 30 * MINUTE_MS;
+const NEW_PLAYER_MS = 30 * MINUTE_MS;
 
 const rooms = stateById("Chat.rooms", () => ({ lines: [] as Message[] }));
-const letters = stateById("Chat.letters", () => ({ lines: [] as Message[] }));
+const conversations = stateById("Chat.letters", () => ({ lines: [] as Message[] }));
 
 /**
  * Time (ms since 1970) of the last private message that arrived while the player was offline or hadn't unlocked the
@@ -46,9 +46,9 @@ export function chatRoomOf(player: Player, channel: PublicChannel): ChatRoom | u
 }
 
 /** Sends a message to a public channel. Bots' messages aren't stored. */
-export function sendToChannel(channel: PublicChannel, from: Player, saying: MessageContent) {
+export function sendToChannel(channel: PublicChannel, from: Player, content: MessageContent) {
   const room = chatRoomOf(from, channel) ?? refuse("Chat_ChatNotOpen");
-  const message = { ...newMessage(from, ChatTypeI[channel]), ...saying };
+  const message = { ...newMessage(from, ChatTypeI[channel]), ...content };
   if (!from.isBot) storeMessage(channel, room, message);
   deliver(room.members, message);
 }
@@ -99,32 +99,32 @@ export function recentMessages(player: Player, channel: PublicChannel) {
 
 /** Stores a private message for both players, or only for the sender if the other one doesn't want it. */
 export function sendPrivateMessage(from: Player, to: Player, message: Message, isWanted = true) {
-  keepLetter(from, to, message);
-  if (isWanted) keepLetter(to, from, message);
+  storePrivateMessage(from, to, message);
+  if (isWanted) storePrivateMessage(to, from, message);
 }
 
 /** Stores a message in the owner's conversation with a partner. Nothing is stored for bots. */
-function keepLetter(owner: Player, partner: Player, message: Message) {
+function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (owner.isBot) return;
-  const talk = letters(owner, partner.id);
-  talk.lines = [...talk.lines, message].slice(-KEPT);
+  const conversation = conversations(owner, partner.id);
+  conversation.lines = [...conversation.lines, message].slice(-MAX_STORED_MESSAGES);
   deliver([owner], message);
-  if (!owner.isConnected || !hearsChat(owner)) missedMessages(owner).missedAt = owner.now();
+  if (!owner.isConnected || !receivesChat(owner)) missedMessages(owner).missedAt = owner.now();
 }
 
 /** Whether two players have exchanged private messages before. */
-export const haveChatted = (player: Player, partner: Player) => letters.has(player, partner.id);
+export const haveChatted = (player: Player, partner: Player) => conversations.has(player, partner.id);
 
 /** Ids of the players with whom this player has exchanged private messages. */
-export const partnersOf = (player: Player) => letters.ids(player).map(Number);
+export const partnersOf = (player: Player) => conversations.ids(player).map(Number);
 
 /**
  * Returns the private messages that the player has exchanged with `partners`, or with everybody if that list is empty.
  */
 export function privateMessages(player: Player, partners: readonly number[]) {
-  const known = letters.ids(player);
+  const known = conversations.ids(player);
   const asked = partners.length > 0 ? partners.map(String).filter((id) => known.includes(id)) : known;
-  return asked.flatMap((id) => letters(player, id).lines);
+  return asked.flatMap((id) => conversations(player, id).lines);
 }
 
 /** Creates a chat message with the fields that all messages have. `partner` is the receiver of a private message. */
@@ -155,24 +155,24 @@ function speakerOf(player: Player): Records["ChatPlayer"] {
 
 function storeMessage(channel: PublicChannel, { realm, id = 0 }: ChatRoom, message: Message) {
   const room = rooms(realm, `${channel} ${id}`);
-  room.lines = [...room.lines, message].slice(-KEPT);
+  room.lines = [...room.lines, message].slice(-MAX_STORED_MESSAGES);
 }
 
 /**
  * Logins whose client receives chat messages. Reading each player's stored data for every message would be too slow.
  */
-const listening = new WeakSet<object>();
+const receivingLogins = new WeakSet<object>();
 
-export const hearsChat = ({ login }: Player) => login !== undefined && listening.has(login);
+export const receivesChat = ({ login }: Player) => login !== undefined && receivingLogins.has(login);
 
 /** From now on the player receives chat messages. */
-export function beginToListen({ login }: Player) {
-  if (login) listening.add(login);
+export function startReceivingChat({ login }: Player) {
+  if (login) receivingLogins.add(login);
 }
 
 /** Sends the player the chat messages from before the login. The client lists them without red dots. */
-export function tellHistory(player: Player, infos: Message[]) {
-  if (infos.length > 0 && hearsChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
+export function sendEarlierMessages(player: Player, infos: Message[]) {
+  if (infos.length > 0 && receivesChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }
 
 /**
@@ -180,9 +180,9 @@ export function tellHistory(player: Player, infos: Message[]) {
  * that run across the screen.
  */
 export function deliver(to: readonly Player[], message: Message) {
-  for (const player of to.filter(hearsChat)) {
-    const isYoung = player.now() - player.record.createdAt < YOUTH;
-    const runs = player.tables.t_boardingMsg[message.contentId ?? 0]?.viewType === 1;
-    if (!isYoung || !runs) player.push("Chat_ChatMsg", { infos: [message] });
+  for (const player of to.filter(receivesChat)) {
+    const isNewPlayer = player.now() - player.record.createdAt < NEW_PLAYER_MS;
+    const runsAcrossScreen = player.tables.t_boardingMsg[message.contentId ?? 0]?.viewType === 1;
+    if (!isNewPlayer || !runsAcrossScreen) player.push("Chat_ChatMsg", { infos: [message] });
   }
 }

@@ -18,7 +18,7 @@ import { BOT_NOTICE } from "./newsTemplates";
 
 const [WORLD, PRIVATE, SYSTEM] = [1, 4, 16];
 
-const said = (content: string, chatType = WORLD, playerId = 0) => ({
+const chatRequest = (content: string, chatType = WORLD, playerId = 0) => ({
   playerId,
   serverId: 1,
   chatType,
@@ -27,7 +27,7 @@ const said = (content: string, chatType = WORLD, playerId = 0) => ({
 });
 
 /** Returns the chat messages that the client has received in a channel since its last request. */
-const heard = (visitor: TestPlayer, chatType = WORLD) =>
+const receivedMessages = (visitor: TestPlayer, chatType = WORLD) =>
   visitor
     .all("Chat_ChatMsg")
     .flatMap(({ infos }) => infos.filter((message) => message.chatType === chatType));
@@ -37,7 +37,7 @@ const history = (visitor: TestPlayer) =>
 
 const refusal = (visitor: TestPlayer, content: string, chatType?: number) => {
   try {
-    visitor.ask("Chat_SendMessage", said(content, chatType));
+    visitor.ask("Chat_SendMessage", chatRequest(content, chatType));
     return "";
   } catch (error) {
     return (error as Error).message;
@@ -47,11 +47,11 @@ const refusal = (visitor: TestPlayer, content: string, chatType?: number) => {
 test("a public message reaches everybody who has unlocked the chat, and players who log in later find it", () => {
   const world = new TestWorld();
   const [hero, friend, novice] = ["oneHour1", "oneHour2", "fresh"].map((name) => world.enter(name));
-  hero.ask("Chat_SendMessage", said("茶好了{/119}"));
-  const [message] = heard(friend);
+  hero.ask("Chat_SendMessage", chatRequest("茶好了{/119}"));
+  const [message] = receivedMessages(friend);
   expect(message).toMatchObject({ content: "茶好了{/119}", fromPlayer: { playerId: hero.player.id } });
-  expect(heard(hero)).toEqual([message]);
-  expect(heard(novice)).toEqual([]);
+  expect(receivedMessages(hero)).toEqual([message]);
+  expect(receivedMessages(novice)).toEqual([]);
   expect(history(world.enter("oneHour3"))).toContainEqual(message);
   expect(history(novice)).toEqual([]);
 });
@@ -90,14 +90,14 @@ test("a loadout of skills or pets that is shared in the chat contains the player
   const hero = world.enter("oneHour");
   const share = (shareParams: number[], name = "雷火") =>
     hero.ask("Chat_SendMessage", {
-      ...said("法术方案分享"),
+      ...chatRequest("法术方案分享"),
       shareType: 1,
       shareParams,
       exInfo: [{ data: name }, { data: "99," }],
     });
   const [{ id, level }] = Object.values(hero.baseData.skill?.skillData ?? {});
   share([id, 0]);
-  expect(heard(hero)[0].exInfo?.map(({ data }) => data)).toEqual(["雷火", `${level},1,`, "[]"]);
+  expect(receivedMessages(hero)[0].exInfo?.map(({ data }) => data)).toEqual(["雷火", `${level},1,`, "[]"]);
   expect(() => share([1e6])).toThrow("Chat_DataError");
   expect(() => share([id], "太长的名字放不下了")).toThrow("Chat_DataError");
 });
@@ -106,28 +106,30 @@ test("private messages are stored for both players, also if one is offline, and 
   const world = new TestWorld();
   const [hero, friend, other] = [1, 2, 3].map((i) => world.enter(`oneHour${i}`));
   friend.leave();
-  hero.ask("Chat_SendMessage", said("茶凉了", PRIVATE, friend.player.id));
-  expect(heard(other, PRIVATE)).toEqual([]);
+  hero.ask("Chat_SendMessage", chatRequest("茶凉了", PRIVATE, friend.player.id));
+  expect(receivedMessages(other, PRIVATE)).toEqual([]);
   const back = world.enter("oneHour2");
-  expect(back.heard).toContain("Chat_SendHadOfflinePrivateMsg");
-  const lettersOf = (visitor: TestPlayer) =>
+  expect(back.received).toContain("Chat_SendHadOfflinePrivateMsg");
+  const privateMessagesOf = (visitor: TestPlayer) =>
     visitor.ask("Relationship_GetPrivateMsg", { playerList: [] }).infos;
-  expect(lettersOf(back)).toMatchObject([{ content: "茶凉了", fromPlayer: { playerId: hero.player.id } }]);
-  expect(lettersOf(hero)).toEqual(lettersOf(back));
-  expect(lettersOf(other)).toEqual([]);
-  expect(world.enter("oneHour2").heard).not.toContain("Chat_SendHadOfflinePrivateMsg");
+  expect(privateMessagesOf(back)).toMatchObject([
+    { content: "茶凉了", fromPlayer: { playerId: hero.player.id } },
+  ]);
+  expect(privateMessagesOf(hero)).toEqual(privateMessagesOf(back));
+  expect(privateMessagesOf(other)).toEqual([]);
+  expect(world.enter("oneHour2").received).not.toContain("Chat_SendHadOfflinePrivateMsg");
 });
 
 test("a player who hasn't unlocked the chat yet is told about private messages when it opens", () => {
   const world = new TestWorld();
   const [hero, friend] = [world.enter("fresh"), world.enter("oneHour")];
-  friend.ask("Chat_SendMessage", said("来", PRIVATE, hero.player.id));
-  const isTold = (one: typeof hero) => one.heard.includes("Chat_SendHadOfflinePrivateMsg");
+  friend.ask("Chat_SendMessage", chatRequest("来", PRIVATE, hero.player.id));
+  const isNotified = (one: typeof hero) => one.received.includes("Chat_SendHadOfflinePrivateMsg");
   const back = world.enter("fresh");
-  expect(isTold(back)).toBe(false);
+  expect(isNotified(back)).toBe(false);
   back.ask("Test_Cmd", { type: TestType.Chapters, value1: 25 });
-  expect(isTold(back)).toBe(true);
-  expect(isTold(world.enter("fresh"))).toBe(false);
+  expect(isNotified(back)).toBe(true);
+  expect(isNotified(world.enter("fresh"))).toBe(false);
 });
 
 test("a bot answers private messages at most twice a day, and a notice says that it is a bot", () => {
@@ -135,17 +137,17 @@ test("a bot answers private messages at most twice a day, and a notice says that
   const hero = world.enter("oneHour");
   const bot = hero.player.realm.players.find((one) => one.isBot && isOnline(one));
   const write = (content: string) => {
-    hero.ask("Chat_SendMessage", said(content, PRIVATE, bot?.id));
-    const own = heard(hero, PRIVATE);
+    hero.ask("Chat_SendMessage", chatRequest(content, PRIVATE, bot?.id));
+    const own = receivedMessages(hero, PRIVATE);
     world.skip(15 * SECOND_MS);
-    return [...own, ...heard(hero, PRIVATE).slice(own.length)];
+    return [...own, ...receivedMessages(hero, PRIVATE).slice(own.length)];
   };
-  const [notice, letter, answer] = write("早");
+  const [notice, message, answer] = write("早");
   expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: bot?.id } });
-  expect(letter).toMatchObject({ content: "早", playerId: bot?.id });
+  expect(message).toMatchObject({ content: "早", playerId: bot?.id });
   // The notice must be dated well before the player's message, so that the chat shows the notice above it: the client
   // dates the player's message before sending it.
-  expect((letter.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
+  expect((message.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
   expect(answer).toMatchObject({ fromPlayer: { playerId: bot?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
   expect(bot?.record.features["Chat.letters"]).toBeUndefined();
@@ -163,9 +165,11 @@ test("bots don't react with a good-morning sticker in the evening, nor with a go
       const now = world.clock.now();
       world.skip(startOfDay(now) + DAY_MS + hour * HOUR_MS - now);
       for (let turn = 0; turn < 15; turn++) {
-        hero.ask("Chat_SendMessage", said(`茶好了，第${turn}壶`));
+        hero.ask("Chat_SendMessage", chatRequest(`茶好了，第${turn}壶`));
         world.skip(11 * MINUTE_MS);
-        reactions.push(...heard(hero).flatMap(({ content = "" }) => content.match(/^\{\/3\d\d\}$/) ?? []));
+        reactions.push(
+          ...receivedMessages(hero).flatMap(({ content = "" }) => content.match(/^\{\/3\d\d\}$/) ?? []),
+        );
       }
     }
     return reactions;
@@ -181,12 +185,12 @@ test("bots write in the chat while players are online, and a player who logs in 
   const world = new TestWorld();
   const hero = world.enter("oneHour1");
   world.skip(DAY_MS);
-  const live = heard(hero);
+  const live = receivedMessages(hero);
   const found = history(world.enter("oneHour2")).filter(({ chatType }) => chatType === WORLD);
   expect(live.length).toBeGreaterThan(150);
   expect(found.length).toBeGreaterThan(10);
-  const told = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
-  expect(live.slice(-found.length).map(told)).toEqual(found.map(told));
+  const summary = ({ content, fromPlayer, receiveMs }: Message) => [content, fromPlayer?.playerId, receiveMs];
+  expect(live.slice(-found.length).map(summary)).toEqual(found.map(summary));
   // Two messages within a minute are the two parts of a joke, which the same bot sends.
   const following = live.slice(1).map((line, i) => ({ line, before: live[i] }));
   const within = (minutes: number) =>
@@ -197,7 +201,7 @@ test("bots write in the chat while players are online, and a player who logs in 
   expect(within(3)).toEqual(within(1));
   for (const { line, before } of within(1)) expect(line.fromPlayer).toEqual(before.fromPlayer);
   // Bots don't write the same chat message twice a day, not even in different chat channels.
-  const all = [live, heard(hero, ChatTypeI.world2)]
+  const all = [live, receivedMessages(hero, ChatTypeI.world2)]
     .flat()
     .map(({ content, receiveMs = 0 }) => `${dayNumber(receiveMs)} ${content}`);
   expect(new Set(all).size).toBe(all.length);
@@ -210,13 +214,13 @@ test("after thirty days offline the login is fast and doesn't bring a flood of c
   const back = world.enter("oneHour");
   back.inTransaction(() => undefined);
   world.skip(5 * SECOND_MS);
-  expect(heard(back).length).toBeLessThan(2);
+  expect(receivedMessages(back).length).toBeLessThan(2);
 });
 
 test("chat news refer to players by their records, never by a value in the text", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) => announce(WELCOME_NEWS_ID, player, { values: [7], players: [player] }));
-  expect(heard(hero, SYSTEM)).toMatchObject([
+  expect(receivedMessages(hero, SYSTEM)).toMatchObject([
     { contentId: WELCOME_NEWS_ID, exInfo: [{ data: "7" }], entitys: [{ playerId: hero.player.id }] },
   ]);
 });

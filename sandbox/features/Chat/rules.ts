@@ -20,7 +20,7 @@ import { PLAIN_TEXT_SHARE } from "../../../src/GamePackage/Game/Modules/Chat/sha
 import {
   foldLookalikes,
   isTypableLine,
-  LONGEST_CHAT_TEXT,
+  MAX_CHAT_TEXT_LENGTH,
 } from "../../../src/GamePackage/Game/Utils/typedTextRules";
 import {
   announceMilestones,
@@ -31,25 +31,25 @@ import {
   scheduleBotMessages,
 } from "./botChat";
 import {
-  beginToListen,
   chatRoomOf,
-  hearsChat,
   type Message,
   type MessageContent,
   missedMessages,
   newMessage,
-  PUBLIC,
+  PUBLIC_CHANNELS,
   type PublicChannel,
   privateMessages,
+  receivesChat,
   recentMessages,
   sendPrivateMessage,
   sendToChannel,
+  startReceivingChat,
 } from "./messages";
 
 /**
  * A player who sends more than `lines` messages in `time` ms has to wait. This stops spam, but no normal conversation.
  */
-const RUSH = { lines: 5, time: 10 * SECOND_MS };
+const RATE_LIMIT = { lines: 5, time: 10 * SECOND_MS };
 
 /**
  * `login` and `opening`: number of earlier chat messages per channel that a player gets at login, and when the chat is
@@ -57,7 +57,7 @@ const RUSH = { lines: 5, time: 10 * SECOND_MS };
  */
 const HISTORY = { login: 20, opening: 8, time: HOUR_MS };
 
-const speaker = storedState("Chat", () => ({
+const chatState = storedState("Chat", () => ({
   /** Until when the player is muted, in seconds since 1970. */
   banChatTime: 0,
   /** When the player's latest chat messages were sent. */
@@ -65,11 +65,11 @@ const speaker = storedState("Chat", () => ({
   setting: undefined as Records["ChatSettings"] | undefined,
 }));
 
-function takeBreath(player: Player) {
-  const state = speaker(player);
+function checkRateLimit(player: Player) {
+  const state = chatState(player);
   if (player.nowInSeconds() < state.banChatTime) refuse("Chat_ChatBeBaned");
-  const recently = state.said.filter((time) => time > player.now() - RUSH.time);
-  if (recently.length >= RUSH.lines) refuse("Chat_IsCoolingDown");
+  const recently = state.said.filter((time) => time > player.now() - RATE_LIMIT.time);
+  if (recently.length >= RATE_LIMIT.lines) refuse("Chat_IsCoolingDown");
   state.said = [...recently, player.now()];
 }
 
@@ -77,32 +77,32 @@ function takeBreath(player: Player) {
  * Checks a chat message: its text must be typable, and if it shares something, such as a pet, the feature must confirm
  * that.
  */
-function sayingOf(player: Player, asked: Requests["Chat_SendMessage"]["request"]): MessageContent {
-  const { content = "", shareType = PLAIN_TEXT_SHARE } = asked;
+function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["request"]): MessageContent {
+  const { content = "", shareType = PLAIN_TEXT_SHARE } = request;
   if (foldLookalikes(content) === "") refuse("Chat_EmptyContent");
-  if ([...content].length > LONGEST_CHAT_TEXT) refuse("Chat_MsgTooLong");
+  if ([...content].length > MAX_CHAT_TEXT_LENGTH) refuse("Chat_MsgTooLong");
   if (!isTypableLine(content)) refuse("Chat_DataError");
   if (shareType === PLAIN_TEXT_SHARE) return { content, shareType };
   const share =
     rulesOf(player).exclusiveHooks.chatShares[ChatShareType[shareType] as keyof typeof ChatShareType];
-  return { content, ...(share ?? refuse("Chat_DataError"))(player, asked), shareType };
+  return { content, ...(share ?? refuse("Chat_DataError"))(player, request), shareType };
 }
 
 /**
  * Sends a private message. Only the sender gets to see it if the receiver doesn't want it, for example because they
  * have blocked the player.
  */
-function sendLetter(player: Player, partnerId: number, saying: MessageContent) {
+function handlePrivateMessage(player: Player, partnerId: number, content: MessageContent) {
   const partner = player.world.player(partnerId) ?? refuse("Chat_DataError");
   if (partner === player) refuse("Chat_DataError");
   const isWanted = rulesOf(player)
     .hooks("privateMessage")
     .every((hook) => hook(player, partner) !== false);
-  if (partner.isBot && isWanted) planBotReply(player, partner, saying);
+  if (partner.isBot && isWanted) planBotReply(player, partner, content);
   sendPrivateMessage(
     player,
     partner,
-    { ...newMessage(player, ChatTypeI.PrivateChat, partner), ...saying },
+    { ...newMessage(player, ChatTypeI.PrivateChat, partner), ...content },
     isWanted,
   );
 }
@@ -116,7 +116,7 @@ const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatR
 const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
 /** A channel's earlier messages of real players and bots, oldest first. */
-function wordsFor(player: Player, channel: PublicChannel) {
+function channelMessages(player: Player, channel: PublicChannel) {
   const before = chatRoomOf(player, channel)?.spokenBefore?.() ?? [];
   return inOrder([...recentMessages(player, channel), ...before]);
 }
@@ -125,13 +125,17 @@ function wordsFor(player: Player, channel: PublicChannel) {
  * Sends the latest messages of all public channels. Today's requests for help in the guild are always included, because
  * they may still be open.
  */
-function tellHistory(player: Player, most: number) {
+function sendLatestMessages(player: Player, most: number) {
   const today = startOfDay(player.now());
-  const isAsk = ({ shareType, receiveMs = 0 }: Message) =>
+  const isHelpRequest = ({ shareType, receiveMs = 0 }: Message) =>
     shareType === ChatShareType.GuildHelpShare && receiveMs >= today;
   const lastOf = (channel: PublicChannel) =>
-    wordsFor(player, channel).filter((line, i, { length }) => i >= length - most || isAsk(line));
-  player.push("Chat_LoginHistoryMsg", { infos: PUBLIC.map((channel) => ({ infos: lastOf(channel) })) });
+    channelMessages(player, channel).filter(
+      (line, i, { length }) => i >= length - most || isHelpRequest(line),
+    );
+  player.push("Chat_LoginHistoryMsg", {
+    infos: PUBLIC_CHANNELS.map((channel) => ({ infos: lastOf(channel) })),
+  });
 }
 
 /**
@@ -139,8 +143,8 @@ function tellHistory(player: Player, most: number) {
  * have arrived after the time `since`.
  */
 function open(player: Player, most: number, since = 0) {
-  beginToListen(player);
-  tellHistory(player, most);
+  startReceivingChat(player);
+  sendLatestMessages(player, most);
   scheduleBotMessages(player.world.league, "World");
   scheduleBotMessages(player.realm, "world2");
   scheduleBotMessages(player.realm, "System");
@@ -151,7 +155,7 @@ function open(player: Player, most: number, since = 0) {
 
 export default rules({
   Login_PlayerDataEx(player) {
-    const { banChatTime, setting } = speaker(player);
+    const { banChatTime, setting } = chatState(player);
     return { chat: { banChatTime, setting } };
   },
 
@@ -164,33 +168,33 @@ export default rules({
 
   opened: {
     Chat(player) {
-      if (player.hasSession && !hearsChat(player)) open(player, HISTORY.opening);
+      if (player.hasSession && !receivesChat(player)) open(player, HISTORY.opening);
     },
   },
 
-  Chat_SendMessage(player, asked) {
+  Chat_SendMessage(player, request) {
     requireOpen(player, "Chat", "Chat_ChatNotOpen");
-    if (!meetsConditions(player, player.row("t_Channel", asked.chatType))) refuse("Chat_ChatNotOpen");
-    const channel = PUBLIC.find((name) => ChatTypeI[name] === asked.chatType);
+    if (!meetsConditions(player, player.row("t_Channel", request.chatType))) refuse("Chat_ChatNotOpen");
+    const channel = PUBLIC_CHANNELS.find((name) => ChatTypeI[name] === request.chatType);
     if (channel === "System") refuse("Chat_ChatNotOpen");
-    takeBreath(player);
-    const saying = sayingOf(player, asked);
-    if (!channel) sendLetter(player, asked.playerId, saying);
+    checkRateLimit(player);
+    const content = checkedContent(player, request);
+    if (!channel) handlePrivateMessage(player, request.playerId, content);
     else {
-      sendToChannel(channel, player, saying);
+      sendToChannel(channel, player, content);
       planBotReaction(player, channel);
     }
     return {};
   },
 
   Chat_SetMessage(player, { info }) {
-    speaker(player).setting = info;
+    chatState(player).setting = info;
     return { ret: info };
   },
 
   Chat_GetChatHistory(player, { chatType }) {
     if (chatType !== ChatTypeI.SceneBoss) refuse("ParamError");
-    return { infos: wordsFor(player, "SceneBoss") };
+    return { infos: channelMessages(player, "SceneBoss") };
   },
 
   Relationship_GetPrivateMsg: (player, { playerList = [] }) => ({
@@ -211,7 +215,7 @@ export default rules({
     /** Mutes the tester for this many minutes. */
     Chat(player, { value1 }) {
       const banChatTime = player.nowInSeconds() + 60 * Math.max(0, value1);
-      speaker(player).banChatTime = banChatTime;
+      chatState(player).banChatTime = banChatTime;
       player.push("Chat_SendBanChatTime", { banChatTime });
     },
   },

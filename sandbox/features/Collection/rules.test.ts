@@ -2,7 +2,7 @@ import { expect, test } from "vitest";
 import { attribute, grant, itemAmount, measure, moneyAmount } from "#rules";
 import { CHAPTERS, incomeBetween } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { bonusAtLevel, findPrices, LEVELS, levelPrices, onTimeAt, treasures } from "./treasures";
+import { bonusAtLevel, findPrices, LEVELS, levelPrices, plannedTreasures, treasures } from "./treasures";
 
 const sum = (amounts: number[]) => amounts.reduce((total, amount) => total + amount, 0);
 const enrich = (hero: TestPlayer) =>
@@ -65,7 +65,7 @@ test.each([
 test.each([40, 80, 130, 200, CHAPTERS])(
   "at chapter %i a player who progresses as planned has spent about as many coins on treasures as came in",
   (chapter) => {
-    const { found, level } = onTimeAt(chapter);
+    const { found, level } = plannedTreasures(chapter);
     const spent = sum(findPrices.slice(0, found)) + found * sum(levelPrices.slice(0, level - 1));
     expect(Math.abs(spent / incomeBetween("oldCoins", 0, chapter) - 1)).toBeLessThan(0.25);
   },

@@ -10,10 +10,10 @@ import {
   rules,
   storedState,
 } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/SkillsAndPets/sharedWithServer";
+import { MAX_PLAN_NAME_LENGTH } from "../../../src/GamePackage/Game/SkillsAndPets/sharedWithServer";
 import { oneTo } from "../../balance";
 import { PLANS, type Plan } from "../SkillsAndPets/LevelsAndPlans";
-import { onTimeAt } from "./treasures";
+import { plannedTreasures } from "./treasures";
 
 type Treasure = Tables["t_CollectionSkill"];
 
@@ -26,7 +26,7 @@ const RARER = 3;
  * The player's treasures and loadouts. All loadouts exist from the start, because the client's request for a new
  * loadout doesn't say which number it has.
  */
-const cabinet = storedState("Collection", () => ({
+const collectionState = storedState("Collection", () => ({
   owned: {} as Record<number, Records["CollectionRecord"]>,
   plans: Object.fromEntries(oneTo(PLANS).map((id): [number, Plan] => [id, { id, squads: {} }])),
   current: FIRST_PLAN,
@@ -34,15 +34,16 @@ const cabinet = storedState("Collection", () => ({
 
 const qualityOf = (player: Player, { itemId }: Treasure) => player.row("t_item", itemId).color;
 const ownedOf = (player: Player, id: number) =>
-  cabinet(player).owned[id] ?? refuse("Collection_CollectionNotGet");
+  collectionState(player).owned[id] ?? refuse("Collection_CollectionNotGet");
 const planOf = (player: Player, id: number) =>
-  cabinet(player).plans[id] ?? refuse("Collection_CollectionSquadsNotFound");
+  collectionState(player).plans[id] ?? refuse("Collection_CollectionSquadsNotFound");
 
 const levelRow = (player: Player, { id, level }: Records["CollectionRecord"]) =>
   player.tables.t_CollectionUpdata[player.row("t_CollectionSkill", id).MainType]?.[level] ??
   refuse("ParamError");
 
-const gain = (player: Player, { id }: Treasure, level = 1) => (cabinet(player).owned[id] = { id, level });
+const gain = (player: Player, { id }: Treasure, level = 1) =>
+  (collectionState(player).owned[id] = { id, level });
 
 function place(player: Player, { id, MainType: pos }: Treasure) {
   planOf(player, FIRST_PLAN).squads[pos] = { id, pos };
@@ -51,7 +52,7 @@ function place(player: Player, { id, MainType: pos }: Treasure) {
 
 export default rules({
   Login_PlayerDataEx(player) {
-    const { owned, plans, current } = cabinet(player);
+    const { owned, plans, current } = collectionState(player);
     return {
       collection: {
         collectionEquip: plans[current].squads,
@@ -64,7 +65,7 @@ export default rules({
 
   Collection_getCollection(player) {
     requireOpen(player, "Collection");
-    const { owned, plans, current } = cabinet(player);
+    const { owned, plans, current } = collectionState(player);
     const missing = player.rows("t_CollectionSkill").filter(({ id }) => !owned[id]);
     if (missing.length === 0) refuse("Collection_CollectionMaxNum");
     pay(player, player.row("t_CollectionWeight", Object.keys(owned).length + 1).cost, "Collection_Get");
@@ -89,7 +90,7 @@ export default rules({
 
   Collection_CollectionSquadEquip(player, { id }) {
     requireOpen(player, "Collection");
-    cabinet(player).current = planOf(player, id).id;
+    collectionState(player).current = planOf(player, id).id;
     return { currentSquadId: id };
   },
 
@@ -98,22 +99,23 @@ export default rules({
     const { id, name, squads = {} } = sent ?? refuse("ParamError");
     if (!oldId) refuse("Collection_CollectionSquadsFull");
     if (planOf(player, oldId).id !== id) refuse("Collection_CollectionSquadsReplaceError");
-    if (name) requireValidName(name, LONGEST_PLAN_NAME);
+    if (name) requireValidName(name, MAX_PLAN_NAME_LENGTH);
     for (const entry of Object.values(squads))
       if (player.row("t_CollectionSkill", ownedOf(player, entry.id).id).MainType !== entry.pos)
         refuse("Collection_CollectionSquadsReplaceError");
-    return { squads: (cabinet(player).plans[id] = { id, name, squads }) };
+    return { squads: (collectionState(player).plans[id] = { id, name, squads }) };
   },
 
-  attributes: (player) => Object.values(cabinet(player).owned).flatMap((one) => levelRow(player, one).ownAtt),
+  attributes: (player) =>
+    Object.values(collectionState(player).owned).flatMap((one) => levelRow(player, one).ownAtt),
 
   measures: {
     ColletionLevelCount: (player) =>
-      Object.values(cabinet(player).owned).reduce((sum, { level }) => sum + level, 0),
+      Object.values(collectionState(player).owned).reduce((sum, { level }) => sum + level, 0),
   },
 
   profile(player) {
-    const { owned, current } = cabinet(player);
+    const { owned, current } = collectionState(player);
     const { squads = {} } = planOf(player, current);
     return {
       collectionEquip: squads,
@@ -125,7 +127,7 @@ export default rules({
     Colletion: {
       received(player, { code }) {
         const row = player.rows("t_CollectionSkill").find(({ itemId }) => itemId === code);
-        if (!row || cabinet(player).owned[row.id]) return;
+        if (!row || collectionState(player).owned[row.id]) return;
         pay(player, [itemAmount(code)], "Collection_Get");
         player.push("Collect_ActivateCollect", { collect: gain(player, row) });
       },
@@ -137,9 +139,9 @@ export default rules({
    * is equipped.
    */
   fastForward(player, { chapter }) {
-    const { found, level } = onTimeAt(chapter);
-    const lateness = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;
-    const inOrder = player.rows("t_CollectionSkill").toSorted((a, b) => lateness(a) - lateness(b));
+    const { found, level } = plannedTreasures(chapter);
+    const sortValue = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;
+    const inOrder = player.rows("t_CollectionSkill").toSorted((a, b) => sortValue(a) - sortValue(b));
     for (const row of inOrder.slice(0, found)) {
       gain(player, row, level);
       place(player, row);

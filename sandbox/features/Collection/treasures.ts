@@ -34,7 +34,7 @@ const levelChapter = chapterOfStep("treasures", LEVELS);
  * Returns how many treasures a player who progresses as planned has at a chapter, and their level. Together they give
  * the planned bonus.
  */
-export function onTimeAt(chapter: number) {
+export function plannedTreasures(chapter: number) {
   const level = stepAt(levelChapter, LEVELS, chapter);
   const found = level && Math.round(bonusOf("treasures", chapter) / bonusAtLevel(level));
   return { level, found: Math.min(treasures.length, found) };

@@ -15,7 +15,7 @@ import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import { CHAPTERS, COMPANION_LEVELS, chapterOfStep, opensAt, stepAt } from "../../balance";
 import { goods } from "../../currenciesAndMaterials";
 import { wearAppearance, wornAppearances } from "../Appearance/ownedAppearances";
-import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
+import { MAX_STARS } from "../Battle/skills/catalogue/numbering";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
 import type { CompanionKind } from "./companionKind";
@@ -159,8 +159,8 @@ export class CompanionRules {
     state.level = stepAt(chapterOfStep(system, COMPANION_LEVELS), COMPANION_LEVELS, chapter);
     inOrder(seniors, "found").forEach((id, i) => {
       const from = firstAt + (i * (CHAPTERS - firstAt)) / (2 * seniors.length);
-      const star = 1 + Math.floor(((MOST_STARS - 1) * (chapter - from)) / (CHAPTERS - from));
-      if (chapter >= from) state.senior[id] = { id, star: Math.min(star, MOST_STARS) };
+      const star = 1 + Math.floor(((MAX_STARS - 1) * (chapter - from)) / (CHAPTERS - from));
+      if (chapter >= from) state.senior[id] = { id, star: Math.min(star, MAX_STARS) };
     });
     const owned = rows
       .filter(({ id, lock }) => (lock ? lock <= state.level : state.senior[id]))

@@ -24,7 +24,7 @@ import type { AppearanceRow } from "../Appearance/appearanceRows";
 import { choiceBox } from "../Bag/boxFormat";
 import { item, SOURCE } from "../Bag/itemRows";
 import type { Skill } from "../Battle/skills";
-import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
+import { MAX_STARS } from "../Battle/skills/catalogue/numbering";
 import type { TaskPrize } from "../MainTask/chapterPrizes";
 import { delayedStep, type TaskTemplate, taskIncomeChapter } from "../MainTask/taskTemplates";
 
@@ -115,7 +115,7 @@ export function levelRows({ system, feed, levelShare, trait }: CompanionKind) {
  */
 export function starRows<More>(kind: CompanionKind, more: (star: number) => More) {
   const rowsOf = ({ id, code, color, skills }: ReturnType<typeof seniorsOf>[number]) =>
-    oneTo(MOST_STARS).map((star) => ({
+    oneTo(MAX_STARS).map((star) => ({
       id,
       star,
       itemId: [itemAmount(code)],
@@ -142,13 +142,13 @@ export const itemRows = (kind: CompanionKind) =>
     }),
   );
 
-export const seniorLines = (kind: CompanionKind) => seniorsOf(kind).map(({ code }) => itemAmount(code));
+export const seniorItems = (kind: CompanionKind) => seniorsOf(kind).map(({ code }) => itemAmount(code));
 
 /** The box from which the player chooses a senior companion. It is combined from fragments, which dungeons pay. */
 export const seniorBox = (kind: CompanionKind) =>
   choiceBox(
     ...([kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`] as const),
-    seniorLines(kind),
+    seniorItems(kind),
   );
 
 export function taskPrizes(kind: CompanionKind): TaskPrize[] {
@@ -158,7 +158,7 @@ export function taskPrizes(kind: CompanionKind): TaskPrize[] {
     .reduce((sum, { consum }) => sum + consum, 0);
   return [
     { chapter, reward: [amountOf(kind.feed, Math.max(10, feed))] },
-    { from: chapter, inTurn: seniorLines(kind) },
+    { from: chapter, inTurn: seniorItems(kind) },
   ];
 }
 

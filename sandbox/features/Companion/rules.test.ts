@@ -11,7 +11,7 @@ import { prizesByChapter } from "../MainTask/chapterPrizes";
 import { mounts } from "../Mount/mounts";
 import mountRules from "../Mount/rules";
 import { heroes } from "../PlayerRole/heroes";
-import { seniorLines } from "./companionKind";
+import { seniorItems } from "./companionKind";
 
 const roleId = heroes[0].id;
 const give = (hero: TestPlayer, code: number, amount: number) =>
@@ -31,7 +31,7 @@ describe.each([
   [backDecorations, "Back_Wear", "Back_LevelUp", "Back_StarUp", "BackLevelCount", "Back_NotOpen"],
 ] as const)("$0.system", (kind, wear, levelUp, starUp, level, closed) => {
   const feed = goods[kind.feed].code;
-  const [{ code: firstSenior }] = seniorLines(kind);
+  const [{ code: firstSenior }] = seniorItems(kind);
 
   test("a companion can't be used before it is unlocked", () => {
     const hero = new TestWorld().enter("fresh");
@@ -83,7 +83,7 @@ describe.each([
 
   test("main tasks give senior companions, and daily rewards give fragments for any of them", async () => {
     const prizes = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
-    expect(prizes).toEqual(expect.arrayContaining(seniorLines(kind).map(({ code }) => code)));
+    expect(prizes).toEqual(expect.arrayContaining(seniorItems(kind).map(({ code }) => code)));
     const hero = beginner(opensAt[kind.system]);
     const { code, category, effectStr } = goods[kind.fragment];
     give(hero, code, Number(effectStr));

@@ -20,25 +20,26 @@ import { bonusOf, CHAPTERS, opensAt } from "../../balance";
 
 const NAMES = ["方案一", "方案二", "方案三"];
 
-const banner = storedState("Contract", () => ({
+const bannerState = storedState("Contract", () => ({
   level: 1,
   costCount: 0,
   currentSquadId: 1,
   contractData: {} as Record<number, Records["ContractSchemeRecord"]>,
 }));
 
-const entriesOf = (player: Player, id: number) => Object.values(banner(player).contractData[id]?.data ?? {});
+const entriesOf = (player: Player, id: number) =>
+  Object.values(bannerState(player).contractData[id]?.data ?? {});
 
 function requirePosition(player: Player, id: number, pos: number) {
   requireOpen(player, "Contract", "Contract_ContractNotOpen");
-  const reached = player.rows("t_ContractLv").filter(({ level }) => level <= banner(player).level);
+  const reached = player.rows("t_ContractLv").filter(({ level }) => level <= bannerState(player).level);
   if (!(pos >= 1 && reached.some(({ scheme, lock }) => scheme === id && lock >= pos)))
     refuse("Contract_ContractErrorData");
 }
 
 function schemeOf(player: Player, id: number) {
   requirePosition(player, id, 1);
-  return (banner(player).contractData[id] ??= { id, name: NAMES[id - 1], data: {} });
+  return (bannerState(player).contractData[id] ??= { id, name: NAMES[id - 1], data: {} });
 }
 
 /**
@@ -46,17 +47,17 @@ function schemeOf(player: Player, id: number) {
  * quality and the maximum of its own quality.
  */
 function drawEntry(player: Player, pos: number) {
-  const luck = dice(player, "Contract");
-  const { attrWeight } = player.row("t_ContractLv", banner(player).level);
-  const { quality } = luck.pick(attrWeight, ({ weight }) => weight);
-  const { attrId, maxValue } = luck.pick(player.rows("t_ContractAttr"), ({ weight }) => weight);
+  const random = dice(player, "Contract");
+  const { attrWeight } = player.row("t_ContractLv", bannerState(player).level);
+  const { quality } = random.pick(attrWeight, ({ weight }) => weight);
+  const { attrId, maxValue } = random.pick(player.rows("t_ContractAttr"), ({ weight }) => weight);
   const { least, most } = player.row("t_ContractColor", quality);
   return {
     pos,
     attrId,
     quality,
     isLock: false,
-    value: Math.ceil((maxValue * luck.int(least, most)) / 10_000),
+    value: Math.ceil((maxValue * random.int(least, most)) / 10_000),
   };
 }
 
@@ -65,7 +66,7 @@ function drawEntry(player: Player, pos: number) {
  * locked attributes cost more and count for more, so locking doesn't slow the level down.
  */
 function countSigning(player: Player, points: number) {
-  const state = banner(player);
+  const state = bannerState(player);
   const { consume } = player.row("t_ContractLv", state.level);
   state.costCount = Math.min(state.costCount + points, consume);
   if (state.costCount === consume && player.tables.t_ContractLv[state.level + 1])
@@ -74,14 +75,14 @@ function countSigning(player: Player, points: number) {
 }
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ contract: banner(player) }),
+  Login_PlayerDataEx: (player) => ({ contract: bannerState(player) }),
 
   Contract_Activate(player, { id, pos }) {
     requirePosition(player, id, pos);
     const contract = schemeOf(player, id);
     if (contract.data[pos]) refuse("Contract_ContractErrorData");
     contract.data[pos] = drawEntry(player, pos);
-    return { contract, level: banner(player).level };
+    return { contract, level: bannerState(player).level };
   },
 
   Contract_LockAttr(player, { id, pos, isLock = false }) {
@@ -96,20 +97,20 @@ export default rules({
   Contract_Sign(player, { id }) {
     const contract = schemeOf(player, id);
     const entries = entriesOf(player, id);
-    const loose = entries.filter(({ isLock }) => !isLock);
-    if (loose.length === 0 || entriesOf(player, 1).length < PREACTIVATED_POSITIONS.length)
+    const unlocked = entries.filter(({ isLock }) => !isLock);
+    if (unlocked.length === 0 || entriesOf(player, 1).length < PREACTIVATED_POSITIONS.length)
       refuse("Contract_ContractErrorData");
-    const price = player.row("t_ContractConst", 0).cost[entries.length - loose.length];
+    const price = player.row("t_ContractConst", 0).cost[entries.length - unlocked.length];
     pay(player, [price], "Contract_Sign");
     increaseCounter(player, "ContractCostCount", price.amount);
-    for (const { pos } of loose) contract.data[pos] = drawEntry(player, pos);
+    for (const { pos } of unlocked) contract.data[pos] = drawEntry(player, pos);
     countSigning(player, price.amount);
-    const { level, costCount } = banner(player);
+    const { level, costCount } = bannerState(player);
     return { contract, level, costCount };
   },
 
   Contract_Select(player, { id }) {
-    return { currentSquadId: (banner(player).currentSquadId = schemeOf(player, id).id) };
+    return { currentSquadId: (bannerState(player).currentSquadId = schemeOf(player, id).id) };
   },
 
   Contract_ChangeName(player, { id, name = "" }) {
@@ -119,8 +120,8 @@ export default rules({
   },
 
   attributes: (player) =>
-    entriesOf(player, banner(player).currentSquadId).map(({ attrId: id, value }) => ({ id, value })),
-  measures: { ContractPrayLevel: (player) => banner(player).level },
+    entriesOf(player, bannerState(player).currentSquadId).map(({ attrId: id, value }) => ({ id, value })),
+  measures: { ContractPrayLevel: (player) => bannerState(player).level },
 
   /**
    * Gives a ready-made player's war banner two attributes for attack and two for hit points, which provide the planned
@@ -142,7 +143,7 @@ export default rules({
     const spent = levels.reduce((sum, row) => sum + (row.level < level ? row.consume : 0), 0);
     const [plain, , usual] = player.row("t_ContractConst", 0).cost;
     const signings = 1 + Math.floor(spent / usual.amount);
-    Object.assign(banner(player), {
+    Object.assign(bannerState(player), {
       level,
       contractData,
       costCount: chapter < CHAPTERS ? plain.amount : consume,

@@ -245,7 +245,7 @@ const stageChapter = piecewiseLinear([
 ]);
 
 /** Number of the boss's hits that a normal hero survives at a stage of the trial dungeon. */
-const BLOWS = 25;
+const SURVIVED_HITS = 25;
 
 export const stages = oneTo(STAGES).map((id) => {
   const chapter = stageChapter(id);
@@ -254,7 +254,7 @@ export const stages = oneTo(STAGES).map((id) => {
     id,
     fightId: copyFightId(trial.id, 1),
     healthValue: `${BigInt(roundToSignificant(TRIAL_SECONDS * damageAt(chapter)))}`,
-    attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS))}`,
+    attcackValue: `${BigInt(roundToSignificant(defenseAt(chapter) + hpAt(chapter) / SURVIVED_HITS))}`,
     // Each further stage of the trial dungeon adds one war banner point (`contractPoints`), so that it always pays more
     // than the stage before.
     reward: [amountOf(trial.prize, Math.round(due * Math.min(1, id / FIRST_REACHED)) + id - FIRST_REACHED)],

@@ -22,7 +22,7 @@ test("a win in a dungeon uses a ticket, pays the table's reward, and both are pu
   expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[3].rewardList);
   expect(hero.ownedAmount("Diamond") - diamonds).toBe(rewardList?.[0].amount);
   expect(hero.ownedAmount(TICKET)).toBe(1);
-  expect(hero.heard.indexOf("Copy_PushInfo")).toBeLessThan(hero.heard.indexOf("reply"));
+  expect(hero.received.indexOf("Copy_PushInfo")).toBeLessThan(hero.received.indexOf("reply"));
   hero.ask("Copy_GetReward", won(Copy1, 1));
   expect(hero.last("Copy_PushInfo")?.data.copyMap[Copy1].level).toBe(3);
   expect(

@@ -36,9 +36,9 @@ const recordOf = (player: Player, id: number) =>
 
 const tell = (player: Player, copyMap = dungeonState(player).records) =>
   player.push("Copy_PushInfo", { data: { copyMap } });
-const tellOf = (player: Player, id: number) => tell(player, { [id]: recordOf(player, id) });
+const tellRecord = (player: Player, id: number) => tell(player, { [id]: recordOf(player, id) });
 
-function opened(player: Player, id: number) {
+function requireDungeon(player: Player, id: number) {
   const row = player.tables.t_CopyConst[id];
   return row && isOpen(player, row.moduleid) ? row : refuse("Copy_NotOpen");
 }
@@ -70,10 +70,10 @@ function setRecord(player: Player, damage: string) {
  * pushed before the reply, because the client reads both when the reply arrives.
  */
 function payReward(player: Player, id: number, reward: readonly ResourceAmount[], reason: Reason) {
-  pay(player, [itemAmount(opened(player, id).itemId)], reason);
+  pay(player, [itemAmount(requireDungeon(player, id).itemId)], reason);
   const rewardList = grant(player, reward, reason);
   increaseCounter(player, "CopyTimes", 1, id);
-  tellOf(player, id);
+  tellRecord(player, id);
   const { code, amount } = rewardList.find(({ type }) => type === GameResType.Money) ?? {};
   return { rewardList, code, amount };
 }
@@ -102,7 +102,7 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ copy: { copyMap: dungeonState(player).records } }),
 
   Copy_GetReward(player, { id, level, damage, battleTime }) {
-    opened(player, id);
+    requireDungeon(player, id);
     const record = recordOf(player, id);
     if (id === trial.id) {
       const { fightId } = stageOf(player, damage);
@@ -118,7 +118,7 @@ export default rules({
   },
 
   Copy_Sweep(player, { id, level = 0 }) {
-    opened(player, id);
+    requireDungeon(player, id);
     const record = recordOf(player, id);
     if (id === trial.id) {
       if (record.damage === "0" || !measure(player, "CopySweep")) refuse("Copy_CanNotSweep");
@@ -130,10 +130,10 @@ export default rules({
   },
 
   Copy_GetFreeTicket(player, { id }) {
-    const { itemId, frequency } = opened(player, id);
+    const { itemId, frequency } = requireDungeon(player, id);
     if (++recordOf(player, id).freeNum > frequency) refuse("Copy_FreeNumNotEnough");
     grant(player, [itemAmount(itemId)], "Copy_FreeAdReward");
-    tellOf(player, id);
+    tellRecord(player, id);
     return {};
   },
 
@@ -142,7 +142,7 @@ export default rules({
     recordOf(player, id).flag = flag;
     // Push the whole record of the dungeon, not only the changed flag: before the first win the client has no record to
     // update.
-    tellOf(player, id);
+    tellRecord(player, id);
     return {};
   },
 
@@ -187,7 +187,7 @@ export default rules({
       if (value1 !== Command.SetLevel) refuse("ParamError");
       levelOf(player, id, 1);
       recordOf(player, id).level = clamp(level, 0, COPY_LEVELS);
-      tellOf(player, id);
+      tellRecord(player, id);
     },
   },
 });

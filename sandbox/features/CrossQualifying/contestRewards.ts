@@ -13,7 +13,7 @@ export const FIGHT_PAY = [amountOf("arenaPoints", 20)];
 /** Template of the mail with the cross-server contest's reward for a stage. */
 export const STAGE_MAIL = 821;
 
-const NOBODY = [-1, -1];
+const NO_RANKS = [-1, -1];
 
 /**
  * The rank tiers (dans) of the contest, from the lowest. The reward depends on the dan reached at the end of a stage.
@@ -23,8 +23,8 @@ export const dans = DANS.map((danName, i) => ({
   danIcon: `${i + 1}`,
   danName,
   reward: [amountOf("arenaPoints", [150, 200, 260, 320, 390, 460, 530, 600][i])],
-  upgrade: i + 1 < DANS.length ? [1, PROMOTION_COUNT] : NOBODY,
-  demotion: i > 0 ? [GROUP_SIZE - PROMOTION_COUNT + 1, GROUP_SIZE] : NOBODY,
+  upgrade: i + 1 < DANS.length ? [1, PROMOTION_COUNT] : NO_RANKS,
+  demotion: i > 0 ? [GROUP_SIZE - PROMOTION_COUNT + 1, GROUP_SIZE] : NO_RANKS,
 }));
 
 /**

@@ -35,17 +35,17 @@ const banners = (rx: number, ry: number) =>
 
 /** The rock that carries the contest's platform. Its top is at (0, 0). */
 function pillar(width: number, height: number) {
-  const chance = seededRandom(41);
+  const random = seededRandom(41);
   const edge = (side: number) =>
     times(9, (i) => {
       const part = i / 8;
-      const half = (width / 2) * (1 - 0.34 * Math.sin(part * Math.PI * 0.8)) + (chance() - 0.5) * 22;
+      const half = (width / 2) * (1 - 0.34 * Math.sin(part * Math.PI * 0.8)) + (random() - 0.5) * 22;
       return `${(side * half).toFixed(0)} ${(part * height).toFixed(0)}`;
     });
   const outline = `M${[...edge(-1), ...edge(1).reverse()].join("L")}Z`;
   const seams = times(7, (i) => {
     const x = (i - 3) * width * 0.11;
-    return `M${x} ${20 + chance() * 40}q${(chance() - 0.5) * 30} ${height * 0.16} ${(chance() - 0.5) * 16} ${height * (0.24 + chance() * 0.3)}`;
+    return `M${x} ${20 + random() * 40}q${(random() - 0.5) * 30} ${height * 0.16} ${(random() - 0.5) * 16} ${height * (0.24 + random() * 0.3)}`;
   });
   return [
     `<path d="${outline}" ${paint("none", COLOR.ink, 8)} stroke-linejoin="round"/>`,

@@ -37,14 +37,14 @@ export const isPlaced = (player: Player) => matches(player).played >= POSITIONIN
 export const danWon = (player: Player) =>
   positions.findLast(({ winCount }) => winCount <= matches(player).won)?.dan ?? 1;
 
-function offeredTo(player: Player) {
+function opponentsFor(player: Player) {
   const state = offered(player);
-  if (state.ids.length === 0) state.ids = drawnFor(player);
+  if (state.ids.length === 0) state.ids = drawOpponents(player);
   return state.ids.map((id) => player.row("t_CQPositioningRobot", id));
 }
 
 /** Draws five different opponents for a player's positioning matches, the weakest first. */
-function drawnFor(player: Player) {
+function drawOpponents(player: Player) {
   const free = [...player.rows("t_CQPositioningRobot")];
   const own = Number(power(player));
   return OFFERED.flatMap((share) => {
@@ -61,7 +61,7 @@ export const placingOf = (player: Player) => ({
   positioningMatch: matches(player).played,
   matchList: isPlaced(player)
     ? []
-    : offeredTo(player).map(({ id, chapter }) => ({
+    : opponentsFor(player).map(({ id, chapter }) => ({
         value: id,
         grade: stepAt(gradeChapter, GRADES, chapter),
       })),
@@ -86,7 +86,7 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
 export const startMatch = (player: Player, number: number) =>
   bouts.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
-    const robots = offeredTo(player);
+    const robots = opponentsFor(player);
     const robot = robots.find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
     const bots = player.world.league.players.filter(({ isBot }) => isBot);
     const [model] = nearestInPower(player, 1, bots);

@@ -16,7 +16,7 @@ const TO_DAN = 2;
 const [THURSDAY, FRIDAY] = [3 * DAY_MS + 10 * HOUR_MS, 4 * DAY_MS + 10 * HOUR_MS];
 
 /** Logs in one player on each of these servers, on a Wednesday. */
-function atTheSummit(...servers: number[]) {
+function createContestants(...servers: number[]) {
   const world = new TestWorld();
   const enter = (server: number) => world.enter(`oneHour${server}`, server);
   const heroes = servers.map((server) => {
@@ -35,7 +35,7 @@ const infoOf = (hero: TestPlayer) => hero.ask("CrossQualifying_GetInfo", {}).res
 const roomOf = (hero: TestPlayer) => hero.ask("CrossQualifying_GetRoomInfo", {}).roomInfo ?? [];
 const scoreIn = (hero: TestPlayer, id: number) => roomOf(hero).find(({ playerId }) => playerId === id)?.score;
 const signUp = (hero: TestPlayer, stage = 2) => hero.ask("CrossQualifying_Apply", { stage });
-const lettersOf = (hero: TestPlayer) =>
+const stageMails = (hero: TestPlayer) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
 /**
@@ -55,7 +55,7 @@ test("ten positioning matches give a new player a rank tier, after which they ca
     world,
     heroes: [hero],
     until,
-  } = atTheSummit(1);
+  } = createContestants(1);
   const fight = (result: boolean) => {
     const [{ value }] = infoOf(hero).matchList ?? [];
     hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: value });
@@ -78,7 +78,7 @@ test("the opponents shown for a positioning match can be fought even if the play
   const {
     world,
     heroes: [hero],
-  } = atTheSummit(1);
+  } = createContestants(1);
   const offered = () => (infoOf(hero).matchList ?? []).map(({ value }) => value);
   const seen = offered();
   hero.inTransaction((player) => fastForwardTo(player, opensAt.crossArena + 60));
@@ -99,7 +99,7 @@ test("leaving the last positioning match counts as a loss, but the player gets t
     heroes: [hero],
     until,
     enter,
-  } = atTheSummit(1);
+  } = createContestants(1);
   until(THURSDAY);
   for (let match = 1; match <= POSITIONING_MATCHES; match++) {
     const [{ value }] = infoOf(hero).matchList ?? [];
@@ -114,7 +114,7 @@ test("leaving the last positioning match counts as a loss, but the player gets t
 });
 
 test("players of two servers meet in a contest group: both scores change, and both can read about the fight", () => {
-  const { world, heroes, until } = atTheSummit(1, 5);
+  const { world, heroes, until } = createContestants(1, 5);
   const [one, other] = heroes;
   enlist(heroes, until);
   expect(roomOf(one)).toHaveLength(20);
@@ -147,7 +147,7 @@ test("in the cross-server contest a player has five free challenges per day, and
     world,
     heroes: [hero],
     until,
-  } = atTheSummit(1);
+  } = createContestants(1);
   enlist([hero], until);
   const rivals = roomOf(hero).filter(({ playerId }) => playerId !== hero.player.id);
   const start = () => hero.ask("CrossQualifying_StartChallenge", { playerId: rivals.pop()?.playerId ?? 0 });
@@ -165,7 +165,7 @@ test("in the cross-server contest a player has five free challenges per day, and
 });
 
 test("a contest stage that ends during a long absence is rewarded once, and the player isn't signed up for ever", () => {
-  const { world, heroes, until, enter } = atTheSummit(1);
+  const { world, heroes, until, enter } = createContestants(1);
   enlist(heroes, until);
   const [hero] = heroes;
   const weakest = roomOf(hero).at(-1)?.playerId ?? 0;
@@ -174,7 +174,7 @@ test("a contest stage that ends during a long absence is rewarded once, and the 
   hero.ask("CrossQualifying_EndChallenge", { result: true });
   world.restart(25 * DAY_MS);
   const back = enter(1);
-  expect(lettersOf(back)).toHaveLength(1);
+  expect(stageMails(back)).toHaveLength(1);
   expect(infoOf(back).apply).toBeUndefined();
   expect(infoOf(back)).toMatchObject({ lastDan: 3, refreshTimes: 5 });
   const { rank = [] } = back.ask("CrossQualifying_GetFinalRankData", {});

@@ -23,7 +23,7 @@ import {
   previewGroup,
   UNCHANGED_SCORES,
 } from "../Arena/contestGroups";
-import { type DuelNotes, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
+import { type DuelDetails, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, sideOf, winChance } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { dans, FREE_TRIES } from "./contestRewards";
@@ -36,7 +36,7 @@ import {
   placingOf,
   startMatch,
 } from "./positioningMatches";
-import { isLastCall, nextChange, nextStage, stagesAt, statusOf, termOf } from "./stageCalendar";
+import { isLastCall, nextChange, nextStage, stageProgress, stagesAt, statusOf } from "./stageCalendar";
 import { finalRanking, settleStage, signUp, stageOf } from "./stageEnd";
 import { contestState, stageGroupOf, stageGroups } from "./stageGroups";
 
@@ -46,7 +46,7 @@ enum Command {
   Score = 3,
 }
 
-const today = storedState("CrossQualifying", () => ({
+const dailyChallenges = storedState("CrossQualifying", () => ({
   left: FREE_TRIES,
   bought: 0,
   challenged: [] as number[],
@@ -73,7 +73,7 @@ function scheduleOf(player: Player) {
 
 function recordOf(player: Player): Records["QualifyingRecord"] {
   const { dan, lastDan, score, rank } = contestState(player);
-  const { left, bought, challenged } = today(player);
+  const { left, bought, challenged } = dailyChallenges(player);
   const stage = stageOf(player);
   return {
     dan: dan || undefined,
@@ -92,14 +92,14 @@ function recordOf(player: Player): Records["QualifyingRecord"] {
  * Tells the client that a stage of the contest has entered its next phase. This is sent one second late: when the
  * client then asks for data, an ended stage is already settled.
  */
-const change = onlineJob("CrossQualifying.change", (player) => {
+const sendPhase = onlineJob("CrossQualifying.change", (player) => {
   player.push("CrossQualifying_SyncActInfo", scheduleOf(player));
-  planChange(player);
+  planNextPhase(player);
 });
-const planChange = (player: Player) => change.plan(player, nextChange(player.now()) + SECOND_MS);
+const planNextPhase = (player: Player) => sendPhase.plan(player, nextChange(player.now()) + SECOND_MS);
 
-function welcome(player: Player) {
-  if (!player.isBot && isOpen(player, "CrossQualifying")) planChange(player);
+function startPhaseUpdates(player: Player) {
+  if (!player.isBot && isOpen(player, "CrossQualifying")) planNextPhase(player);
 }
 
 /** Returns the part of a player's data that the lists of the cross-server contest show. */
@@ -136,7 +136,7 @@ function challenge(player: Player, playerId: number) {
   if (!stage || statusOf(stage, player.now()) !== CrossQualifyingStatus.Start)
     return refuse("CrossQualifying_NotStart");
   if (isLastCall(stage, player.now())) refuse("Arena_IsRewarding", "下一轮");
-  const state = today(player);
+  const state = dailyChallenges(player);
   if (playerId === player.id || !isInGroup(stageGroupOf(player), playerId))
     refuse("CrossQualifying_StartChallengeErrorData");
   if (state.challenged.includes(playerId)) refuse("CrossQualifying_ChallengeSamePlayer");
@@ -153,14 +153,14 @@ function challenge(player: Player, playerId: number) {
   };
 }
 
-function finish(player: Player, bout: DuelNotes & { otherId: number }, hasWon: boolean) {
+function finish(player: Player, bout: DuelDetails & { otherId: number }, hasWon: boolean) {
   const { otherId } = bout;
   const stage = stageOf(player);
   const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
   const isOfStage = stage && hasBegunSince(stage.startGameTime, bout);
   const { points, own, theirs } =
     isOfStage && contestState(player).room && isInGroup(stageGroupOf(player), otherId)
-      ? applyDuelScores(stageGroupOf(player), player, other, hasWon, termOf(stage, player.now()))
+      ? applyDuelScores(stageGroupOf(player), player, other, hasWon, stageProgress(stage, player.now()))
       : UNCHANGED_SCORES;
   return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
 }
@@ -176,10 +176,11 @@ export default rules({
   Login_PlayerDataFinished(player) {
     book.tellEnd(player, abandon(player));
     leaveMatch(player);
-    welcome(player);
+    startPhaseUpdates(player);
   },
-  opened: { CrossQualifying: welcome },
-  newDay: (player) => void Object.assign(today(player), { left: FREE_TRIES, bought: 0, challenged: [] }),
+  opened: { CrossQualifying: startPhaseUpdates },
+  newDay: (player) =>
+    void Object.assign(dailyChallenges(player), { left: FREE_TRIES, bought: 0, challenged: [] }),
   realmAlarms: { "CrossQualifying.settle": settleStage },
 
   CrossQualifying_GetInfo: (player) => ({
@@ -203,7 +204,7 @@ export default rules({
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
     const { room, stage } = roomSeenBy(player);
     return {
-      roomInfo: groupRanking(player.world.league, room, termOf(stage, player.now())).map(
+      roomInfo: groupRanking(player.world.league, room, stageProgress(stage, player.now())).map(
         ({ player: fighter, score }) => {
           const miniPlayer = miniOf(fighter);
           const { name, grade } = miniPlayer;
@@ -240,7 +241,7 @@ export default rules({
 
   CrossQualifying_BuyTimes(player, { num }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
-    const state = today(player);
+    const state = dailyChallenges(player);
     const prices = player.rows("t_CQPurchase").slice(state.bought);
     if (prices.length === 0) refuse("CrossQualifying_BuyTimesDone");
     if (!isIntegerWithin(num, 1, prices.length)) refuse("ParamError");
@@ -282,7 +283,7 @@ export default rules({
 
   commands: {
     CrossQualifying(player, { value1: command, value2: value }) {
-      if (command === Command.Tries) today(player).left += clamp(value, 0, 100);
+      if (command === Command.Tries) dailyChallenges(player).left += clamp(value, 0, 100);
       if (command === Command.Dan) {
         finishPositioning(player);
         contestState(player).dan = clamp(value, 1, dans.length);

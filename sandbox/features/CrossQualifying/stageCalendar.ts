@@ -69,7 +69,7 @@ export const nextChange = (now: number) =>
  * Returns the number of a stage of the cross-server contest, and which part of the stage is over (0 to 1). The bots'
  * scores in a group depend on both.
  */
-export const termOf = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
+export const stageProgress = ({ number, startGameTime, endGameTime }: Stage, now: number) => ({
   number,
   progress: clamp((now - startGameTime) / (endGameTime - startGameTime), 0, 1),
 });

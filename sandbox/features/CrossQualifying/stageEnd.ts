@@ -3,19 +3,21 @@ import { type Player, type Realm, realmState, setAlarm } from "#rules";
 import { groupRanking, topBotsGroup } from "../Arena/contestGroups";
 import { sendMail } from "../Email/rules";
 import { dans, STAGE_MAIL } from "./contestRewards";
-import { nextStage, type Stage, stagesAt, termOf } from "./stageCalendar";
+import { nextStage, type Stage, stageProgress, stagesAt } from "./stageCalendar";
 import { contestState, stageGroups } from "./stageGroups";
 
 /**
  * A player who has missed this many stages of the cross-server contest in a row is no longer signed up automatically.
  */
-const MISSED = 2;
+const MAX_MISSED_STAGES = 2;
 
 /**
  * Results of the last stage of the cross-server contest in which anybody fought: the players, those of the highest rank
  * tier first.
  */
-const finish = realmState("CrossQualifying.finish", () => ({ rows: [] as { id: number; dan: number }[] }));
+const lastResults = realmState("CrossQualifying.finish", () => ({
+  rows: [] as { id: number; dan: number }[],
+}));
 
 /** Returns the stage of the cross-server contest for which the player has signed up. */
 export const stageOf = (player: Player) =>
@@ -36,12 +38,15 @@ const planSettling = (league: Realm) =>
 export function settleStage(league: Realm) {
   const ended = stagesAt(league.now() - 1).find(({ endGameTime }) => endGameTime === league.now());
   if (!ended) return;
-  const tables = stageGroups.ids(league).map((id) => {
+  const groupResults = stageGroups.ids(league).map((id) => {
     const { dan } = stageGroups(league, id);
-    return { dan, standings: groupRanking(league, stageGroups(league, id), termOf(ended, league.now())) };
+    return {
+      dan,
+      standings: groupRanking(league, stageGroups(league, id), stageProgress(ended, league.now())),
+    };
   });
-  if (tables.length > 0) finish(league).rows = finalRows(tables);
-  for (const { dan, standings } of tables)
+  if (groupResults.length > 0) lastResults(league).rows = finalRows(groupResults);
+  for (const { dan, standings } of groupResults)
     for (const { player, score, rank } of standings)
       if (!player.isBot)
         Object.assign(contestState(player), { score, rank, lastDan: dan, dan: danAfter(dan, rank) });
@@ -71,7 +76,7 @@ function conclude(player: Player) {
     const params = [state.rank, danName];
     sendMail(player, { template: STAGE_MAIL, params, reward, reason: "CrossQualifying_EndDanReward" });
   }
-  if (state.missed < MISSED) signUp(player, nextStage(player.now()));
+  if (state.missed < MAX_MISSED_STAGES) signUp(player, nextStage(player.now()));
   else Object.assign(state, { stage: 0, room: "", missed: 0 });
 }
 
@@ -79,8 +84,8 @@ function conclude(player: Player) {
  * Returns the cross-server contest's results of all groups, highest rank tier first. A bot that was in several groups
  * is listed only once, in the highest.
  */
-function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
-  const rows = tables
+function finalRows(groupResults: { dan: number; standings: ReturnType<typeof groupRanking> }[]) {
+  const rows = groupResults
     .toSorted((a, b) => b.dan - a.dan)
     .flatMap(({ dan, standings }) => standings.map(({ player: { id }, score }) => ({ id, dan, score })))
     .sort((a, b) => b.dan - a.dan || b.score - a.score);
@@ -90,11 +95,13 @@ function finalRows(tables: { dan: number; standings: ReturnType<typeof groupRank
 
 /** Results of the cross-server contest's last stage. Before the first stage has ended, these are the strongest bots. */
 export function finalRanking(league: Realm) {
-  const { rows } = finish(league);
+  const { rows } = lastResults(league);
   if (rows.length > 0) return rows;
   const room = topBotsGroup(league, dans.length);
-  return groupRanking(league, room, termOf(nextStage(league.now()), league.now())).map(({ player }) => ({
-    id: player.id,
-    dan: room.dan,
-  }));
+  return groupRanking(league, room, stageProgress(nextStage(league.now()), league.now())).map(
+    ({ player }) => ({
+      id: player.id,
+      dan: room.dan,
+    }),
+  );
 }

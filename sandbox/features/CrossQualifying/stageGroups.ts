@@ -3,7 +3,7 @@ import { type Player, storedState } from "#rules";
 import { contestGroups, createGroup } from "../Arena/contestGroups";
 
 /** Maximum number of real players in a group of the cross-server contest. The others are bots. */
-const MOST_REAL = 10;
+const MAX_REAL_PLAYERS = 10;
 
 /** A player's state in the cross-server contest, kept from stage to stage. */
 export const contestState = storedState("CrossQualifying.career", () => ({
@@ -28,10 +28,10 @@ export const stageGroups = contestGroups("CrossQualifying");
 /** Returns the player's group in the cross-server contest. The group is created when its first member needs it. */
 export function stageGroupOf(player: Player) {
   const { league } = player.world;
-  return stageGroups(league, contestState(player).room || found(player));
+  return stageGroups(league, contestState(player).room || createGroupFor(player));
 }
 
-function found(player: Player) {
+function createGroupFor(player: Player) {
   const { league } = player.world;
   const { stage, dan } = contestState(player);
   const isWaiting = (other: Player) => {
@@ -39,7 +39,7 @@ function found(player: Player) {
     const theirs = contestState(other);
     return theirs.stage === stage && theirs.dan === dan && !theirs.room;
   };
-  const members = [player, ...league.players.filter(isWaiting).slice(0, MOST_REAL - 1)];
+  const members = [player, ...league.players.filter(isWaiting).slice(0, MAX_REAL_PLAYERS - 1)];
   const id = `${stage}-${player.id}`;
   for (const member of members) contestState(member).room = id;
   Object.assign(stageGroups(league, id), createGroup(dan, members));

@@ -15,14 +15,14 @@ import { EVENT_SOLD } from "../Activity/rows/t_Mail";
 import { DAY_OVER } from "./rows/t_Mail";
 import { finish } from "./testing";
 
-const letters = (hero: TestPlayer, template: number) =>
+const mailsOf = (hero: TestPlayer, template: number) =>
   (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
 
 /** Returns how many items with this code the player got by mail at the end of a day. */
 const sentOf = (hero: TestPlayer, code: number) =>
-  letters(hero, DAY_OVER)
+  mailsOf(hero, DAY_OVER)
     .flatMap(({ gameRes = [] }) => gameRes)
-    .reduce((sum, line) => sum + (line.code === code ? Number(line.amount) : 0), 0);
+    .reduce((sum, resource) => sum + (resource.code === code ? Number(resource.amount) : 0), 0);
 
 const work = (player: Player) => {
   increaseCounter(player, "SummonCount", 100);
@@ -80,12 +80,12 @@ test("unclaimed rewards of a day's tasks and chests are sent at midnight in one 
   world.skip(DAY_MS);
   // Points of the daily tasks that are left from yesterday must not open any of today's chests.
   const next = world.enter("oneHour");
-  expect(letters(next, DAY_OVER)).toEqual([]);
+  expect(mailsOf(next, DAY_OVER)).toEqual([]);
   next.inTransaction(work);
   next.leave();
   world.skip(3 * DAY_MS);
   const back = world.enter("oneHour");
-  expect(letters(back, DAY_OVER)).toHaveLength(1);
+  expect(mailsOf(back, DAY_OVER)).toHaveLength(1);
   expect(sentOf(back, diamonds)).toBeGreaterThanOrEqual(3 * task.reward[0].amount);
   expect(sentOf(back, chest.reward[0].code)).toBeGreaterThanOrEqual(chest.reward[0].amount);
   expect(sentOf(back, second.reward[0].code)).toBeGreaterThanOrEqual(second.reward[0].amount);
@@ -104,6 +104,6 @@ test("an event's tasks exist only during it, and unclaimed rewards of its last d
   hero.inTransaction((player) => increaseCounter(player, "SummonCount", 30));
   for (const _time of [1, 2]) order(3);
   expect(tasks()).toBe(usual);
-  const [letter, ...others] = letters(hero, EVENT_SOLD);
-  expect([letter.gameRes?.[0].code, others]).toEqual([MoneyType.Diamond, []]);
+  const [mail, ...others] = mailsOf(hero, EVENT_SOLD);
+  expect([mail.gameRes?.[0].code, others]).toEqual([MoneyType.Diamond, []]);
 });

@@ -28,31 +28,31 @@ import { claimMainTask } from "../MainTask/rules";
 import { hasTrainedAll } from "../PlayerRole/training";
 import { DAY_OVER } from "./rows/t_Mail";
 
-const day = storedState("DailyTask", () => ({ points: 0, opened: [] as number[] }));
+const dailyTaskState = storedState("DailyTask", () => ({ points: 0, opened: [] as number[] }));
 
-const linesOf = (player: Player) => ({
+const taskDataOf = (player: Player) => ({
   [TaskCategory.Daily]: { category: TaskCategory.Daily, records: goalRecords(player, "TaskDaily") },
 });
 
 const activityOf = (player: Player) => ({
-  activeValue: day(player).points,
-  reward: day(player).opened.map((key) => ({ key, value: 1 })),
+  activeValue: dailyTaskState(player).points,
+  reward: dailyTaskState(player).opened.map((key) => ({ key, value: 1 })),
 });
 
 /**
  * Returns the daily materials in one chest of the daily tasks. The tables don't show them, because they depend on the
  * player's chapter.
  */
-function laterMaterials(player: Player) {
+function chapterMaterials(player: Player) {
   const chests = player.rows("t_TaskDailyBox");
   const shown = chests.flatMap(({ reward }) => reward);
   const diamonds = amountOf("diamonds", 0);
   const chapter = Math.max(opensAt.dailyTasks, measure(player, "ChapterPass"));
   return dailyPay("dailyTasks", chapter)
     .filter(({ code }) => code !== diamonds.code)
-    .map((line) => {
-      const beyond = line.amount - (shown.find(({ code }) => code === line.code)?.amount ?? 0);
-      return { ...line, amount: Math.round(beyond / chests.length) };
+    .map((resource) => {
+      const beyond = resource.amount - (shown.find(({ code }) => code === resource.code)?.amount ?? 0);
+      return { ...resource, amount: Math.round(beyond / chests.length) };
     })
     .filter(({ amount }) => amount > 0);
 }
@@ -79,10 +79,10 @@ function finishedTasks(player: Player) {
 const chestsAt = (player: Player, points: number) =>
   player
     .rows("t_TaskDailyBox")
-    .filter(({ id, point }) => point <= points && !day(player).opened.includes(id));
+    .filter(({ id, point }) => point <= points && !dailyTaskState(player).opened.includes(id));
 
 const contentsOf = (player: Player, chests: readonly Tables["t_TaskDailyBox"][]) =>
-  chests.flatMap(({ reward }) => [...reward, ...laterMaterials(player)]);
+  chests.flatMap(({ reward }) => [...reward, ...chapterMaterials(player)]);
 
 function claimDailyTasks(player: Player) {
   requireOpen(player, "DailyTask");
@@ -90,7 +90,7 @@ function claimDailyTasks(player: Player) {
   if (tasks.length === 0) refuse("Task_NoRewardCanReceived");
   for (const { recordId, activeValue } of tasks) {
     markClaimed(player, "TaskDaily", recordId);
-    day(player).points += activeValue;
+    dailyTaskState(player).points += activeValue;
   }
   grant(player, mergeAmounts(tasks.flatMap(({ reward }) => reward)), "Task_GetTaskReward");
   increaseCounter(player, "DailyTask", tasks.length);
@@ -109,18 +109,18 @@ export function settleTasks(player: Player, type: ActivityTypeName) {
 }
 
 /** Sends the player a mail with the unclaimed rewards of the last day's tasks and chests. */
-function sendRest(player: Player) {
+function mailUnclaimedRewards(player: Player) {
   const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
   if (player.isBot || isFirstDay || !isOpen(player, "DailyTask")) return;
   const tasks = finishedTasks(player);
-  const points = tasks.reduce((sum, { activeValue }) => sum + activeValue, day(player).points);
+  const points = tasks.reduce((sum, { activeValue }) => sum + activeValue, dailyTaskState(player).points);
   const reward = [...tasks.flatMap((task) => task.reward), ...contentsOf(player, chestsAt(player, points))];
   if (reward.length > 0)
     sendMail(player, { template: DAY_OVER, reward, reason: "Task_GetTaskReward", gathers: true });
 }
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ task: linesOf(player), taskActive: activityOf(player) }),
+  Login_PlayerDataEx: (player) => ({ task: taskDataOf(player), taskActive: activityOf(player) }),
 
   Task_GetReward(player, { category, id }) {
     if (category === TaskCategory.Main) claimMainTask(player, id);
@@ -131,20 +131,20 @@ export default rules({
 
   Task_GetAllActiveReward(player) {
     requireOpen(player, "DailyTask");
-    const chests = chestsAt(player, day(player).points);
+    const chests = chestsAt(player, dailyTaskState(player).points);
     if (chests.length === 0) refuse("Task_LackActiveValue");
-    day(player).opened.push(...chests.map(({ id }) => id));
+    dailyTaskState(player).opened.push(...chests.map(({ id }) => id));
     showReward(player, grant(player, mergeAmounts(contentsOf(player, chests)), "Task_ActiveReward"));
     return {};
   },
 
   newDay(player) {
-    sendRest(player);
+    mailUnclaimedRewards(player);
     restartGoals(player, "TaskDaily");
-    Object.assign(day(player), { points: 0, opened: [] });
+    Object.assign(dailyTaskState(player), { points: 0, opened: [] });
     // Send the points of the daily tasks before the tasks: the client updates its red dots when the tasks arrive.
     player.push("Task_SyncTaskActiveData", activityOf(player));
-    player.push("Task_UpdateTaskCategoryData", { taskData: linesOf(player) });
+    player.push("Task_UpdateTaskCategoryData", { taskData: taskDataOf(player) });
   },
 
   goals: { TaskDaily: (player) => tasksOf(player).map((task) => goalOf(player, task)) },

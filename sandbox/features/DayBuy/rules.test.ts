@@ -22,7 +22,7 @@ test("buying a pedlar's pack several times multiplies price and contents, with t
   hero.ask("Activity_SelectBuy_Select", { activityType, id, selectIndex: libIds.map(() => 2) });
   const chosen = libIds.map((library) => hero.player.row("t_SelectBuyItem", library).reward[1]);
   const goods = [...reward, ...chosen];
-  const held = (lines: readonly ResourceAmount[]) => lines.map((line) => hero.ownedAmount(line));
+  const held = (lines: readonly ResourceAmount[]) => lines.map((resource) => hero.ownedAmount(resource));
   const before = [held(cost), held(goods)];
   buy(limit);
   expect(held(cost)).toEqual(cost.map(({ amount }, i) => before[0][i] - limit * Number(amount)));

@@ -10,17 +10,17 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { buyWithoutMoney } from "../Recharge/purchases";
 
 const TYPE = "SelectBuy";
 
-const chest = storedState("DayBuy", () => ({
+const packState = storedState("DayBuy", () => ({
   giftInfos: {} as Record<number, Required<Records["SelectBuyGift"]>>,
 }));
 
 const infoOf = (player: Player, id: number) =>
-  (chest(player).giftInfos[id] ??= { id, times: 0, selectIndex: [] });
+  (packState(player).giftInfos[id] ??= { id, times: 0, selectIndex: [] });
 
 function packOf(player: Player, id: number) {
   const packs: Partial<Tables["t_SelectBuy"]> = player.row("t_SelectBuy", variantOf(player, TYPE));
@@ -32,8 +32,8 @@ function chosen(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];
   const lines = libraries.flatMap((library, place) => {
-    const line = player.row("t_SelectBuyItem", library).reward[selectIndex[place] - 1];
-    return line ?? [];
+    const resource = player.row("t_SelectBuyItem", library).reward[selectIndex[place] - 1];
+    return resource ?? [];
   });
   return lines.length === libraries.length ? lines : undefined;
 }
@@ -53,7 +53,7 @@ function offer(player: Player, id: number): Offer | undefined {
         player,
         grant(player, multiplyAmounts([...pack.reward, ...choice], count), "SelectBuy_GetRewards"),
       );
-      tellActivityData(player, TYPE);
+      sendActivityData(player, TYPE);
     },
   };
 }
@@ -66,7 +66,7 @@ export default rules({
       if (!isIntegerWithin(selectIndex[place], 1, player.row("t_SelectBuyItem", library).reward.length))
         refuse("SelectBuy_SelectNumNotEnough");
     infoOf(player, id).selectIndex = [...selectIndex];
-    tellActivityData(player, TYPE);
+    sendActivityData(player, TYPE);
     return {};
   },
 
@@ -79,12 +79,12 @@ export default rules({
   offers: { [TYPE]: offer },
   events: {
     [TYPE]: {
-      begin: (player) => void (chest(player).giftInfos = {}),
+      begin: (player) => void (packState(player).giftInfos = {}),
       /** Purchase counts of the pedlar's packs start over each day; the chosen items are kept. */
       newDay(player) {
-        for (const info of Object.values(chest(player).giftInfos)) info.times = 0;
+        for (const info of Object.values(packState(player).giftInfos)) info.times = 0;
       },
-      data: (player) => ({ selectBuy: { giftInfos: chest(player).giftInfos } }),
+      data: (player) => ({ selectBuy: { giftInfos: packState(player).giftInfos } }),
     },
   },
 });

@@ -10,4 +10,4 @@ export const rewards = {
   GoogleScore: { id: 5, reward: [diamonds(50)], reason: "GoogleScore_GetReward" },
 } satisfies Record<string, { id: number; reward: unknown[]; reason: Reason }>;
 
-export type Favour = keyof typeof rewards;
+export type PlatformRewardName = keyof typeof rewards;

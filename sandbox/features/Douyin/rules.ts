@@ -8,15 +8,19 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { type Favour, rewards } from "./rewards";
+import { type PlatformRewardName, rewards } from "./rewards";
 
-const favours = storedState("Douyin", () => ({ claimed: {} as { [Done in Favour]?: true } }));
+const platformRewardState = storedState("Douyin", () => ({
+  claimed: {} as { [Done in PlatformRewardName]?: true },
+}));
 
-const favourOf = (activityType: number) =>
-  (Object.keys(rewards) as Favour[]).find((name) => ActivityType[name] === activityType);
+const rewardNameOf = (activityType: number) =>
+  (Object.keys(rewards) as PlatformRewardName[]).find((name) => ActivityType[name] === activityType);
 
-const event = (favour: Favour) => ({
-  data: (player: Player) => ({ douyin: { status: Number(favours(player).claimed[favour] ?? false) } }),
+const event = (name: PlatformRewardName) => ({
+  data: (player: Player) => ({
+    douyin: { status: Number(platformRewardState(player).claimed[name] ?? false) },
+  }),
 });
 
 export default rules({
@@ -26,14 +30,14 @@ export default rules({
    */
   Activity_DouyinActivity_GetReward(player, { activityType }) {
     requireOpen(player, "Douyin");
-    const favour = favourOf(activityType) ?? refuse("ParamError");
-    const { claimed } = favours(player);
+    const name = rewardNameOf(activityType) ?? refuse("ParamError");
+    const { claimed } = platformRewardState(player);
     // The client reports each recording that the player shares; only the first is rewarded, and the others are no
     // error.
-    if (claimed[favour] && favour === "Douyin2") return {};
-    if (claimed[favour]) refuse("Common_UHadGetRewards");
-    claimed[favour] = true;
-    const { reason, reward } = rewards[favour];
+    if (claimed[name] && name === "Douyin2") return {};
+    if (claimed[name]) refuse("Common_UHadGetRewards");
+    claimed[name] = true;
+    const { reason, reward } = rewards[name];
     showReward(player, grant(player, reward, reason));
     return {};
   },

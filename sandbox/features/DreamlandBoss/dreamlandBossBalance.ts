@@ -19,25 +19,25 @@ export const PERIODS = [
 ];
 export const SECONDS = 600;
 /** Minimum number of guild members who must have signed up for a fight against the Dreamland boss. */
-export const PARTY = 3;
+export const MIN_PARTICIPANTS = 3;
 
 /**
  * How long a bot survives in the fight against the Dreamland boss, in seconds, and its damage in percent of the normal
  * damage. Lowest and highest values.
  */
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
-const USUAL = ((120 + 420) / 2) * ((65 + 95) / 200);
+const AVERAGE_BOT_SECONDS = ((120 + 420) / 2) * ((65 + 95) / 200);
 
 /** Number of members of an average guild who fight the Dreamland boss. */
-const GUESTS = 7;
+const AVERAGE_PARTICIPANTS = 7;
 /** Total damage to the Dreamland boss by an average guild whose members are in this chapter. */
-const togetherAt = (chapter: number) => GUESTS * USUAL * damageAt(chapter);
+const togetherAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_SECONDS * damageAt(chapter);
 
 const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1.32 };
 /**
  * Number of hits by the Dreamland boss that a guild member survives, if the boss's level suits the guild's strength.
  */
-const BLOWS = 110;
+const SURVIVED_HITS = 110;
 
 /** Returns the chapter in which an average guild deals this much damage to the Dreamland boss. */
 const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [togetherAt(chapter), chapter]));
@@ -48,7 +48,7 @@ export const levels = oneTo(LEVELS.count).map((hardLv) => {
   return {
     hardLv,
     healthValue,
-    attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS),
+    attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / SURVIVED_HITS),
   };
 });
 

@@ -17,17 +17,24 @@ import { damageAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import { sendMail } from "../Email/rules";
 import { guildIdOf, membersOf } from "../Guild/guilds";
-import { BOT_FIGHTS, levelFor, levels, PARTY, PAY } from "./dreamlandBossBalance";
-import { botParticipants, dreams, nextPeriod, type Period, periodId, type Score } from "./participants";
+import { BOT_FIGHTS, levelFor, levels, MIN_PARTICIPANTS, PAY } from "./dreamlandBossBalance";
+import {
+  botParticipants,
+  dreamlandStates,
+  nextPeriod,
+  type Period,
+  periodId,
+  type Score,
+} from "./participants";
 import { DREAM_MAIL } from "./rows/t_Mail";
 
 /**
  * Number of rankings of Dreamland fights that are kept per guild: two per day, for the thirty days in which a mail can
  * open them.
  */
-const KEPT = 60;
+const MAX_RANKINGS = 60;
 
-type Dream = ReturnType<typeof dreams>;
+type DreamlandState = ReturnType<typeof dreamlandStates>;
 
 const chapterNow = (player: Player) =>
   Math.max(1, player.isBot ? chapterOfBot(player) : measure(player, "ChapterPass"));
@@ -43,8 +50,8 @@ function firstLevel(realm: Realm, guildId: number) {
  * Returns the current state of a guild's Dreamland boss. The level rises on the day after the boss was defeated, and
  * falls after a day on which the guild has fought it but removed less than half of its HP.
  */
-export function dreamOf(realm: Realm, guildId: number): Dream {
-  const state = dreams(realm, guildId);
+export function dreamlandStateOf(realm: Realm, guildId: number): DreamlandState {
+  const state = dreamlandStates(realm, guildId);
   const period = nextPeriod(realm);
   if (state.hardLv === 0) state.hardLv = firstLevel(realm, guildId);
   if (state.period !== period.id) {
@@ -59,27 +66,27 @@ export function dreamOf(realm: Realm, guildId: number): Dream {
   return state;
 }
 
-const healthOf = ({ hardLv }: Dream) => levels[hardLv - 1].healthValue;
+const healthOf = ({ hardLv }: DreamlandState) => levels[hardLv - 1].healthValue;
 
 /**
  * Returns the share of the Dreamland boss's HP that the guild's real players, without its bots, have removed so far, in
  * ten-thousandths.
  */
-export const brokenBy = (state: Dream) =>
+export const removedHpShare = (state: DreamlandState) =>
   Math.floor((10_000 * Object.values(state.scores).reduce((sum, score) => sum + score, 0)) / healthOf(state));
 
-function settle(realm: Realm, guildId: number, state: Dream) {
+function settle(realm: Realm, guildId: number, state: DreamlandState) {
   const period = { id: state.period, doors: state.start, start: state.start } as Period;
   const bots = botParticipants(realm, guildId, period).map(({ player, score }) => ({
     id: player.id,
     value: score,
   }));
   const real = Object.entries(state.scores).map(([id, value]) => ({ id: Number(id), value }));
-  const hasFought = bots.length + state.applied.length >= PARTY;
+  const hasFought = bots.length + state.applied.length >= MIN_PARTICIPANTS;
   const rows = hasFought ? [...bots, ...real].sort((a, b) => b.value - a.value) : [];
   const broken = rows.reduce((sum, { value }) => sum + value, 0) / healthOf(state);
   const isFirstKill = broken >= 1 && state.hardLv > state.best;
-  state.past = [...state.past, { period: state.period, rows }].slice(-KEPT);
+  state.past = [...state.past, { period: state.period, rows }].slice(-MAX_RANKINGS);
   state.broken = Math.max(state.broken, broken);
   if (isFirstKill) state.best = state.hardLv;
   // Players who have left the guild since the Dreamland fight get their rewards, too.
@@ -94,7 +101,7 @@ function payOut(
   player: Player,
   rows: Score[],
   isFirstKill: boolean,
-  { period, start }: Dream,
+  { period, start }: DreamlandState,
   isMember: boolean,
 ) {
   const place = rows.findIndex(({ id }) => id === player.id);

@@ -33,19 +33,20 @@ export interface Period {
  * have higher ids.
  */
 export const periodId = (day: number, status: number) => 10 * day + (status > 4 ? 1 : 0);
-const REHEARSED = 5;
+const TEST_ID_OFFSET = 5;
 
-const clock = (time: string) => time.split(":").reduce((sum, part) => 60 * sum + Number(part), 0) * SECOND_MS;
+const timeOfDay = (time: string) =>
+  time.split(":").reduce((sum, part) => 60 * sum + Number(part), 0) * SECOND_MS;
 
 function periodsOf(realm: Realm, day: number): Period[] {
   const { at, seconds } = testPeriod(realm);
-  const isRehearsal = at > 0 && startOfDay(at) === day;
+  const isTest = at > 0 && startOfDay(at) === day;
   return PERIODS.map(({ doors, start }, i) => {
-    const length = (isRehearsal ? seconds : SECONDS) * SECOND_MS;
-    const opens = isRehearsal ? at + 3 * i * length : day + clock(doors);
-    const begins = isRehearsal ? opens + length : day + clock(start);
+    const length = (isTest ? seconds : SECONDS) * SECOND_MS;
+    const opens = isTest ? at + 3 * i * length : day + timeOfDay(doors);
+    const begins = isTest ? opens + length : day + timeOfDay(start);
     const status = i === 0 ? 4 : 7;
-    const id = periodId(dayNumber(day), status) + (isRehearsal ? REHEARSED : 0);
+    const id = periodId(dayNumber(day), status) + (isTest ? TEST_ID_OFFSET : 0);
     return { id, status, doors: opens, start: begins, end: begins + length };
   });
 }
@@ -53,11 +54,11 @@ function periodsOf(realm: Realm, day: number): Period[] {
 /**
  * After a fight against the Dreamland boss, late reports are accepted for this long, in ms. Then the fight is settled.
  */
-export const GRACE = 45 * SECOND_MS;
+export const GRACE_MS = 45 * SECOND_MS;
 
 /** Returns the Dreamland boss's running or not yet settled fight; if there is none, the next one. */
 export function nextPeriod(realm: Realm): Period {
-  const now = realm.now() - GRACE;
+  const now = realm.now() - GRACE_MS;
   const today = startOfDay(now);
   const all = [...periodsOf(realm, today), ...periodsOf(realm, today + DAY_MS)];
   return all.find(({ end }) => end > now) ?? all[all.length - 1];
@@ -70,11 +71,11 @@ export function nextPeriod(realm: Realm): Period {
 const SIGN_UP = { chance: 8000, hours: 2 };
 
 function botFight(bot: Player, { id, doors }: Period) {
-  const luck = repeatableDice(bot, `DreamlandBoss ${id}`);
-  const comes = luck.happens(SIGN_UP.chance);
-  const at = doors - SIGN_UP.hours * HOUR_MS * luck.next();
+  const random = repeatableDice(bot, `DreamlandBoss ${id}`);
+  const comes = random.happens(SIGN_UP.chance);
+  const at = doors - SIGN_UP.hours * HOUR_MS * random.next();
   const score =
-    (damageAt(chapterOfBot(bot)) * luck.int(...BOT_FIGHTS.seconds) * luck.int(...BOT_FIGHTS.form)) / 100;
+    (damageAt(chapterOfBot(bot)) * random.int(...BOT_FIGHTS.seconds) * random.int(...BOT_FIGHTS.form)) / 100;
   return { comes, at, score: Math.floor(score) };
 }
 
@@ -94,7 +95,7 @@ export interface Score {
 }
 
 /** State of the Dreamland boss for each guild. */
-export const dreams = stateById("DreamlandBoss", () => ({
+export const dreamlandStates = stateById("DreamlandBoss", () => ({
   /**
    * The Dreamland fight to which the guild's state belongs, the fight's start time, and the real members who have
    * signed up.

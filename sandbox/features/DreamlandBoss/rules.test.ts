@@ -94,7 +94,7 @@ test("a player who is offline when the Dreamland boss's fight is settled gets ex
 
 test("a player who changes guilds before the Dreamland fight is paid in the new one; one who leaves after it is paid by mail", () => {
   const { hero, skipTo } = member();
-  const letters = () =>
+  const dreamlandMails = () =>
     (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === 20021);
   hero.ask("Guild_BossLimitApply", {});
   hero.ask("Guild_LeaveGuild", {});
@@ -104,7 +104,7 @@ test("a player who changes guilds before the Dreamland fight is paid in the new 
   hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
   skipTo(NOON + 45 * MINUTE_MS);
   expect(hero.last("Guild_GuildBossLimitKillReward")?.joinReward).toMatchObject([{ amount: 4 }]);
-  expect(letters()).toHaveLength(0);
+  expect(dreamlandMails()).toHaveLength(0);
 
   skipTo(14 * HOUR_MS);
   hero.ask("Guild_BossLimitApply", {});
@@ -112,7 +112,7 @@ test("a player who changes guilds before the Dreamland fight is paid in the new 
   hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
   hero.ask("Guild_LeaveGuild", {});
   skipTo(22 * HOUR_MS);
-  expect(letters()).toHaveLength(1);
+  expect(dreamlandMails()).toHaveLength(1);
 });
 
 test("a player who leaves the guild during the Dreamland fight is paid for all damage until its end", () => {
@@ -123,10 +123,10 @@ test("a player who leaves the guild during the Dreamland fight is paid for all d
   skipTo(NOON + 39 * MINUTE_MS);
   hero.ask("Guild_BossLimitSync", { score, hpPercent: 1 });
   skipTo(NOON + 45 * MINUTE_MS);
-  const [letter] = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
-  expect(letter.gameRes?.[0].amount).toBeGreaterThan(4);
+  const [mail] = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  expect(mail.gameRes?.[0].amount).toBeGreaterThan(4);
   // The mail's parameters lead to the ranking of the guild for which the player has fought, although they have left it.
-  const [week, bossLimitStatus] = (letter.contentParam ?? []).map(Number);
+  const [week, bossLimitStatus] = (mail.contentParam ?? []).map(Number);
   const board = hero.ask("Guild_BossLimitBattleRankData", { week, bossLimitStatus });
   expect(board.myRankData?.value).toBe(score);
 });

@@ -18,20 +18,20 @@ import { explainLateReport } from "../Battle/unreadDuelResults";
 import { deliver, newMessage } from "../Chat/messages";
 import { guildIdOf, guildOf, membersOf } from "../Guild/guilds";
 import { rankRow } from "../Rank/leaderboards";
-import { DREAM_FIGHT, PARTY } from "./dreamlandBossBalance";
-import { brokenBy, dreamOf } from "./fightEnd";
-import { botParticipants, dreams, GRACE, nextPeriod, periodId, testPeriod } from "./participants";
+import { DREAM_FIGHT, MIN_PARTICIPANTS } from "./dreamlandBossBalance";
+import { dreamlandStateOf, removedHpShare } from "./fightEnd";
+import { botParticipants, dreamlandStates, GRACE_MS, nextPeriod, periodId, testPeriod } from "./participants";
 
 /** Name of the alarm at which a fight against the Dreamland boss is settled. */
 const SETTLE = "DreamlandBoss.settle";
 /** A Dreamland fight started by a tester begins after this many seconds, and lasts as long. */
-const REHEARSAL = 60;
+const TEST_PERIOD_SECONDS = 60;
 
-const needHome = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
+const requireGuildId = (player: Player) => guildIdOf(player) || refuse("Guild_GuildBossLimitNotInGuild");
 
 /** Returns all members of a guild who have signed up for the Dreamland fight so far: real players and bots. */
-function party(realm: Realm, guildId: number) {
-  const { applied } = dreamOf(realm, guildId);
+function participantsOf(realm: Realm, guildId: number) {
+  const { applied } = dreamlandStateOf(realm, guildId);
   const bots = botParticipants(realm, guildId, nextPeriod(realm)).map(({ player }) => player);
   return [...membersOf(realm, guildId).filter(({ id }) => applied.includes(id)), ...bots];
 }
@@ -41,25 +41,25 @@ function party(realm: Realm, guildId: number) {
  */
 function signUp(player: Player) {
   const { realm, id } = player;
-  const home = needHome(player);
-  for (const guildId of dreams.ids(realm).map(Number)) {
-    const state = dreamOf(realm, guildId);
-    if (guildId !== home) state.applied = state.applied.filter((one) => one !== id);
+  const ownGuildId = requireGuildId(player);
+  for (const guildId of dreamlandStates.ids(realm).map(Number)) {
+    const state = dreamlandStateOf(realm, guildId);
+    if (guildId !== ownGuildId) state.applied = state.applied.filter((one) => one !== id);
   }
-  const { applied } = dreamOf(realm, home);
+  const { applied } = dreamlandStateOf(realm, ownGuildId);
   if (!applied.includes(id)) applied.push(id);
-  setAlarm(player.realm, SETTLE, nextPeriod(player.realm).end + GRACE);
+  setAlarm(player.realm, SETTLE, nextPeriod(player.realm).end + GRACE_MS);
 }
 
 /**
  * Returns the guild for which the player fights the Dreamland boss, even if they have left the guild during the fight.
  * Undefined if the client resends a report of an earlier fight, which is already settled.
  */
-function fightingFor(player: Player) {
-  const all = dreams.ids(player.realm).map(Number);
-  const home = all.find((id) => dreamOf(player.realm, id).applied.includes(player.id));
+function guildFoughtFor(player: Player) {
+  const all = dreamlandStates.ids(player.realm).map(Number);
+  const guildId = all.find((id) => dreamlandStateOf(player.realm, id).applied.includes(player.id));
   const isOld = isResentReport(player) && happenedBy(player) < nextPeriod(player.realm).start;
-  return isOld ? undefined : home;
+  return isOld ? undefined : guildId;
 }
 
 /**
@@ -68,46 +68,47 @@ function fightingFor(player: Player) {
  */
 function boardOf(player: Player, period: number) {
   const boardsIn = (guildId: number) =>
-    dreamOf(player.realm, guildId).past.filter((board) => board.period === period);
-  const all = dreams.ids(player.realm).map(Number).flatMap(boardsIn);
-  const home = guildIdOf(player);
+    dreamlandStateOf(player.realm, guildId).past.filter((board) => board.period === period);
+  const all = dreamlandStates.ids(player.realm).map(Number).flatMap(boardsIn);
+  const ownGuildId = guildIdOf(player);
   return (
-    all.find(({ rows }) => rows.some(({ id }) => id === player.id)) ?? (home ? boardsIn(home)[0] : undefined)
+    all.find(({ rows }) => rows.some(({ id }) => id === player.id)) ??
+    (ownGuildId ? boardsIn(ownGuildId)[0] : undefined)
   );
 }
 
 /** When the entrance to the Dreamland boss opens, the guild's leader posts a chat message that leads there. */
-const doors = onlineJob("DreamlandBoss.doors", (player) => {
+const entranceNotice = onlineJob("DreamlandBoss.doors", (player) => {
   const { doors: opened, end } = nextPeriod(player.realm);
   const areOpen = opened <= player.now() && player.now() < end;
   const leader = player.realm.players.find(({ id }) => id === guildOf(player)?.leaderId);
   if (areOpen && leader && isOpen(player, "DreamlandBoss"))
     deliver([player], { ...newMessage(leader, ChatTypeI.Guild), content: "幻境门开了", shareType: 5 });
-  awaitDoors(player);
+  planEntranceNotice(player);
 });
 
-function awaitDoors(player: Player) {
+function planEntranceNotice(player: Player) {
   const { doors: opens, end } = nextPeriod(player.realm);
-  doors.plan(player, opens > player.now() ? opens : end + GRACE);
+  entranceNotice.plan(player, opens > player.now() ? opens : end + GRACE_MS);
 }
 
 export default rules({
-  Login_PlayerDataFinished: awaitDoors,
+  Login_PlayerDataFinished: planEntranceNotice,
 
   realmAlarms: {
     [SETTLE](realm) {
-      for (const guildId of dreams.ids(realm)) dreamOf(realm, Number(guildId));
+      for (const guildId of dreamlandStates.ids(realm)) dreamlandStateOf(realm, Number(guildId));
     },
   },
 
   Guild_GetBossLimitInfo(player) {
-    const home = guildIdOf(player);
-    if (!home) return {};
-    const state = dreamOf(player.realm, home);
+    const ownGuildId = guildIdOf(player);
+    if (!ownGuildId) return {};
+    const state = dreamlandStateOf(player.realm, ownGuildId);
     return {
       hardLv: state.hardLv,
-      hpPercent: brokenBy(state),
-      applyCount: party(player.realm, home).length,
+      hpPercent: removedHpShare(state),
+      applyCount: participantsOf(player.realm, ownGuildId).length,
       bossLimitStatus: nextPeriod(player.realm).status,
       applyStatus: state.applied.includes(player.id),
       isJoin: state.reported.includes(player.id),
@@ -116,7 +117,7 @@ export default rules({
 
   Guild_BossLimitApply(player) {
     requireOpen(player, "DreamlandBoss");
-    if (dreamOf(player.realm, needHome(player)).applied.includes(player.id))
+    if (dreamlandStateOf(player.realm, requireGuildId(player)).applied.includes(player.id))
       refuse("Guild_GuildBossLimitRepetApply");
     if (player.now() >= nextPeriod(player.realm).start) refuse("Guild_GuildBossLimitApplyNotInTime");
     signUp(player);
@@ -125,22 +126,23 @@ export default rules({
 
   Guild_BossLimitBattleInfos(player) {
     const { realm } = player;
-    const home = needHome(player);
-    const { applied, reported } = dreamOf(realm, home);
+    const ownGuildId = requireGuildId(player);
+    const { applied, reported } = dreamlandStateOf(realm, ownGuildId);
     const { doors: opens, end } = nextPeriod(realm);
     if (!applied.includes(player.id)) refuse("Guild_GuildBossLimitNotAllpy");
     if (player.now() < opens || player.now() >= end || reported.includes(player.id))
       refuse("Guild_GuildBossLimitNotInActivity");
-    const all = party(realm, home);
-    if (all.length < PARTY) refuse("Guild_GuildBossLimitAllpyFallShort");
+    const all = participantsOf(realm, ownGuildId);
+    if (all.length < MIN_PARTICIPANTS) refuse("Guild_GuildBossLimitAllpyFallShort");
     return { battleInfo: { battleInfos: all.filter((one) => one !== player).map(visibleSideOf) } };
   },
 
   Guild_BossLimitSync(player, { score, isRunning }) {
     const { realm } = player;
-    const home = fightingFor(player);
-    if (!home) return explainLateReport(player, "dream_late") ? {} : refuse("Guild_GuildBossLimitNotAllpy");
-    const state = dreamOf(realm, home);
+    const guildId = guildFoughtFor(player);
+    if (!guildId)
+      return explainLateReport(player, "dream_late") ? {} : refuse("Guild_GuildBossLimitNotAllpy");
+    const state = dreamlandStateOf(realm, guildId);
     if (player.now() < nextPeriod(realm).start) refuse("Guild_GuildBossLimitNotInActivity");
     if (!isIntegerWithin(score, 0, Number.MAX_SAFE_INTEGER)) refuse("ParamError");
     if (!state.reported.includes(player.id)) {
@@ -150,16 +152,16 @@ export default rules({
       state.scores[player.id] = Math.max(before, score);
       if (isRunning) return {};
       state.reported.push(player.id);
-      const broken = { score: brokenBy(state), syncPlayerId: player.id };
-      for (const member of membersOf(realm, home)) member.push("Guild_GuildBossLimitSync", broken);
+      const broken = { score: removedHpShare(state), syncPlayerId: player.id };
+      for (const member of membersOf(realm, guildId)) member.push("Guild_GuildBossLimitSync", broken);
     }
-    return { bossLimitInfo: { hardLv: state.hardLv, hpPercent: brokenBy(state) } };
+    return { bossLimitInfo: { hardLv: state.hardLv, hpPercent: removedHpShare(state) } };
   },
 
   Guild_BossLimitBattleRankData(player, { week, bossLimitStatus = 4 }) {
     const board =
       week === undefined
-        ? dreamOf(player.realm, needHome(player)).past.at(-1)
+        ? dreamlandStateOf(player.realm, requireGuildId(player)).past.at(-1)
         : boardOf(player, periodId(week, bossLimitStatus));
     const rankData = (board?.rows ?? []).flatMap(({ id, value }, place) => {
       const who = player.realm.players.find((one) => one.id === id);
@@ -171,10 +173,10 @@ export default rules({
   commands: {
     /** Test command for the Dreamland boss: 0 opens the entrance now for a short fight; 1 signs up all members. */
     GuildBossLimitStatus(player, { value1 }) {
-      const home = guildIdOf(player);
-      if (!home) return "请先加入宗门";
-      if (value1 === 1) for (const member of membersOf(player.realm, home)) signUp(member);
-      else Object.assign(testPeriod(player.realm), { at: player.now(), seconds: REHEARSAL });
+      const ownGuildId = guildIdOf(player);
+      if (!ownGuildId) return "请先加入宗门";
+      if (value1 === 1) for (const member of membersOf(player.realm, ownGuildId)) signUp(member);
+      else Object.assign(testPeriod(player.realm), { at: player.now(), seconds: TEST_PERIOD_SECONDS });
       return undefined;
     },
   },

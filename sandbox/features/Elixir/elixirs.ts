@@ -5,7 +5,7 @@
 import {
   CHAPTERS,
   DAILY_PLAY_MINUTES,
-  idleStudiedAt,
+  idleItemFactorAt,
   incomePerDay,
   MAX_IDLE_MINUTES,
   MINUTES_A_DAY,
@@ -50,7 +50,7 @@ const WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
 export function foundBetween(from: number, to: number) {
   const days = (chapter: number) => (minutesUntil(chapter + 1) - minutesUntil(chapter)) / MINUTES_A_DAY;
   const chapters = oneTo(Math.max(0, to - from)).map((i) => from + i - 1);
-  const found = (chapter: number) => eachPerDay(chapter) * idleStudiedAt(chapter) * days(chapter);
+  const found = (chapter: number) => eachPerDay(chapter) * idleItemFactorAt(chapter) * days(chapter);
   return Math.floor(chapters.reduce((sum, chapter) => sum + found(chapter), 0));
 }
 

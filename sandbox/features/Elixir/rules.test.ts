@@ -35,7 +35,7 @@ test("elixirs are taken one at a time or all at once, have a permanent effect, a
 test("each grade of elixirs is found from its chapter on, gives more and has a lower maximum; together they give the planned strength", () => {
   const ofAttack = elixirs.filter(({ points }) => points === "attack");
   const isFound = (code: number, chapter: number) =>
-    dailyPay("idle", chapter).some((line) => line.code === code);
+    dailyPay("idle", chapter).some((resource) => resource.code === code);
   for (const [i, { code, from, worth, limit }] of ofAttack.entries()) {
     expect([from - 1, from, CHAPTERS].map((chapter) => isFound(code, chapter))).toEqual([false, true, true]);
     if (i > 0) expect([worth > ofAttack[i - 1].worth, limit < ofAttack[i - 1].limit]).toEqual([true, true]);

@@ -18,9 +18,9 @@ const TAKE = { one: 1, all: 2 };
 const taken = storedState("Elixir", (): Record<number, Records["InternalDanCount"]> => ({}));
 
 const countOf = (player: Player, { id }: Elixir) => taken(player)[id]?.count ?? 0;
-const roomFor = (player: Player, elixir: Elixir) => elixir.upperLimit - countOf(player, elixir);
-const mostOf = (player: Player, elixir: Elixir) =>
-  Math.min(roomFor(player, elixir), Number(ownedAmount(player, itemAmount(elixir.id))));
+const remainingLimit = (player: Player, elixir: Elixir) => elixir.upperLimit - countOf(player, elixir);
+const usableAmount = (player: Player, elixir: Elixir) =>
+  Math.min(remainingLimit(player, elixir), Number(ownedAmount(player, itemAmount(elixir.id))));
 
 function take(player: Player, elixir: Elixir, amount: number) {
   const { id } = elixir;
@@ -37,17 +37,17 @@ export default rules({
     const elixir = player.row("t_InternalDan", code);
     if (type !== TAKE.one && type !== TAKE.all) refuse("ParamError");
     if (levelOf(player) < elixir.limitLv) refuse("InternalDan_NotOpen");
-    if (roomFor(player, elixir) <= 0) refuse("InternalDan_UpperLimit");
-    return take(player, elixir, type === TAKE.one ? 1 : Math.max(1, mostOf(player, elixir)));
+    if (remainingLimit(player, elixir) <= 0) refuse("InternalDan_UpperLimit");
+    return take(player, elixir, type === TAKE.one ? 1 : Math.max(1, usableAmount(player, elixir)));
   },
 
   InternalDan_OneKeyTake(player) {
     requireOpen(player, "ElixirView", "InternalDan_NotOpen");
     const ready = player
       .rows("t_InternalDan")
-      .filter((elixir) => levelOf(player) >= elixir.limitLv && mostOf(player, elixir) > 0);
+      .filter((elixir) => levelOf(player) >= elixir.limitLv && usableAmount(player, elixir) > 0);
     if (ready.length === 0) refuse("ItemNotEnough");
-    for (const elixir of ready) take(player, elixir, mostOf(player, elixir));
+    for (const elixir of ready) take(player, elixir, usableAmount(player, elixir));
     return {};
   },
 

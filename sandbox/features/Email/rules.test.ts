@@ -49,10 +49,12 @@ test("a mail that arrives while the player is offline is announced at the next l
   hero.leave();
   hero.inTransaction((player) => sendMail(player, { ...gift, days: 2 }));
   world.restart(DAY_MS);
-  expect(world.enter().heard).toEqual(expect.arrayContaining(["Mail_HasNewMail", "Mail_HasMailItemNotGet"]));
+  expect(world.enter().received).toEqual(
+    expect.arrayContaining(["Mail_HasNewMail", "Mail_HasMailItemNotGet"]),
+  );
   world.restart(DAY_MS);
   const back = world.enter();
-  expect(back.heard).not.toContain("Mail_HasNewMail");
+  expect(back.received).not.toContain("Mail_HasNewMail");
   expect(back.ask("Mail_GetMail", { page: 1 }).mailList).toEqual([]);
 });
 

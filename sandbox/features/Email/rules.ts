@@ -58,15 +58,19 @@ type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: nu
 const mailbox = storedState("Email", () => ({ mails: [] as Mail[] }));
 
 /** Sends a mail to a player, online or offline. Bots get none. */
-export function sendMail(player: Player, letter: MailContent) {
+export function sendMail(player: Player, mailContent: MailContent) {
   if (player.isBot) return;
-  const { reward = [], reason = "Mail_GetItem", days = player.hasSession ? DAYS_KEPT : undefined } = letter;
-  const last = unopened(player, letter);
+  const {
+    reward = [],
+    reason = "Mail_GetItem",
+    days = player.hasSession ? DAYS_KEPT : undefined,
+  } = mailContent;
+  const last = findReplacedMail(player, mailContent);
   const gameRes = resEntries(mergeAmounts([...(last?.gameRes ?? []), ...reward]));
   if (last) keepOnly(player, (mail) => mail !== last);
   const mail: Mail = {
     id: last?.id ?? newId(player),
-    ...wordsOf(player, letter),
+    ...textFields(player, mailContent),
     createTime: `${player.now()}`,
     expireSec: days && secondAfter(player, days),
     hasRead: false,
@@ -167,15 +171,18 @@ export default rules({
  * Returns the unopened mail that the new mail replaces. The new mail contains the rewards of both and keeps the old
  * mail's id, because a client may be showing the old mail.
  */
-const unopened = (player: Player, letter: MailContent) =>
-  "template" in letter && letter.gathers
-    ? mailsOf(player).find(({ confId, hasRead, hasGet }) => confId === letter.template && !hasRead && !hasGet)
+const findReplacedMail = (player: Player, mailContent: MailContent) =>
+  "template" in mailContent && mailContent.gathers
+    ? mailsOf(player).find(
+        ({ confId, hasRead, hasGet }) => confId === mailContent.template && !hasRead && !hasGet,
+      )
     : undefined;
 
-function wordsOf(player: Player, letter: MailContent) {
-  if (!("template" in letter)) return { title: letter.title, content: letter.content };
-  if (!player.tables.t_Mail[letter.template]) throw new Error(`t_Mail has no row ${letter.template}`);
-  const { template: confId, params, title } = letter;
+function textFields(player: Player, mailContent: MailContent) {
+  if (!("template" in mailContent)) return { title: mailContent.title, content: mailContent.content };
+  if (!player.tables.t_Mail[mailContent.template])
+    throw new Error(`t_Mail has no row ${mailContent.template}`);
+  const { template: confId, params, title } = mailContent;
   return { confId, contentParam: params?.map(String), ...(title && { title }) };
 }
 
@@ -188,11 +195,11 @@ function mailsOf(player: Player) {
   return state.mails;
 }
 
-/** Deletes all of the player's mails for which `stays` is false, and returns them. */
-function keepOnly(player: Player, stays: (mail: Mail) => boolean) {
+/** Deletes all of the player's mails for which `isKept` is false, and returns them. */
+function keepOnly(player: Player, isKept: (mail: Mail) => boolean) {
   const mails = mailsOf(player);
-  mailbox(player).mails = mails.filter(stays);
-  return mails.filter((mail) => !stays(mail));
+  mailbox(player).mails = mails.filter(isKept);
+  return mails.filter((mail) => !isKept(mail));
 }
 
 function find(player: Player, mailId: Uint8Array) {

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import type { IconName } from "../../art/skin/icons";
 import {
-  FIRST_HOUR,
+  CHAPTERS_IN_FIRST_HOUR,
   GEM_LEVELS,
   gemChapter,
   gemsOfATypeAt,
@@ -16,10 +16,10 @@ const { attack, hp, defense, crit } = FightAttrType;
  * Returns the chapter for which gems of this level are balanced. For first-level gems it is the end of the first hour,
  * because players use them while their strength grows fastest.
  */
-const madeFor = (level: number) => Math.max(FIRST_HOUR, gemChapter(level));
+const balancedChapter = (level: number) => Math.max(CHAPTERS_IN_FIRST_HOUR, gemChapter(level));
 
 const points = (kind: "attack" | "hp" | "defense") => (level: number) =>
-  roundToSignificant(pointsOf("gems", madeFor(level))[kind] / gemsOfATypeAt(madeFor(level)));
+  roundToSignificant(pointsOf("gems", balancedChapter(level))[kind] / gemsOfATypeAt(balancedChapter(level)));
 
 /** The types of gems. Each gem hole takes one type. */
 export const gemTypes: {

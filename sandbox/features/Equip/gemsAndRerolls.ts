@@ -77,18 +77,18 @@ function spendGems(player: Player, code: number, need: number) {
 const openLines = (player: Player, washTimes: number) =>
   player.rows("t_EquipWashPos").flatMap(({ id, times }) => (times <= washTimes ? id : []));
 
-function rollLine(player: Player, pos: number, luck: Dice): Records["WashLineRecord"] {
-  const { attrId, step } = luck.pick(player.rows("t_EquipWashAtt"), ({ weight }) => weight);
-  const color = luck.pick(player.rows("t_EquipWashColor"), ({ weight }) => weight).id;
+function rollLine(player: Player, pos: number, random: Dice): Records["WashLineRecord"] {
+  const { attrId, step } = random.pick(player.rows("t_EquipWashAtt"), ({ weight }) => weight);
+  const color = random.pick(player.rows("t_EquipWashColor"), ({ weight }) => weight).id;
   return { pos, id: attrId, value: step * color, color };
 }
 
 function wash(player: Player, hole: Hole, times = 1) {
-  const luck = dice(player, "Equip.wash");
+  const random = dice(player, "Equip.wash");
   hole.washTimes = hole.regularTimes = (hole.washTimes ?? 0) + times;
   const lines = (hole.washs ??= {});
   for (const pos of openLines(player, hole.washTimes))
-    if (!lines[pos]?.lock) lines[pos] = rollLine(player, pos, luck);
+    if (!lines[pos]?.lock) lines[pos] = rollLine(player, pos, random);
 }
 
 const { attackPercent, hpPercent } = FightAttrType;
@@ -96,7 +96,7 @@ const { attackPercent, hpPercent } = FightAttrType;
  * For a ready-made test player, the first rerollable attribute of each equipment slot is rolled this many times, and
  * the best result is kept.
  */
-const KEPT_OF = 3;
+const FIRST_ATTRIBUTE_ROLLS = 3;
 
 export function prepareHoles(player: Player, progress: PlayerProgress) {
   const { chapter } = progress;
@@ -118,7 +118,9 @@ export function prepareHoles(player: Player, progress: PlayerProgress) {
     wash(player, holes(player)[type], washes);
     // A real player would have locked a good first attribute while rerolling, so give a ready-made test player the best
     // of several rolls as the first attribute.
-    const seen = oneTo(Math.min(washes, KEPT_OF)).map(() => rollLine(player, 1, dice(player, "Equip.wash")));
+    const seen = oneTo(Math.min(washes, FIRST_ATTRIBUTE_ROLLS)).map(() =>
+      rollLine(player, 1, dice(player, "Equip.wash")),
+    );
     const worth = ({ id, value = 0 }: Records["WashLineRecord"]) =>
       id === attackPercent || id === hpPercent ? value : 0;
     Object.assign(holes(player)[type].washs ?? {}, { 1: seen.sort((a, b) => worth(b) - worth(a))[0] });

@@ -26,9 +26,9 @@ interface Plan {
  * Maximum number of pieces of equipment that wait to be worn or sold: enough for several of the largest production
  * batches.
  */
-const MOST_WAITING = 200;
+const MAX_WAITING = 200;
 
-const armoury = storedState("Equip", () => ({
+const equipmentState = storedState("Equip", () => ({
   waiting: {} as Record<string, Piece>,
   plans: { 1: { pieces: {} } } as Record<number, Plan>,
   planInUse: 1,
@@ -39,26 +39,28 @@ export const byUuid = (pieces: readonly Piece[]) =>
 
 export const qualityOf = (player: Player, { id }: Pick<Piece, "id">) => player.row("t_Equip", id).quality;
 
-export const planInUse = (player: Player) => armoury(player).planInUse;
+export const planInUse = (player: Player) => equipmentState(player).planInUse;
 
 /** Returns the worn pieces of equipment by slot. */
 export const wornPieces = (player: Player): Readonly<Record<number, Piece | undefined>> & Plan["pieces"] =>
   planOf(player, planInUse(player)).pieces;
 
-export const waitingPieces = (player: Player) => Object.values(armoury(player).waiting);
+export const waitingPieces = (player: Player) => Object.values(equipmentState(player).waiting);
 
 /**
  * Returns the pieces of equipment that the player isn't wearing: those waiting to be worn or sold, and those of
  * equipment loadouts that aren't in use.
  */
 export function unwornPieces(player: Player) {
-  const others = Object.entries(armoury(player).plans).filter(([id]) => Number(id) !== planInUse(player));
+  const others = Object.entries(equipmentState(player).plans).filter(
+    ([id]) => Number(id) !== planInUse(player),
+  );
   return [...waitingPieces(player), ...others.flatMap(([, { pieces }]) => Object.values(pieces))];
 }
 
 export function keepWaiting(player: Player, pieces: readonly Piece[]) {
-  Object.assign(armoury(player).waiting, byUuid(pieces));
-  if (waitingPieces(player).length > MOST_WAITING) refuse("NotEnoughSpace");
+  Object.assign(equipmentState(player).waiting, byUuid(pieces));
+  if (waitingPieces(player).length > MAX_WAITING) refuse("NotEnoughSpace");
 }
 
 /**
@@ -66,7 +68,7 @@ export function keepWaiting(player: Player, pieces: readonly Piece[]) {
  * them, for example because a loadout contains it.
  */
 export function takeWaiting(player: Player, uuid: string) {
-  const { waiting, plans } = armoury(player);
+  const { waiting, plans } = equipmentState(player);
   if (!Object.hasOwn(waiting, uuid)) {
     const kept = Object.values(plans).flatMap(({ pieces }) => Object.values(pieces));
     refuse(kept.some((piece) => piece.uuid === uuid) ? "Equip_EquipHadEquiped" : "Equip_EquipNotGet");
@@ -103,7 +105,7 @@ export function grantSaleProceeds(player: Player, pieces: readonly UnownedPiece[
 function planOf(player: Player, id: number) {
   const isPlan = isIntegerWithin(id, 1, player.row("t_EquipConst", 0).schemeCount);
   if (!isPlan) refuse("Equip_EquipNoSquads");
-  return (armoury(player).plans[id] ??= { pieces: {} });
+  return (equipmentState(player).plans[id] ??= { pieces: {} });
 }
 
 export function planRecord(player: Player, id: number): Records["EquipSquadRecord"] {
@@ -113,7 +115,9 @@ export function planRecord(player: Player, id: number): Records["EquipSquadRecor
 }
 
 export const planRecords = (player: Player) =>
-  Object.fromEntries(Object.keys(armoury(player).plans).map((id) => [id, planRecord(player, Number(id))]));
+  Object.fromEntries(
+    Object.keys(equipmentState(player).plans).map((id) => [id, planRecord(player, Number(id))]),
+  );
 
 export function namePlan(player: Player, id: number, name: string) {
   planOf(player, id).name = name;
@@ -121,5 +125,5 @@ export function namePlan(player: Player, id: number, name: string) {
 
 export function wearPlan(player: Player, id: number) {
   planOf(player, id);
-  armoury(player).planInUse = id;
+  equipmentState(player).planInUse = id;
 }

@@ -31,37 +31,37 @@ const specialValue = (quality: number, level: number) =>
  */
 const SALE_STEP = 1.1;
 
-/** Creates a piece of equipment. Without `luck` it has exactly the average values, and no special attributes. */
+/** Creates a piece of equipment. Without `random` it has exactly the average values, and no special attributes. */
 export function createPiece(
   player: Player,
   type: EquipType,
   quality: number,
   level: number,
-  luck?: Dice,
+  random?: Dice,
 ): UnownedPiece {
-  const strayed = (value: number, share: number) =>
-    Math.max(1, Math.round(value * (1 + (luck ? share * (2 * luck.next() - 1) : 0))));
+  const randomized = (value: number, share: number) =>
+    Math.max(1, Math.round(value * (1 + (random ? share * (2 * random.next() - 1) : 0))));
   const base = pointAttributes(pointsOfPiece(type, quality, level));
-  const special = luck
-    ? specialKinds(player, SPECIAL_FROM.filter((from) => quality >= from).length, luck)
+  const special = random
+    ? specialKinds(player, SPECIAL_FROM.filter((from) => quality >= from).length, random)
     : [];
   return {
     id: codeOfPiece(type, quality),
     type,
     level,
-    baseAttr: byId(base.map(({ id, value }) => ({ id, value: strayed(value, MAX_DEVIATION.base) }))),
+    baseAttr: byId(base.map(({ id, value }) => ({ id, value: randomized(value, MAX_DEVIATION.base) }))),
     specialAttr: byId(
-      special.map((id) => ({ id, value: strayed(specialValue(quality, level), MAX_DEVIATION.special) })),
+      special.map((id) => ({ id, value: randomized(specialValue(quality, level), MAX_DEVIATION.special) })),
     ),
   };
 }
 
 export function withUuid(
   player: Player,
-  make: UnownedPiece,
+  piece: UnownedPiece,
   acquireTime = player.now(),
 ): Records["EquipRecord"] {
-  return { ...make, uuid: `${player.id}-${newId(player)}`, acquireTime };
+  return { ...piece, uuid: `${player.id}-${newId(player)}`, acquireTime };
 }
 
 export function proceedsOf(quality: number, level: number) {
@@ -74,7 +74,7 @@ export function proceedsOf(quality: number, level: number) {
 }
 
 /** Picks `count` different special attributes for a piece of equipment. */
-export function specialKinds(player: Player, count: number, luck: Dice) {
+export function specialKinds(player: Player, count: number, random: Dice) {
   const left = player.rows("t_FurnaceSpecialType").map(({ id }) => id);
-  return oneTo(count).flatMap(() => left.splice(luck.int(0, left.length - 1), 1));
+  return oneTo(count).flatMap(() => left.splice(random.int(0, left.length - 1), 1));
 }

@@ -24,7 +24,7 @@ test("equipment kept by any loadout can't be sold, and a sale that includes such
   const [waiting] = Object.values(hero.ask("Furnace_GetEquip", {}).equipData);
   const attack = attribute(hero.player, "attack");
   hero.ask("Equip_EquipSquad", { id: 2 });
-  expect(hero.heard.slice(-2)).toEqual(["reply", "Equip_ActivateEquip"]);
+  expect(hero.received.slice(-2)).toEqual(["reply", "Equip_ActivateEquip"]);
   expect(Object.keys(hero.last("Equip_ActivateEquip")?.equipData ?? {})).toHaveLength(11);
   expect(attribute(hero.player, "attack")).toBeLessThan(attack);
   for (const second of [worn[EquipType.Attack].uuid, waiting.uuid, "constructor"])

@@ -1,5 +1,5 @@
 import { dice, levelOf, type Player, refuse, requireOpen, requireValidName, rules } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
+import { MAX_PLAN_NAME_LENGTH } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
 import { wornQuality } from "../../balance";
 import { QUALITIES, SLOTS } from "./equipmentCatalogue";
 import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./gemsAndRerolls";
@@ -67,7 +67,7 @@ export default rules({
 
   Equip_UpdateSquad(player, { squads }) {
     const { id = 0, name = "" } = squads ?? {};
-    namePlan(player, id, requireValidName(name, LONGEST_PLAN_NAME));
+    namePlan(player, id, requireValidName(name, MAX_PLAN_NAME_LENGTH));
     return { squads: planRecord(player, id) };
   },
 
@@ -103,11 +103,11 @@ export default rules({
   },
 
   fastForward(player, progress) {
-    const luck = dice(player, "Equip");
+    const random = dice(player, "Equip");
     for (const slot of SLOTS) {
-      const quality = Math.min(QUALITIES, Math.floor(wornQuality(progress.chapter) + luck.next()));
-      const level = Math.max(1, progress.level - luck.int(0, MAX_LEVELS_BEHIND));
-      putOn(player, withUuid(player, createPiece(player, slot, Math.max(1, quality), level, luck)));
+      const quality = Math.min(QUALITIES, Math.floor(wornQuality(progress.chapter) + random.next()));
+      const level = Math.max(1, progress.level - random.int(0, MAX_LEVELS_BEHIND));
+      putOn(player, withUuid(player, createPiece(player, slot, Math.max(1, quality), level, random)));
     }
     prepareHoles(player, progress);
   },

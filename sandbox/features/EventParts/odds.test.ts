@@ -15,7 +15,7 @@ function expectShares(counts: Map<string, number>, shares: Record<string, number
   }
 }
 
-const richIn = (hero: TestPlayer, token: number) =>
+const grantTokens = (hero: TestPlayer, token: number) =>
   hero.inTransaction((player) => grant(player, [itemAmount(token, DRAWS)], "Test_Panel"));
 const count = (counts: Map<string, number>, name: string) => counts.set(name, (counts.get(name) ?? 0) + 1);
 
@@ -23,11 +23,11 @@ test("treasure hunt prizes come as often as the odds window says, not counting g
   const hero = new TestWorld().enter("everything");
   const { player } = hero;
   const activityType = ActivityType.Dunhuang;
-  richIn(hero, TOKEN.hunt);
+  grantTokens(hero, TOKEN.hunt);
   const board = Object.entries(player.row("t_Dunhuang", 1));
   const groupOf = ({ code, amount }: { code: number; amount: number }) =>
     board.find(([, places]) =>
-      places.some(({ reward: [line] }) => line.code === code && line.amount === amount),
+      places.some(({ reward: [resource] }) => resource.code === code && resource.amount === amount),
     )![0];
   const counts = new Map<string, number>();
   let [since, free] = [0, 0];
@@ -51,7 +51,7 @@ test("wishing tree prizes come as often as the odds window says, before and afte
   world.skip(14 * DAY_MS);
   const hero = world.enter("everything");
   const recruitType = GamePlayType.PrayLottery1;
-  richIn(hero, TOKEN.wish);
+  grantTokens(hero, TOKEN.wish);
   const ponds = Object.values(hero.player.row("t_Recruit", recruitType));
   const [wishes] = ponds;
   const wishFor = (place: number) =>

@@ -2,7 +2,7 @@
 import { moneyAmount, type Player, rules } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { refundPrices, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { refundPrices, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { buyWithoutMoney } from "../Recharge/purchases";
 import { EVENT_MONEY, LUCKY_BAG, LUCKY_BAG_REFUND, TOKEN, TOKEN_REFUND } from "./drawTokens";
@@ -25,33 +25,34 @@ const tasks = {
   ActivityTask4: tasksOf("ActivityTask4"),
 };
 
-const shelf = (type: ActivityTypeName, reason: ConstructorParameters<typeof ActivityGiftOffers>[1]) =>
-  new ActivityGiftOffers(type, reason, (player) => tellActivityData(player, type));
+const createOffers = (type: ActivityTypeName, reason: ConstructorParameters<typeof ActivityGiftOffers>[1]) =>
+  new ActivityGiftOffers(type, reason, (player) => sendActivityData(player, type));
 
 const packs = {
-  ActivityGift1: shelf("ActivityGift1", "Activity_ActivityGift1GiftRewards"),
-  ActivityGift2: shelf("ActivityGift2", "Activity_ActivityGift2GiftRewards"),
-  ActivityGift3: shelf("ActivityGift3", "Activity_ActivityGift3GiftRewards"),
-  ActivityGift4: shelf("ActivityGift4", "Activity_ActivityGift4GiftRewards"),
+  ActivityGift1: createOffers("ActivityGift1", "Activity_ActivityGift1GiftRewards"),
+  ActivityGift2: createOffers("ActivityGift2", "Activity_ActivityGift2GiftRewards"),
+  ActivityGift3: createOffers("ActivityGift3", "Activity_ActivityGift3GiftRewards"),
+  ActivityGift4: createOffers("ActivityGift4", "Activity_ActivityGift4GiftRewards"),
 };
 
 const shops = {
-  FestivalShop1: shelf("FestivalShop1", "Activity_FestivalShop1BuyGift"),
-  FestivalShop2: shelf("FestivalShop2", "Activity_FestivalShop2BuyGift"),
-  PrayShop1: shelf("PrayShop1", "Activity_PrayShop1BuyGift"),
-  PrayShop2: shelf("PrayShop2", "Activity_PrayShop2BuyGift"),
+  FestivalShop1: createOffers("FestivalShop1", "Activity_FestivalShop1BuyGift"),
+  FestivalShop2: createOffers("FestivalShop2", "Activity_FestivalShop2BuyGift"),
+  PrayShop1: createOffers("PrayShop1", "Activity_PrayShop1BuyGift"),
+  PrayShop2: createOffers("PrayShop2", "Activity_PrayShop2BuyGift"),
 };
 
 /** At the end of a festival: pays diamonds for unspent shop currency. The wishing tree events do that themselves. */
-const luckLeft = (reason: "Activity_FestivalShop1Sell" | "Activity_FestivalShop2Sell") => (player: Player) =>
-  buyBack(player, moneyAmount("FestivalAct1", EVENT_MONEY.perDiamond), moneyAmount("Diamond"), reason);
+const refundCurrency =
+  (reason: "Activity_FestivalShop1Sell" | "Activity_FestivalShop2Sell") => (player: Player) =>
+    buyBack(player, moneyAmount("FestivalAct1", EVENT_MONEY.perDiamond), moneyAmount("Diamond"), reason);
 
 const shopRefunds: { [Type in ActivityTypeName]?: (player: Player) => ReturnType<typeof buyBack> } = {
-  FestivalShop1: luckLeft("Activity_FestivalShop1Sell"),
-  FestivalShop2: luckLeft("Activity_FestivalShop2Sell"),
+  FestivalShop1: refundCurrency("Activity_FestivalShop1Sell"),
+  FestivalShop2: refundCurrency("Activity_FestivalShop2Sell"),
 };
 
-const mapped = <Name extends string, Part, Result>(
+const mapValues = <Name extends string, Part, Result>(
   parts: Record<Name, Part>,
   make: (part: Part, name: Name) => Result,
 ) =>
@@ -65,19 +66,19 @@ export default rules({
     return {};
   },
 
-  goals: mapped(tasks, ({ goals }) => goals),
-  offers: mapped({ ...packs, ...shops }, ({ offer }) => offer),
+  goals: mapValues(tasks, ({ goals }) => goals),
+  offers: mapValues({ ...packs, ...shops }, ({ offer }) => offer),
   events: {
-    ...mapped(tasks, ({ begin, records, end }) => ({
+    ...mapValues(tasks, ({ begin, records, end }) => ({
       begin,
       data: (player) => ({ activityTask: records(player) }),
       end,
     })),
-    ...mapped(packs, ({ clear, counts }) => ({
+    ...mapValues(packs, ({ clear, counts }) => ({
       begin: clear,
       data: (player) => ({ activityGift: counts(player) }),
     })),
-    ...mapped(shops, ({ clear, counts }, type) => ({
+    ...mapValues(shops, ({ clear, counts }, type) => ({
       begin: clear,
       data: (player) => ({ festivalShop: counts(player) }),
       refund: shopRefunds[type],

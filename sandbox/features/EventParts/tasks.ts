@@ -22,7 +22,7 @@ export interface EventTask {
  * the server would send an update every second.
  */
 // biome-ignore format: a table
-const deeds: [RecordType, count: number, name: string][] = [
+const taskDesigns: [RecordType, count: number, name: string][] = [
   [RecordType.DayLogin, 1, "登录%s天"],
   [RecordType.DayLogin, 2, "登录%s天"],
   [RecordType.DayLogin, 4, "登录%s天"],
@@ -41,11 +41,11 @@ const deeds: [RecordType, count: number, name: string][] = [
  * Number of tokens of each kind that one event task pays. All tasks and the 10 tokens of the free pack together are
  * enough for 70 draws in seven days.
  */
-const EACH = 5;
+const TOKENS_PER_TASK = 5;
 
 export const weekOfTasks = (...tokens: number[]) =>
-  deeds.map(([recordType, count, name], i): EventTask => {
+  taskDesigns.map(([recordType, count, name], i): EventTask => {
     const id = i + 1;
-    const reward = tokens.map((token) => itemAmount(token, EACH));
+    const reward = tokens.map((token) => itemAmount(token, TOKENS_PER_TASK));
     return { id, recordId: id, seq: 1, recordType, count, name, reward, sort: id };
   });

@@ -6,7 +6,7 @@ import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gif
 import type { Price } from "../Recharge/prices";
 
 /** Number of fragments that can be exchanged for a rare weapon or mount of the player's choice. */
-const A_WHOLE = 20;
+const FRAGMENTS_PER_ITEM = 20;
 
 const step = (id: number, name: string, price: Price, reward: ResourceAmount[], more: Partial<Gift>) =>
   gift(ActivityType.NewFirstRecharge, id, name, price, reward, {
@@ -19,8 +19,8 @@ const step = (id: number, name: string, price: Price, reward: ResourceAmount[], 
 // biome-ignore format: a table
 export const packs = [
   step(1, "下山礼", 6, [diamonds(120), daysOfIncome("skillTickets", 0.25), daysOfIncome("petTickets", 0.25)], { bgIcon: "firstBundle" }),
-  step(2, "出鞘礼", 30, [amountOf("weaponFragments", A_WHOLE), diamonds(300), daysOfIncome("ore", 2)], {}),
-  step(3, "良驹礼", 68, [amountOf("mountFragments", A_WHOLE), diamonds(680), daysOfIncome("mountFeed", 4)], { specAction: ["mount/tiger"] }),
+  step(2, "出鞘礼", 30, [amountOf("weaponFragments", FRAGMENTS_PER_ITEM), diamonds(300), daysOfIncome("ore", 2)], {}),
+  step(3, "良驹礼", 68, [amountOf("mountFragments", FRAGMENTS_PER_ITEM), diamonds(680), daysOfIncome("mountFeed", 4)], { specAction: ["mount/tiger"] }),
   step(4, "炉火礼", 98, [diamonds(980), daysOfIncome("furnaceHaste", 4), daysOfIncome("crystals", 4), daysOfIncome("stamina", 4)], { bgIcon: "firstFurnace" }),
   gift(ActivityType.FirstRecharge, 1, "初见礼", 6, [diamonds(120), daysOfIncome("skillTickets", 0.25), daysOfIncome("petTickets", 0.25)], { bgIcon: "firstBundle" }),
 ];

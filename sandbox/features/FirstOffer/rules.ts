@@ -9,35 +9,35 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
 const TYPE = "NewFirstRecharge";
 
-const first = storedState("FirstOffer", () => ({
+const firstPurchase = storedState("FirstOffer", () => ({
   /** Day number of the first purchase; 0 before it. */
   boughtOn: 0,
   /** Number of claimed daily rewards for the first purchase. */
   claimed: 0,
 }));
 
-const shelf = new ActivityGiftOffers(
+const packOffers = new ActivityGiftOffers(
   TYPE,
   "Activity_BuyFirstRecharge",
-  (player) => tellActivityData(player, TYPE),
+  (player) => sendActivityData(player, TYPE),
   (player) => isRunning(player, TYPE),
 );
 
-const bought = (player: Player) => Object.keys(shelf.counts(player)).map(Number);
+const bought = (player: Player) => Object.keys(packOffers.counts(player)).map(Number);
 
 function offer(player: Player, id: number): Offer | undefined {
-  const pack = shelf.offer(player, id);
+  const pack = packOffers.offer(player, id);
   return (
     pack && {
       ...pack,
       deliver(count) {
         pack.deliver(count);
-        first(player).boughtOn ||= dayNumber(player.now());
+        firstPurchase(player).boughtOn ||= dayNumber(player.now());
       },
     }
   );
@@ -45,7 +45,7 @@ function offer(player: Player, id: number): Offer | undefined {
 
 export default rules({
   Activity_NewFirstRecharge_GetDayReward(player) {
-    const state = first(player);
+    const state = firstPurchase(player);
     if (!state.boughtOn) refuse("NewFirstRecharge_NotBuy");
     const day = dayNumber(player.now()) - state.boughtOn + 1;
     const rewards = player.rows("t_FristRecharge");

@@ -25,17 +25,17 @@ export const isContestBait = (bait: number) => bait === BAITS.golden || bait ===
 /** Returns the chance of each star level of a fish. All baits other than the worm are equally good. */
 export const chancesOf = (rod: number, bait: number) => starChances(rod, bait !== BAITS.worm);
 
-export function rollFish(player: Player, luck: Dice, place: number, bait: number, rod: number): Fish {
-  const { code } = luck.pick(bitesAt(player, place, bait, rod), ({ weight }) => weight);
+export function rollFish(player: Player, random: Dice, place: number, bait: number, rod: number): Fish {
+  const { code } = random.pick(bitesAt(player, place, bait, rod), ({ weight }) => weight);
   const chances = chancesOf(rod, bait);
   return fishOf(
     player,
     code,
-    luck.pick(
+    random.pick(
       chances.map((_, i) => i + 1),
       (_, i) => chances[i],
     ),
-    luck.next(),
+    random.next(),
   );
 }
 
@@ -53,13 +53,13 @@ export function fishOf(player: Player, fishId: number, star: number, share: numb
 }
 
 /** Returns what the player finds in a fish that they sell: sometimes a gem or a better bait. */
-export function findIn(player: Player, luck: Dice): ResourceAmount[] {
+export function rollItemInFish(player: Player, random: Dice): ResourceAmount[] {
   const chapter = measure(player, "ChapterPass");
   const { level, amount } = gemsFoundAt(chapter);
   const daily = amount * gemTypes.length * sourceShare("gems", "fishing", chapter);
-  if (luck.happens(gemChance(daily)))
-    return [itemAmount(luck.pick(gems.filter((gem) => gem.level === level)).code)];
-  return luck.happens(FISHING.hopper) ? [itemAmount(BAITS.hopper)] : [];
+  if (random.happens(gemChance(daily)))
+    return [itemAmount(random.pick(gems.filter((gem) => gem.level === level)).code)];
+  return random.happens(FISHING.hopper) ? [itemAmount(BAITS.hopper)] : [];
 }
 
 /** Returns the reward for a fish that the player keeps, which is a part of its price. */

@@ -79,7 +79,7 @@ const ORB = { x: 452, y: 392 };
 
 /** Draws the open sea: the light of a low sun, waves that grow towards the viewer, and the glittering reflection. */
 function open({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: Hour, ...beyond: string[]) {
-  const chance = seededRandom(41);
+  const random = seededRandom(41);
   const { x, y } = ORB;
   const beams = times(16, (i) => {
     const angle = Math.PI + (i * Math.PI) / 15.5;
@@ -92,18 +92,18 @@ function open({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: H
     const near = (top - HORIZON) / 500;
     const width = 34 + 150 * near;
     let d = "";
-    for (let at = -chance() * width; at < WIDTH; ) {
-      const long = width * (0.6 + chance() * 0.9);
-      if (chance() < 0.72)
+    for (let at = -random() * width; at < WIDTH; ) {
+      const long = width * (0.6 + random() * 0.9);
+      if (random() < 0.72)
         d += `M${at.toFixed(0)} ${top.toFixed(0)}q${(long / 2).toFixed(0)} ${(-7 - 16 * near).toFixed(0)} ${long.toFixed(0)} 0q${(-long / 2).toFixed(0)} ${(-2 - 8 * near).toFixed(0)} ${(-long).toFixed(0)} 0Z`;
       at += long * 1.3;
     }
     return `<path d="${d}" fill="${crest}" fill-opacity="${(0.2 + 0.22 * near).toFixed(2)}"/>`;
   });
   const way = times(70, () => {
-    const near = chance() ** 0.8;
-    const wide = (8 + 46 * near) * (0.5 + chance());
-    const left = x + (chance() - 0.5) * (60 + 240 * near) - wide / 2;
+    const near = random() ** 0.8;
+    const wide = (8 + 46 * near) * (0.5 + random());
+    const left = x + (random() - 0.5) * (60 + 240 * near) - wide / 2;
     return `<rect x="${left.toFixed(0)}" y="${(HORIZON + 4 + near * 420).toFixed(0)}" width="${wide.toFixed(0)}" height="${(2 + 5 * near).toFixed(1)}" rx="3" fill="${glitter}" fill-opacity="${(0.75 - near * 0.45).toFixed(2)}"/>`;
   });
   const clouds = `patch ${cloud}/60 M40 250C60 232 90 236 100 246C118 230 150 236 158 250C176 250 186 258 188 264L20 264C22 256 30 250 40 250ZM560 226C576 212 600 216 610 224C626 212 650 218 656 228C672 230 680 236 682 242L542 242C544 234 550 228 560 226Z

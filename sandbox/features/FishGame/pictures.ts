@@ -1,5 +1,5 @@
 import { HOOKED_FISH_PICTURE } from "../../../src/GamePackage/Game/Modules/FishGame/hookedFishPictureSize";
-import { ANGLER_SIZE, angler, BAMBOO, FEET, type Rod } from "../../art/figures/angler";
+import { ANGLER_SIZE, angler, BAMBOO, FEET, type RodColors } from "../../art/figures/angler";
 import { figureMarkupAt } from "../../art/figures/figure";
 import { bounds, draw, type Pair } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
@@ -86,11 +86,11 @@ const coral = (color: string) =>
 
 /** Draws the sea below the surface, down to the sand. */
 function depths(width: number, height: number) {
-  const chance = seededRandom(9);
+  const random = seededRandom(9);
   const waves = `M0 28Q40 12 82 26T164 24T246 28T328 24T410 28T492 24T574 28T${width + 20} 24`;
   const bubbles = times(34, () => {
-    const radius = (2 + chance() * 8).toFixed(1);
-    return `<circle cx="${(chance() * width).toFixed(0)}" cy="${(60 + chance() * (height - 100)).toFixed(0)}" r="${radius}" fill="#E8FBFF" fill-opacity=".14" stroke="#E8FBFF" stroke-opacity=".5" stroke-width="2"/>`;
+    const radius = (2 + random() * 8).toFixed(1);
+    return `<circle cx="${(random() * width).toFixed(0)}" cy="${(60 + random() * (height - 100)).toFixed(0)}" r="${radius}" fill="#E8FBFF" fill-opacity=".14" stroke="#E8FBFF" stroke-opacity=".5" stroke-width="2"/>`;
   });
   return [
     gradientShape(`M0 0H${width}V${height}H0Z`, {
@@ -170,7 +170,7 @@ const mist = (width: number, height: number) =>
   ).join("")}</g>`;
 
 /** Colours of the fishing rod's looks, which change with its level. */
-const RODS: Rod[] = [
+const RODS: RodColors[] = [
   BAMBOO,
   { wood: "#C8443A", light: "#FFB49A", grip: "#33181A", ring: COLOR.bronzeLight },
   { wood: "#4FB59A", light: "#D8FFE8", grip: "#E8A83A", ring: "#FFF3D9" },
@@ -183,7 +183,7 @@ const RODS: Rod[] = [
 const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
 
-function waiting(rod: Rod) {
+function waiting(rod: RodColors) {
   const figure = angler(rod);
   // Leave out the fishing hook: in this picture it is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");

@@ -32,8 +32,10 @@ function hook(hero: TestPlayer, fights: boolean) {
 test("each cast of the fishing line gives at most one fish, however often the client asks, and none after the next cast", () => {
   const hero = begin();
   hook(hero, false);
-  expect(hero.heard.indexOf("FishWiki_SyncNewFishData")).toBeLessThan(hero.heard.indexOf("Money_Update"));
-  expect(hero.heard.indexOf("Money_Update")).toBeLessThan(hero.heard.indexOf("reply"));
+  expect(hero.received.indexOf("FishWiki_SyncNewFishData")).toBeLessThan(
+    hero.received.indexOf("Money_Update"),
+  );
+  expect(hero.received.indexOf("Money_Update")).toBeLessThan(hero.received.indexOf("reply"));
   expect(() => query(hero)).toThrow("FishGame_NoFishInfo");
   expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
 

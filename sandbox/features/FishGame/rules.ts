@@ -19,11 +19,11 @@ import {
   bitesAt,
   chancesOf,
   type Fish,
-  findIn,
   fishOf,
   isContestBait,
   rewardForKeeping,
   rollFish,
+  rollItemInFish,
 } from "./catches";
 import { BAITS, waters } from "./fishKindsPlacesAndBaits";
 
@@ -37,7 +37,7 @@ interface Cast {
   isHeld: boolean;
 }
 
-const angler = storedState("FishGame", () => ({
+const fishingState = storedState("FishGame", () => ({
   rod: 1,
   hasFished: false,
   best: {} as Record<number, Fish>,
@@ -49,7 +49,7 @@ const angler = storedState("FishGame", () => ({
  * Returns the current cast of the fishing line. Returns undefined for a report from before the last login, because its
  * cast no longer exists.
  */
-const castOf = (player: Player) => (isStaleReport(player) ? undefined : angler(player).cast);
+const castOf = (player: Player) => (isStaleReport(player) ? undefined : fishingState(player).cast);
 
 const [SUCCESS, FAIL] = [1, 2];
 const NOTHING = { id: 0, isQte: false };
@@ -64,13 +64,13 @@ function requireBait(player: Player, bait: number) {
  * Gives the player a fish. The push about the fish comes before its rewards and before its bonus to the player's power.
  */
 function giveFish(player: Player, fish: Fish) {
-  const { best } = angler(player);
-  const luck = dice(player, "FishGame");
+  const { best } = fishingState(player);
+  const random = dice(player, "FishGame");
   const isKept = fish.attVal > (best[fish.fishId]?.attVal ?? 0);
   const [price] = player.row("t_Fish", fish.fishId)[fish.star].sellReward;
-  const exReward = isKept ? rewardForKeeping(price) : findIn(player, luck);
+  const exReward = isKept ? rewardForKeeping(price) : rollItemInFish(player, random);
   if (isKept) best[fish.fishId] = fish;
-  angler(player).latest = fish;
+  fishingState(player).latest = fish;
   player.push("FishWiki_SyncNewFishData", { fish, exReward: resEntries(exReward) });
   grant(player, [...(isKept ? [] : [price]), ...exReward], "FishWiki_ObtainNewFish");
   if (player.tables.t_FishIndex[fish.fishId])
@@ -80,7 +80,7 @@ function giveFish(player: Player, fish: Fish) {
 /** Returns all bonuses for complete sets of fish that the player has earned. */
 const setsOf = (player: Player) =>
   waters.flatMap(({ group, fish }) => {
-    const { best } = angler(player);
+    const { best } = fishingState(player);
     const lowest = Math.min(...fish.map(({ code }) => best[code]?.star ?? 0));
     return Object.values(player.row("t_FishWikiAtt", group)).filter(({ star }) => star <= lowest);
   });
@@ -101,29 +101,29 @@ const chancesText = <Thing>(
 };
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ fishWiki: { fishDatas: Object.values(angler(player).best) } }),
+  Login_PlayerDataEx: (player) => ({ fishWiki: { fishDatas: Object.values(fishingState(player).best) } }),
   Login_PlayerDataFinished(player) {
-    const { rod: level, cast } = angler(player);
+    const { rod: level, cast } = fishingState(player);
     const fighting = cast?.isHeld ? cast.fish.fishId : undefined;
     player.push("FishGame_SyncFishGameInfo", { info: { level, fighting } });
   },
 
   FishGame_StartFish(player, { id, code }) {
     requireOpen(player, "FishGame", "FishGame_FishGameNotOpen");
-    const state = angler(player);
+    const state = fishingState(player);
     const { unlockLevel } = player.tables.t_FishPlace[id] ?? refuse("FishGame_ErrorData");
     if (state.rod < unlockLevel) refuse("FishGame_PlaceNoUnlock");
     requireBait(player, code);
     pay(player, [itemAmount(code)], "FishGame_Fish");
     increaseCounter(player, "FishPlayGameCount");
-    const luck = dice(player, "FishGame");
+    const random = dice(player, "FishGame");
     state.cast = undefined;
     // The player's very first cast of the fishing line always succeeds.
-    if (luck.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
+    if (random.happens(FISHING.falseBite) && state.hasFished) return { result: FAIL };
     state.hasFished = true;
-    const fish = rollFish(player, luck, id, code, state.rod);
+    const fish = rollFish(player, random, id, code, state.rod);
     const { quality } = player.row("t_FishWeight", fish.fishId);
-    const fights = luck.happens(player.row("t_FishQTE", quality).chance);
+    const fights = random.happens(player.row("t_FishQTE", quality).chance);
     state.cast = { fish, fights, isHeld: false };
     return { result: SUCCESS };
   },
@@ -140,7 +140,7 @@ export default rules({
       cast.isHeld = true;
       return { id, isQte: true };
     }
-    angler(player).cast = undefined;
+    fishingState(player).cast = undefined;
     if (result !== SUCCESS) return NOTHING;
     giveFish(player, cast.fish);
     return { id, isQte: false };
@@ -154,7 +154,7 @@ export default rules({
     const cast = castOf(player);
     if (!cast?.isHeld) return refuse("FishGame_NoFishInfo");
     const { fish } = cast;
-    angler(player).cast = undefined;
+    fishingState(player).cast = undefined;
     if (result !== SUCCESS) return { id: 0, isQte: true };
     giveFish(player, fish);
     return { id: fish.fishId, isQte: true };
@@ -162,7 +162,7 @@ export default rules({
 
   FishGame_LevelUp(player) {
     requireOpen(player, "FishGame", "FishGame_FishGameNotOpen");
-    const state = angler(player);
+    const state = fishingState(player);
     const price = player.row("t_FishLevel", state.rod).fishId;
     if (price.length === 0) refuse("FishGame_FishItemMaxLevel");
     pay(player, price, "FishGame_LevelUp");
@@ -171,13 +171,13 @@ export default rules({
 
   newDay(player) {
     const { worms, firstWorms, firstHoppers } = FISHING;
-    const { hasFished } = angler(player);
+    const { hasFished } = fishingState(player);
     refill(player, BAITS.worm, hasFished ? worms : firstWorms);
     if (!hasFished) refill(player, BAITS.hopper, firstHoppers);
   },
 
   attributes(player) {
-    const { rod, best } = angler(player);
+    const { rod, best } = fishingState(player);
     const caught = Object.values(best);
     // The fishing rod gives no bonus before the player has caught a fish.
     if (caught.length === 0) return [];
@@ -193,7 +193,7 @@ export default rules({
 
   fastForward(player, { chapter }) {
     if (chapter < opensAt.fishing) return;
-    const state = angler(player);
+    const state = fishingState(player);
     state.hasFished = true;
     state.rod = rodLevelAt(chapter);
     const inReach = waters
@@ -210,7 +210,7 @@ export default rules({
   /** Shares the fish that the player has just caught, or else the best of its kind. */
   chatShares: {
     ObtainFish(player, { exInfo }) {
-      const { best, latest } = angler(player);
+      const { best, latest } = fishingState(player);
       const [id, weight] = ["fishId", "weight"].map((field) =>
         Number(exInfo?.[0]?.data?.match(`"${field}":(\\d+)`)?.[1]),
       );
@@ -222,7 +222,7 @@ export default rules({
 
   commands: {
     FishGame(player, { value1, value2, value3, msg }) {
-      const rod = value2 || angler(player).rod;
+      const rod = value2 || fishingState(player).rod;
       const bait = value3 || BAITS.worm;
       if (value1 === 3)
         return chancesText(

@@ -9,7 +9,7 @@ import {
   easeOut,
   FULL_TURN,
   gleam,
-  lightOf,
+  lightColorOf,
   pulsingGlow,
   rays,
   shockwave,
@@ -63,9 +63,9 @@ const crown = (size: number, from = 0): Light[] =>
   }));
 
 const drops = (size: number, count: number, seed = 1): Light[] => {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   return times(count, () => {
-    const [reach, height, scale] = [(chance() - 0.5) * size, size * (0.4 + 0.5 * chance()), 0.5 + chance()];
+    const [reach, height, scale] = [(random() - 0.5) * size, size * (0.4 + 0.5 * random()), 0.5 + random()];
     return {
       drawing: DROP,
       at: (share) => ({
@@ -134,11 +134,11 @@ const struggling: Light[] = [
 
 /** Waves that rock, and the glittering reflection of the sun, which begins at (0, 0) and widens towards the viewer. */
 function water(light: string, glitter: string) {
-  const chance = seededRandom(12);
+  const random = seededRandom(12);
   const crests = times(9, (i): Light => {
     const near = i / 8;
     const width = 50 + 130 * near;
-    const x = -420 + 680 * chance();
+    const x = -420 + 680 * random();
     return {
       drawing: draw(
         `patch ${light} M0 0Q${width / 2} ${-10 - 14 * near} ${width} 0Q${width / 2} ${-4 - 6 * near} 0 0Z`,
@@ -154,8 +154,8 @@ function water(light: string, glitter: string) {
     };
   });
   const gleams = times(16, (i): Light => {
-    const near = (i + chance()) / 16;
-    const [x, width] = [(chance() - 0.5) * (70 + 230 * near), 12 + 44 * near];
+    const near = (i + random()) / 16;
+    const [x, width] = [(random() - 0.5) * (70 + 230 * near), 12 + 44 * near];
     return {
       drawing: draw(`patch ${glitter} M0 -2Q${width / 2} -4 ${width} -2Q${width / 2} 3 0 -2Z`),
       at: (share) => ({
@@ -171,10 +171,10 @@ function water(light: string, glitter: string) {
 
 /** Clouds that cover the whole screen, and open again. */
 function curtain(): Light[] {
-  const chance = seededRandom(3);
+  const random = seededRandom(3);
   return times(26, (i): Light => {
     const side = i % 2 ? 1 : -1;
-    const [x, y, size] = [side * (40 + 330 * chance()), -840 + (1680 * (i + 0.5)) / 26, 6.4 + 2.6 * chance()];
+    const [x, y, size] = [side * (40 + 330 * random()), -840 + (1680 * (i + 0.5)) / 26, 6.4 + 2.6 * random()];
     return {
       drawing: spot(i % 3 ? "#FFFFFF" : "#E4F2F6"),
       at: (share) => {
@@ -218,8 +218,8 @@ export const skeletons: Record<string, () => Figure> = {
           `lv${i + 1}`,
           effectAnimation(
             4,
-            rays(lightOf(i + 1), 460),
-            pulsingGlow(lightOf(i + 1), 300),
+            rays(lightColorOf(i + 1), 460),
+            pulsingGlow(lightColorOf(i + 1), 300),
             twinkle("#FFFFFF", 280, 200, 7),
           ),
         ]),

@@ -78,9 +78,9 @@ const CAKES =
 
 /** Background of the card flip game: a pavilion at night, with two people behind a table. */
 function pavilion() {
-  const chance = seededRandom(62);
+  const random = seededRandom(62);
   const grain = times(26, () => {
-    const [x, y] = [chance() * 720, TABLE + 20 + chance() * 1000];
+    const [x, y] = [random() * 720, TABLE + 20 + random() * 1000];
     return `M${x.toFixed(0)} ${y.toFixed(0)}q44 -6 96 0t84 2`;
   }).join("");
   return [

@@ -15,12 +15,12 @@ import {
 } from "#rules";
 import { CARDS_PER_LAYER } from "../../../src/GamePackage/Game/Modules/Flop/sharedWithServer";
 import { buyBack } from "../Activity/rewards";
-import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { settleTasks } from "../DailyTask/rules";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-const game = storedState("Flop", () => ({
+const cardFlipState = storedState("Flop", () => ({
   layer: 1,
   /**
    * The grand prize that the player has chosen for the current layer of the card flip game, and the position of the
@@ -34,22 +34,22 @@ const game = storedState("Flop", () => ({
   found: {} as Record<number, number>,
 }));
 
-const tellAll = (player: Player) => tellActivityData(player, "Flop");
+const tellAll = (player: Player) => sendActivityData(player, "Flop");
 const packs = new ActivityGiftOffers("Flop", "Activity_BuyFlopGift", tellAll);
 
 const pool = (player: Player) =>
   Object.values(player.row("t_Flop", variantOf(player, "Flop"))).flatMap((group) => Object.values(group));
 const stagesOf = (player: Player) => Object.values(player.row("t_FlopReward", variantOf(player, "Flop")));
-const hasFound = (player: Player) => game(player).open.includes(game(player).place);
-const isLeft = (player: Player, { id, limit }: { id: number; limit: number }) =>
-  (game(player).found[id] ?? 0) < limit;
+const hasFound = (player: Player) => cardFlipState(player).open.includes(cardFlipState(player).place);
+const isAvailable = (player: Player, { id, limit }: { id: number; limit: number }) =>
+  (cardFlipState(player).found[id] ?? 0) < limit;
 
 function requireRunning(player: Player) {
   if (!isRunning(player, "Flop")) refuse("Flop_DataError");
 }
 
 function uncover(player: Player, pos: number): ResourceAmount[] {
-  const state = game(player);
+  const state = cardFlipState(player);
   const isBig = pos === state.place;
   state.open.push(pos);
   state.times++;
@@ -61,20 +61,22 @@ function uncover(player: Player, pos: number): ResourceAmount[] {
   return pool(player).find(({ id }) => id === state.id)?.reward ?? refuse("Flop_ErrorConfig");
 }
 
-const due = (player: Player) =>
-  stagesOf(player).filter(({ times }) => times > game(player).claimed && times <= game(player).times);
+const dueRewards = (player: Player) =>
+  stagesOf(player).filter(
+    ({ times }) => times > cardFlipState(player).claimed && times <= cardFlipState(player).times,
+  );
 
 export default rules({
   Activity_Flop_Lottery(player, { pos }) {
     requireRunning(player);
-    const { id, open } = game(player);
+    const { id, open } = cardFlipState(player);
     if (!id) refuse("Flop_NotChooseBigReward");
     if (!isIntegerWithin(pos, 1, CARDS_PER_LAYER)) refuse("Flop_DataError");
     if (open.includes(pos)) refuse("Flop_PosHadLottery");
     pay(player, [itemAmount(player.row("t_FlopConst", 0).itemId)], "Activity_FlopLottery");
     const rewards = grant(player, uncover(player, pos), "Activity_FlopLottery");
     // The client counts the turned cards of the card flip game itself, so no update is sent.
-    return { rewards, big: pos === game(player).place };
+    return { rewards, big: pos === cardFlipState(player).place };
   },
 
   /**
@@ -83,11 +85,11 @@ export default rules({
    */
   Activity_Flop_ChooseBigReward(player, { id }) {
     requireRunning(player);
-    const state = game(player);
+    const state = cardFlipState(player);
     const row = pool(player).find((one) => one.id === id) ?? refuse("Flop_DataError");
     if (row.floor > state.layer) refuse("Flop_NotAcivitateReward");
     if (hasFound(player)) refuse("Flop_BigRewardHadLottery");
-    if (!isLeft(player, row)) refuse("Flop_BigRewardTimesDone");
+    if (!isAvailable(player, row)) refuse("Flop_BigRewardTimesDone");
     state.id = id;
     state.place ||= dice(player, "Flop").int(1, CARDS_PER_LAYER);
     tellAll(player);
@@ -97,18 +99,23 @@ export default rules({
   Activity_Flop_NextLayer(player) {
     requireRunning(player);
     if (!hasFound(player)) refuse("Flop_BigRewardNotLottery");
-    if (!pool(player).some((row) => isLeft(player, row))) refuse("Flop_BigRewardTimesDone");
-    Object.assign(game(player), { layer: game(player).layer + 1, id: 0, place: 0, open: [] });
+    if (!pool(player).some((row) => isAvailable(player, row))) refuse("Flop_BigRewardTimesDone");
+    Object.assign(cardFlipState(player), {
+      layer: cardFlipState(player).layer + 1,
+      id: 0,
+      place: 0,
+      open: [],
+    });
     tellAll(player);
     return {};
   },
 
   Activity_Flop_GetTimesReward(player, { times }) {
     requireRunning(player);
-    const [next] = stagesOf(player).filter((stage) => stage.times > game(player).claimed);
+    const [next] = stagesOf(player).filter((stage) => stage.times > cardFlipState(player).claimed);
     if (!next) refuse("Flop_TimesHadGotAll");
-    if (next.times !== times || times > game(player).times) refuse("Flop_CanNotGetReward");
-    game(player).claimed = times;
+    if (next.times !== times || times > cardFlipState(player).times) refuse("Flop_CanNotGetReward");
+    cardFlipState(player).claimed = times;
     showReward(player, grant(player, next.reward, "Activity_GetFlopTimesReward"));
     tellAll(player);
     return {};
@@ -119,16 +126,27 @@ export default rules({
   events: {
     Flop: {
       begin(player) {
-        Object.assign(game(player), { layer: 1, id: 0, place: 0, open: [], times: 0, claimed: 0, found: {} });
+        Object.assign(cardFlipState(player), {
+          layer: 1,
+          id: 0,
+          place: 0,
+          open: [],
+          times: 0,
+          claimed: 0,
+          found: {},
+        });
         packs.clear(player);
       },
       data(player) {
-        const { id, layer, times, claimed: reward, open, place, found } = game(player);
+        const { id, layer, times, claimed: reward, open, place, found } = cardFlipState(player);
         const lottery = Object.fromEntries(open.map((pos) => [pos, { pos, big: pos === place }]));
         const bigRecord = byId(Object.entries(found).map(([id, times]) => ({ id: Number(id), times })));
         return { flop: { id, layer, times, reward, lottery, bigRecord, giftData: packs.counts(player) } };
       },
-      end: (player) => [...due(player).flatMap(({ reward }) => reward), ...settleTasks(player, "Flop")],
+      end: (player) => [
+        ...dueRewards(player).flatMap(({ reward }) => reward),
+        ...settleTasks(player, "Flop"),
+      ],
       refund: (player) =>
         buyBack(
           player,

@@ -18,16 +18,16 @@ import { amountOf } from "../../currenciesAndMaterials";
 const CLAIM = 1;
 const [DIAMONDS, GOLD] = [1, 2];
 /** Value of the test command's parameter `value1` that asks for a certain kind of flying chest. */
-const OF_A_KIND = 2;
+const CHOOSE_KIND = 2;
 
-const sky = storedState("FlyBox", () => ({
+const flyBoxState = storedState("FlyBox", () => ({
   times: {} as Partial<Record<number, number>>,
   /** The kind of the announced flying chest; 0: none. */
   announced: 0,
   nextAt: 0,
 }));
 
-const timesOf = (player: Player, id: number) => sky(player).times[id] ?? 0;
+const timesOf = (player: Player, id: number) => flyBoxState(player).times[id] ?? 0;
 
 const infoOf = (player: Player) => ({
   boxData: Object.fromEntries(
@@ -35,9 +35,9 @@ const infoOf = (player: Player) => ({
   ),
 });
 
-function requireSky(player: Player) {
+function requireFlyBox(player: Player) {
   requireOpen(player, "FlyBox", "FlyBox_FlyBoxNotOpen");
-  return sky(player);
+  return flyBoxState(player);
 }
 
 function open(player: Player, id: number) {
@@ -50,7 +50,7 @@ function open(player: Player, id: number) {
     const contents = id === GOLD ? amountOf("gold", gold) : amountOf("stamina", amount);
     showReward(player, grant(player, [contents], "FlyBox_Reward"));
   }
-  sky(player).times[id] = timesOf(player, id) + 1;
+  flyBoxState(player).times[id] = timesOf(player, id) + 1;
   increaseCounter(player, "OpenFlyBox");
 }
 
@@ -58,7 +58,7 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ flyBox: infoOf(player) }),
 
   FlyBox_QueryFlyBox(player) {
-    const state = requireSky(player);
+    const state = requireFlyBox(player);
     if (player.now() < state.nextAt) return { result: -1, sec: Math.ceil(state.nextAt / SECOND_MS) };
     const left = (kind: Tables["t_FlyBox"]) => kind.number - timesOf(player, kind.id);
     const kinds = player.rows("t_FlyBox").filter((kind) => left(kind) > 0);
@@ -68,7 +68,7 @@ export default rules({
   },
 
   FlyBox_OperatorFlyBox(player, { type }) {
-    const state = requireSky(player);
+    const state = requireFlyBox(player);
     const id = state.announced || refuse("FlyBox_ErrorData");
     if (type === CLAIM) open(player, id);
     state.announced = 0;
@@ -77,7 +77,7 @@ export default rules({
   },
 
   newDay(player) {
-    sky(player).times = {};
+    flyBoxState(player).times = {};
     player.push("FlyBox_SyncFlyBoxInfo", { flyBox: infoOf(player) });
   },
 
@@ -87,8 +87,8 @@ export default rules({
      * kind `value2`.
      */
     FlyBox(player, { value1: operation, value2: kind }) {
-      const announced = operation === OF_A_KIND ? player.row("t_FlyBox", kind).id : 0;
-      Object.assign(sky(player), { times: {}, nextAt: 0, announced });
+      const announced = operation === CHOOSE_KIND ? player.row("t_FlyBox", kind).id : 0;
+      Object.assign(flyBoxState(player), { times: {}, nextAt: 0, announced });
       player.push("FlyBox_SyncFlyBoxInfo", { flyBox: infoOf(player) });
     },
   },

@@ -10,24 +10,24 @@ import {
   repeatableDice,
   SECOND_MS,
 } from "#rules";
-import { friendState, hasAllFriends, including, notify, playersOf } from "./friendLists";
+import { friendState, hasMaxFriends, including, notify, playersOf } from "./friendLists";
 import { befriend, botFriendsOf } from "./friendship";
 
 /** Maximum number of bots among a player's friends. */
-const MOST = 12;
+const MAX_BOT_FRIENDS = 12;
 /** Share of bots that accept applications for friendship, in ten-thousandths. */
-const FRIENDLY = 9000;
-const ANSWER = [10, 90] as const;
+const ACCEPT_CHANCE = 9000;
+const ANSWER_DELAY_SECONDS = [10, 90] as const;
 /**
  * Minutes after the player has unlocked the friends list at which bots apply for friendship by themselves. There are
  * two such applications.
  */
-const FIRST_STEPS = [1, 6];
+const APPLICATION_MINUTES = [1, 6];
 /** Minutes until a bot's application for friendship is tried again if no suitable bot is online. */
-const PATIENCE = 5;
+const RETRY_MINUTES = 5;
 
 /** Returns when the bot is online next, at most a day later. */
-function nextSitting(bot: Player, from: number) {
+function nextOnlineTime(bot: Player, from: number) {
   let time = from;
   while (!isOnline(bot, time) && time < from + 24 * HOUR_MS) time += 10 * MINUTE_MS;
   return time;
@@ -36,14 +36,14 @@ function nextSitting(bot: Player, from: number) {
 const answer = onlineJob("Friend.answer", (player, id: number) => {
   const [bot] = playersOf(player, [id]);
   if (!bot || friendState(player).blacklist.includes(id)) return;
-  if (botFriendsOf(player).length < MOST && !hasAllFriends(player)) befriend(player, bot);
+  if (botFriendsOf(player).length < MAX_BOT_FRIENDS && !hasMaxFriends(player)) befriend(player, bot);
 });
 
 /** A bot accepts an application for friendship once it is online. Some bots never do. */
 export function considerFriendship(player: Player, bot: Player) {
-  if (!repeatableDice(bot, "friendship").happens(FRIENDLY)) return;
-  const soon = player.now() + dice(player, "Friend").int(...ANSWER) * SECOND_MS;
-  answer.plan(player, nextSitting(bot, soon), bot.id);
+  if (!repeatableDice(bot, "friendship").happens(ACCEPT_CHANCE)) return;
+  const soon = player.now() + dice(player, "Friend").int(...ANSWER_DELAY_SECONDS) * SECOND_MS;
+  answer.plan(player, nextOnlineTime(bot, soon), bot.id);
 }
 
 /** Among the bots that are online, the one closest in strength sends the player a friend request. */
@@ -52,15 +52,15 @@ const apply = onlineJob("Friend.apply", (player, step: number) => {
   const known = [...friends, ...applicants, ...blacklist];
   const free = player.realm.players.filter((one) => one.isBot && !known.includes(one.id) && isOnline(one));
   const [bot] = nearestInPower(player, 1, free);
-  if (!bot) return takeStep(player, step, PATIENCE);
+  if (!bot) return planApplication(player, step, RETRY_MINUTES);
   friendState(player).applicants = including(applicants, bot.id);
   notify(player, "BeAppliedFriend", "Add", [bot]);
 });
 
-function takeStep(player: Player, step: number, minutes: number) {
+function planApplication(player: Player, step: number, minutes: number) {
   apply.plan(player, player.now() + minutes * MINUTE_MS, step);
 }
 
-export function makeFirstSteps(player: Player) {
-  for (const minutes of FIRST_STEPS) takeStep(player, minutes, minutes);
+export function planBotApplications(player: Player) {
+  for (const minutes of APPLICATION_MINUTES) planApplication(player, minutes, minutes);
 }

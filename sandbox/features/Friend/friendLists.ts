@@ -45,8 +45,8 @@ export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
 /** Maximum number of friends. */
-export const MOST_FRIENDS = 50;
-export const hasAllFriends = (player: Player) => friendState(player).friends.length >= MOST_FRIENDS;
+export const MAX_FRIENDS = 50;
+export const hasMaxFriends = (player: Player) => friendState(player).friends.length >= MAX_FRIENDS;
 
 export const areFriends = (player: Player, other: Player) => friendState(player).friends.includes(other.id);
 
@@ -92,11 +92,11 @@ export function infoOf(other: Player): Records["FriendInfo"] {
 /** Returns the level of a player's manor; 0 if they have none. */
 export const manorLevelOf = (other: Player) => measure(other, "DrugManorLevel");
 
-const looksOf = (other: Player) =>
+const snapshotOf = (other: Player) =>
   JSON.stringify([shortProfileOf(other), isOnline(other), manorLevelOf(other)]);
 
 export function entryOf(player: Player, other: Player): Entry {
-  shown(player)[other.id] = looksOf(other);
+  shown(player)[other.id] = snapshotOf(other);
   return {
     playerId: other.id,
     flag: flagOf(player, other.id),
@@ -111,7 +111,7 @@ export function entryOf(player: Player, other: Player): Entry {
  */
 export function isOutdated(player: Player, other: Player) {
   const known = shown(player)[other.id];
-  return known !== undefined && known !== looksOf(other);
+  return known !== undefined && known !== snapshotOf(other);
 }
 
 /** Returns the player's friends, applicants and blocked players, each with flags that say which of these they are. */

@@ -23,12 +23,12 @@ const FIRST_HEART = [1, 5] as const;
 /**
  * Interval, in ms, at which the client gets changed data of the players in its lists of friends and blocked players.
  */
-const LOOK = 5 * MINUTE_MS;
+const UPDATE_INTERVAL_MS = 5 * MINUTE_MS;
 
 export const botFriendsOf = (player: Player) =>
   playersOf(player, friendState(player).friends).filter(({ isBot }) => isBot);
 
-const heart = onlineJob("Friend.heart", (player, id: number) => {
+const receiveHeart = onlineJob("Friend.heart", (player, id: number) => {
   const state = friendState(player);
   if (!state.friends.includes(id) || state.waiting.includes(id)) return;
   state.waiting = including(state.waiting, id);
@@ -37,13 +37,17 @@ const heart = onlineJob("Friend.heart", (player, id: number) => {
 
 /** A new friend who is a bot sends the first heart after a few minutes. */
 function sendFirstHeart(player: Player, bot: Player) {
-  heart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE_MS, bot.id);
+  receiveHeart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE_MS, bot.id);
 }
 
 /** Each bot among the friends sends one heart per day, at a time when it is online. */
 export function sendDailyHearts(player: Player) {
   for (const bot of botFriendsOf(player))
-    heart.plan(player, timeWhenBotIsOnline(bot, player.now(), repeatableDice(bot, "heart").next()), bot.id);
+    receiveHeart.plan(
+      player,
+      timeWhenBotIsOnline(bot, player.now(), repeatableDice(bot, "heart").next()),
+      bot.id,
+    );
 }
 
 const sendChangedFriends = onlineJob("Friend.look", (player) => {
@@ -65,7 +69,8 @@ const sendChangedFriends = onlineJob("Friend.look", (player) => {
 /** From now on the client regularly gets changes of the player's friends and blocked players. */
 export function watchFriendList(player: Player) {
   const { friends, blacklist } = friendState(player);
-  if (friends.length + blacklist.length > 0) sendChangedFriends.plan(player, player.now() + LOOK);
+  if (friends.length + blacklist.length > 0)
+    sendChangedFriends.plan(player, player.now() + UPDATE_INTERVAL_MS);
 }
 
 export function befriend(player: Player, other: Player) {

@@ -15,13 +15,13 @@ import {
 import { goldPerTask } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import { haveChatted } from "../Chat/messages";
-import { considerFriendship, makeFirstSteps } from "./botFriends";
+import { considerFriendship, planBotApplications } from "./botFriends";
 import {
   areFriends,
   entryOf,
   flagsOf,
   friendState,
-  hasAllFriends,
+  hasMaxFriends,
   including,
   infoOf,
   type Kind,
@@ -33,16 +33,16 @@ import {
 import { befriend, endFriendship, sendDailyHearts, watchFriendList } from "./friendship";
 
 /** Maximum lengths of the lists of blocked players and of friendship applications. */
-const MOST = { blacklist: 50, applicants: 50 };
+const MAX_LENGTHS = { blacklist: 50, applicants: 50 };
 /**
  * Number of players who are recommended as friends. The client shows this many without scrolling. It lists the weakest
  * first, so in a longer list the strongest would be overlooked.
  */
 const PROPOSED = 5;
-const OF_LIKE_STRENGTH = 28;
+const SIMILAR_BOT_COUNT = 28;
 
 /** Maximum number of hearts that this player may collect per day. */
-function heartsFor(player: Player) {
+function maxHearts(player: Player) {
   const steps = Object.values(player.row("RelationshipConfig", RelationshipType.GotHeart));
   return steps.find(({ level }) => measure(player, "PlayerLevel") < level)?.count ?? 30;
 }
@@ -56,7 +56,7 @@ function stateOf(player: Player) {
 }
 
 /** Seconds until the player can get new recommended friends. */
-function restOf(player: Player) {
+function recommendationCooldown(player: Player) {
   const { value: minutes = 0 } = player.row("t_const", "RelationshipRecommendFreeCD");
   // Subtract a second: the client rounds its countdown differently, so it may end up to a second early, and the
   // player's request must not be refused then.
@@ -80,7 +80,7 @@ function propose(player: Player) {
   const bots = strangers.filter(({ id, isBot }) => isBot && !state.proposed.includes(id));
   const turn = (state.choices * PROPOSED) % Math.max(1, bots.length - PROPOSED);
   // Bots that are online come first, since they can accept the friendship at once.
-  const present = bots.slice(0, OF_LIKE_STRENGTH).filter((bot) => isOnline(bot));
+  const present = bots.slice(0, SIMILAR_BOT_COUNT).filter((bot) => isOnline(bot));
   const all = new Set([...real, ...present, ...bots.slice(turn)]);
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
   state.proposedAt = player.now();
@@ -92,13 +92,13 @@ function apply(player: Player, other: Player) {
   const { friends, applicants, blacklist, proposed } = friendState(player);
   if (friends.includes(other.id)) refuse("Relationship_AlreadyFriend");
   if (blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
-  if (hasAllFriends(player)) refuse("Relationship_FriendsMaxCount");
+  if (hasMaxFriends(player)) refuse("Relationship_FriendsMaxCount");
   friendState(player).proposed = without(proposed, other.id);
   if (applicants.includes(other.id)) return answer(player, other, true);
   if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
   // Players who apply for friendship aren't told that they are blocked. Their application is ignored.
-  if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MOST.applicants) return;
+  if (theirs.blacklist.includes(player.id) || theirs.applicants.length >= MAX_LENGTHS.applicants) return;
   theirs.applicants = including(theirs.applicants, player.id);
   notify(other, "BeAppliedFriend", "Add", [player]);
 }
@@ -110,8 +110,8 @@ function answer(player: Player, other: Player, isWelcome: boolean) {
     state.applicants = without(state.applicants, other.id);
     return notify(player, "BeAppliedFriend", "Delete", [other]);
   }
-  if (hasAllFriends(player)) refuse("Relationship_FriendsMaxCount");
-  if (!other.isBot && hasAllFriends(other)) refuse("Relationship_PassiveFriendsMax");
+  if (hasMaxFriends(player)) refuse("Relationship_FriendsMaxCount");
+  if (!other.isBot && hasMaxFriends(other)) refuse("Relationship_PassiveFriendsMax");
   befriend(player, other);
 }
 
@@ -119,7 +119,7 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
   const state = friendState(player);
   if (isAdded) {
     if (state.blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
-    if (state.blacklist.length >= MOST.blacklist) refuse("Relationship_BlackListMaxCount");
+    if (state.blacklist.length >= MAX_LENGTHS.blacklist) refuse("Relationship_BlackListMaxCount");
     endFriendship(player, other);
     if (state.applicants.includes(other.id)) answer(player, other, false);
     if (friendState(other).applicants.includes(player.id)) answer(other, player, false);
@@ -143,7 +143,7 @@ function sendHearts(player: Player, friends: readonly Player[]) {
 
 function collectHearts(player: Player, friends: readonly Player[]) {
   const state = friendState(player);
-  const left = heartsFor(player) - state.gotToday;
+  const left = maxHearts(player) - state.gotToday;
   if (left <= 0) refuse("Relationship_DailyGotHeartLimit");
   const collected = friends.slice(0, left);
   state.waiting = state.waiting.filter((id) => !collected.some((friend) => friend.id === id));
@@ -171,7 +171,7 @@ const oneHeart = {
  * Changes that players can request in their relationship to another player, by kind of relationship. `isAdded` says
  * whether the relationship begins or ends.
  */
-const deeds: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
+const relationshipChanges: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
   BeAppliedFriend: answer,
   Friend(player, other, isAdded) {
@@ -197,7 +197,7 @@ export default rules({
     watchFriendList(player);
   },
 
-  opened: { friend: makeFirstSteps },
+  opened: { friend: planBotApplications },
 
   newDay(player) {
     const state = friendState(player);
@@ -216,9 +216,9 @@ export default rules({
 
   Relationship_ReqRecommend(player, { reqLast }) {
     requireOpen(player, "friend");
-    const rest = restOf(player);
-    if (!reqLast && rest > 0) refuse("Relationship_SearchPlayerFail", rest);
-    if (!reqLast || (rest <= 0 && friendState(player).proposed.length === 0)) propose(player);
+    const cooldown = recommendationCooldown(player);
+    if (!reqLast && cooldown > 0) refuse("Relationship_SearchPlayerFail", cooldown);
+    if (!reqLast || (cooldown <= 0 && friendState(player).proposed.length === 0)) propose(player);
     // Leaves out recommended players who have become friends or were blocked meanwhile.
     const others = playersOf(player, friendState(player).proposed).filter((one) => isStranger(player, one));
     return { playerDatas: others.map(infoOf) };
@@ -228,7 +228,7 @@ export default rules({
     requireOpen(player, "friend");
     const other = player.world.player(playerId) ?? refuse("Relationship_NotFindPlayer");
     if (other === player) refuse("Relationship_SearchSelf");
-    const act = deeds[RelationshipType[shipType] as Kind] ?? refuse("ParamError");
+    const act = relationshipChanges[RelationshipType[shipType] as Kind] ?? refuse("ParamError");
     act(player, other, add);
     return {};
   },

@@ -87,7 +87,7 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 /** Returns the picture of a post in the game's club: a background with figures. */
-const told = (place: SvgPicture, ...figures: string[]): SvgPicture => ({
+const postPicture = (place: SvgPicture, ...figures: string[]): SvgPicture => ({
   ...place,
   svg: () => svgDocument(place.width, place.height, place.svg() + figures.join("")),
 });
@@ -124,17 +124,17 @@ export const files: Record<string, SvgPicture> = {
     () => square(640, MORNING, MEADOW),
     () => messenger(640),
   ),
-  "UI/GameClub/post1.png": told(
+  "UI/GameClub/post1.png": postPicture(
     pasture(WIDTH, 196),
     scaled(316, 146, 0.56, figureMarkup(mount("deer"))),
     bystander({ style: "scholar", robe: "#3E7A92", sash: "#E8C84A" }, 404, 148, 0.52),
   ),
-  "UI/GameClub/post2.png": told(
+  "UI/GameClub/post2.png": postPicture(
     kiteHill(WIDTH, 196),
     scaled(304, 44, 0.76, kite),
     bystander({ style: "strawhat", robe: "#56744A", sash: "#C9702E" }, 376, 148, 0.54),
   ),
-  "UI/GameClub/post3.png": told(
+  "UI/GameClub/post3.png": postPicture(
     glade(WIDTH, 196),
     bystander({ style: "flowing", robe: "#C04A62", sash: "#E8C84A" }, 290, 148, 0.54, true),
     scaled(346, 150, 0.46, figureMarkup(pet("rabbit"))),

@@ -2,7 +2,7 @@ import { grant, refuse, requireOpen, rules, showReward, storedState } from "#rul
 import type { WebAction } from "../../servers/backend/webAction";
 import { clubContent } from "./clubBannersAndPosts";
 
-const club = storedState("GameClub", () => ({
+const clubState = storedState("GameClub", () => ({
   records: {} as Record<number, { recordId: number; value: number; isGet: boolean }>,
 }));
 
@@ -17,11 +17,11 @@ export default rules({
    */
   Activity_GameCommunity_ReportValue(player, { reports = {} }) {
     requireOpen(player, "GameClub");
-    const { records } = club(player);
+    const { records } = clubState(player);
     for (const { recordId } of player.rows("t_GameCommunityTask")) {
       const value = Math.trunc(reports[recordId]?.value ?? 0);
-      const known = (records[recordId] ??= { recordId, value: 0, isGet: false });
-      known.value = Math.max(known.value, value);
+      const record = (records[recordId] ??= { recordId, value: 0, isGet: false });
+      record.value = Math.max(record.value, value);
     }
     return { records };
   },
@@ -29,7 +29,7 @@ export default rules({
   Activity_GameCommunity_GetReward(player, { taskId }) {
     requireOpen(player, "GameClub");
     const task = player.row("t_GameCommunityTask", taskId);
-    const record = club(player).records[taskId];
+    const record = clubState(player).records[taskId];
     if (!task || !record) return refuse("GameCommunity_NotRecord");
     if (record.isGet) refuse("GameCommunity_RewardIsGet");
     if (record.value < task.count) refuse("GameCommunity_CountNotEnough");
@@ -39,6 +39,6 @@ export default rules({
   },
 
   events: {
-    GameCommunity: { data: (player) => ({ gameCommunity: { records: club(player).records } }) },
+    GameCommunity: { data: (player) => ({ gameCommunity: { records: clubState(player).records } }) },
   },
 });

@@ -19,7 +19,7 @@ type Gift = Tables["t_ActivityGift"][number][number];
 /** Fields of the push message `Activity_UpdateData` that hold purchase counts. */
 type Field = "residentGift" | "dailyGift" | "weekGift";
 /** Function that sends the gifts' purchase counts to the client in a message of its own. */
-type Teller = (player: Player) => void;
+type CountsSender = (player: Player) => void;
 
 const ALL_CONDITIONS = 1;
 
@@ -45,7 +45,7 @@ export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,
     private readonly reason: Reason,
-    private readonly news?: Field | Teller,
+    private readonly news?: Field | CountsSender,
     /** An additional condition for buying one of the activity's gifts. */
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}

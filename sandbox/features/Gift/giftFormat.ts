@@ -76,25 +76,25 @@ export interface Gift {
  * Value in diamonds of one day's income of a material. The income is that of the chapter `USUAL_CHAPTER`, or of the
  * chapter in which the material first drops if that is later.
  */
-const A_DAY = 600;
+const DAILY_INCOME_VALUE = 600;
 const USUAL_CHAPTER = 60;
 /** Value in diamonds of items without a daily income, such as boxes. */
-const A_RARITY = 60;
+const SPECIAL_ITEM_VALUE = 60;
 
 type Daily = Extract<Good, Material | "stamina">;
 
-const dayOf = (good: Daily) =>
+const dailyIncomeOf = (good: Daily) =>
   incomePerDay(good, good === "stamina" ? USUAL_CHAPTER : Math.max(USUAL_CHAPTER, firstDropChapter(good)));
 
 /** Returns the amount of a material that a player earns in this many days. */
 export const daysOfIncome = (good: Daily, days: number) =>
-  amountOf(good, roundToSignificant(dayOf(good) * days));
+  amountOf(good, roundToSignificant(dailyIncomeOf(good) * days));
 export const diamonds = (amount: number) => amountOf("diamonds", amount);
 
 function worthOf({ code, amount }: ResourceAmount) {
   const good = (Object.keys(goods) as Good[]).find((name) => goods[name].code === code);
   const isDaily = good === "stamina" || MATERIALS.some((material) => material === good);
-  return isDaily ? (A_DAY * amount) / dayOf(good as Daily) : A_RARITY * amount;
+  return isDaily ? (DAILY_INCOME_VALUE * amount) / dailyIncomeOf(good as Daily) : SPECIAL_ITEM_VALUE * amount;
 }
 
 /**
@@ -102,7 +102,8 @@ function worthOf({ code, amount }: ResourceAmount) {
  * it isn't advertised) and in percent.
  */
 export function valuesOf(price: number, reward: ResourceAmount[]) {
-  const times = price && reward.reduce((sum, line) => sum + worthOf(line), 0) / (price * DIAMONDS_PER_YUAN);
+  const times =
+    price && reward.reduce((sum, resource) => sum + worthOf(resource), 0) / (price * DIAMONDS_PER_YUAN);
   return { giftValue: times >= 2 ? Math.floor(times) : 0, discount: 10 * Math.floor(10 * times) };
 }
 

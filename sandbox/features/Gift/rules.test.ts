@@ -39,5 +39,5 @@ test("items whose source is the limited gifts can be got there without money", (
   const things = player.rows("t_item").filter(({ source }) => source?.includes(SOURCE.gifts));
   const withoutMoney = limitedGifts.filter(({ price }) => price === 0).flatMap(({ reward }) => reward);
   expect(things.length).toBeGreaterThan(0);
-  expect(things.filter(({ code }) => !withoutMoney.some((line) => line.code === code))).toEqual([]);
+  expect(things.filter(({ code }) => !withoutMoney.some((resource) => resource.code === code))).toEqual([]);
 });

@@ -8,7 +8,7 @@ const weekly = new ActivityGiftOffers("WeekGift", "Activity_BuyWeekGift", "weekG
 
 export default rules({
   Login_PlayerDataFinished(player) {
-    for (const shelf of [resident, daily, weekly]) shelf.tell(player);
+    for (const offers of [resident, daily, weekly]) offers.tell(player);
     tellSurprises(player);
   },
   newDay: daily.restock,

@@ -1,6 +1,6 @@
 /** Animation of the first purchase offer: a blade is drawn from its sheath. */
 
-import { effect, type Light, type Moment } from "../../art/effects/effect";
+import { effect, type Light, type LightState } from "../../art/effects/effect";
 import {
   during,
   easeOut,
@@ -37,7 +37,7 @@ const sword = draw(`
   oval bronze 0 -68 11
   line red 5 M0 -78C18 -92 8 -106 24 -118`);
 
-const along = (way: number): Moment => {
+const along = (way: number): LightState => {
   const angle = (TILT / 360) * FULL_TURN;
   return { x: Math.sin(angle) * way, y: -Math.cos(angle) * way, turn: TILT };
 };

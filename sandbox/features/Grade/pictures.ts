@@ -1,5 +1,5 @@
 import { draw } from "../../art/figures/figureNotation";
-import { IN_GOLD, meditator } from "../../art/figures/meditator";
+import { GOLDEN_COLORS, meditator } from "../../art/figures/meditator";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { stroke } from "../../art/scenery/buildingParts";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
@@ -68,7 +68,7 @@ const perch = (rock: string, size: number, isReached: boolean) =>
     size,
     crag(rock, 260) +
       glow(0, -90, 170, 170, isReached ? "#C8FFE4/45" : "#FFE19A/90") +
-      place(0, 6, meditator(isReached ? undefined : IN_GOLD)),
+      place(0, 6, meditator(isReached ? undefined : GOLDEN_COLORS)),
   );
 
 /**

@@ -32,7 +32,7 @@ export const pageButton = (number: number, view = HOME): Place => ({
   pointNode: "0.5,0.3",
 });
 
-const LONGEST_TEXT = 12;
+const MAX_TEXT_LENGTH = 12;
 const BUBBLE = {
   letter: 26,
   padding: 56,
@@ -43,7 +43,7 @@ const BUBBLE = {
   below: 112,
 };
 /** Number of times that a guide searches for its target, in about four seconds, before the target counts as missing. */
-const PATIENCE = 7;
+const MAX_SEARCHES = 7;
 
 /**
  * Creates a record (one action of a guide's step) that points at a place and waits for the player's tap. If the target
@@ -51,7 +51,7 @@ const PATIENCE = 7;
  * open, it waits without blocking the player.
  */
 export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
-  if (text && text.length > LONGEST_TEXT) throw new Error(`"${text}" is too long for a bubble`);
+  if (text && text.length > MAX_TEXT_LENGTH) throw new Error(`"${text}" is too long for a bubble`);
   const width = BUBBLE.padding + BUBBLE.letter * (text?.length ?? 0);
   // At the bottom bar the guide's hand points from above, so the speech bubble needs more distance.
   const top = place.node.endsWith("list_mainBtns") ? BUBBLE.aboveHand : BUBBLE.above;
@@ -65,7 +65,7 @@ export function tap(place: Place, text?: string, more: More = {}): GuideRecord {
       ? { pointNode: "0.5,0.5", viewAlpha: 0.35 }
       : { pointNode: "0.8,0.6", viewAlpha: 0.2 }),
     winRect: "1,0,0,1,1",
-    checkNext: `3,${PATIENCE},${place.view},${HOME}`,
+    checkNext: `3,${MAX_SEARCHES},${place.view},${HOME}`,
     ...(text && { text, textRect: `${-width / 2},${top},${width},${BUBBLE.height}` }),
     ...place,
     ...more,

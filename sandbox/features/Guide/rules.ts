@@ -1,7 +1,7 @@
 import { refuse, rules, storedState } from "#rules";
 
 /** Maximum length of a guide's saved state in characters; clients need less. */
-const LONGEST_STATE = 1000;
+const MAX_STATE_LENGTH = 1000;
 const [NEW, SEEN] = [0, 1];
 
 const guide = storedState("Guide", () => ({
@@ -15,7 +15,7 @@ export default rules({
   Login_PlayerData: (player) => ({ attr: { guide: guide(player).saved } }),
 
   Attr_UpdateGuide(player, { id = 0, value = 0, strValue = "" }) {
-    if (strValue.length > LONGEST_STATE) refuse("ParamError");
+    if (strValue.length > MAX_STATE_LENGTH) refuse("ParamError");
     guide(player).saved = { id, value, strValue };
     return {};
   },

@@ -56,10 +56,10 @@ const copyAt = (row: number) =>
     ),
   );
 
-type Way = [RecordType, p1: number, Guide];
+type TaskHint = [RecordType, p1: number, Guide];
 
 /** Hints that show where each kind of task is done, by the task's `recordType` and parameter `p1`. */
-const ways: Way[] = [
+const taskHints: TaskHint[] = [
   [RecordType.FurnaceEquipTimes, 0, weakGuide(tap(FURNACE, "点熔炉炼制装备"))],
   [RecordType.FurnaceSellEquip, 0, weakGuide(tap(FURNACE, "炼出的装备可以出售"))],
   [RecordType.PlayerLevel, 0, weakGuide(tap(FURNACE, "出售装备可得经验"))],
@@ -86,7 +86,7 @@ const ways: Way[] = [
     weakGuide(tap(onPage("CollectionMainView", "CollectionView", "win/btn_find"), "寻访或升级宝物")),
   ],
   [RecordType.CopyTimes, 0, copyAt(0)],
-  ...copies.map(({ id }, row): Way => [RecordType.CopyLevel, id, copyAt(row)]),
+  ...copies.map(({ id }, row): TaskHint => [RecordType.CopyLevel, id, copyAt(row)]),
   [RecordType.MountLevel, 0, feeding("Mount")],
   [RecordType.HiddenWeaponsLevelCount, 0, feeding("HiddenWeapons")],
   [RecordType.BackLevelCount, 0, feeding("BackDecoration")],
@@ -101,22 +101,22 @@ const BY_THE_FURNACE = [RecordType.FurnaceEquipTimes, RecordType.FurnaceSellEqui
 const automatic = weakGuide(tap(AUTO_REFINING, "让熔炉自己炼"));
 
 /** The names under which main and daily tasks start a guide for this kind of task. */
-const namesOf = ([recordType, p1]: Way) => [
+const namesOf = ([recordType, p1]: TaskHint) => [
   `taskClick${recordType}_${p1}`,
   ...t_TaskDaily.rows
     .filter((task) => task.recordType === recordType && p1 === 0)
     .map(({ id }) => `dailyTaskClick${id}`),
 ];
-const whileItStands = (name: string) => `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
+const nameWithAutoRefining = (name: string) => `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
 
-const taskWays = ways.flatMap((one): [string, Guide][] => {
+const taskGuides = taskHints.flatMap((one): [string, Guide][] => {
   const [recordType, , guide] = one;
   // For tasks to win chapters, the guide to automatic refining is useful, too, because better equipment helps with
   // them.
   const isBetterAutomatic = [...BY_THE_FURNACE, RecordType.ChapterPass].includes(recordType);
   return namesOf(one).flatMap((name): [string, Guide][] => [
     [name, guide],
-    ...(isBetterAutomatic ? [[whileItStands(name), automatic] satisfies [string, Guide]] : []),
+    ...(isBetterAutomatic ? [[nameWithAutoRefining(name), automatic] satisfies [string, Guide]] : []),
   ]);
 });
 
@@ -124,10 +124,10 @@ const taskWays = ways.flatMap((one): [string, Guide][] => {
 export const idleWhileFurnaceWorks = [
   "taskClick",
   "taskGot16",
-  ...ways
+  ...taskHints
     .filter(([recordType]) => BY_THE_FURNACE.includes(recordType))
     .flatMap(namesOf)
-    .flatMap((name) => [name, whileItStands(name)]),
+    .flatMap((name) => [name, nameWithAutoRefining(name)]),
 ];
 
 /** Guides after summons, by kind of summon: they lead to where new skills and pets are equipped or upgraded. */
@@ -169,7 +169,7 @@ const firstCard = [
 export const weakGuides = {
   taskClick: weakGuide(tap(TASK_BAR)),
   betterEquipClick: weakGuide(tap(FURNACE, "有件更好的装备")),
-  ...Object.fromEntries([...taskWays, ...afterSummons]),
+  ...Object.fromEntries([...taskGuides, ...afterSummons]),
 
   skillEquipLock: weakGuide(
     tap(pageButton(PAGE.hero), "多了一个法术位"),

@@ -16,8 +16,8 @@ import {
   type Message,
   newMessage,
   recentMessages,
+  sendEarlierMessages,
   sendToChannel,
-  tellHistory,
 } from "../Chat/messages";
 import { botDonations, DONATIONS } from "./botGuilds";
 import { guildIdOf, guildOf, membersOf } from "./guilds";
@@ -26,15 +26,15 @@ import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
 
 /** Time between two possible bot messages in the guild's chat, in ms. */
-const BEAT = 4 * MINUTE_MS;
+const INTERVAL_MS = 4 * MINUTE_MS;
 /**
- * If there is no news, bots write in the guild's chat only in one interval (`BEAT`) out of this many. Which one it is
+ * If there is no news, bots write in the guild's chat only in one interval (`INTERVAL_MS`) out of this many. Which one it is
  * changes each time: otherwise the same bots would always get the turn.
  */
 const IDLE = 4;
-const isIdle = (beat: number) => beat % IDLE === Math.floor(beat / IDLE) % IDLE;
+const isIdle = (interval: number) => interval % IDLE === Math.floor(interval / IDLE) % IDLE;
 /**
- * The guild's bots take turns to write in the chat; a turn lasts one interval (`BEAT`). A round has at least this many
+ * The guild's bots take turns to write in the chat; a turn lasts one interval (`INTERVAL_MS`). A round has at least this many
  * turns. If fewer bots are online, some turns stay unused, so that a single bot doesn't write all the time.
  */
 const SPEAKERS = 3;
@@ -45,16 +45,16 @@ const SOON = 3 * SECOND_MS;
 const REMEMBERED = 10;
 
 /**
- * What bots write in the guild's chat: `BELL` after winning a box ("%s") in the guild's trial, `GIVEN` after their last
+ * What bots write in the guild's chat: `TRIAL_TEXTS` after winning a box ("%s") in the guild's trial, `DONATION_TEXTS` after their last
  * donation of the day.
  */
-const BELL = [
+const TRIAL_TEXTS = [
   "敲了镇院钟，带回一只%s。",
   "镇院钟一响，掉下一只%s。",
   "钟声还没散，%s已经到手。",
   "对着大钟练拳，换来一只%s。",
 ];
-const GIVEN = ["今天的捐献都交了。", "捐献交齐了，回去喝茶。", "捐献交完，钱袋瘦了一圈。"];
+const DONATION_TEXTS = ["今天的捐献都交了。", "捐献交齐了，回去喝茶。", "捐献交完，钱袋瘦了一圈。"];
 
 const wordingAt = (wordings: readonly string[], time: number) =>
   wordings[Math.floor(time / MINUTE_MS) % wordings.length];
@@ -63,16 +63,16 @@ const wordingAt = (wordings: readonly string[], time: number) =>
  * Returns the message that a bot writes in the guild's chat in an interval. It depends only on the time, so all members
  * read the same.
  */
-function wordsAt(player: Player, beat: number): Message | undefined {
-  const time = beat * BEAT;
+function messageAt(player: Player, interval: number): Message | undefined {
+  const time = interval * INTERVAL_MS;
   if (time - startOfDay(time) < MORNING) return;
   const present = onlineBots(membersOf(player.realm, guildIdOf(player)), time);
   const round = Math.max(SPEAKERS, present.length);
-  const bot = present[beat % round];
+  const bot = present[interval % round];
   if (!bot) return;
   const content =
-    deedOf(bot, time - round * BEAT, time) ??
-    (isIdle(beat) ? botSmallTalk(bot, chapterOfBotAt(bot, time), "Guild", time).join("") : "");
+    newsText(bot, time - round * INTERVAL_MS, time) ??
+    (isIdle(interval) ? botSmallTalk(bot, chapterOfBotAt(bot, time), "Guild", time).join("") : "");
   if (!content) return;
   return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
@@ -81,46 +81,46 @@ function wordsAt(player: Player, beat: number): Message | undefined {
  * Returns what a bot writes about the time between `from` and `to`: its fight in the guild's trial, its donations, its
  * request for help, or a new member. Undefined if there is nothing to write about.
  */
-function deedOf(bot: Player, from: number, to: number) {
+function newsText(bot: Player, from: number, to: number) {
   const fight = botTrialFights(bot, to).findLast(({ at }) => at <= to && at > from);
   const [best] = fight?.box.toReversed() ?? [];
   const box = trialBoxKinds.find(({ id }) => id === best?.boxId);
-  if (fight && box) return wordingAt(BELL, fight.at).replace("%s", box.name);
+  if (fight && box) return wordingAt(TRIAL_TEXTS, fight.at).replace("%s", box.name);
   const hasGivenAll = (time: number) => botDonations(bot, startOfDay(time), time) === DONATIONS;
-  if (hasGivenAll(to) && !hasGivenAll(from)) return wordingAt(GIVEN, to);
-  const ask = botHelpRequest(bot, to);
-  if (ask.at <= to && ask.at > from)
-    return `熔炉正往${ask.level + 1}级升，还要${Math.ceil((requestEnd(ask) - to) / HOUR_MS)}小时。`;
+  if (hasGivenAll(to) && !hasGivenAll(from)) return wordingAt(DONATION_TEXTS, to);
+  const request = botHelpRequest(bot, to);
+  if (request.at <= to && request.at > from)
+    return `熔炉正往${request.level + 1}级升，还要${Math.ceil((requestEnd(request) - to) / HOUR_MS)}小时。`;
   // Only the bot that writes next in the guild's chat welcomes a new member.
   const hasJoined = ({ type, sec }: Records["GuildLogEntry"]) =>
-    type === 2 && sec * SECOND_MS <= to && sec * SECOND_MS > to - BEAT;
+    type === 2 && sec * SECOND_MS <= to && sec * SECOND_MS > to - INTERVAL_MS;
   return guildOf(bot)?.log.some(hasJoined) ? "今天多了一位同门，欢迎。" : undefined;
 }
 
 /** Returns the bots' messages of the last hour in the guild's chat, for members who log in now. */
-export function recentBotMessages(player: Player) {
-  const last = Math.floor(player.now() / BEAT);
-  const beats = Array.from({ length: HOUR_MS / BEAT }, (_, back) => last - back);
-  return beats.flatMap((beat) => wordsAt(player, beat) ?? []);
+export function recentGuildBotMessages(player: Player) {
+  const last = Math.floor(player.now() / INTERVAL_MS);
+  const intervals = Array.from({ length: HOUR_MS / INTERVAL_MS }, (_, back) => last - back);
+  return intervals.flatMap((interval) => messageAt(player, interval) ?? []);
 }
 
 /**
  * Sends the player the bots' requests for help made after `askedSince` and their messages after `saidSince`, and
  * schedules its own next call.
  */
-const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
+const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, saidSince: number) => {
   if (guildIdOf(player) === 0) return;
   const { realm } = player;
   const now = player.now();
-  const requests = openBotRequests(realm, guildIdOf(player)).flatMap((ask) => {
-    const bot = realm.players.find(({ id }) => id === ask.playerId);
-    return bot && ask.at > askedSince ? messageOf(bot, ask) : [];
+  const requests = openBotRequests(realm, guildIdOf(player)).flatMap((request) => {
+    const bot = realm.players.find(({ id }) => id === request.playerId);
+    return bot && request.at > askedSince ? messageOf(bot, request) : [];
   });
-  const beat = Math.floor(now / BEAT);
-  const words = beat * BEAT > saidSince ? wordsAt(player, beat) : undefined;
-  const lines = [...requests, ...(words ? [words] : [])];
-  const isNew = ({ receiveMs = 0 }: Message) => receiveMs > now - BEAT;
-  tellHistory(
+  const interval = Math.floor(now / INTERVAL_MS);
+  const message = interval * INTERVAL_MS > saidSince ? messageAt(player, interval) : undefined;
+  const lines = [...requests, ...(message ? [message] : [])];
+  const isNew = ({ receiveMs = 0 }: Message) => receiveMs > now - INTERVAL_MS;
+  sendEarlierMessages(
     player,
     lines.filter((line) => !isNew(line)),
   );
@@ -129,7 +129,7 @@ const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: num
   const chest = boxInfo(realm, guildIdOf(player));
   if (chest.boxRecordInfo.some(({ sec }) => sec * SECOND_MS > saidSince))
     player.push("Guild_GuildBossBoxInfo", chest);
-  hear.plan(player, (beat + 1) * BEAT, now, now);
+  sendBotMessages.plan(player, (interval + 1) * INTERVAL_MS, now, now);
 });
 
 /**
@@ -138,8 +138,8 @@ const hear = onlineJob("Guild.hear", (player, askedSince: number, saidSince: num
  */
 export function startGuildChat(player: Player) {
   const now = player.now();
-  hear.cancel(player);
-  if (guildIdOf(player) !== 0) hear.plan(player, now + SOON, startOfDay(now), now);
+  sendBotMessages.cancel(player);
+  if (guildIdOf(player) !== 0) sendBotMessages.plan(player, now + SOON, startOfDay(now), now);
 }
 
 /** If the guild's leader is a bot, it greets the new member with a sticker. */
@@ -150,9 +150,9 @@ const greet = onlineJob("Guild.greet", (player) => {
 
 export function greetNewMember(player: Player) {
   // New guild members get the recent messages of the guild's chat, as after a login.
-  tellHistory(player, [
+  sendEarlierMessages(player, [
     ...recentMessages(player, "Guild"),
-    ...recentBotMessages(player).slice(0, REMEMBERED),
+    ...recentGuildBotMessages(player).slice(0, REMEMBERED),
   ]);
   greet.plan(player, player.now() + SOON);
   startGuildChat(player);

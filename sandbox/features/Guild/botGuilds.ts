@@ -38,7 +38,7 @@ const OWN_GUILDS = [
  * `ids`: ids of the bots' guilds. `seated`: ids of bots that have ever been in a guild; those who leave it aren't added
  * to one again.
  */
-const world = realmState("Guild.fellows", () => ({
+const botGuildState = realmState("Guild.fellows", () => ({
   ids: [] as number[],
   seated: [] as number[],
   lookedAt: 0,
@@ -52,14 +52,14 @@ const guildFor = (bot: Player) => botPlace(bot) % (OWN_GUILDS.length + 1) || und
  * at most once an hour.
  */
 export function updateBotGuilds(realm: Realm) {
-  const state = world(realm);
+  const state = botGuildState(realm);
   if (state.lookedAt > realm.now() - HOUR_MS) return;
   state.lookedAt = realm.now();
-  const grown = realm.players.filter(
+  const eligible = realm.players.filter(
     (one) => one.isBot && !state.seated.includes(one.id) && chapterOfBot(one) > BOTS_JOIN_AFTER_CHAPTER,
   );
   for (const [i, design] of OWN_GUILDS.entries()) {
-    const newcomers = grown.filter((bot) => guildFor(bot) === i + 1 && guildIdOf(bot) === 0);
+    const newcomers = eligible.filter((bot) => guildFor(bot) === i + 1 && guildIdOf(bot) === 0);
     const isNew = !state.ids[i];
     if (isNew) {
       const leader = newcomers.at(-1);
@@ -80,11 +80,11 @@ export function updateBotGuilds(realm: Realm) {
     // joined just now, because this code runs when a player looks at the guilds for the first time.
     if (isNew)
       for (const bot of newcomers) {
-        const seat = guild.members[bot.id];
-        if (seat) seat.joined = offlineSince(bot) || realm.now();
+        const membership = guild.members[bot.id];
+        if (membership) membership.joined = offlineSince(bot) || realm.now();
       }
   }
-  state.seated.push(...grown.filter((bot) => guildIdOf(bot) !== 0).map(({ id }) => id));
+  state.seated.push(...eligible.filter((bot) => guildIdOf(bot) !== 0).map(({ id }) => id));
 }
 
 /** Number of places that bots leave free for real players in each guild. */
@@ -100,8 +100,8 @@ export const DONATION_EXP = 10;
 /** Returns the number of donations that a bot has made to its guild between two times. */
 export function botDonations(bot: Player, from: number, to: number) {
   const until = (time: number) => {
-    const luck = repeatableDice(bot, `Guild.donations ${dayNumber(time)}`);
-    const given = oneTo(DONATIONS).filter(() => timeWhenBotIsOnline(bot, time, luck.next()) <= time);
+    const random = repeatableDice(bot, `Guild.donations ${dayNumber(time)}`);
+    const given = oneTo(DONATIONS).filter(() => timeWhenBotIsOnline(bot, time, random.next()) <= time);
     return DONATIONS * dayNumber(time) + given.length;
   };
   return until(to) - until(from);
@@ -112,10 +112,10 @@ export function addBotContributions(realm: Realm, guild: Guild) {
   const from = guild.seenAt || realm.now();
   guild.seenAt = realm.now();
   for (const bot of realm.players) {
-    const seat = guild.members[bot.id];
-    if (!seat || !bot.isBot) continue;
-    const done = DONATION_EXP * botDonations(bot, Math.max(from, seat.joined), realm.now());
-    seat.active += done;
+    const membership = guild.members[bot.id];
+    if (!membership || !bot.isBot) continue;
+    const done = DONATION_EXP * botDonations(bot, Math.max(from, membership.joined), realm.now());
+    membership.active += done;
     gainGuildExp(realm, guild, done);
   }
 }

@@ -15,15 +15,15 @@ export function guildRanking(player: Player, scoreOf = (member: Player) => BigIn
     .map(({ id, combat }, place): Records["RankRow"] => {
       const { name, icon, leaderId } = guilds(realm, id);
       const leader = realm.players.find((one) => one.id === leaderId);
-      const face = leader && shortProfileOf(leader);
+      const leaderProfile = leader && shortProfileOf(leader);
       return {
         id,
         name,
         guildIcon: icon,
         rank: place + 1,
         valueStr: `${combat}`,
-        stage: face?.stage,
-        miniPlayer: face && { ...face, combat: `${combat}` },
+        stage: leaderProfile?.stage,
+        miniPlayer: leaderProfile && { ...leaderProfile, combat: `${combat}` },
       };
     });
   return { rankData, myRankData: rankData.find(({ id }) => id === guildIdOf(player)) };

@@ -25,11 +25,11 @@ interface Membership {
 }
 
 /** Maximum number of entries in a guild's log. */
-const LOGGED = 60;
+const MAX_LOG_ENTRIES = 60;
 /**
  * How long a member's combat power is cached for lists: calculating it takes more time than everything else in them.
  */
-const STRENGTH_HOLDS = 5 * MINUTE_MS;
+const POWER_CACHE_MS = 5 * MINUTE_MS;
 
 export const guilds = stateById("Guild", () => ({
   name: "",
@@ -48,8 +48,8 @@ export const guilds = stateById("Guild", () => ({
 export type Guild = ReturnType<typeof guilds>;
 
 /** The id of each player's guild, by player id. It is stored only here. */
-const homes = realmState("Guild.homes", () => ({ of: {} as Record<number, number> }));
-const strengths = realmState("Guild.strengths", () => ({
+const guildIds = realmState("Guild.homes", () => ({ of: {} as Record<number, number> }));
+const cachedPowers = realmState("Guild.strengths", () => ({
   of: {} as Record<number, { at: number; combat: string }>,
 }));
 
@@ -70,7 +70,7 @@ export const guildPlayerState = storedState("Guild.own", () => ({
   paid: 0,
 }));
 
-export const guildIdOf = ({ realm, id }: Player) => homes(realm).of[id] ?? 0;
+export const guildIdOf = ({ realm, id }: Player) => guildIds(realm).of[id] ?? 0;
 
 /** Compares the players' server, too: guilds of different servers may have the same id. */
 export const areInSameGuild = (player: Player, other: Player) =>
@@ -95,7 +95,7 @@ export function requirePermission(player: Player, right: GuildPrivilegeType) {
 }
 
 export function membersOf(realm: Realm, guildId: number) {
-  const { of } = homes(realm);
+  const { of } = guildIds(realm);
   return realm.players.filter(({ id }) => of[id] === guildId);
 }
 
@@ -111,7 +111,7 @@ export function logGuildEvent(
   name: string,
   nameEx?: string,
 ) {
-  guild.log = [...guild.log, { sec: realm.nowInSeconds(), type, name, nameEx }].slice(-LOGGED);
+  guild.log = [...guild.log, { sec: realm.nowInSeconds(), type, name, nameEx }].slice(-MAX_LOG_ENTRIES);
 }
 
 export function joinGuild(player: Player, guildId: number, position = GuildPosition.Member) {
@@ -119,12 +119,12 @@ export function joinGuild(player: Player, guildId: number, position = GuildPosit
   const guild = guilds(realm, guildId);
   guild.members[id] = { position, joined: player.now(), active: 0 };
   if (position === GuildPosition.Leader) guild.leaderId = id;
-  homes(realm).of[id] = guildId;
-  withdraw(player);
+  guildIds(realm).of[id] = guildId;
+  cancelApplications(player);
 }
 
 /** Removes the player's applications from all guilds, so that officers needn't answer them any more. */
-function withdraw({ realm, id }: Player) {
+function cancelApplications({ realm, id }: Player) {
   for (const guildId of guilds.ids(realm).map(Number)) {
     const guild = guilds(realm, guildId);
     if (!guild.applicants.includes(id)) continue;
@@ -142,7 +142,7 @@ export function leaveGuild(player: Player, wait: number) {
   const guildId = guildIdOf(player);
   const guild = guilds(realm, guildId);
   delete guild.members[id];
-  delete homes(realm).of[id];
+  delete guildIds(realm).of[id];
   if (memberCount(guild) === 0) guilds.remove(realm, guildId);
   guildPlayerState(player).freeAt = startingChapter(player) ? 0 : player.now() + wait;
 }
@@ -161,9 +161,9 @@ export function gainGuildExp(realm: Realm, guild: Guild, amount: number) {
 
 /** The member's combat power as lists show it. It may be some minutes old. */
 export function combatOf(player: Player) {
-  const { of } = strengths(player.realm);
+  const { of } = cachedPowers(player.realm);
   const known = of[player.id];
-  if (known && known.at > player.now() - STRENGTH_HOLDS) return known.combat;
+  if (known && known.at > player.now() - POWER_CACHE_MS) return known.combat;
   const combat = `${power(player)}`;
   of[player.id] = { at: player.now(), combat };
   return combat;

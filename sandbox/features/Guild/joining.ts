@@ -32,9 +32,9 @@ const tellLater = onlineJob("Guild.verdict", (player, verdict: keyof typeof MEMB
 );
 
 /** Shows a player a notice about their guild membership, at their next login if they are offline. */
-export function tellMembershipNotice(player: Player, verdict: keyof typeof MEMBERSHIP_NOTICES) {
-  if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[verdict] });
-  else if (!player.isBot) tellLater.plan(player, player.now() + MINUTE_MS, verdict);
+export function tellMembershipNotice(player: Player, notice: keyof typeof MEMBERSHIP_NOTICES) {
+  if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[notice] });
+  else if (!player.isBot) tellLater.plan(player, player.now() + MINUTE_MS, notice);
 }
 
 /** Accepts a player's application to a guild that is led by a bot, if the guild still has room. */
@@ -47,12 +47,12 @@ const answer = onlineJob("Guild.answer", (player, guildId: number) => {
   acceptApplicant(player, guildId);
 });
 
-const WAIT = [15, 45] as const;
+const ANSWER_DELAY_SECONDS = [15, 45] as const;
 
 export function planBotDecision(player: Player, guildId: number) {
   const leader = player.realm.players.find(({ id }) => id === guilds(player.realm, guildId).leaderId);
   if (!leader?.isBot) return;
-  answer.plan(player, player.now() + dice(player, "Guild").int(...WAIT) * SECOND_MS, guildId);
+  answer.plan(player, player.now() + dice(player, "Guild").int(...ANSWER_DELAY_SECONDS) * SECOND_MS, guildId);
 }
 
 /** Adds a player to a guild, and tells all members. */
@@ -74,10 +74,10 @@ export function acceptApplicant(player: Player, guildId: number) {
  * The first `soon` bots join a new guild one by one, at intervals of `minutes` (minimum and maximum). After that one
  * bot joins per day.
  */
-const GUESTS = { soon: 3, minutes: [2, 3] } as const;
+const BOT_JOIN_SCHEDULE = { soon: 3, minutes: [2, 3] } as const;
 
 /** A bot without a guild joins one that a real player leads, or applies if officers have to accept new members. */
-const knock = onlineJob("Guild.knock", (player, count: number) => {
+const letBotJoin = onlineJob("Guild.knock", (player, count: number) => {
   const { realm } = player;
   const guildId = guildIdOf(player);
   if (guildId === 0 || guilds(realm, guildId).leaderId !== player.id) return;
@@ -102,12 +102,15 @@ const knock = onlineJob("Guild.knock", (player, count: number) => {
       tellApplications(realm, guildId);
     }
   }
-  planGuest(player, count + 1);
+  planNextBot(player, count + 1);
 });
 
-function planGuest(player: Player, count: number) {
-  const gap = count < GUESTS.soon ? dice(player, "Guild").int(...GUESTS.minutes) * MINUTE_MS : DAY_MS;
-  knock.plan(player, player.now() + gap, count);
+function planNextBot(player: Player, count: number) {
+  const gap =
+    count < BOT_JOIN_SCHEDULE.soon
+      ? dice(player, "Guild").int(...BOT_JOIN_SCHEDULE.minutes) * MINUTE_MS
+      : DAY_MS;
+  letBotJoin.plan(player, player.now() + gap, count);
 }
 
 /**
@@ -115,6 +118,6 @@ function planGuest(player: Player, count: number) {
  * become its leader.
  */
 export function scheduleBotApplicants(player: Player, isNew = true) {
-  knock.cancel(player);
-  planGuest(player, isNew ? 0 : GUESTS.soon);
+  letBotJoin.cancel(player);
+  planNextBot(player, isNew ? 0 : BOT_JOIN_SCHEDULE.soon);
 }

@@ -58,14 +58,14 @@ const kinds: Partial<
  */
 const HELP = { least: 2 * MINUTE_MS, part: 0.02 };
 /** How many bots of the guild help a player with an upgrade, and after how many seconds. */
-const HANDS = { least: 3, most: 5, from: 10, to: 600 };
+const BOT_HELPERS = { least: 3, most: 5, from: 10, to: 600 };
 /** A bot asks its guild for help once a day; its request stays open for this long, in ms. */
-const PATIENCE = 6 * HOUR_MS;
+const REQUEST_DURATION_MS = 6 * HOUR_MS;
 /**
  * Minimum number of open requests for help on the day a player joins a guild. If there are fewer, bots ask at that
  * moment.
  */
-const WELCOME = 3;
+const MIN_OPEN_REQUESTS = 3;
 
 /**
  * Time in ms from a server's start until its first guilds are founded. If a bot's request for help is dated earlier, it
@@ -75,9 +75,9 @@ const FIRST_GUILDS = 1.5 * HOUR_MS;
 const THANKS_AFTER = 4 * SECOND_MS;
 
 /** Open requests for help of the guild's real members. */
-const asked = stateById("Guild.help", () => ({ open: [] as HelpRequest[] }));
+const memberRequests = stateById("Guild.help", () => ({ open: [] as HelpRequest[] }));
 
-function runs(player: Player | undefined, { helpId, level }: HelpRequest) {
+function isUpgradeRunning(player: Player | undefined, { helpId, level }: HelpRequest) {
   const running = player && kinds[helpId]?.running(player);
   return running !== undefined && running.level === level;
 }
@@ -95,7 +95,7 @@ export function openBotRequests(realm: Realm, guildId: number) {
   const now = realm.now();
   const { members } = guilds(realm, guildId);
   const [bots, players] = partition(membersOf(realm, guildId), ({ isBot }) => isBot);
-  const isOpen = ({ at }: HelpRequest) => at <= now && at > now - PATIENCE;
+  const isOpen = ({ at }: HelpRequest) => at <= now && at > now - REQUEST_DURATION_MS;
   const [open, others] = partition(
     bots.map((bot) => botHelpRequest(bot, now)),
     isOpen,
@@ -103,21 +103,21 @@ export function openBotRequests(realm: Realm, guildId: number) {
   const arrived = Math.max(0, ...players.map(({ id }) => members[id].joined));
   if (arrived < startOfDay(now)) return open;
   const welcome = others
-    .slice(0, Math.max(0, WELCOME - open.length))
-    .map((ask) => ({ ...ask, at: Math.max(arrived, members[ask.playerId].joined) }));
+    .slice(0, Math.max(0, MIN_OPEN_REQUESTS - open.length))
+    .map((request) => ({ ...request, at: Math.max(arrived, members[request.playerId].joined) }));
   return [...open, ...welcome.filter(isOpen)];
 }
 
 /** Returns when the upgrade for which a bot has asked help would end without help. */
-export const requestEnd = ({ at }: { at: number }) => at + PATIENCE;
+export const requestEnd = ({ at }: { at: number }) => at + REQUEST_DURATION_MS;
 
-function openAsks(realm: Realm, guildId: number) {
-  const state = asked(realm, guildId);
+function openRequests(realm: Realm, guildId: number) {
+  const state = memberRequests(realm, guildId);
   const members = membersOf(realm, guildId);
-  state.open = state.open.filter((ask) =>
-    runs(
-      members.find(({ id }) => id === ask.playerId),
-      ask,
+  state.open = state.open.filter((request) =>
+    isUpgradeRunning(
+      members.find(({ id }) => id === request.playerId),
+      request,
     ),
   );
   return [...state.open, ...openBotRequests(realm, guildId)];
@@ -137,7 +137,7 @@ const isIn = (map: HelpMap, { playerId, helpId, level }: HelpRequest) =>
 /** Sends the player all open requests for help in the guild. The client removes all other requests from its lists. */
 export function tellHelp(player: Player) {
   const seekHelps: HelpMap = {};
-  for (const ask of openAsks(player.realm, guildIdOf(player))) add(seekHelps, ask);
+  for (const request of openRequests(player.realm, guildIdOf(player))) add(seekHelps, request);
   player.push("Guild_SyncHelpInfo", { seekHelps });
 }
 
@@ -149,7 +149,7 @@ function tellAll(realm: Realm, guildId: number) {
 /**
  * Runs when the upgrade that a member has asked help for has ended: removes the request from the other members' lists.
  */
-const over = onlineJob(
+const removeEndedRequest = onlineJob(
   "Guild.helped",
   (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) => tellAll(realm, guildId),
 );
@@ -166,8 +166,8 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
 /**
  * A bot helps the player with an upgrade. Only one helper per request (`hand` 0) also writes so in the guild's chat.
  */
-const lendHand = onlineJob("Guild.hand", (player, helpId: GuildHelpType, level: number, hand: number) => {
-  const time = hasten(player, { helpId, level, playerId: player.id, at: 0 });
+const helpAsBot = onlineJob("Guild.hand", (player, helpId: GuildHelpType, level: number, hand: number) => {
+  const time = applyHelp(player, { helpId, level, playerId: player.id, at: 0 });
   const bot = membersOf(player.realm, guildIdOf(player)).find((one) => one.isBot && isOnline(one));
   if (time > 0 && hand === 0 && bot) speak(bot, `搭了把手，省下${minutes(time)}分钟。`);
 });
@@ -181,24 +181,24 @@ const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) =>
 const minutes = (time: number) => Math.round(time / MINUTE_MS);
 const speak = (bot: Player, content: string) => sendToChannel("Guild", bot, { content, shareType: 9 });
 
-const handOf = (whole: number) => Math.max(HELP.least, HELP.part * whole);
+const timeSaved = (duration: number) => Math.max(HELP.least, HELP.part * duration);
 
 /** Shortens the upgrade that a request for help is about. Returns by how many ms. */
-function hasten(player: Player, ask: HelpRequest) {
-  const kind = kinds[ask.helpId];
+function applyHelp(player: Player, request: HelpRequest) {
+  const kind = kinds[request.helpId];
   const running = kind?.running(player);
-  if (!kind || running?.level !== ask.level) return 0;
-  const time = handOf(running.whole);
+  if (!kind || running?.level !== request.level) return 0;
+  const time = timeSaved(running.whole);
   kind.shorten(player, time);
-  awaitEnd(player, ask);
+  planRemoval(player, request);
   return time;
 }
 
-function awaitEnd(player: Player, { helpId, level }: HelpRequest) {
+function planRemoval(player: Player, { helpId, level }: HelpRequest) {
   const { realm } = player;
   const running = kinds[helpId]?.running(player);
   if (running?.level !== level) tellAll(realm, guildIdOf(player));
-  else over.plan(realm, running.end + SECOND_MS, guildIdOf(player), player.id, helpId);
+  else removeEndedRequest.plan(realm, running.end + SECOND_MS, guildIdOf(player), player.id, helpId);
 }
 
 /**
@@ -207,8 +207,8 @@ function awaitEnd(player: Player, { helpId, level }: HelpRequest) {
  */
 export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   const guild = requireGuild(player);
-  const ask = { playerId: player.id, helpId, level, at: player.now() };
-  if (!runs(player, ask)) refuse("Guild_ErrorData");
+  const request = { playerId: player.id, helpId, level, at: player.now() };
+  if (!isUpgradeRunning(player, request)) refuse("Guild_ErrorData");
   const today = guildPlayerState(player).asked;
   const count = Object.values(today).reduce((sum, { status }) => sum + status.length, 0);
   today[helpId] ??= { helpId, status: [] };
@@ -217,15 +217,21 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   today[helpId].status.push({ key: level, value: 1 });
   // A player has only one open request for help of each kind. Yesterday's may still be open: replace it, and remove it
   // from the members' lists before the chat message adds the new one there.
-  const state = asked(player.realm, guildIdOf(player));
-  state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), ask];
+  const state = memberRequests(player.realm, guildIdOf(player));
+  state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), request];
   tellAll(player.realm, guildIdOf(player));
-  awaitEnd(player, ask);
+  planRemoval(player, request);
   const bots = membersOf(player.realm, guildIdOf(player)).filter(({ isBot }) => isBot);
-  const luck = dice(player, "Guild.help");
-  const hands = Math.min(bots.length, luck.int(HANDS.least, HANDS.most));
-  for (let hand = 0; hand < hands; hand++)
-    lendHand.plan(player, player.now() + luck.int(HANDS.from, HANDS.to) * SECOND_MS, helpId, level, hand);
+  const random = dice(player, "Guild.help");
+  const helperCount = Math.min(bots.length, random.int(BOT_HELPERS.least, BOT_HELPERS.most));
+  for (let helperIndex = 0; helperIndex < helperCount; helperIndex++)
+    helpAsBot.plan(
+      player,
+      player.now() + random.int(BOT_HELPERS.from, BOT_HELPERS.to) * SECOND_MS,
+      helpId,
+      level,
+      helperIndex,
+    );
   return { shareParams: [helpId, level, player.id] };
 }
 
@@ -234,22 +240,22 @@ export function giveHelp(player: Player, list: HelpMap) {
   requireGuild(player);
   const state = guildPlayerState(player);
   const { reward, rewardMax } = player.row("t_FactionConst", 0);
-  const open = openAsks(player.realm, guildIdOf(player)).filter(
-    (ask) => ask.playerId !== player.id && isIn(list, ask),
+  const open = openRequests(player.realm, guildIdOf(player)).filter(
+    (request) => request.playerId !== player.id && isIn(list, request),
   );
-  const wanted = open.filter((ask) => !isIn(state.given, ask));
+  const wanted = open.filter((request) => !isIn(state.given, request));
   if (wanted.length === 0) refuse(open.length > 0 ? "Guild_HelpSamePlayerRepetition" : "Guild_ErrorData");
   const bots: HelpRequest[] = [];
-  for (const ask of wanted) {
-    add(state.given, ask);
-    const other = player.realm.players.find(({ id }) => id === ask.playerId);
-    if (other?.isBot) bots.push(ask);
-    else if (other) hasten(other, ask);
+  for (const request of wanted) {
+    add(state.given, request);
+    const other = player.realm.players.find(({ id }) => id === request.playerId);
+    if (other?.isBot) bots.push(request);
+    else if (other) applyHelp(other, request);
   }
   const [first] = bots;
   if (first) {
     const { upTime } = player.row("t_FurnaceUp", first.level);
-    thank.plan(player, player.now() + THANKS_AFTER, first.playerId, handOf(upTime * SECOND_MS));
+    thank.plan(player, player.now() + THANKS_AFTER, first.playerId, timeSaved(upTime * SECOND_MS));
   }
   const paid = Math.min(wanted.length, rewardMax - state.paid);
   state.paid += paid;

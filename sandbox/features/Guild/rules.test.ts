@@ -28,7 +28,7 @@ function enter(world: TestWorld, name: string) {
   return hero;
 }
 
-function friends() {
+function createPlayers() {
   const world = new TestWorld();
   return { world, leader: enter(world, "leader"), guest: enter(world, "guest") };
 }
@@ -36,7 +36,7 @@ const OPEN = { type: 0, lvId: 1 };
 const ASKING = { type: 1, lvId: 1 };
 
 test("an applicant to a guild is accepted by an officer, and both are told at once", () => {
-  const { leader, guest } = friends();
+  const { leader, guest } = createPlayers();
   leader.ask("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: ASKING });
   const { guildId, name } = leader.last("Guild_SyncPlayerGuildInfo")?.guild ?? {};
   expect({ name, result: guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 }).result }).toEqual({
@@ -48,7 +48,7 @@ test("an applicant to a guild is accepted by an officer, and both are told at on
   );
   leader.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(guildId);
-  expect(guest.heard).toContain("Player_TipsNotify");
+  expect(guest.received).toContain("Player_TipsNotify");
   expect(leader.last("Guild_SyncGuildInfo")?.guild).toMatchObject({ memberNum: 2, applyInfo: {} });
 
   leader.ask("Guild_GuildRename", { name: "听雨楼" });
@@ -72,7 +72,7 @@ test("guilds without active members are recommended last", () => {
 });
 
 test("a player who was removed from a guild while offline is told at the next login", () => {
-  const { world, leader, guest } = friends();
+  const { world, leader, guest } = createPlayers();
   const { guildInfo } = leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 });
   guest.leave();
@@ -103,7 +103,7 @@ test("ready-made players don't fill a guild beyond its limit, and the first ones
 });
 
 test("a player who joins one guild is no longer an applicant of others, and a guild with a new leader still attracts bots", () => {
-  const { world, leader, guest } = friends();
+  const { world, leader, guest } = createPlayers();
   const other = enter(world, "other");
   const found = (hero: typeof leader, name: string) =>
     hero.ask("Guild_CreateGuild", { name, icon: 2, joinInfo: ASKING }).guildInfo?.id ?? 0;
@@ -119,7 +119,7 @@ test("a player who joins one guild is no longer an applicant of others, and a gu
 });
 
 test("each position in a guild has exactly its rights, and a guild has only one leader", () => {
-  const { leader, guest } = friends();
+  const { leader, guest } = createPlayers();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   const memberId = guest.player.id;
@@ -140,7 +140,7 @@ test("each position in a guild has exactly its rights, and a guild has only one 
 });
 
 test("a lone player finds guilds on the first evening: two accept everybody, the third answers soon", () => {
-  const { world, leader: hero } = friends();
+  const { world, leader: hero } = createPlayers();
   const { infos = [] } = hero.ask("Guild_GetRecommendGuild", {});
   expect(infos.map(({ joinInfo }) => joinInfo.type)).toEqual([0, 0, 1]);
   for (const { memberNum } of infos) expect(memberNum).toBeGreaterThan(3);
@@ -160,7 +160,7 @@ test("the members of a guild that somebody sees for the first time were last onl
 
 test("some bots join a guild that a lone player founds and ask for help, or apply if officers have to accept them", () => {
   for (const joinInfo of [OPEN, ASKING]) {
-    const { world, leader: hero } = friends();
+    const { world, leader: hero } = createPlayers();
     hero.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
     world.skip(10 * MINUTE_MS);
     const asking = Object.keys(hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {}).length;
@@ -174,31 +174,31 @@ test("some bots join a guild that a lone player founds and ask for help, or appl
 });
 
 test("donations, also those of bots, raise the guild's level, and are counted per day", () => {
-  const { world, leader: hero } = friends();
+  const { world, leader: hero } = createPlayers();
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
-  const grown = () => {
+  const totalExp = () => {
     const { level = 0, exp = 0 } = hero.ask("Guild_QueryGuildInfo", {}).guildInfo ?? {};
     return 10_000 * level + exp;
   };
-  const before = grown();
+  const before = totalExp();
   const { donateReward } = hero.player.row("t_FactionConst", 0);
   for (let time = 1; time <= 5; time++) {
     const { costs } = hero.player.row("t_FactionDonate", time);
-    const held = (lines: typeof costs) => lines.map((line) => hero.ownedAmount(line));
+    const held = (lines: typeof costs) => lines.map((resource) => hero.ownedAmount(resource));
     const [means, merit] = [held(costs), held(donateReward)];
     expect(hero.ask("Guild_SignUp", {}).donateCount).toBe(time);
     expect(held(costs)).toEqual(costs.map(({ amount }, i) => means[i] - amount));
     expect(held(donateReward)).toEqual(donateReward.map(({ amount }, i) => merit[i] + amount));
   }
   expect(() => hero.ask("Guild_SignUp", {})).toThrow("Guild_DonateError");
-  expect(grown() - before).toBe(50);
+  expect(totalExp() - before).toBe(50);
   world.skip(DAY_MS);
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({ todayDonateCount: 0 });
-  expect(grown() - before).toBeGreaterThan(150);
+  expect(totalExp() - before).toBeGreaterThan(150);
 });
 
 test("guild members' help shortens a running upgrade, is paid once for each request, and is counted per day", () => {
-  const { world, leader, guest } = friends();
+  const { world, leader, guest } = createPlayers();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   const { id: playerId } = leader.player;
@@ -244,7 +244,7 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
 });
 
 test("a player who asks the guild for help again the next day still has only one request, which pays and helps once", () => {
-  const { world, leader, guest } = friends();
+  const { world, leader, guest } = createPlayers();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   const { id: playerId } = leader.player;
@@ -266,7 +266,7 @@ test("a player who asks the guild for help again the next day still has only one
 });
 
 test("only the first five times that a player helps other guild members in a day are paid", () => {
-  const { world, leader: hero } = friends();
+  const { world, leader: hero } = createPlayers();
   hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const helped = new Set<string>();
   let paid = 0;
@@ -283,7 +283,7 @@ test("only the first five times that a player helps other guild members in a day
 });
 
 test("after a login, open requests for help are found even behind many newer chat messages", () => {
-  const { world, leader, guest } = friends();
+  const { world, leader, guest } = createPlayers();
   leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
   guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   leader.inTransaction((player) => {
@@ -296,13 +296,13 @@ test("after a login, open requests for help are found even behind many newer cha
 });
 
 test("a new guild member is soon greeted by the leader and finds requests for help, at any time of the day", () => {
-  const { world, leader: hero } = friends();
+  const { world, leader: hero } = createPlayers();
   for (const hour of [0, 8]) {
     world.skip(hour * HOUR_MS);
     hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
-    hero.heard.length = 0;
+    hero.received.length = 0;
     world.skip(MINUTE_MS / 4);
-    expect(hero.heard).toContain("Chat_ChatMsg");
+    expect(hero.received).toContain("Chat_ChatMsg");
     const seekHelps = hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
     const count = Object.keys(seekHelps).length;
     expect(count).toBeGreaterThanOrEqual(3);
@@ -317,13 +317,13 @@ test("a guild member who logs in later finds the bot messages that others have a
   const world = new TestWorld();
   const hero = world.enter("everything1");
   world.skip(11 * HOUR_MS);
-  const words = (messages: Records["ChatMessage"][]) =>
+  const botMessages = (messages: Records["ChatMessage"][]) =>
     messages
       .filter(({ chatType, shareType }) => chatType === ChatTypeI.Guild && shareType === 9)
       .map(({ content, receiveMs }) => ({ content, receiveMs }));
-  const heard = words(hero.all("Chat_ChatMsg").flatMap(({ infos }) => infos));
+  const received = botMessages(hero.all("Chat_ChatMsg").flatMap(({ infos }) => infos));
   const { infos = [] } = world.enter("everything1").last("Chat_LoginHistoryMsg") ?? {};
-  const found = words(infos.flatMap((channel) => channel.infos));
+  const found = botMessages(infos.flatMap((channel) => channel.infos));
   expect(found.length).toBeGreaterThan(0);
-  expect(heard.slice(-found.length)).toEqual(found);
+  expect(received.slice(-found.length)).toEqual(found);
 });

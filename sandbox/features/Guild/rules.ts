@@ -27,9 +27,9 @@ import {
   MAX_NOTICE_LENGTH,
 } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
-import { tellActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData as tellActivity } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { recentBotMessages, startGuildChat } from "./botGuildChat";
+import { recentGuildBotMessages, startGuildChat } from "./botGuildChat";
 import { addBotContributions, DONATION_EXP, updateBotGuilds } from "./botGuilds";
 import { guildRanking } from "./guildRanking";
 import {
@@ -73,7 +73,7 @@ const SOON = MINUTE_MS;
  * Time in ms before a player can join another guild: after leaving one (`left`), and after being removed or dissolving
  * their own (`sentAway`).
  */
-const WAIT = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
+const REJOIN_WAIT_MS = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
 
 const shop = new ActivityGiftOffers(
   "GuildShop",
@@ -86,8 +86,8 @@ const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g,
 
 /** Returns a guild's cleaned-up name, or throws an error reply. `own` is the guild's current name, which is allowed. */
 function checkName(realm: Realm, asked: string, own = "") {
-  const grounds = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
-  const name = requireValidName(tidy(asked), MAX_GUILD_NAME_LENGTH, grounds);
+  const errors = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
+  const name = requireValidName(tidy(asked), MAX_GUILD_NAME_LENGTH, errors);
   const others = guilds.ids(realm).map((id) => guilds(realm, id).name);
   if (others.some((other) => other !== own && looksIdentical(other, name))) refuse("Guild_NameExist");
   return name;
@@ -109,7 +109,7 @@ function checkFree(player: Player) {
   if (wait > 0) refuse("Guild_JoinGuildInCd", Math.ceil(wait / MINUTE_MS));
 }
 
-function needLeader(player: Player) {
+function requireLeader(player: Player) {
   const guild = requireGuild(player);
   if (guild.leaderId !== player.id) refuse("Guild_NotLeader");
   return guild;
@@ -118,15 +118,16 @@ function needLeader(player: Player) {
 /** Returns another member with a lower position in the guild than the player. Otherwise throws an error reply. */
 function memberBelow(player: Player, id: number) {
   const { members } = requireGuild(player);
-  const seat = (Object.hasOwn(members, id) && members[id]) || refuse("Guild_NotInGuild");
-  if (id === player.id || members[player.id].position >= seat.position) refuse("Guild_PrivilegeLevelErr");
-  return seat;
+  const membership = (Object.hasOwn(members, id) && members[id]) || refuse("Guild_NotInGuild");
+  if (id === player.id || members[player.id].position >= membership.position)
+    refuse("Guild_PrivilegeLevelErr");
+  return membership;
 }
 
 const playerOf = ({ realm }: Player, id: number) =>
   realm.players.find((one) => one.id === id) ?? refuse("ParamError");
 
-function found(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">) {
+function createGuild(player: Player, design: Pick<Guild, "name" | "icon" | "joinInfo">) {
   const { realm } = player;
   const id = newId(realm);
   Object.assign(guilds(realm, id), design, { seenAt: player.now() });
@@ -145,13 +146,13 @@ const isLedByBot = (realm: Realm, guild?: Guild) =>
  */
 function makeRoom(realm: Realm) {
   const [absent] = realm.players
-    .filter((one) => !one.isBot && !one.login && startingChapter(one) >= EVERYTHING)
+    .filter((one) => !one.isBot && !one.login && startingChapter(one) >= FULLY_UNLOCKED_CHAPTER)
     .filter((one) => isLedByBot(realm, guildOf(one)))
     .sort((a, b) => a.record.lastLogin - b.record.lastLogin);
   if (!absent) return;
-  const home = guildIdOf(absent);
+  const guildId = guildIdOf(absent);
   leaveGuild(absent, 0);
-  return home;
+  return guildId;
 }
 
 /**
@@ -180,7 +181,13 @@ export default rules({
 
   fastForward(player, { chapter }) {
     // Ready-made test players who have unlocked everything share a guild.
-    if (player.isBot || !isOpen(player, "Guild") || chapter < EVERYTHING || guildIdOf(player) !== 0) return;
+    if (
+      player.isBot ||
+      !isOpen(player, "Guild") ||
+      chapter < FULLY_UNLOCKED_CHAPTER ||
+      guildIdOf(player) !== 0
+    )
+      return;
     updateBotGuilds(player.realm);
     const { realm } = player;
     const free = guilds.ids(realm).find((id) => {
@@ -188,9 +195,9 @@ export default rules({
       const isOpenToAll = guild.joinInfo.type === 0 && memberCount(guild) < maxMembers(realm, guild);
       return isOpenToAll && isLedByBot(realm, guild);
     });
-    const home = free ?? makeRoom(realm);
-    if (home) joinGuild(player, Number(home));
-    else found(player, { name: `同道${player.id % 100_000}`, icon: 1, joinInfo: { type: 0, lvId: 1 } });
+    const guildId = free ?? makeRoom(realm);
+    if (guildId) joinGuild(player, Number(guildId));
+    else createGuild(player, { name: `同道${player.id % 100_000}`, icon: 1, joinInfo: { type: 0, lvId: 1 } });
   },
 
   newDay(player) {
@@ -210,7 +217,7 @@ export default rules({
       const id = guildIdOf(player);
       if (id === 0) return;
       const members = membersOf(player.realm, id);
-      return { realm: player.realm, id, members, spokenBefore: () => recentBotMessages(player) };
+      return { realm: player.realm, id, members, spokenBefore: () => recentGuildBotMessages(player) };
     },
   },
 
@@ -275,7 +282,7 @@ export default rules({
     const design = { name: checkName(realm, name), icon: checkIcon(icon) };
     const condition = checkJoinInfo(player, joinInfo);
     pay(player, player.row("t_FactionConst", 0).cost, "Guild_CreateGuild");
-    const id = found(player, { ...design, joinInfo: condition });
+    const id = createGuild(player, { ...design, joinInfo: condition });
     tellPlayer(player);
     tellGuild(realm, id);
     startGuildChat(player);
@@ -317,7 +324,7 @@ export default rules({
   Guild_LeaveGuild(player) {
     const guild = requireGuild(player);
     if (guild.leaderId === player.id) refuse("Guild_LeaderCanNoLeave");
-    part(player, WAIT.left);
+    removeMember(player, REJOIN_WAIT_MS.left);
     return { result: true };
   },
 
@@ -325,14 +332,14 @@ export default rules({
     requirePermission(player, GuildPrivilegeType.KickMember);
     memberBelow(player, playerId);
     const member = playerOf(player, playerId);
-    part(member, WAIT.sentAway);
+    removeMember(member, REJOIN_WAIT_MS.sentAway);
     tellMembershipNotice(member, "sentAway");
     return { result: true };
   },
 
   Guild_DissolveGuild(player) {
-    if (memberCount(needLeader(player)) > 1) refuse("Guild_MemberOverOne");
-    leaveGuild(player, WAIT.sentAway);
+    if (memberCount(requireLeader(player)) > 1) refuse("Guild_MemberOverOne");
+    leaveGuild(player, REJOIN_WAIT_MS.sentAway);
     tellPlayer(player);
     return { result: true };
   },
@@ -343,10 +350,10 @@ export default rules({
     const guild = requireGuild(player);
     if (notice !== undefined) {
       requirePermission(player, GuildPrivilegeType.Notice);
-      const words = typeof notice === "string" ? notice.trim() : "";
-      if (removeUntypable(words) !== words) refuse("ParamError");
-      if ([...words].length > MAX_NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit", MAX_NOTICE_LENGTH);
-      guild.notice = words;
+      const text = typeof notice === "string" ? notice.trim() : "";
+      if (removeUntypable(text) !== text) refuse("ParamError");
+      if ([...text].length > MAX_NOTICE_LENGTH) refuse("Guild_NoticeLengthLimit", MAX_NOTICE_LENGTH);
+      guild.notice = text;
     }
     if (icon !== undefined) {
       requirePermission(player, GuildPrivilegeType.Icon);
@@ -361,7 +368,7 @@ export default rules({
   },
 
   Guild_GuildRename(player, { name }) {
-    const guild = needLeader(player);
+    const guild = requireLeader(player);
     if (tidy(name) === guild.name) refuse("Guild_RenameSameName");
     const checked = checkName(player.realm, name, guild.name);
     pay(player, player.row("t_FactionConst", 0).nameCost, "Guild_Rename");
@@ -374,20 +381,20 @@ export default rules({
 
   Guild_PositionOper(player, { memberId, position }) {
     requirePermission(player, GuildPrivilegeType.PositionMgr);
-    const seat = memberBelow(player, memberId);
+    const membership = memberBelow(player, memberId);
     const { members } = requireGuild(player);
     if (!isIntegerWithin(position, members[player.id].position + 1, GuildPosition.Member))
       refuse("ParamError");
-    const holders = Object.values(members).filter((one) => one !== seat && one.position === position);
+    const holders = Object.values(members).filter((one) => one !== membership && one.position === position);
     if (holders.length >= player.row("t_FactionPosition", position).numLimit)
       refuse("Guild_PositionNumLimit");
-    seat.position = position;
+    membership.position = position;
     tellGuild(player.realm, guildIdOf(player));
     return {};
   },
 
   Guild_TransferLeader(player, { playerId }) {
-    const guild = needLeader(player);
+    const guild = requireLeader(player);
     const heir = memberBelow(player, playerId);
     heir.position = GuildPosition.Leader;
     guild.members[player.id].position = GuildPosition.Member;
@@ -441,9 +448,9 @@ export default rules({
 });
 
 /** Ready-made players with at least this many won chapters have everything unlocked. */
-const EVERYTHING = 150;
+const FULLY_UNLOCKED_CHAPTER = 150;
 
-function part(member: Player, wait: number) {
+function removeMember(member: Player, wait: number) {
   const id = guildIdOf(member);
   leaveGuild(member, wait);
   logGuildEvent(member.realm, guilds(member.realm, id), 3, member.name);

@@ -23,7 +23,7 @@ const levelChapter = piecewiseLinear([
   [120, 300],
 ]);
 /** Number of hits from the trial's bell that a hero with normal progress for a level survives. */
-const BLOWS = 45;
+const SURVIVED_HITS = 45;
 
 /** Returns the total damage in one fight that completes a level of the guild's trial. */
 export const damageForLevel = (level: number) =>
@@ -34,7 +34,7 @@ export const trialLevels = oneTo(120).map((level) => {
   return {
     level,
     healthValue: damageForLevel(level) - damageForLevel(level - 1),
-    attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS),
+    attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / SURVIVED_HITS),
   };
 });
 

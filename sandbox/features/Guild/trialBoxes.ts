@@ -20,9 +20,9 @@ import { guildIdOf, membersOf } from "./guilds";
 import { trialStateOf } from "./memberTrialState";
 import { damageForLevel, damagePerFight, HIGH_BOX_CHANCE, TrialBox } from "./trialBalance";
 
-function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
+function boxesFor(score: number, random: Dice): Records["TrialBoxGain"][] {
   const beaten = BOX_LEVELS.filter((level) => score >= damageForLevel(level)).length;
-  const high = oneTo(beaten).filter(() => luck.happens(HIGH_BOX_CHANCE)).length;
+  const high = oneTo(beaten).filter(() => random.happens(HIGH_BOX_CHANCE)).length;
   return [
     { boxId: TrialBox.Normal, boxCount: beaten },
     { boxId: TrialBox.High, boxCount: high },
@@ -31,7 +31,7 @@ function boxesFor(score: number, luck: Dice): Records["TrialBoxGain"][] {
 
 // Boxes that the guild has won in its trial today.
 
-const chest = stateById("GuildBoss.boxes", () => ({
+const boxState = stateById("GuildBoss.boxes", () => ({
   day: 0,
   /** Time up to which `records` includes the boxes from bots' fights in the guild's trial. */
   seenAt: 0,
@@ -40,21 +40,21 @@ const chest = stateById("GuildBoss.boxes", () => ({
 
 const FIGHTS = 3;
 /** A bot's damage in the guild's trial, in percent of the normal damage in its chapter: lowest and highest. */
-const FORM = [75, 95] as const;
+const DAMAGE_PERCENT = [75, 95] as const;
 
 /** Returns the fights in the guild's trial that a bot has on the day of the given time. */
 export function botTrialFights(bot: Player, time: number) {
-  const luck = repeatableDice(bot, `GuildBoss ${dayNumber(time)}`);
+  const random = repeatableDice(bot, `GuildBoss ${dayNumber(time)}`);
   return oneTo(FIGHTS).map(() => {
-    const at = timeWhenBotIsOnline(bot, time, luck.next());
-    const score = Math.floor((damagePerFight(chapterOfBot(bot)) * luck.int(...FORM)) / 100);
-    return { at, score, box: boxesFor(score, luck) };
+    const at = timeWhenBotIsOnline(bot, time, random.next());
+    const score = Math.floor((damagePerFight(chapterOfBot(bot)) * random.int(...DAMAGE_PERCENT)) / 100);
+    return { at, score, box: boxesFor(score, random) };
   });
 }
 
 /** Returns the boxes that the guild has won in its trial today, including those that bots have won by now. */
 export function boxesOf(realm: Realm, guildId: number) {
-  const state = chest(realm, guildId);
+  const state = boxState(realm, guildId);
   const now = realm.now();
   if (state.day !== dayNumber(now))
     Object.assign(state, { day: dayNumber(now), seenAt: startOfDay(now), records: [] });

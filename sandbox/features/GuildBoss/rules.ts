@@ -56,9 +56,9 @@ export default rules({
   customLeaderboards: {
     /** The ranking of damage in the guild's trial. Contains only members of the player's own guild. */
     GuildCopyDamage(player) {
-      const home = guildIdOf(player);
-      const rows = home
-        ? rankPlayers(player.realm, (one) => (guildIdOf(one) === home ? bestOf(one) : 0))
+      const guildId = guildIdOf(player);
+      const rows = guildId
+        ? rankPlayers(player.realm, (one) => (guildIdOf(one) === guildId ? bestOf(one) : 0))
         : [];
       const own = rows.find((row) => row.player === player);
       return { rankData: rows.map(rankRow), myRankData: own && rankRow(own) };

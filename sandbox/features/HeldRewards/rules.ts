@@ -26,16 +26,16 @@ import { sendMail } from "../Email/rules";
 import { REWARD_KEPT_TIP } from "./heldRewardTip";
 import { HANDED_OUT } from "./rows/t_Mail";
 
-const store = storedState("Storehouse", () => ({ kept: resEntries([]) }));
+const heldRewards = storedState("Storehouse", () => ({ kept: resEntries([]) }));
 
-const usedFrom = new Map(
+const unlockChapters = new Map(
   MATERIALS.flatMap((material) => codesOf(material).map((code) => [code, firstDropChapter(material)])),
 );
 
 export function canUse(player: Player, { code }: ResourceAmount) {
   // Elixirs can only be used from a certain player level on.
   if (levelOf(player) < (player.tables.t_InternalDan[code]?.limitLv ?? 0)) return false;
-  const chapter = usedFrom.get(code) ?? 0;
+  const chapter = unlockChapters.get(code) ?? 0;
   const won = measure(player, "ChapterPass");
   if (chapter > LAST_OPENED_BY_TASK) return won >= chapter;
   return won >= chapter + OPENS_ANYWAY_AFTER || measure(player, "MainTask") >= taskAfter(chapter);
@@ -43,19 +43,19 @@ export function canUse(player: Player, { code }: ResourceAmount) {
 
 /** Stores the rewards that the player can't use yet, and tells the player about them. Returns the others. */
 export function keepUnusableRewards(player: Player, reward: readonly ResourceAmount[]) {
-  const [useful, early] = partition(reward, (line) => canUse(player, line));
+  const [useful, early] = partition(reward, (resource) => canUse(player, resource));
   if (early.length > 0) {
-    store(player).kept = resEntries(mergeAmounts([...store(player).kept, ...early]));
-    const words = early.map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`);
-    player.pushAfterReply("Player_TipsNotify", { code: REWARD_KEPT_TIP, paramList: [words.join("、")] });
+    heldRewards(player).kept = resEntries(mergeAmounts([...heldRewards(player).kept, ...early]));
+    const itemTexts = early.map(({ code, amount }) => `${player.row("t_item", code).name}×${amount}`);
+    player.pushAfterReply("Player_TipsNotify", { code: REWARD_KEPT_TIP, paramList: [itemTexts.join("、")] });
   }
   return useful;
 }
 
 function handOut(player: Player) {
-  const [useful, early] = partition(store(player).kept, (line) => canUse(player, line));
+  const [useful, early] = partition(heldRewards(player).kept, (resource) => canUse(player, resource));
   if (useful.length === 0) return;
-  store(player).kept = early;
+  heldRewards(player).kept = early;
   sendMail(player, { template: HANDED_OUT, reward: useful });
 }
 

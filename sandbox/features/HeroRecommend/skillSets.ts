@@ -1,7 +1,7 @@
 import type { IconName } from "../../art/skin/icons";
-import { type ScrollName, scroll } from "../Battle/skills/catalogue/equippableSkills";
+import { type EquippableSkillName, equippableSkill } from "../Battle/skills/catalogue/equippableSkills";
 
-const SUITS: [name: string, icon: IconName, ...members: ScrollName[]][] = [
+const SUITS: [name: string, icon: IconName, ...members: EquippableSkillName[]][] = [
   ["入门四符", "fireball", "fireball", "icicles", "gust", "boulder"],
   ["攻守有度", "sprout", "whirlwind", "arrows", "goldenBell", "spring"],
   ["星火燎原", "lightning", "firebird", "starfall", "inferno", "firePalm"],
@@ -13,5 +13,5 @@ export const skillSets = SUITS.map(([name, icon, ...looks], place) => ({
   id: place + 1,
   name,
   icon,
-  members: looks.map(scroll),
+  members: looks.map(equippableSkill),
 }));

@@ -3,7 +3,7 @@ import { CompanionRules } from "../Companion/CompanionRules";
 import { backDecorations } from "./backDecorations";
 import { hiddenWeapons } from "./hiddenWeapons";
 
-const keeper = (kind: typeof hiddenWeapons | typeof backDecorations, prefix: "HiddenWeapons" | "Back") =>
+const createRules = (kind: typeof hiddenWeapons | typeof backDecorations, prefix: "HiddenWeapons" | "Back") =>
   new CompanionRules(kind, {
     module: prefix === "Back" ? "BackDecoration" : prefix,
     models: `t_${prefix}Model`,
@@ -21,8 +21,8 @@ const keeper = (kind: typeof hiddenWeapons | typeof backDecorations, prefix: "Hi
     traitNeedsWearing: true,
   });
 
-const weapons = keeper(hiddenWeapons, "HiddenWeapons");
-const backs = keeper(backDecorations, "Back");
+const weapons = createRules(hiddenWeapons, "HiddenWeapons");
+const backs = createRules(backDecorations, "Back");
 
 export default rules({
   Login_PlayerDataEx: (player) => ({

@@ -79,7 +79,7 @@ export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][]
 export const boardPrizes = { lucky: [diamonds(30)], unlucky: [diamonds(30)] };
 
 // biome-ignore format: a table
-const deeds: [RecordType, name: string, ...counts: number[]][] = [
+const taskDesigns: [RecordType, name: string, ...counts: number[]][] = [
   [RecordType.DayLogin, "登录%s天", 1, 2, 3],
   [RecordType.DailyTask, "完成%s个每日任务", 5, 10, 20],
   [RecordType.GetHangReward, "领取%s次挂机收益", 2, 4, 6],
@@ -87,16 +87,16 @@ const deeds: [RecordType, name: string, ...counts: number[]][] = [
   [RecordType.SummonCount, "召唤%s次", 30, 60, 90],
   [RecordType.OpenFlyBox, "打开%s个飞舞宝箱", 2, 4, 6],
 ];
-const EACH = 3;
+const TOKENS_PER_TASK = 3;
 
 /** Tasks of the lamp pond. Together with the free pack, their draw tokens light two full boards in three days. */
-export const tasks = deeds
+export const tasks = taskDesigns
   .flatMap(([recordType, name, ...all]) => all.map((count) => ({ recordType, name, count })))
   .map((task, i) => ({
     ...task,
     id: i + 1,
     recordId: i + 1,
     seq: 1,
-    reward: [itemAmount(TOKEN.lamp, EACH)],
+    reward: [itemAmount(TOKEN.lamp, TOKENS_PER_TASK)],
     sort: i + 1,
   }));

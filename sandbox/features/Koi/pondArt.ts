@@ -49,9 +49,9 @@ const bloom = draw(`
   patch #FFF0D8 M-8 2Q0 -22 8 2Q0 8 -8 2Z`);
 
 export function pond() {
-  const chance = seededRandom(31);
+  const random = seededRandom(31);
   const ripples = times(90, () => {
-    const [y, x, long] = [350 + chance() * 900, chance() * 720, 14 + chance() * 46];
+    const [y, x, long] = [350 + random() * 900, random() * 720, 14 + random() * 46];
     return `M${x.toFixed(0)} ${y.toFixed(0)}q${(long / 2).toFixed(0)} 5 ${long.toFixed(0)} 0`;
   }).join("");
   return [

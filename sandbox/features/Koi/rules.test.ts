@@ -27,6 +27,6 @@ test("each reward for a number of complete lines of lamps is paid once, by a cla
   hero.ask("Activity_KoiDraw_OpenNewRound", {});
   const others = all
     .slice(1)
-    .map(({ reward: [line] }) => (line.code === first.code ? Number(line.amount) : 0));
+    .map(({ reward: [resource] }) => (resource.code === first.code ? Number(resource.amount) : 0));
   expect(held() - before).toBe(others.reduce((sum, amount) => sum + amount, Number(first.amount)));
 });

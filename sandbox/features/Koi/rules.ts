@@ -18,7 +18,7 @@ import {
 import { oneTo } from "../../balance";
 import { grandPrizeWinners, recordGrandPrize } from "../Activity/grandPrizeWinners";
 import { buyBack, TaskList } from "../Activity/rewards";
-import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { TOKEN, TOKEN_REFUND } from "../EventParts/drawTokens";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { rankPlayers } from "../Rank/leaderboards";
@@ -42,7 +42,7 @@ const newRound = () => ({
    */
   draws: 0,
 });
-const pond = storedState("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
+const pondState = storedState("Koi", () => ({ ...newRound(), luckiest: 0, unluckiest: 0 }));
 
 const tasks = new TaskList(
   "KoiDraw",
@@ -51,12 +51,13 @@ const tasks = new TaskList(
   "KoiDraw_TaskReward",
 );
 const packs = new ActivityGiftOffers("KoiDraw", "Activity_KoiDrawArriveBuyGiftReward", (player) =>
-  tellActivityData(player, "KoiDraw"),
+  sendActivityData(player, "KoiDraw"),
 );
 
-const isJoined = ({ places }: (typeof lines)[number], lit: readonly number[]) =>
+const isComplete = ({ places }: (typeof lines)[number], lit: readonly number[]) =>
   places.every((place) => lit.includes(place));
-const linesOf = (player: Player) => lines.filter((line) => isJoined(line, pond(player).lit)).length;
+const completeLineCount = (player: Player) =>
+  lines.filter((line) => isComplete(line, pondState(player).lit)).length;
 const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardConfig", 1));
 
 /**
@@ -64,24 +65,24 @@ const countsOf = (player: Player) => Object.values(player.row("t_KoiTimesRewardC
  * player has chosen.
  */
 const rewardOf = (player: Player, { reward }: { reward: readonly ResourceAmount[] }) =>
-  reward[reward.length > 1 ? pond(player).choice - 1 : 0];
+  reward[reward.length > 1 ? pondState(player).choice - 1 : 0];
 
-const due = (player: Player) =>
+const dueRewards = (player: Player) =>
   countsOf(player).filter(
-    ({ time, number }) => time <= linesOf(player) && !pond(player).claimed.includes(number),
+    ({ time, number }) => time <= completeLineCount(player) && !pondState(player).claimed.includes(number),
   );
 
 /** Starts a round of the lamp pond with new numbers on the lamps. */
 function begin(player: Player) {
-  const luck = dice(player, "Koi.numbers");
+  const random = dice(player, "Koi.numbers");
   const left = oneTo(NUMBERS);
-  const numbers = Array.from({ length: LAMPS }, () => left.splice(luck.int(0, left.length - 1), 1)[0]);
-  Object.assign(pond(player), newRound(), { numbers });
+  const numbers = Array.from({ length: LAMPS }, () => left.splice(random.int(0, left.length - 1), 1)[0]);
+  Object.assign(pondState(player), newRound(), { numbers });
 }
 
 const infoOf = (player: Player) => {
-  const { choice, claimed, draws, lit, numbers } = pond(player);
-  const count = linesOf(player);
+  const { choice, claimed, draws, lit, numbers } = pondState(player);
+  const count = completeLineCount(player);
   const states = countsOf(player).map(({ number, time }) => ({
     id: number,
     status: claimed.includes(number) ? CLAIMED : time <= count ? REACHED : 0,
@@ -94,7 +95,7 @@ const infoOf = (player: Player) => {
     timesRewardMap: byId(states),
     buyGift: packs.counts(player),
     koiDrawChessboard: Object.fromEntries(lamps.map((lamp) => [lamp.pos, lamp])),
-    lightUpInfo: byId(lines.map((line, i) => ({ id: i + 1, status: Number(isJoined(line, lit)) }))),
+    lightUpInfo: byId(lines.map((line, i) => ({ id: i + 1, status: Number(isComplete(line, lit)) }))),
   };
 };
 
@@ -105,28 +106,30 @@ function requireRunning(player: Player) {
 }
 
 /** Draws once at the lamp pond: gives a prize, and lights a random lamp if one is still dark. */
-function light(player: Player) {
-  const state = pond(player);
-  const luck = dice(player, "Koi");
-  const before = linesOf(player);
-  const reward = [...luck.pick(Object.values(player.row("t_KoiDrawConfig", 1)), ({ odds }) => odds).reward];
+function drawOnce(player: Player) {
+  const state = pondState(player);
+  const random = dice(player, "Koi");
+  const before = completeLineCount(player);
+  const reward = [...random.pick(Object.values(player.row("t_KoiDrawConfig", 1)), ({ odds }) => odds).reward];
   const dark = state.numbers.map((_, i) => i + 1).filter((place) => !state.lit.includes(place));
   if (before === 0) state.draws++;
   if (dark.length === 0) return { reward };
-  const place = luck.pick(dark);
-  const joined = lines.filter((line) => !isJoined(line, state.lit) && isJoined(line, [...state.lit, place]));
+  const place = random.pick(dark);
+  const newLines = lines.filter(
+    (line) => !isComplete(line, state.lit) && isComplete(line, [...state.lit, place]),
+  );
   state.lit.push(place);
-  if (before === 0 && joined.length > 0) {
+  if (before === 0 && newLines.length > 0) {
     state.luckiest = Math.min(state.luckiest || state.draws, state.draws);
     state.unluckiest = Math.max(state.unluckiest, state.draws);
   }
-  return { place, reward: [...reward, ...joined.map((line) => line.reward)] };
+  return { place, reward: [...reward, ...newLines.map((line) => line.reward)] };
 }
 
-function payCounts(player: Player) {
-  const rows = due(player);
+function claimLineRewards(player: Player) {
+  const rows = dueRewards(player);
   const rewards = rows.map((row) => rewardOf(player, row));
-  pond(player).claimed.push(...rows.map(({ number }) => number));
+  pondState(player).claimed.push(...rows.map(({ number }) => number));
   return mergeAmounts(rewards);
 }
 
@@ -135,11 +138,11 @@ function payCounts(player: Player) {
  * lamp pond. Computed from the bot's id, so that every player sees the same numbers.
  */
 function botLuck(player: Player) {
-  const luck = seededDice(`${player.world.seed} koi ${player.id}`);
-  const rounds = Array.from({ length: 2 }, () => luck.int(9, 14) + luck.int(0, 6));
+  const random = seededDice(`${player.world.seed} koi ${player.id}`);
+  const rounds = Array.from({ length: 2 }, () => random.int(9, 14) + random.int(0, 6));
   return { luckiest: Math.min(...rounds), unluckiest: Math.max(...rounds) };
 }
-const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pond(player));
+const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pondState(player));
 
 /**
  * Scores in the lamp pond's rankings: the number of draws that a player needed for the first complete line of lamps.
@@ -151,7 +154,7 @@ const scores = {
 };
 
 /** Returns the lamp pond's final rewards for a player who is first in one of its rankings. */
-function boardPay(player: Player) {
+function rankingRewards(player: Player) {
   const { itemId1, itemId2 } = player.row("t_KoiDrawConstConfig", 1);
   const leads = (score: (one: Player) => number) => rankPlayers(player.realm, score)[0]?.player === player;
   return [
@@ -164,11 +167,11 @@ export default rules({
   Activity_KoiDraw_StartDraw(player, { isTen }) {
     requireRunning(player);
     const draws = isTen ? TEN : 1;
-    if (pond(player).lit.length === LAMPS) refuse("KoiDraw_AllLighUp");
-    if (!pond(player).choice) refuse("KoiDraw_BigRewardNotGet");
+    if (pondState(player).lit.length === LAMPS) refuse("KoiDraw_AllLighUp");
+    if (!pondState(player).choice) refuse("KoiDraw_BigRewardNotGet");
     const reason = isTen ? "KoiDraw_TenDrawing" : "KoiDraw_OneDrawing";
     pay(player, [itemAmount(player.row("t_KoiDrawConstConfig", 1).itemId, draws)], reason);
-    const drawn = Array.from({ length: draws }, () => light(player));
+    const drawn = Array.from({ length: draws }, () => drawOnce(player));
     const reward = grant(player, mergeAmounts(drawn.flatMap(({ reward }) => reward)), reason);
     // Don't push the lamp pond's whole state here: the client compares the complete lines of lamps that it knows with
     // those in the reply, to animate the new ones.
@@ -177,8 +180,8 @@ export default rules({
 
   Activity_KoiDraw_OpenNewRound(player) {
     requireRunning(player);
-    if (pond(player).lit.length < LAMPS) refuse("KoiDraw_ErrorData");
-    const reward = payCounts(player);
+    if (pondState(player).lit.length < LAMPS) refuse("KoiDraw_ErrorData");
+    const reward = claimLineRewards(player);
     if (reward.length > 0) showReward(player, grant(player, reward, "KoiDraw_Ligature"));
     begin(player);
     return answer(player);
@@ -186,9 +189,9 @@ export default rules({
 
   Activity_KoiDraw_GetCumLigatureReward(player, { id }) {
     requireRunning(player);
-    const row = due(player).find(({ number }) => number === id) ?? refuse("KoiDraw_timesRewardNot");
+    const row = dueRewards(player).find(({ number }) => number === id) ?? refuse("KoiDraw_timesRewardNot");
     const reward = rewardOf(player, row);
-    pond(player).claimed.push(id);
+    pondState(player).claimed.push(id);
     if (row.reward.length > 1) recordGrandPrize(player, "KoiDraw", [reward]);
     showReward(player, grant(player, [reward], "KoiDraw_Ligature"));
     return answer(player);
@@ -198,8 +201,8 @@ export default rules({
     requireRunning(player);
     const big = countsOf(player).at(-1)!;
     if (!isIntegerWithin(id, 1, big.reward.length)) refuse("KoiDraw_ErrorData");
-    if (pond(player).claimed.includes(big.number)) refuse("KoiDraw_BigRewardNotGet");
-    pond(player).choice = id;
+    if (pondState(player).claimed.includes(big.number)) refuse("KoiDraw_BigRewardNotGet");
+    pondState(player).choice = id;
     return answer(player);
   },
 
@@ -224,13 +227,13 @@ export default rules({
   events: {
     KoiDraw: {
       begin(player) {
-        Object.assign(pond(player), { luckiest: 0, unluckiest: 0 });
+        Object.assign(pondState(player), { luckiest: 0, unluckiest: 0 });
         begin(player);
         packs.clear(player);
         tasks.begin(player);
       },
       data: (player) => ({ koiDraw: infoOf(player) }),
-      end: (player) => [...payCounts(player), ...boardPay(player), ...tasks.end(player)],
+      end: (player) => [...claimLineRewards(player), ...rankingRewards(player), ...tasks.end(player)],
       refund: (player) =>
         buyBack(player, itemAmount(TOKEN.lamp), moneyAmount("Diamond", TOKEN_REFUND), "KoiDraw_EndClear"),
     },

@@ -1,7 +1,7 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import { MAGIC, magicRankChapter, oneTo, stepAt } from "../../balance";
 import { MAGIC_SKILLS } from "../Battle/skills/catalogue";
-import { MOST_STARS } from "../Battle/skills/catalogue/numbering";
+import { MAX_STARS } from "../Battle/skills/catalogue/numbering";
 
 type SkillName = keyof typeof MAGIC_SKILLS;
 
@@ -9,7 +9,7 @@ type SkillName = keyof typeof MAGIC_SKILLS;
  * Names and skills of the pieces of magic equipment: for each slot, one per stage. At the first stage only the sword
  * has a skill.
  */
-const lines: [Slot, names: string, skills: (SkillName | undefined)[]][] = [
+const slotDesigns: [Slot, names: string, skills: (SkillName | undefined)[]][] = [
   [Slot.Attack, "裁雾剑 断虹剑 衔月剑 含霆剑", ["soulSword", "soulSword", "moonWheel", "thunderPearl"]],
   [Slot.Cap, "栖霞冠 簪星冠 承露冠 朝晖冠", fromSecondStage("fortune")],
   [Slot.Face, "映溪坠 凝霜坠 藏萤坠 悬曦坠", fromSecondStage("echo")],
@@ -36,7 +36,7 @@ export const STARS = 3;
  * stages below.
  */
 export const RANKS = QUALITIES.length * STARS;
-export const SLOTS = lines.map(([slot]) => slot);
+export const SLOTS = slotDesigns.map(([slot]) => slot);
 export const LEVELS = MAGIC.levels;
 
 /** Returns the rank of the magic equipment that a player with normal progress wears in a chapter. */
@@ -48,13 +48,13 @@ const starsOf = (rank: number) => ((rank - 1) % STARS) + 1;
 export const codeOf = (slot: Slot, rank: number) =>
   600_000 + 1000 * slot + 10 * (stageOf(rank) - 1) + starsOf(rank);
 
-export const magicPieces = lines.flatMap(([slot, names, skills]) => {
+export const magicPieces = slotDesigns.flatMap(([slot, names, skills]) => {
   const firstWithSkill = STARS * skills.findIndex(Boolean) + 1;
   return oneTo(RANKS).map((rank) => {
     const stage = stageOf(rank);
     const quality = QUALITIES[stage - 1];
     const skill = skills[stage - 1];
-    const growth = Math.round((MOST_STARS * (rank - firstWithSkill)) / (RANKS - firstWithSkill));
+    const growth = Math.round((MAX_STARS * (rank - firstWithSkill)) / (RANKS - firstWithSkill));
     return {
       code: codeOf(slot, rank),
       slot,

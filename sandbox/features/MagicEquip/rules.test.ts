@@ -34,7 +34,9 @@ test("wearing a piece of magic equipment returns the old one to the bag, keeps t
   const [former, before] = [worn(SWORD)[0].uuid, levels()];
   const attack = attribute(hero.player, "attack");
   hero.ask("GodEquip_Wear", { itemId: give(RED)[0] });
-  expect(hero.heard.lastIndexOf("Bag_ItemOpers")).toBeLessThan(hero.heard.indexOf("GodEquip_UpdateInfo"));
+  expect(hero.received.lastIndexOf("Bag_ItemOpers")).toBeLessThan(
+    hero.received.indexOf("GodEquip_UpdateInfo"),
+  );
   expect(hero.last("GodEquip_UpdateInfo")?.godEquip.holeDatas?.[SWORD].wearItemId).toBe(worn(SWORD)[0].id);
   expect([worn(SWORD).map(({ code }) => code), spare().map(({ uuid }) => uuid)]).toEqual([[RED], [former]]);
   expect(levels()).toEqual(before);

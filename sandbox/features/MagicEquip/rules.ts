@@ -59,20 +59,20 @@ function tell(player: Player, changed: Slot[]) {
 function roll(player: Player, code: number, before?: Item["specialData"]) {
   const { baseAttr, specialRandom, specialRange } = player.row("t_GodEquip", code);
   const [least, most] = specialRange;
-  const luck = dice(player, "MagicEquip");
+  const random = dice(player, "MagicEquip");
   const kept = before?.specialAttr ?? {};
   const kinds = new Set([
     ...Object.values(kept).map(({ id }) => id),
-    ...specialKinds(player, specialRandom, luck),
+    ...specialKinds(player, specialRandom, random),
   ]);
   return {
     baseAttr: byId(
-      baseAttr.map(({ attrId, minVal, maxVal }) => ({ id: attrId, value: luck.int(minVal, maxVal) })),
+      baseAttr.map(({ attrId, minVal, maxVal }) => ({ id: attrId, value: random.int(minVal, maxVal) })),
     ),
     specialAttr: byId(
       [...kinds]
         .slice(0, specialRandom)
-        .map((id) => ({ id, value: Math.max(kept[id]?.value ?? 0, luck.int(least, most)) })),
+        .map((id) => ({ id, value: Math.max(kept[id]?.value ?? 0, random.int(least, most)) })),
     ),
   };
 }
@@ -208,13 +208,13 @@ export default rules({
 
   fastForward(player, { chapter }) {
     if (chapter < opensAt.magicEquipment) return;
-    const luck = dice(player, "MagicEquip");
+    const random = dice(player, "MagicEquip");
     const level = stepAt(chapterOfStep("magicEquipment", LEVELS), LEVELS, chapter);
     for (const { piece } of worn(player)) takeFromBag(player, "GodEquipEquiped", piece.id, "GodEquip_Wear");
     for (const type of SLOTS) {
-      const code = codeOf(type, Math.max(1, rankAt(chapter) - Number(luck.happens(BEHIND.chance))));
+      const code = codeOf(type, Math.max(1, rankAt(chapter) - Number(random.happens(BEHIND.chance))));
       const uuid = `${player.id}-${newId(player)}`;
-      slotOf(player, type).strengthenLv = Math.max(0, level - luck.int(0, BEHIND.levels));
+      slotOf(player, type).strengthenLv = Math.max(0, level - random.int(0, BEHIND.levels));
       const piece = { id: 0, type: GameResType.Item, code, amount: 1, uuid, specialData: roll(player, code) };
       putOn(player, piece, "GodEquip_Wear");
     }

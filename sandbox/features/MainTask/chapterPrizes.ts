@@ -13,7 +13,7 @@ export type TaskPrize =
    */
   | { from: number; inTurn: ResourceAmount[] };
 
-const EVERY = 5;
+const CHAPTERS_PER_COLLECTIBLE = 5;
 
 /**
  * Returns, by chapter, the rewards that replace the diamonds for the chapter's last main task. The features take turns
@@ -30,7 +30,9 @@ export function schedule(prizes: TaskPrize[]) {
     "inTurn" in prize && prize.inTurn.length > 0 ? [{ ...prize, paid: 0, lastAt: 0 }] : [],
   );
   const round = ({ paid, inTurn }: (typeof collections)[number]) => Math.floor(paid / inTurn.length);
-  for (const chapter of oneTo(CHAPTERS / EVERY - 1).map((n) => n * EVERY)) {
+  for (const chapter of oneTo(CHAPTERS / CHAPTERS_PER_COLLECTIBLE - 1).map(
+    (n) => n * CHAPTERS_PER_COLLECTIBLE,
+  )) {
     const [next] = collections
       .filter(({ from }) => from <= chapter)
       .sort((a, b) => round(a) - round(b) || a.lastAt - b.lastAt);

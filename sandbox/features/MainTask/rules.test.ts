@@ -29,7 +29,7 @@ test("only the current main task can be claimed, and only when it is done", () =
   hero.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
   expect(() => hero.ask("Task_GetReward", main(3))).toThrow("Task_TaskNotAchieved");
   hero.ask("Task_GetReward", main(2));
-  expect(hero.heard.slice(0, 3)).toEqual([
+  expect(hero.received.slice(0, 3)).toEqual([
     "Record_SyncRewardStatus",
     "Money_Update",
     "Task_UpdateTaskCategoryData",

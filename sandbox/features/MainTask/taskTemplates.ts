@@ -4,10 +4,10 @@ import { RecordType } from "../../../src/GamePackage/Configs/GameDefType/RecordT
 import type { SummonType } from "../../../src/GamePackage/Configs/GameDefType/SummonType";
 import type { ModuleName } from "../../../src/GamePackage/Game/Consts/ModuleId";
 import {
+  CHAPTERS_IN_FIRST_HOUR,
   CHAPTERS_TO_SHARE,
   chapterAtMinute,
   FIRST_DAY_PLAY_MINUTES,
-  FIRST_HOUR,
   firstDropChapter,
   incomeBetween,
   type Material,
@@ -84,8 +84,8 @@ const FIXED_PIECES = 4;
  * Rounds the number of pieces of equipment that a task asks for. Large numbers keep one more digit; otherwise several
  * tasks in a row would have the same target.
  */
-const count = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
-const pieces = (won: number) => TASK_DEMAND * piecesUntil(won);
+const roundTarget = (pieces: number) => roundToSignificant(pieces, pieces < 1000 ? 2 : 3);
+const plannedPieces = (won: number) => TASK_DEMAND * piecesUntil(won);
 
 /** Number of chapters that a player with normal progress has won after the first session. */
 const afterFirstSession = chapterAtMinute(FIRST_DAY_PLAY_MINUTES);
@@ -106,14 +106,14 @@ export function nextPieces(template: TaskTemplate, won: number, before: number) 
   const planned = template.target(won);
   if (won <= afterFirstSession) return planned;
   const delayed = template.target(Math.max(afterFirstSession, delayedChapter(won)));
-  return Math.min(planned, Math.max(count(before + PIECES_PER_TASK), delayed));
+  return Math.min(planned, Math.max(roundTarget(before + PIECES_PER_TASK), delayed));
 }
 
 export const refining: TaskTemplate = {
   recordType: RecordType.FurnaceEquipTimes,
   desc: "炼制%s件装备",
   from: 0,
-  target: (won) => count(Math.max(FIXED_PIECES, pieces(won))),
+  target: (won) => roundTarget(Math.max(FIXED_PIECES, plannedPieces(won))),
   firstTry: 1,
 };
 
@@ -121,7 +121,7 @@ export const selling: TaskTemplate = {
   recordType: RecordType.FurnaceSellEquip,
   desc: "出售%s件装备",
   from: 0,
-  target: (won) => count(Math.max(won, pieces(won) - SLOTS)),
+  target: (won) => roundTarget(Math.max(won, plannedPieces(won) - SLOTS)),
 };
 
 export const winning: TaskTemplate = {
@@ -149,7 +149,7 @@ export const delayedStep =
  * Share of the normal progress that tasks about large upgrades demand. After the first hour such an upgrade takes a
  * night, so these tasks demand less.
  */
-export const largeSteps = (won: number) => (won > FIRST_HOUR ? 0.7 : 0.9);
+export const largeStepDemand = (won: number) => (won > CHAPTERS_IN_FIRST_HOUR ? 0.7 : 0.9);
 
 /** Smallest number of skills or pets that can be summoned at once. Main tasks pay the tickets for the first summon. */
 export const FIRST_SUMMON = 15;

@@ -40,8 +40,8 @@ export interface Theft {
 }
 
 /** Maximum number of entries in the manor's log, separately for the player's own work and for news about others. */
-const MOST_RECORDS = 15;
-const MOST_ENEMIES = 10;
+const MAX_LOG_ENTRIES = 15;
+const MAX_ENEMIES = 10;
 
 export const manorState = storedState("Manor", () => ({
   /** The manor's level; 0 until it opens. */
@@ -81,12 +81,12 @@ export const hasManor = (player: Player) =>
     : isOpen(player, "Manor") && manorState(player).level > 0;
 
 /** Minimum manor level of bots, which decides how many beds they have. */
-const FEWEST_LEVELS = 4;
+const MIN_BOT_LEVEL = 4;
 
 /** Returns the manor level; 0 without a manor. */
 export function manorLevel(player: Player) {
   if (!hasManor(player)) return 0;
-  return player.isBot ? Math.max(FEWEST_LEVELS, levelAt(chapterOfBot(player))) : manorState(player).level;
+  return player.isBot ? Math.max(MIN_BOT_LEVEL, levelAt(chapterOfBot(player))) : manorState(player).level;
 }
 
 export const buildingLevel = (player: Player, id: Building) =>
@@ -199,13 +199,13 @@ export function addManorLog(player: Player, id: ManorLogType, params: number[], 
   const { log } = manorState(player);
   log.unshift({ id, params, sec, ...(other && shownOf(other)) });
   const alike = log.filter((entry) => isNews(entry.id) === isNews(id));
-  if (alike.length > MOST_RECORDS) log.splice(log.indexOf(alike[MOST_RECORDS]), 1);
+  if (alike.length > MAX_LOG_ENTRIES) log.splice(log.indexOf(alike[MAX_LOG_ENTRIES]), 1);
   if (isNews(id)) manorState(player).newsAt = player.now();
 }
 
 export function rememberEnemy(player: Player, { id }: Player) {
   const state = manorState(player);
-  state.enemies = [...state.enemies.filter((enemy) => enemy !== id), id].slice(-MOST_ENEMIES);
+  state.enemies = [...state.enemies.filter((enemy) => enemy !== id), id].slice(-MAX_ENEMIES);
 }
 
 export function thiefOf(thief: Player, sec: number): Thief {

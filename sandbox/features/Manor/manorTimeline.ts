@@ -58,9 +58,9 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   if (num > 0 || thief) return undefined;
   const { thieves } = manorState(player);
   if (thieves.all === 0) return sec + WAIT.first;
-  const taste = repeatableDice(player, `Manor planting ${number}`);
-  if (taste.next() * THIEVES.oneIn >= 1) return undefined;
-  const at = sec + taste.int(WAIT.least, WAIT.most);
+  const random = repeatableDice(player, `Manor planting ${number}`);
+  if (random.next() * THIEVES.oneIn >= 1) return undefined;
+  const at = sec + random.int(WAIT.least, WAIT.most);
   const day = dayNumber(at * SECOND_MS);
   const isCrowded = thieves.day > day || (thieves.day === day && thieves.today >= THIEVES.aDay);
   return isCrowded ? undefined : at;
@@ -163,7 +163,7 @@ function endOwnTheft(player: Player) {
 }
 
 /** Returns the next event in a manor: an upgrade or a theft ends, or a thief arrives. Undefined if none is coming. */
-function nextOf(player: Player): Event | undefined {
+function nextEvent(player: Player): Event | undefined {
   const state = manorState(player);
   const events: Event[] = [];
   const { upgrade, theft, guard } = state;
@@ -217,13 +217,13 @@ export function shortenBuildingUpgrade(player: Player, time: number) {
  * Seconds by which events in the manor may be handled early: the client's clock may be rounded differently, so the
  * player may already see them.
  */
-const GRACE = 1;
+const GRACE_SECONDS = 1;
 
 function handleDueEvents(player: Player) {
   let hasChanged = false;
   for (;;) {
-    const next = nextOf(player);
-    if (!next || next.sec > player.nowInSeconds() + GRACE) return { hasChanged, next };
+    const next = nextEvent(player);
+    if (!next || next.sec > player.nowInSeconds() + GRACE_SECONDS) return { hasChanged, next };
     next.happen();
     hasChanged = true;
   }

@@ -33,10 +33,10 @@ const raids = storedState(
 );
 
 function roundOf(bot: Player, id: number) {
-  const taste = repeatableDice(bot, `Manor bed ${id}`);
-  const plant = taste.pick(PLANTS, ({ id: kind }) => 4 - kind);
+  const random = repeatableDice(bot, `Manor bed ${id}`);
+  const plant = random.pick(PLANTS, ({ id: kind }) => 4 - kind);
   const length = (60 * plant.time) / (ROUND.ripe - ROUND.empty);
-  const shift = taste.next() * length;
+  const shift = random.next() * length;
   const at = (bot.nowInSeconds() + shift) / length;
   const round = Math.floor(at);
   return { plant, round, share: at - round, sec: Math.round((round + ROUND.ripe) * length - shift) };
@@ -58,7 +58,7 @@ export function raid(bot: Player, id: number, thief: Records["ManorThiefRecord"]
 }
 
 /** Returns a manor as its visitors see it. */
-export function visited(owner: Player): Records["ManorInfo"] {
+export function visitorView(owner: Player): Records["ManorInfo"] {
   if (!hasManor(owner)) return refuse("DrugManor_NotFindDrugManor");
   if (owner.isBot) {
     const land = botBeds(owner);
@@ -72,7 +72,7 @@ export function visited(owner: Player): Records["ManorInfo"] {
 
 const entryOf = (player: Player, other: Player): Records["ManorStealEntry"] => {
   const { playerId, name, head, useAppearance, serverId, grade } = shortProfileOf(other);
-  const lands = visited(other).land ?? [];
+  const lands = visitorView(other).land ?? [];
   return { playerId, name, head, useAppearance, serverId, grade, ...statusOf(lands, player) };
 };
 

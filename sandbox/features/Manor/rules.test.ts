@@ -31,8 +31,8 @@ function newcomer(world: TestWorld, account = "oneHour1", serverId = 1) {
   return hero;
 }
 
-const own = (hero: TestPlayer) => hero.ask("DrugManor_QueryDrugManor", {}).info;
-const entries = (hero: TestPlayer) => (own(hero).record ?? []).map(({ id }) => id);
+const manorOf = (hero: TestPlayer) => hero.ask("DrugManor_QueryDrugManor", {}).info;
+const entries = (hero: TestPlayer) => (manorOf(hero).record ?? []).map(({ id }) => id);
 function plant(hero: TestPlayer, id: number, { seed, time }: (typeof PLANTS)[number] = COMMON) {
   hero.ask("DrugManor_PlantSeed", { id, seedId: seed });
   return time * MINUTE_MS;
@@ -41,7 +41,7 @@ function plant(hero: TestPlayer, id: number, { seed, time }: (typeof PLANTS)[num
 test("within two minutes a new manor has its first harvest and reaches level 2", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  expect(own(hero).land).toHaveLength(2);
+  expect(manorOf(hero).land).toHaveLength(2);
   plant(hero, 1);
   expect(() => hero.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
   const hasted = hero.ask("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
@@ -75,7 +75,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
   owner.ask("DrugManor_EndChallenge", { result: true });
   owner.ask("DrugManor_StartChallenge", guard);
   world.skip(30 * SECOND_MS);
-  own(thief);
+  manorOf(thief);
   owner.ask("DrugManor_EndChallenge", { result: true });
   expect(() => owner.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
   expect(owner.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
@@ -89,7 +89,7 @@ test("an owner who catches a thief, also one from another server, loses nothing,
   const again = { ...theft, id: 2 };
   thief.ask("DrugManor_StealDrug", again);
   world.skip(COMMON.sneak * MINUTE_MS);
-  expect([own(thief).stealSec, thief.ownedAmount(HERBS)]).toEqual([undefined, herbs]);
+  expect([manorOf(thief).stealSec, thief.ownedAmount(HERBS)]).toEqual([undefined, herbs]);
   expect(() => third.ask("DrugManor_StealDrug", again)).toThrow("DrugManor_LandPlantHadBeStealed");
   expect(owner.ask("DrugManor_PluckDrug", { id: 2 }).land.num).toBe(7 - herbs);
   const { ememyList = [] } = owner.ask("DrugManor_QueryStealList", { type: 3 });
@@ -108,7 +108,7 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   // A repeated tap on "fight" returns the same fight with the thief.
   expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
-  expect(own(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());
+  expect(manorOf(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());
   expect(() => back.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
   back.ask("DrugManor_StartChallenge", fight);
   world.skip(10 * SECOND_MS);
@@ -158,7 +158,7 @@ test("after an absence the same thieves have come whichever request is first, an
     world.skip(away);
     first(hero, world);
     const back = world.enter("oneHour1");
-    const { land = [], record } = own(back);
+    const { land = [], record } = manorOf(back);
     return { land: land.map(({ playerInfo }) => playerInfo), record };
   };
   const atOnce = after(() => {}, 18 * HOUR_MS);
@@ -188,7 +188,7 @@ test("a player can steal back from a thief, also if they have unlocked the manor
     hero.ask("Test_Cmd", { type: TestType.AddAttr, value1: FightAttrType[name], value2: Math.round(value) });
   }
   world.skip(plant(hero, 1) + HOUR_MS);
-  const [{ id, playerId }] = own(hero).record!;
+  const [{ id, playerId }] = manorOf(hero).record!;
   const { ememyList = [] } = hero.ask("DrugManor_QueryStealList", { type: 3 });
   expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
 });
@@ -218,7 +218,7 @@ test("the manor's log keeps news about thieves however much the owner works, and
     world.skip(plant(owner, 1));
     thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
     world.skip(COMMON.sneak * MINUTE_MS);
-    own(owner);
+    manorOf(owner);
   };
   rob();
   expect(entries(owner)).toContain(ManorLogType.WasRobbed);
@@ -254,7 +254,7 @@ test("there is always a neighbour to steal from, and a theft brings the amount t
     const before = hero.ownedAmount(HERBS);
     hero.ask("DrugManor_StealDrug", { playerId, id: ripe.id });
     world.skip(PLANTS[ripe.plantId! - 1].sneak * MINUTE_MS + SECOND_MS);
-    own(hero);
+    manorOf(hero);
     const gained = hero.ownedAmount(HERBS) - before;
     if (gained > 0) {
       const wheel = info.building![0].level;

@@ -35,7 +35,7 @@ import {
   wheelBonus,
 } from "./manorState";
 import { beginTheft, finishUpgrade, handleReturn, updateManor } from "./manorTimeline";
-import { enemiesOf, friendsOf, nearbyOf, raid, visited } from "./otherManors";
+import { enemiesOf, friendsOf, nearbyOf, raid, visitorView } from "./otherManors";
 import {
   boughtOf,
   earnByVideo,
@@ -54,7 +54,7 @@ import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from 
  * Seconds by which a plant can be harvested or stolen early: the client's clock may be rounded differently, so the
  * player may already see it as ripe.
  */
-const GRACE = 1;
+const GRACE_SECONDS = 1;
 /** Chance that a bot notices a thief in its garden. Then their powers decide whether it drives the thief away. */
 const BOT_ATTENTION = 0.28;
 
@@ -73,8 +73,8 @@ function bedOf(player: Player, id: number) {
 
 const plantedOn = (player: Player, id: number) => bedOf(player, id) ?? refuse("DrugManor_LandNotPlant");
 
-const willCatch = (owner: Player, thief: Player, luck: Dice) =>
-  luck.next() < BOT_ATTENTION && luck.next() < winChance(power(owner), thiefPower(thief));
+const willCatch = (owner: Player, thief: Player, random: Dice) =>
+  random.next() < BOT_ATTENTION && random.next() < winChance(power(owner), thiefPower(thief));
 
 /** Called when the manor is unlocked: starts it at level 1, and sends it to the client. */
 function openManor(player: Player) {
@@ -106,7 +106,7 @@ export default rules({
   DrugManor_QueryDrugManor(player, { playerId }) {
     if (playerId && playerId !== player.id) {
       const owner = player.world.player(playerId);
-      const info = visited(owner ?? refuse("DrugManor_NotFindDrugManor"));
+      const info = visitorView(owner ?? refuse("DrugManor_NotFindDrugManor"));
       return { build: info.building, info };
     }
     currentManor(player);
@@ -152,7 +152,7 @@ export default rules({
     const planting = plantedOn(player, id);
     const { sec, num, thief } = planting;
     if (num > 0) refuse("DrugManor_LandPlantHadPluck");
-    if (sec > player.nowInSeconds() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
+    if (sec > player.nowInSeconds() + GRACE_SECONDS) refuse("DrugManor_LandPlantCanNotGain");
     if (thief && !thief.isOver && !thief.banish) refuse("DrugManor_CanNotPluckForSteal");
     const plant = player.row("t_ManorPlant", planting.plantId);
     const stolen = thief?.isOver ? thief.herbs * plant.switch : 0;
@@ -242,11 +242,11 @@ export default rules({
     const state = currentManor(player);
     const owner = player.world.player(playerId);
     if (!owner || owner === player) return refuse("DrugManor_NotFindDrugManor");
-    const land = visited(owner).land?.find((one) => one.id === id) ?? refuse("DrugManor_LandNotUnLock");
+    const land = visitorView(owner).land?.find((one) => one.id === id) ?? refuse("DrugManor_LandNotUnLock");
     const { plantId, num, playerInfo, sec = 0 } = land;
     if (!plantId) return refuse("DrugManor_LandNotFindPlant");
     if (num) refuse("DrugManor_LandPlantHadPluck");
-    if (sec > player.nowInSeconds() + GRACE) refuse("DrugManor_LandPlantCanNotGain");
+    if (sec > player.nowInSeconds() + GRACE_SECONDS) refuse("DrugManor_LandPlantCanNotGain");
     if (playerInfo)
       refuse(
         playerInfo.sec > player.nowInSeconds()

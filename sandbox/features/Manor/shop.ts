@@ -15,7 +15,7 @@ const herbs = (amount: number) => itemAmount(HERBS, amount);
  * Returns the rising prices of an item in the herb shop. `first`: price of the day's first purchase; `growth`: factor
  * for each further one.
  */
-const rising = (first: number, growth: number) =>
+const risingPrices = (first: number, growth: number) =>
   oneTo(STAGES).map((buyTimes) => ({
     buyTimes,
     price: [herbs(roundToSignificant(first * growth ** (buyTimes - 1)))],
@@ -28,12 +28,12 @@ const rising = (first: number, growth: number) =>
 const shelves = [
   ...dailyIncomeFrom("manor", CHAPTER).map(({ material, amount }) => ({
     thing: amountOf(material as Exclude<Material, "gems" | "elixirs">, amount),
-    stages: rising(40, 2),
+    stages: risingPrices(40, 2),
   })),
-  { thing: itemAmount(PLANTS[1].seed), stages: rising(7, 1.2) },
-  { thing: itemAmount(PLANTS[2].seed), stages: rising(16, 1.2) },
-  { thing: itemAmount(MANURE.fine), stages: rising(8, 1.2) },
-  { thing: itemAmount(TEA), stages: rising(6, 1.2) },
+  { thing: itemAmount(PLANTS[1].seed), stages: risingPrices(7, 1.2) },
+  { thing: itemAmount(PLANTS[2].seed), stages: risingPrices(16, 1.2) },
+  { thing: itemAmount(MANURE.fine), stages: risingPrices(8, 1.2) },
+  { thing: itemAmount(TEA), stages: risingPrices(6, 1.2) },
 ];
 
 export const wares = shelves.map(

@@ -14,7 +14,7 @@ import {
   storedState,
 } from "#rules";
 import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/risingPrice";
-import { tellActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData as tellActivity } from "../Activity/runningEvents";
 import { Building, EffectKind, MANURE, PLANTS, REFILL, START_ITEMS, TEA } from "./gardenBalance";
 import { effectOf, manorState } from "./manorState";
 
@@ -26,7 +26,7 @@ const manureTimer = storedState("Manor.manure", () => ({ next: 0 }));
 const purchases = storedState("Manor.shop", (): Record<number, Records["GiftCount"]> => ({}));
 
 const heldOf = (player: Player, code: number) => Number(ownedAmount(player, itemAmount(code)));
-const lacking = (player: Player) =>
+const missingManure = (player: Player) =>
   effectOf(player, Building.Wheel, EffectKind.Number) - heldOf(player, MANURE.common);
 
 /**
@@ -50,15 +50,15 @@ export function grantDueManure(player: Player) {
   if (next > player.now()) return;
   const pause = REFILL.minutes * MINUTE_MS;
   const due = 1 + Math.floor((player.now() - next) / pause);
-  const count = Math.max(0, Math.min(due, lacking(player)));
-  setNext(player, count < lacking(player) ? next + due * pause : 0);
+  const count = Math.max(0, Math.min(due, missingManure(player)));
+  setNext(player, count < missingManure(player) ? next + due * pause : 0);
   if (count > 0) grant(player, [itemAmount(MANURE.common, count)], "DrugManor_RefreshManureItem");
 }
 const refill = onlineJob("Manor.manure", grantDueManure);
 
 /** Starts the timer for the next free manure, unless the player has enough. */
 export function startManureTimer(player: Player) {
-  if (manureTimer(player).next === 0 && lacking(player) > 0)
+  if (manureTimer(player).next === 0 && missingManure(player) > 0)
     setNext(player, player.now() + REFILL.minutes * MINUTE_MS);
 }
 

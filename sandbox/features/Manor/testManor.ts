@@ -8,7 +8,7 @@ import { beginTheft } from "./manorTimeline";
  * Garden beds of the test manor: the plant (index in `PLANTS`) and the minutes until it is ripe, negative if it is ripe
  * already; undefined for an empty bed.
  */
-const BEDS: ([place: number, minutes: number] | undefined)[] = [
+const TEST_BEDS: ([place: number, minutes: number] | undefined)[] = [
   undefined,
   [0, 8],
   [2, 140],
@@ -26,7 +26,7 @@ export function prepareManor(player: Player, level: number, buildingLevel: numbe
   state.since ||= now;
   state.buildings = { 1: buildingLevel, 2: buildingLevel, 3: Math.max(1, buildingLevel - 1) };
   state.beds = {};
-  BEDS.slice(0, bedsAt(level)).forEach((bed, i) => {
+  TEST_BEDS.slice(0, bedsAt(level)).forEach((bed, i) => {
     if (!bed) return;
     const [place, minutes] = bed;
     const sec = now + minutes * (MINUTE_MS / SECOND_MS);

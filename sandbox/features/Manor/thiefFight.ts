@@ -12,11 +12,11 @@ import { returnFromTheft, updateManor } from "./manorTimeline";
  * After `longest`, a thief who is a player gets away; a bot waits for the result.
  */
 const FIGHT = { shortest: 5, longest: 180 };
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 const { attackPercent, hpPercent, finalAttack, finalHp } = FightAttrType;
 
 const buildingFactor = (player: Player, building: Building, id: FightAttrType) =>
-  1 + effectOf(player, building, EffectKind.Attribute, id) / WHOLE;
+  1 + effectOf(player, building, EffectKind.Attribute, id) / HUNDRED_PERCENT;
 
 /**
  * Returns a player's side for the fight between a garden's owner and a thief. `building` is the manor building whose

@@ -27,7 +27,7 @@ export const openSlots = (ground: Ground) =>
       : [],
   );
 
-export interface Blow {
+export interface DigStep {
   place: number;
   tool: MineItemType;
 }
@@ -41,44 +41,44 @@ const costOf = ({ id, flag, times = 0 }: Ground[number]) =>
 /**
  * Returns the cheapest way to dig to each visible cell of the mine: its cost in hits, and the first brick on the way.
  */
-function waysIn(ground: Ground) {
-  const ways: { price: number; first: number }[] = PLACES.map((place) =>
+function cheapestPaths(ground: Ground) {
+  const paths: { price: number; first: number }[] = PLACES.map((place) =>
     ground[place].flag ? { price: 0, first: place } : { price: Number.POSITIVE_INFINITY, first: place },
   );
   for (const place of PLACES)
     if (!ground[place].flag && ground[place].dig)
-      ways[place] = { price: costOf(ground[place]), first: place };
+      paths[place] = { price: costOf(ground[place]), first: place };
   for (let isBetter = true; isBetter; ) {
     isBetter = false;
     for (const place of PLACES)
       for (const near of neighboursOf(place)) {
-        const price = ways[near].price + costOf(ground[place]);
-        if (price >= ways[place].price) continue;
-        ways[place] = { price, first: ways[near].price === 0 ? place : ways[near].first };
+        const price = paths[near].price + costOf(ground[place]);
+        if (price >= paths[place].price) continue;
+        paths[place] = { price, first: paths[near].price === 0 ? place : paths[near].first };
         isBetter = true;
       }
   }
-  return ways;
+  return paths;
 }
 
 /**
  * Chooses the next place to dig in the mine, and the tool. Returns undefined if no tool is left. With `takesFinds` it
  * makes detours for finds that are worth the hits.
  */
-export function nextBlow(
+export function nextDigStep(
   ground: Ground,
   has: (tool: MineItemType) => boolean,
   takesFinds: boolean,
-): Blow | undefined {
+): DigStep | undefined {
   for (const tool of [BOMB, ROCKET].filter(has)) {
     const freed = (place: number) => reachOf(tool, place).filter((at) => !ground[at].flag).length;
     const [place] = PLACES.filter((at) => !digRefusal(ground, at, tool)).sort((a, b) => freed(b) - freed(a));
     if (place !== undefined) return { place, tool };
   }
   if (!has(SHOVEL)) return undefined;
-  const ways = waysIn(ground);
-  const finds = PLACES.filter((at) => !ground[at].flag && worthOf(ground[at].id) >= ways[at].price);
+  const paths = cheapestPaths(ground);
+  const finds = PLACES.filter((at) => !ground[at].flag && worthOf(ground[at].id) >= paths[at].price);
   const goals = takesFinds && finds.length > 0 ? finds : PLACES.slice(-GROUND_COLUMNS);
-  const [goal] = goals.sort((a, b) => ways[a].price - ways[b].price);
-  return { place: ways[goal].first, tool: SHOVEL };
+  const [goal] = goals.sort((a, b) => paths[a].price - paths[b].price);
+  return { place: paths[goal].first, tool: SHOVEL };
 }

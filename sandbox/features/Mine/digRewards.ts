@@ -23,7 +23,7 @@ export interface Find {
   prize: Prize;
 }
 
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 
 /** Fractions of items found in the mine that weren't enough for a whole one yet, by item. */
 const fractions = storedState("Mine.rest", (): Record<string, number> => ({}));
@@ -62,7 +62,7 @@ export function findsOf(before: Ground, after: Ground, place: number, tool: Mine
  * the bonus of privilege card and research.
  */
 export function paidFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
-  const gain = measure(player, "MineGain") / WHOLE;
+  const gain = measure(player, "MineGain") / HUNDRED_PERCENT;
   return finds.map(({ place, slot, prize }) => {
     const { type, code, amount: count } = PRIZES[prize];
     const isHeap = code === goods.crystals.code;
@@ -72,5 +72,5 @@ export function paidFor(player: Player, finds: readonly Find[], depth: number): 
   });
 }
 
-export const linesOf = (entries: readonly Entry[]) =>
+export const resourceAmounts = (entries: readonly Entry[]) =>
   entries.map(({ type, code, amount, amountEx = 0 }) => ({ type, code, amount: amount + amountEx }));

@@ -55,7 +55,7 @@ const cutRooms = (ground: Ground) =>
 
 test("wherever the player digs in the mine, each find pays once, no room is cut off, and there is always something to dig", () => {
   const hero = miner();
-  const luck = dice(hero.player, "test");
+  const random = dice(hero.player, "test");
   for (const code of Object.values(CODES))
     hero.inTransaction((player) => grant(player, [itemAmount(code, 500)], "Test_Panel"));
   const paid = new Set<string>();
@@ -65,11 +65,11 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
       ground.flatMap((_, place) => (digRefusal(ground, place, tool) ? [] : [place]));
     // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell of the mine, and a room
     // doesn't count as one.
-    const wish = luck.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
+    const wish = random.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
     const tool = placesFor(wish).length > 0 ? wish : SHOVEL;
     const places = placesFor(tool);
     expect({ places: places.length > 0, cut: cutRooms(ground) }).toEqual({ places: true, cut: [] });
-    const place = luck.pick(places);
+    const place = random.pick(places);
     const { reward, info } = use(hero, place, tool);
     const claims = info.grids.flatMap((cell, at) =>
       cell.flag && isRoom(cell) && roomAt(info.grids, at).anchor === at && !cell.rewards ? [at] : [],
@@ -106,7 +106,7 @@ test("free shovels arrive one by one up to the limit, and all are there after a 
   world.skip(6 * MINUTE_MS);
   expect(hero.ownedAmount(ITEM_CODE.shovel)).toBe(left + 2);
   // The push with the time until the next shovel comes before the push with the new number of shovels.
-  expect(hero.heard.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
+  expect(hero.received.slice(-2)).toEqual(["Mine_RefreshItemSec", "Bag_ItemOpers"]);
   world.restart(8 * HOUR_MS);
   const back = world.enter("oneHour");
   expect({
@@ -217,7 +217,7 @@ test("a visit to the mine pays its share of the daily income at any depth, and g
     hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
     hero.ask("Test_Cmd", { type: TestType.Mine, value1: 10_000 });
     const { info, reward } = hero.ask("Mine_AutoMine", { type: 2 });
-    const gained = (code: number) => reward.find((line) => line.code === code)?.amount ?? 0;
+    const gained = (code: number) => reward.find((resource) => resource.code === code)?.amount ?? 0;
     return {
       crystals: gained(goods.crystals.code),
       diamonds: gained(goods.diamonds.code),

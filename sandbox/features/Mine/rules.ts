@@ -22,9 +22,9 @@ import {
 } from "../../../src/GamePackage/Game/Digging/groundRules";
 import { AUTO_MINING_DEPTH } from "../../../src/GamePackage/Game/Modules/Mine/sharedWithServer";
 import { opensAt } from "../../balance";
-import { nextBlow } from "./autoDig";
+import { nextDigStep } from "./autoDig";
 import { depthAt, isTool, prizesOf } from "./buriedPrizes";
-import { type Find, findsOf, linesOf, paidFor, slotsOf } from "./digRewards";
+import { type Find, findsOf, paidFor, resourceAmounts, slotsOf } from "./digRewards";
 import { dig, groundOf, shaft, startShaft } from "./shaft";
 import {
   earnByVideo,
@@ -77,12 +77,12 @@ function digAutomatically(player: Player, takesFinds: boolean) {
   const reward: Records["MineRewardEntry"][] = [];
   const left = (tool: MineItemType) => {
     const { code } = toolAmount(player, tool);
-    const found = linesOf(reward.filter((entry) => entry.code === code));
+    const found = resourceAmounts(reward.filter((entry) => entry.code === code));
     return ownedTools(player, tool) - used.get(tool)! + found.reduce((sum, { amount }) => sum + amount, 0);
   };
   for (;;) {
     const { depth } = shaft(player);
-    const next = nextBlow(groundOf(player), (tool) => left(tool) > 0, takesFinds);
+    const next = nextDigStep(groundOf(player), (tool) => left(tool) > 0, takesFinds);
     if (!next) break;
     used.set(next.tool, used.get(next.tool)! + 1);
     const finds = strike(player, next.place, next.tool);
@@ -93,12 +93,12 @@ function digAutomatically(player: Player, takesFinds: boolean) {
         finds.push(...takePrizes(player, place, ({ prize }) => takesFinds || isTool(prize)));
     reward.push(...paidFor(player, finds, depth));
   }
-  const gained = grant(player, mergeAmounts(linesOf(reward)), "Mine_AutoMine");
+  const gained = grant(player, mergeAmounts(resourceAmounts(reward)), "Mine_AutoMine");
   for (const [tool, count] of used) if (count > 0) use(player, tool, count);
   return gained;
 }
 
-function entered(player: Player) {
+function requireMine(player: Player) {
   requireOpen(player, "Mine", "Mine_MineNotOpen");
   return shaft(player);
 }
@@ -107,16 +107,16 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ mine: recordOf(player) }),
 
   Mine_UseItem(player, { pos, itemCode }) {
-    const { depth } = entered(player);
+    const { depth } = requireMine(player);
     const tool = toolOf(player, itemCode);
     use(player, tool);
     const reward = paidFor(player, strike(player, placeOf(pos), tool), depth);
-    grant(player, linesOf(reward), "Mine_MineReward");
+    grant(player, resourceAmounts(reward), "Mine_MineReward");
     return { info: infoOf(player), reward };
   },
 
   Mine_GetRoomReward(player, { pos, idx }) {
-    const { depth } = entered(player);
+    const { depth } = requireMine(player);
     const place = placeOf(pos);
     const ground = groundOf(player);
     if (!isOpenRoom(ground, place) || !isIntegerWithin(idx, 1, prizesOf(ground[place].id).length))
@@ -127,12 +127,12 @@ export default rules({
       takePrizes(player, place, ({ slot }) => slot === idx),
       depth,
     );
-    grant(player, linesOf(reward), "Mine_MineReward");
+    grant(player, resourceAmounts(reward), "Mine_MineReward");
     return { info: infoOf(player), reward };
   },
 
   Mine_AutoMine(player, { type }) {
-    const { depth } = entered(player);
+    const { depth } = requireMine(player);
     if (!measure(player, "AutoMine") && depth < AUTO_MINING_DEPTH) refuse("Common_NotOpen");
     if (type !== DOWN && type !== BY_FINDS) refuse("Mine_ErrorData");
     if (!TOOLS.some((tool) => ownedTools(player, tool) > 0)) refuse("Mine_MineItemResNum");
@@ -141,7 +141,7 @@ export default rules({
   },
 
   Mine_GetAdItem(player, { itemCode }) {
-    entered(player);
+    requireMine(player);
     earnByVideo(player, itemCode, "Mine");
     return {};
   },

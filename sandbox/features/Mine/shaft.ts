@@ -97,11 +97,11 @@ const isCut = (ground: Ground, top: number) =>
 function nextRows(player: Player): Cell[] {
   const state = shaft(player);
   if (state.untilRoom-- > 0) return row(() => brickOf(player));
-  const luck = dice(player, "Mine");
-  state.untilRoom = luck.int(...BETWEEN_ROOMS);
-  const { id, shape } = luck.pick(ROOMS, ({ weight }) => weight);
+  const random = dice(player, "Mine");
+  state.untilRoom = random.int(...BETWEEN_ROOMS);
+  const { id, shape } = random.pick(ROOMS, ({ weight }) => weight);
   const { width } = ROOM_SHAPES[shape];
-  const left = luck.int(0, GROUND_COLUMNS - width);
+  const left = random.int(0, GROUND_COLUMNS - width);
   return Array.from({ length: ROOM_ROWS }, () =>
     row((column) => (column >= left && column < left + width ? { id } : brickOf(player))),
   ).flat();

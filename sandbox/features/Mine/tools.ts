@@ -27,7 +27,7 @@ const GAMES = ["NewMine", "Mine"] as const;
 /** Time until the next free shovel. Refilling all shovels takes as long as filling the idle chest. */
 const REFILL_TIME = 6 * MINUTE_MS;
 /** Number of rockets, and also of bombs, that a player has at the start. */
-const FIRST_OTHERS = 3;
+const START_ROCKETS_AND_BOMBS = 3;
 
 /** When the next free shovel arrives, in ms since 1970; 0 while the player has the maximum. */
 const shovelTimer = storedState("Mine.rack", () => ({ next: 0 }));
@@ -43,7 +43,7 @@ export const shovelCap = (player: Player) =>
   player.row("t_MineItem", SHOVEL).highcore +
   measure(player, "IronAxeLimit") +
   measure(player, "MineItemAdd");
-const lacking = (player: Player) => shovelCap(player) - ownedTools(player, SHOVEL);
+const missingShovels = (player: Player) => shovelCap(player) - ownedTools(player, SHOVEL);
 
 /**
  * Returns the time of the next free shovel and the videos watched for digging tools, which the client needs besides the
@@ -59,8 +59,8 @@ export function grantDueShovels(player: Player) {
   const { next } = shovelTimer(player);
   if (next === 0 || next > player.now()) return;
   const due = 1 + Math.floor((player.now() - next) / REFILL_TIME);
-  const count = Math.min(due, lacking(player));
-  setNext(player, count < lacking(player) ? next + due * REFILL_TIME : 0);
+  const count = Math.min(due, missingShovels(player));
+  setNext(player, count < missingShovels(player) ? next + due * REFILL_TIME : 0);
   if (count > 0) grant(player, [toolAmount(player, SHOVEL, count)], "Mine_RefreshItem");
 }
 const refill = onlineJob("Mine.refill", grantDueShovels);
@@ -83,7 +83,7 @@ function setNext(player: Player, next: number) {
  */
 export function startShovelTimer(player: Player, used = 0) {
   if (player.isBot || !isOpen(player, "Mine")) return;
-  const isLacking = lacking(player) + used > 0;
+  const isLacking = missingShovels(player) + used > 0;
   if (isLacking !== shovelTimer(player).next > 0) setNext(player, isLacking ? player.now() + REFILL_TIME : 0);
 }
 
@@ -95,7 +95,7 @@ export function use(player: Player, tool: MineItemType, count = 1) {
 
 export function grantStartTools(player: Player) {
   const lines = TOOLS.map((tool) =>
-    toolAmount(player, tool, tool === SHOVEL ? shovelCap(player) : FIRST_OTHERS),
+    toolAmount(player, tool, tool === SHOVEL ? shovelCap(player) : START_ROCKETS_AND_BOMBS),
   );
   grant(player, lines, "Mine_InitItem");
 }

@@ -3,7 +3,7 @@ import { chapterOfStep, oneTo, stepAt, TAMING } from "../../balance";
 import { CompanionRules } from "../Companion/CompanionRules";
 import { mounts } from "./mounts";
 
-const stable = new CompanionRules(mounts, {
+const mountRules = new CompanionRules(mounts, {
   module: "Mount",
   models: "t_MountsModel",
   levels: "t_MountLevel",
@@ -21,7 +21,7 @@ const stable = new CompanionRules(mounts, {
 });
 
 /** Returns the mounts that the player owns, for parking them. */
-export const ownedMounts = (player: Player) => stable.owned(player);
+export const ownedMounts = (player: Player) => mountRules.owned(player);
 
 const infusion = storedState("Mount.infusion", (): Record<number, Records["InfusionSlot"]> => ({}));
 
@@ -30,14 +30,14 @@ const SLOTS = [1, 2, 3] as const;
  * Maximum number of levels by which a taming slot (one of three attributes) may be above the lowest one. Taming raises
  * a random slot, and a few levels give a lot of power, so without this limit luck would matter too much.
  */
-const MOST_LEAD = 2;
+const MAX_LEAD = 2;
 
 const slotLevel = (player: Player, slot: number) => infusion(player)[slot]?.level ?? 0;
-const tamed = (player: Player) => SLOTS.reduce((sum, slot) => sum + slotLevel(player, slot), 0);
+const totalTamingLevel = (player: Player) => SLOTS.reduce((sum, slot) => sum + slotLevel(player, slot), 0);
 
 /** Returns price and chance of the next attempt to tame the mounts, or undefined when all levels are reached. */
 function nextAttempt(player: Player) {
-  const total = tamed(player);
+  const total = totalTamingLevel(player);
   if (!player.tables.t_MountInfusion[total + 1]) return undefined;
   const { consum, success } = player.row("t_MountInfusion", Math.max(1, total));
   return { success, price: [itemAmount(player.row("t_MountConst", 0).infusionItem, consum)] };
@@ -46,49 +46,51 @@ function nextAttempt(player: Player) {
 function raiseASlot(player: Player) {
   const lowest = Math.min(...SLOTS.map((slot) => slotLevel(player, slot)));
   const open = SLOTS.map((id) => ({ id, level: slotLevel(player, id) + 1 })).filter(
-    ({ level }) => level <= lowest + MOST_LEAD && player.tables.t_MountInfusionAttr[level],
+    ({ level }) => level <= lowest + MAX_LEAD && player.tables.t_MountInfusionAttr[level],
   );
   const raised = dice(player, "Mount").pick(open, () => 1);
   infusion(player)[raised.id] = raised;
 }
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ mount: { ...stable.loginData(player), infusion: infusion(player) } }),
+  Login_PlayerDataEx: (player) => ({
+    mount: { ...mountRules.loginData(player), infusion: infusion(player) },
+  }),
 
-  Mount_Equip: (player, body) => stable.wear(player, body),
-  Mount_LevelUp: (player, body) => stable.levelUp(player, body),
-  Mount_StarUpSenior: (player, body) => stable.starUp(player, body),
+  Mount_Equip: (player, body) => mountRules.wear(player, body),
+  Mount_LevelUp: (player, body) => mountRules.levelUp(player, body),
+  Mount_StarUpSenior: (player, body) => mountRules.starUp(player, body),
 
   Mount_EquipSenior(player, body) {
     if (!player.tables.t_MountSeniorAttr[body.id]) refuse("Mount_DataError");
-    return stable.wear(player, body);
+    return mountRules.wear(player, body);
   },
 
   Mount_Infusion(player, { auto }) {
-    stable.requireOpen(player);
-    const before = tamed(player);
+    mountRules.requireOpen(player);
+    const before = totalTamingLevel(player);
     let attempt: ReturnType<typeof nextAttempt> = nextAttempt(player) ?? refuse("Mount_InfusionLevelMax");
     do {
       pay(player, attempt.price, "Mount_Infusion");
       if (dice(player, "Mount").happens(attempt.success)) raiseASlot(player);
       attempt = nextAttempt(player);
     } while (auto && attempt && canPay(player, attempt.price));
-    return tamed(player) > before ? { infusion: infusion(player) } : {};
+    return totalTamingLevel(player) > before ? { infusion: infusion(player) } : {};
   },
 
   attributes: (player) => [
-    ...stable.attributes(player),
+    ...mountRules.attributes(player),
     ...SLOTS.flatMap(
       (slot) => player.tables.t_MountInfusionAttr[slotLevel(player, slot)]?.[`att${slot}`] ?? [],
     ),
   ],
 
-  measures: { MountLevel: (player) => stable.levelOf(player) },
+  measures: { MountLevel: (player) => mountRules.levelOf(player) },
 
-  profile: (player) => ({ useAppearance: stable.look(player) }),
+  profile: (player) => ({ useAppearance: mountRules.look(player) }),
 
   fastForward(player, { chapter }) {
-    stable.prepare(player, chapter);
+    mountRules.prepare(player, chapter);
     const total = stepAt(chapterOfStep("mount", TAMING.steps), TAMING.steps, chapter);
     for (const id of oneTo(Math.min(total, TAMING.slots)))
       infusion(player)[id] = { id, level: Math.ceil((total + 1 - id) / TAMING.slots) };

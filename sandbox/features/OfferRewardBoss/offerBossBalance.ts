@@ -64,12 +64,16 @@ const partyChapter = piecewiseLinear(
 
 const LEVELS = { count: 50, first: inOneFight(opensAt.offerBoss) / 20, growth: 1.5 };
 /** Number of the bounty boss's hits that a player survives if their party is strong enough to reach the level. */
-const BLOWS = 25;
+const SURVIVED_HITS = 25;
 
 const levels = oneTo(LEVELS.count).map((num) => {
   const healthValue = roundToSignificant(LEVELS.first * LEVELS.growth ** (num - 1));
   const chapter = partyChapter(healthValue);
-  return { num, healthValue, attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / BLOWS) };
+  return {
+    num,
+    healthValue,
+    attcackValue: roundToSignificant(defenseAt(chapter) + hpAt(chapter) / SURVIVED_HITS),
+  };
 });
 
 /** The server's day from which each difficulty of the bounty boss applies, and the boss's description from then on. */
@@ -88,12 +92,14 @@ const DIFFICULTY_DAYS = [
 
 /** Returns the total damage of all bots to the bounty boss on a day of the server. */
 function botDamage(day: number) {
-  const keenest = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
-  const promised = oneTo(FIGHTING_BOTS).map((rank) =>
-    inOneFight(botChapterAtPlace(BOTS_PER_REALM + 1 - rank, keenest)),
+  const bestChapter = bestBotChapter((day - 0.5) * MINUTES_A_DAY);
+  const expectedDamages = oneTo(FIGHTING_BOTS).map((rank) =>
+    inOneFight(botChapterAtPlace(BOTS_PER_REALM + 1 - rank, bestChapter)),
   );
   return (
-    (promised.reduce((sum, damage) => sum + damage) * (BOT_DAMAGE_PERCENT[0] + BOT_DAMAGE_PERCENT[1])) / 200
+    (expectedDamages.reduce((sum, damage) => sum + damage) *
+      (BOT_DAMAGE_PERCENT[0] + BOT_DAMAGE_PERCENT[1])) /
+    200
   );
 }
 

@@ -23,13 +23,13 @@ test("the day's best damage to the bounty boss is kept, the first fight pays a r
   const { world, hero, fight, board } = atNoon();
   const { allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
   fight(BEST);
-  expect(hero.heard.slice(hero.heard.indexOf("reply"))).toEqual([
+  expect(hero.received.slice(hero.received.indexOf("reply"))).toEqual([
     "reply",
     "Agent_PostGameRewardRes",
     "Activity_UpdateData",
   ]);
   fight(7);
-  expect(hero.heard).not.toContain("Agent_PostGameRewardRes");
+  expect(hero.received).not.toContain("Agent_PostGameRewardRes");
   expect(hero.last("Activity_UpdateData")?.bossReward).toEqual({ finishTimes: 2, ticketCount: 0 });
   expect(board().myRankData).toMatchObject({ rank: 1, value: BEST });
   expect(hero.ask("Activity_BossReward_GetInfo", {})).toMatchObject({
@@ -39,7 +39,7 @@ test("the day's best damage to the bounty boss is kept, the first fight pays a r
   expect(() => fight(1)).toThrow("ItemNotEnough");
   world.skip(DAY_MS);
   fight(1);
-  expect(hero.heard).toContain("Agent_PostGameRewardRes");
+  expect(hero.received).toContain("Agent_PostGameRewardRes");
 });
 
 test("a fight must start while the bounty boss is there, may end later, and can be reported only once", () => {

@@ -53,7 +53,7 @@ const dailyScores = realmState("OfferRewardBoss.hunt", () => ({
 }));
 
 /** Returns today's scores (damage to the bounty boss), including those of the bots that have fought by now. */
-function today(player: Player) {
+function todaysScores(player: Player) {
   const [state, now] = [dailyScores(player), player.now()];
   if (state.day !== dayNumber(now)) {
     const age = measure(player, "ServerOpenDays");
@@ -70,8 +70,11 @@ function addBotScores(realm: Realm, hour: number) {
     const turn = (bot.id + day) % (2 * (HOURS.last - HOURS.first));
     if (best[bot.id] || hour < HOURS.first + (turn % 2 ? Math.ceil(turn / 2) : 0)) continue;
     const chapter = measure(bot, "ChapterPass");
-    const promise = (SECONDS * Number(attribute(bot, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
-    best[bot.id] = Math.ceil((promise * dice(bot, "OfferRewardBoss").int(...BOT_DAMAGE_PERCENT)) / 100);
+    const expectedDamage =
+      (SECONDS * Number(attribute(bot, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
+    best[bot.id] = Math.ceil(
+      (expectedDamage * dice(bot, "OfferRewardBoss").int(...BOT_DAMAGE_PERCENT)) / 100,
+    );
   }
 }
 
@@ -129,7 +132,7 @@ export default rules({
   Login_PlayerDataFinished: tell,
 
   Activity_BossReward_GetInfo(player) {
-    const { hardLv, best } = today(player);
+    const { hardLv, best } = todaysScores(player);
     const { finishTimes } = fighterState(player);
     const [king] = rankPlayers(player.realm, ({ id }) => best[id] ?? 0);
     return {
@@ -160,7 +163,7 @@ export default rules({
     state.isFighting = false;
     checkSingleTargetDamage(player, score, player.row("t_fight", FIGHT), battleTime);
     pay(player, [TICKET], "BossReward_GetFirstReward");
-    const { best, hardLv } = today(player);
+    const { best, hardLv } = todaysScores(player);
     best[player.id] = Math.max(best[player.id] ?? 0, score);
     setAlarm(player.realm, "OfferRewardBoss.payOut", nextMidnight(player.now()));
     if (++state.finishTimes === 1) {
@@ -183,7 +186,7 @@ export default rules({
     tell(player);
   },
 
-  scoreLeaderboards: { BossReward: (player) => today(player).best[player.id] ?? 0 },
+  scoreLeaderboards: { BossReward: (player) => todaysScores(player).best[player.id] ?? 0 },
 
   commands: {
     BossReward(player, { value1 }) {

@@ -20,9 +20,9 @@ const FIRST_GUESTS = [
   { pos: 1, since: 3 * 3600 },
   { pos: 2, since: 4 * 3600, fee: USUAL_FEE },
 ];
-const FIRST_LAST = 8 * 3600;
+const FIRST_GUESTS_STAY = 8 * 3600;
 /** The first guests of a yard arrived earlier than `FIRST_GUESTS` says, by a random time of up to this many seconds. */
-const FIRST_VARY = 3600;
+const FIRST_GUESTS_VARIATION = 3600;
 
 export interface Guest {
   /**
@@ -67,18 +67,18 @@ function beatable(player: Player) {
  * lasts `CYCLE_SECONDS`. `since`: when a real player's yard was opened, in seconds.
  */
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
-  const luck = repeatableDice(owner, `Parking ${pos} ${round}`);
-  const [isEmpty, delay] = [luck.next() < EMPTY, luck.next()];
-  const length = STAY.least + luck.next() * (STAY.most - STAY.least);
+  const random = repeatableDice(owner, `Parking ${pos} ${round}`);
+  const [isEmpty, delay] = [random.next() < EMPTY, random.next()];
+  const length = STAY.least + random.next() * (STAY.most - STAY.least);
   const start = Math.round(round * CYCLE_SECONDS + delay * (CYCLE_SECONDS - length));
   // Other guests come only after those in `FIRST_GUESTS`, with whom a new yard starts.
-  if (isEmpty || start < since + FIRST_LAST) return undefined;
+  if (isEmpty || start < since + FIRST_GUESTS_STAY) return undefined;
   const others = owner.realm.players.filter((other) => other.isBot && other !== owner);
-  const bot = luck.pick(others);
-  const mountId = luck.pick(mountsOf(owner));
+  const bot = random.pick(others);
+  const mountId = random.pick(mountsOf(owner));
   const fee = feeFor(bot, owner) ?? Number.POSITIVE_INFINITY;
   // At the lowest parking fee every bot pays. The higher the fee, the fewer bots do.
-  const pays = luck.next() < FEE.low / fee;
+  const pays = random.next() < FEE.low / fee;
   return { round, bot, mountId, start, end: Math.round(start + length), fee: pays ? fee : undefined };
 }
 
@@ -86,14 +86,19 @@ export const roundAt = (sec: number) => Math.floor(sec / CYCLE_SECONDS);
 
 export function guestAt(owner: Player, pos: number, since = 0): Guest | undefined {
   const now = Math.floor(owner.now() / SECOND_MS);
-  if (since && now < since + FIRST_LAST) {
+  if (since && now < since + FIRST_GUESTS_STAY) {
     const first = FIRST_GUESTS.find((one) => one.pos === pos);
     if (!first) return undefined;
     const bot = beatable(owner)[pos - 1];
-    const luck = repeatableDice(owner, `Parking first ${pos}`);
+    const random = repeatableDice(owner, `Parking first ${pos}`);
     // The first two guests in a new yard have different mounts.
-    const mountId = luck.pick(mountsOf(owner).filter((_, place) => place % FIRST_GUESTS.length === pos - 1));
-    const [start, end] = [since - first.since - luck.int(0, FIRST_VARY), since + FIRST_LAST];
+    const mountId = random.pick(
+      mountsOf(owner).filter((_, place) => place % FIRST_GUESTS.length === pos - 1),
+    );
+    const [start, end] = [
+      since - first.since - random.int(0, FIRST_GUESTS_VARIATION),
+      since + FIRST_GUESTS_STAY,
+    ];
     return bot && { round: 0, bot, mountId, start, end, fee: first.fee };
   }
   const guest = guestIn(owner, pos, roundAt(now), since);

@@ -2,7 +2,7 @@
 import { mergeAmounts, type Player, power, resEntries, shortProfileOf } from "#rules";
 import { profileInDuel } from "../Battle/duels";
 import { fireMoney, fireOf, levelOf, splitByDay, stayFinds, todayOf } from "./income";
-import { BuffType, MOST_STACKS, STACKS } from "./parkingBalance";
+import { BuffType, MAX_STACKS, STACKS } from "./parkingBalance";
 import { parkingState, type Stay, yardOf } from "./parkingState";
 
 type Buff = Records["ParkingBuffEntry"];
@@ -10,7 +10,7 @@ type Log = Records["ParkingLogRecord"];
 
 /** Returns the player's name, or the default one if they haven't chosen any yet. */
 export const nameOf = (player: Player) => shortProfileOf(player).name;
-export const named = (player: Player) => ({ id: player.id, name: nameOf(player) });
+export const idAndName = (player: Player) => ({ id: player.id, name: nameOf(player) });
 
 export const fireReward = (amount: number) => resEntries([fireMoney(amount)]);
 
@@ -24,7 +24,7 @@ export const buffOf = (
   // The stacks of an effect on a parked mount or a robber run out one after the other.
   const left = num - Math.floor(Math.max(0, now - sec) / (60 * STACKS[type]));
   return left > 0
-    ? { [type]: { type, num: Math.min(left, MOST_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
+    ? { [type]: { type, num: Math.min(left, MAX_STACKS), sec: now - ((now - sec) % (60 * STACKS[type])) } }
     : {};
 };
 
@@ -94,16 +94,16 @@ export function tellOfStay(owner: Player, pos: number) {
 
 // Logs of a player's mount yard, and of fights about parked mounts
 
-const MOST_LOGS = 40;
+const MAX_LOGS = 40;
 
 export function addParkingLog(player: Player, log: Log) {
   if (player.isBot) return;
   const { logs } = parkingState(player);
   logs.unshift(log);
-  logs.splice(MOST_LOGS);
+  logs.splice(MAX_LOGS);
 }
 
-const MOST_FIGHTS = 20;
+const MAX_FIGHTS = 20;
 
 /** Adds a fight for a parked mount to the lists of both players. */
 export function recordFight({
@@ -145,6 +145,6 @@ export function recordFight({
     if (!one || one.isBot) continue;
     const { fights } = parkingState(one);
     fights.unshift(record);
-    fights.splice(MOST_FIGHTS);
+    fights.splice(MAX_FIGHTS);
   }
 }

@@ -11,9 +11,9 @@ import { parkingState } from "./parkingState";
  */
 export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undefined {
   if (!owner.isBot) return parkingState(owner).manage;
-  const luck = repeatableDice(owner, "Parking fee");
+  const random = repeatableDice(owner, "Parking fee");
   const rule = { key: 2, value: 0 };
-  return luck.next() < 0.5 ? [rule] : [{ key: 1, value: luck.int(2, 5) * 5 }, rule];
+  return random.next() < 0.5 ? [rule] : [{ key: 1, value: random.int(2, 5) * 5 }, rule];
 }
 
 const isMeant = (whom: number, guest: Player, owner: Player) =>

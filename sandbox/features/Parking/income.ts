@@ -53,12 +53,13 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
  * income.
  */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
-  const luck = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
+  const random = repeatableDice(owner, `Parking finds ${start} ${mountId}`);
   const hours = Math.min((until - start) / HOUR_SECONDS, EARNING_HOURS.full - before / HOUR_SECONDS);
   const tries = Math.max(0, Math.floor(hours / 3));
-  return Array.from({ length: tries }, () => ({ found: luck.next() < 0.4, thing: luck.pick(FINDS) })).flatMap(
-    ({ found, thing }) => (found ? thing : []),
-  );
+  return Array.from({ length: tries }, () => ({
+    found: random.next() < 0.4,
+    thing: random.pick(FINDS),
+  })).flatMap(({ found, thing }) => (found ? thing : []));
 }
 
 export const fireMoney = (amount: number) => moneyAmount("Parking", Math.floor(amount));

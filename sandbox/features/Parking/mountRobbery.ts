@@ -13,7 +13,7 @@ import { checkPlausible, ongoingFights } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
 import { explainLateReport, tellDuelResult } from "../Battle/unreadDuelResults";
-import { buffOf, named, recordFight, tellOfStay } from "./clientRecords";
+import { buffOf, idAndName, recordFight, tellOfStay } from "./clientRecords";
 import { maxHpOf, storedStayAt } from "./parkedMounts";
 import { BuffType, strengthUnder } from "./parkingBalance";
 import { parkingState, type Stay } from "./parkingState";
@@ -26,7 +26,7 @@ type Buffs = Record<number, Records["ParkingBuffEntry"]>;
  * attack the mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a lost duel.
  */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
-const MOST_A_DAY = 5;
+const MAX_ROBBERIES_PER_DAY = 5;
 const { finalHp } = FightAttrType;
 
 interface Plunder {
@@ -41,7 +41,7 @@ interface Plunder {
   toMountBuff: Buffs;
 }
 
-const plunders = ongoingFights<Plunder>("Parking");
+const ongoingPlunders = ongoingFights<Plunder>("Parking");
 const secondOf = ({ at }: { at: number }) => Math.floor(at / SECOND_MS);
 
 function withLife(side: Side, life: number): Side {
@@ -67,7 +67,7 @@ function countRobbery(player: Player) {
   const now = player.nowInSeconds();
   const day = dayNumber(player.now());
   if (plunders.day !== day) Object.assign(plunders, { day, today: 0 });
-  if (plunders.today >= MOST_A_DAY) refuse("Parking_ParkingCdError");
+  if (plunders.today >= MAX_ROBBERIES_PER_DAY) refuse("Parking_ParkingCdError");
   const tired = buffOf(BuffType.Tired, plunders, now)[BuffType.Tired]?.num ?? 0;
   Object.assign(plunders, { today: plunders.today + 1, num: tired + 1, sec: now });
 }
@@ -77,9 +77,9 @@ function countRobbery(player: Player) {
  * mount that the returned duel is about.
  */
 export function beginPlunder(player: Player, challenge: Challenge) {
-  const last = plunders.underWay(player);
+  const last = ongoingPlunders.underWay(player);
   if (last && isOver(player, last)) loseDuel(player);
-  const { data, battleInfo, toHp, buff, toMountBuff } = plunders.begin(player, () =>
+  const { data, battleInfo, toHp, buff, toMountBuff } = ongoingPlunders.begin(player, () =>
     start(player, challenge),
   );
   return { data, battleInfo, toHp, buff, toMountBuff };
@@ -122,7 +122,7 @@ function start(player: Player, data: Challenge): Plunder {
 
 /** Ends the duel for a parked mount as lost. */
 function loseDuel(player: Player) {
-  const left = plunders.end(player);
+  const left = ongoingPlunders.end(player);
   if (!left) return;
   const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = left;
   const sec = secondOf(left);
@@ -136,8 +136,8 @@ function loseDuel(player: Player) {
 }
 
 /** Called after a new login: an unfinished duel for a parked mount is lost, and the player is told so. */
-export function comeBack(player: Player) {
-  if (!plunders.underWay(player)) return;
+export function loseUnfinishedDuel(player: Player) {
+  if (!ongoingPlunders.underWay(player)) return;
   loseDuel(player);
   tellDuelResult(player, { hasLeft: true });
 }
@@ -164,7 +164,7 @@ function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | un
  * player has won, and `isLate` if the report came too late to count.
  */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {
-  const plunder = plunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
+  const plunder = ongoingPlunders.underWay(player) ?? refuse("Parking_ParkingBattleError");
   const { data, battleInfo, defenderId, most, buff, toMountBuff: toBuff } = plunder;
   const { parkingPlayerId, opplayerId, pos, reduceHp = 0, battleRand } = outcome;
   const isSame =
@@ -198,12 +198,12 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   );
   stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp - taken));
   stay.fightUntil = 0;
-  plunders.end(player);
+  ongoingPlunders.end(player);
   recordFight({ attacker: player, defender, stay, sec: now, before, recordId, battleInfo, buff, toBuff });
   if (hasWon) return { won: { owner, stay } };
   const wary = toBuff[BuffType.Wary]?.num ?? 0;
   stay.attacks = { num: wary + 1, sec: now };
-  stay.others[player.id] = named(player);
+  stay.others[player.id] = idAndName(player);
   parkingState(player).pauseUntil = now + TIME.pause;
   tellOfStay(owner, pos);
   return {};

@@ -21,9 +21,9 @@ import {
   addParkingLog,
   buffOf,
   fireReward,
+  idAndName,
   miniOf,
   mountOf,
-  named,
   nameOf,
   recordFight,
   slotRecord,
@@ -144,7 +144,7 @@ export function endStay(
     const type = how === "robbed" ? 4 : LOG_TYPES[how][fee > 0 ? 1 : 0];
     const robbed = robber && {
       reduceReward: fireReward(loot),
-      multiPlunder: { ...stay.others, [robber.id]: named(robber) },
+      multiPlunder: { ...stay.others, [robber.id]: idAndName(robber) },
     };
     const dropReward = finds.length > 0 ? resEntries(finds) : undefined;
     addParkingLog(parker, {
@@ -198,8 +198,8 @@ function updateStay(owner: Player, pos: number) {
 }
 
 function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Player, sec: number) {
-  const luck = repeatableDice(parker, `Parking visit ${stay.start} ${stay.mountId} ${stay.visited}`);
-  if (luck.next() >= BOT_ATTACKS.come) return;
+  const random = repeatableDice(parker, `Parking visit ${stay.start} ${stay.mountId} ${stay.visited}`);
+  if (random.next() >= BOT_ATTACKS.come) return;
   const defender = stay.isDefend ? owner : parker;
   const chapterThen = (player: Player) =>
     player.isBot ? chapterOfBotAt(player, sec * SECOND_MS) : measure(player, "ChapterPass");
@@ -208,19 +208,19 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
     .filter((other) => other.isBot && other !== owner)
     .map((bot) => ({ bot, ahead: chapterThen(bot) - own }))
     .toSorted((a, b) => Math.abs(a.ahead) - Math.abs(b.ahead));
-  const { bot: visitor, ahead } = luck.pick(visitors.slice(0, BOT_ATTACKS.from));
+  const { bot: visitor, ahead } = random.pick(visitors.slice(0, BOT_ATTACKS.from));
   const chance = clamp(
     BOT_ATTACKS.win + BOT_ATTACKS.perChapter * ahead,
     BOT_ATTACKS.least,
     1 - BOT_ATTACKS.least,
   );
-  const hasWon = luck.next() < chance;
+  const hasWon = random.next() < chance;
   const before = stay.hp;
-  stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp * (0.4 + 0.5 * luck.next())));
+  stay.hp = hasWon ? 0 : Math.max(1, Math.round(stay.hp * (0.4 + 0.5 * random.next())));
   recordFight({ attacker: visitor, defender, stay, sec, before });
   if (hasWon) endStay(owner, pos, sec, "robbed", visitor);
   else {
-    stay.others[visitor.id] = named(visitor);
+    stay.others[visitor.id] = idAndName(visitor);
     tellOfStay(owner, pos);
   }
 }
@@ -232,7 +232,7 @@ export function updateYard(owner: Player) {
   const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
   const since = sinceOf(owner);
   // After a long absence of the yard's owner, only the latest guests are logged and bring the owner an income.
-  const rounds = Array.from({ length: MOST_ROUNDS }, (_, i) => current - MOST_ROUNDS + i);
+  const rounds = Array.from({ length: MAX_CYCLES }, (_, i) => current - MAX_CYCLES + i);
   for (const round of rounds.filter((one) => one > yard.paid))
     for (const pos of SLOTS) {
       const guest = guestIn(owner, pos, round, since);
@@ -242,7 +242,7 @@ export function updateYard(owner: Player) {
     }
   yard.paid = current - 1;
 }
-const MOST_ROUNDS = 2;
+const MAX_CYCLES = 2;
 
 // Records that describe yards to the client
 

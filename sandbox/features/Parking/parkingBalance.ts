@@ -68,7 +68,7 @@ export const STACKS = {
   [BuffType.Tired]: 120,
   [BuffType.Kept]: 60 * EARNING_HOURS.hours,
 };
-export const MOST_STACKS = 5;
+export const MAX_STACKS = 5;
 
 const buff = (
   type: BuffType,
@@ -78,7 +78,7 @@ const buff = (
   buffAttr: ReturnType<typeof all>,
 ) => ({ type, num, icon, debuffDesc, time: STACKS[type], buffAttr });
 
-const stacks = (make: (num: number) => ReturnType<typeof buff>, most = MOST_STACKS) =>
+const stacks = (make: (num: number) => ReturnType<typeof buff>, most = MAX_STACKS) =>
   Object.fromEntries(oneTo(most).map((num) => [num, make(num)]));
 
 export const buffs = {

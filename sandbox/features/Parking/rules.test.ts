@@ -9,7 +9,7 @@ import {
   startOfDay,
   TestType,
 } from "#rules";
-import { MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
+import { MAX_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import * as income from "./income";
@@ -189,7 +189,7 @@ test("five mounts can be parked at once, each in another yard", () => {
     hero.ask("Parking_StartParking", { data: { mountId: firstMount(hero), opplayerId, pos } });
   };
   const isOut = Object.values(hero.ask("Parking_MountInfo", {}).mountInfo.mountData ?? {});
-  const free = MOST_PARKED - isOut.filter(({ status }) => status === 1).length;
+  const free = MAX_PARKED - isOut.filter(({ status }) => status === 1).length;
   for (const id of ids.slice(0, free)) send(id);
   expect(() => send(ids[free])).toThrow("Parking_ParkingMountCountFull");
 });

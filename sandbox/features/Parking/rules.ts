@@ -13,23 +13,23 @@ import {
   shortProfileOf,
   showReward,
 } from "#rules";
-import { FEE, MOST_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
+import { FEE, MAX_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
-import { tellActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData as tellActivity } from "../Activity/runningEvents";
 import { withoutExpiredReplays } from "../Battle/replays";
-import { MOST_FRIENDS, playersOf } from "../Friend/friendLists";
+import { MAX_FRIENDS, playersOf } from "../Friend/friendLists";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { ownedMounts } from "../Mount/rules";
 import { addParkingLog, mountOf, nameOf } from "./clientRecords";
 import { feeFor } from "./fees";
 import { fireMoney, fireOf, levelOf, todayOf } from "./income";
-import { beginPlunder, comeBack, report } from "./mountRobbery";
+import { beginPlunder, loseUnfinishedDuel, report } from "./mountRobbery";
 import { endStay, lotOf, maxHpOf, slotOf, stayAt, storedStayAt, updateYard } from "./parkedMounts";
 import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
 import { hasYard, newStayHealth, parkingState, yardOf } from "./parkingState";
 import { prepareYard } from "./testYard";
 
-const MOST_COLLECTED = 30;
+const MAX_COLLECTED = 30;
 const LISTED = 8;
 /** Hours after which a yard's owner may send home a guest who pays. */
 const MIN_PAID_HOURS = 4;
@@ -52,7 +52,7 @@ function ownerOf(player: Player, id?: number) {
   return hasYard(owner) ? owner : refuse("Parking_PlayerNotOpenParking");
 }
 
-const lookAfter = onlineJob("Parking.look", (player) => void currentState(player));
+const updateRegularly = onlineJob("Parking.look", (player) => void currentState(player));
 
 /** Returns the player's parking state, after updating all yards in which they have mounts. */
 function currentState(player: Player) {
@@ -62,7 +62,7 @@ function currentState(player: Player) {
     const owner = at && player.world.player(at[0]);
     if (owner) updateYard(owner);
   }
-  lookAfter.plan(player, player.now() + UPDATE_INTERVAL_MS);
+  updateRegularly.plan(player, player.now() + UPDATE_INTERVAL_MS);
   return state;
 }
 
@@ -76,7 +76,7 @@ const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
 export default rules({
   /** Called after a new login: ends an unfinished duel for a parked mount. */
-  Login_PlayerDataFinished: comeBack,
+  Login_PlayerDataFinished: loseUnfinishedDuel,
   opened: {
     Parking(player) {
       parkingState(player).since ||= player.nowInSeconds();
@@ -114,7 +114,7 @@ export default rules({
     if (!ownedMounts(player).includes(mountId)) refuse("Parking_NotGetMount");
     if (state.mounts[mountId]?.at) refuse("Parking_MountAlreadyParking");
     const out = Object.values(state.mounts).filter(({ at }) => at);
-    if (out.length >= MOST_PARKED) refuse("Parking_ParkingMountCountFull");
+    if (out.length >= MAX_PARKED) refuse("Parking_ParkingMountCountFull");
     if (out.some(({ at }) => at?.[0] === owner.id)) refuse("Parking_ParkingRepetitionError");
     if (!isFree(owner, pos)) refuse("Parking_ParkingPosFull");
     const pays = owner !== player && isPay === true;
@@ -183,7 +183,7 @@ export default rules({
     if (type === ADD) {
       if (isIn) refuse("Parking_CollectPlayerRepetition");
       if (ownerOf(player, playerId) === player) refuse("Parking_CollectPlayerIdNoParking");
-      state.collected = [...state.collected, playerId].slice(-MOST_COLLECTED);
+      state.collected = [...state.collected, playerId].slice(-MAX_COLLECTED);
     } else if (type === REMOVE) {
       if (!isIn) refuse("Parking_PlayerNotInCollectList");
       state.collected = state.collected.filter((id) => id !== playerId);
@@ -218,7 +218,7 @@ export default rules({
 
   Parking_GetFriendParkingInfo(player, { playerIds = [] }) {
     currentState(player);
-    const owners = playersOf(player, [...new Set(playerIds)].slice(0, MOST_FRIENDS));
+    const owners = playersOf(player, [...new Set(playerIds)].slice(0, MAX_FRIENDS));
     return { parkingInfos: owners.filter(hasYard).map(lotOf) };
   },
 

@@ -5,7 +5,7 @@ import { maxHpOf, stayAt } from "./parkedMounts";
 import { SLOTS } from "./parkingBalance";
 import { newStayHealth, parkingState, yardOf } from "./parkingState";
 
-const AWAY = [5.1, 3.7, 7.3];
+const PARKED_HOURS = [5.1, 3.7, 7.3];
 
 export function prepareYard(player: Player) {
   const state = parkingState(player);
@@ -14,7 +14,7 @@ export function prepareYard(player: Player) {
   const owners = [player, ...player.realm.players.filter(({ isBot }) => isBot).slice(-12)];
   const life = maxHpOf(player);
   const mounts = player.rows("t_MountsModel").map(({ id }) => id);
-  for (const [i, hours] of AWAY.entries()) {
+  for (const [i, hours] of PARKED_HOURS.entries()) {
     const owner = owners.find((one) => {
       const isTaken = Object.values(state.mounts).some(({ at }) => at?.[0] === one.id);
       return !isTaken && SLOTS.some((pos) => !stayAt(one, pos));

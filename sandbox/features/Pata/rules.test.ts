@@ -15,13 +15,13 @@ test("the reward for a won tower floor follows the reply, in the tower's own pop
   const hero = world.enter("oneHour");
   const { level = 0 } = hero.baseData.tower ?? {};
   expect(hero.ask("Tower_EndChallenge", WON).data.level).toBe(level + 1);
-  expect(hero.heard.slice(-2)).toEqual(["reply", "Agent_PostGameRewardRes"]);
+  expect(hero.received.slice(-2)).toEqual(["reply", "Agent_PostGameRewardRes"]);
   expect(hero.last("Agent_PostGameRewardRes")?.type).toBe(GamePlayType.Tower);
   const gold = hero.ownedAmount("Gold");
   const promised = hero.player.row("t_Pata", level + 1).reward.find(({ code }) => code === MoneyType.Gold);
   hero.ask("Tower_GetDailyReward", {});
   expect(hero.ownedAmount("Gold") - gold).toBe(promised?.amount);
-  expect(hero.heard).toContain("Agent_PostGameRewardRes");
+  expect(hero.received).toContain("Agent_PostGameRewardRes");
   expect(hero.last("Agent_PostGameRewardRes")?.type).not.toBe(GamePlayType.Tower);
   expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
   world.restart(DAY_MS);
@@ -77,7 +77,7 @@ test("the tower's floors give every hero's card once, and enough pieces for all 
   const paid = (code: number) =>
     floors
       .flatMap(({ first }) => first)
-      .reduce((sum, line) => sum + (line.code === code ? line.amount : 0), 0);
+      .reduce((sum, resource) => sum + (resource.code === code ? resource.amount : 0), 0);
   const needed = Array.from({ length: STAGES }, (_, i) => piecesForStage(i + 1)).reduce((a, b) => a + b);
   expect(heroes.map(({ card }) => paid(card))).toEqual([0, 1, 1, 1]);
   for (const { pieces } of heroes) expect(paid(pieces)).toBeGreaterThanOrEqual(needed);

@@ -21,7 +21,7 @@ import { keepUnusableRewards } from "../HeldRewards/rules";
 import { offerFirstMount } from "../Mount/firstMount";
 import { heroes } from "../PlayerRole/heroes";
 import { ownsHero } from "../PlayerRole/rules";
-import { floorsAt, SQUAD } from "./towerBalance";
+import { floorsAt, SQUAD_HEROES } from "./towerBalance";
 
 /** How long a defeated hero can't fight in the tower, in milliseconds. */
 const REST_MS = 3 * MINUTE_MS;
@@ -43,7 +43,7 @@ const isPlaceOpen = (player: Player, pos: number) =>
   tower(player).level > player.row("t_PataPosLock", pos).layer;
 const floorsWon = (player: Player) => tower(player).level - 1;
 
-function entered(player: Player) {
+function requireTower(player: Player) {
   requireOpen(player, "Pata", "Tower_TowerNotOpen");
   return tower(player);
 }
@@ -52,8 +52,8 @@ function win(player: Player) {
   const state = tower(player);
   const { fightId, firstReward } = player.row("t_Pata", state.level);
   const fight = player.row("t_fight", fightId);
-  const deepest = player.tables.t_PataLonely[measure(player, "ServerOpenDays")]?.layer ?? state.level;
-  const toughness = HP_FACTOR_PER_FLOOR ** Math.max(0, state.level - deepest);
+  const floorLimit = player.tables.t_PataLonely[measure(player, "ServerOpenDays")]?.layer ?? state.level;
+  const toughness = HP_FACTOR_PER_FLOOR ** Math.max(0, state.level - floorLimit);
   const heroes = Object.keys(state.battleRoles).length;
   checkWin(player, { ...fight, hp: fight.hp * toughness }, { heroes });
   state.level++;
@@ -81,7 +81,7 @@ function joinSquad(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {
     const isThere = Object.values(battleRoles).some((taken) => taken.id === id);
-    const pos = oneTo(SQUAD).find((place) => isPlaceOpen(player, place) && !battleRoles[place]);
+    const pos = oneTo(SQUAD_HEROES).find((place) => isPlaceOpen(player, place) && !battleRoles[place]);
     if (pos && !isThere) battleRoles[pos] = { pos, id };
   }
   tell(player);
@@ -99,12 +99,13 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ tower: tower(player) }),
 
   Tower_SaveBattleRoles(player, { battleRoles = {} }) {
-    const state = entered(player);
+    const state = requireTower(player);
     const squad = Object.values(battleRoles);
     if (squad.length === 0) refuse("Tower_NoBattleRole");
     if (new Set(squad.map(({ id }) => id)).size < squad.length) refuse("Tower_DataError");
     for (const { pos, id } of squad) {
-      if (!isIntegerWithin(pos, 1, SQUAD) || !isPlaceOpen(player, pos)) refuse("Tower_BattlePosInvalid");
+      if (!isIntegerWithin(pos, 1, SQUAD_HEROES) || !isPlaceOpen(player, pos))
+        refuse("Tower_BattlePosInvalid");
       if (!ownsHero(player, id)) refuse("Role_RoleNotGet");
       if (state.deadRoles.includes(id)) refuse("Tower_DeadNotBattle");
     }
@@ -113,7 +114,7 @@ export default rules({
   },
 
   Tower_EndChallenge(player, { failed, deadRoles = [], level }) {
-    const state = entered(player);
+    const state = requireTower(player);
     // Reject the report if the player has won this tower floor on another device meanwhile.
     if (level !== undefined && level !== state.level) refuse("Tower_DataError");
     const squad = Object.values(state.battleRoles).map(({ id }) => id);
@@ -126,7 +127,7 @@ export default rules({
   },
 
   Tower_GetDailyReward(player) {
-    const state = entered(player);
+    const state = requireTower(player);
     if (floorsWon(player) === 0) refuse("Tower_DataError");
     if (state.dayReward) refuse("Tower_DailyRewardHadGot");
     state.dayReward = true;
@@ -154,7 +155,7 @@ export default rules({
     const state = tower(player);
     state.level = floorsAt(chapter) + 1;
     const squad = heroes.filter(
-      ({ joinsAt }, i) => i < SQUAD && joinsAt <= chapter && isPlaceOpen(player, i + 1),
+      ({ joinsAt }, i) => i < SQUAD_HEROES && joinsAt <= chapter && isPlaceOpen(player, i + 1),
     );
     state.battleRoles = Object.fromEntries(squad.map(({ id }, i) => [i + 1, { pos: i + 1, id }]));
   },

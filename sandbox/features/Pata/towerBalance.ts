@@ -18,8 +18,8 @@ import { heroes, levelForStage, piecesForStage, STAGES } from "../PlayerRole/her
 
 /** Every tenth floor of the tower has a boss and a special reward. */
 const PRIZE_EVERY = 10;
-export const SQUAD = 3;
-export const SECONDS = 60;
+export const SQUAD_HEROES = 3;
+export const FIGHT_SECONDS = 60;
 
 /** The tower's daily reward has as much gold as this many main tasks. */
 const DAILY_GOLD = 8;
@@ -35,7 +35,7 @@ const floorOf = ({ joinsAt }: { joinsAt: number }) =>
  * Floors that unlock the places of the tower's squad. A hero's place opens with the floor that gives the hero for it;
  * the last three places are for pets.
  */
-export const placesOpenAfter = [...heroes.slice(0, SQUAD).map(floorOf), 0, 5, 15];
+export const placesOpenAfter = [...heroes.slice(0, SQUAD_HEROES).map(floorOf), 0, 5, 15];
 
 /** Returns how many pieces (the item for hero upgrades) a hero's upgrades have cost in total by a chapter. */
 const piecesBy = piecewiseLinear(
@@ -53,9 +53,9 @@ function prizeOf(floor: number) {
   if (floor % PRIZE_EVERY !== 0) return [];
   const cards = heroes.filter((hero) => floorOf(hero) === floor).map(({ card }) => itemAmount(card, 1));
   const pieces = heroes.toReversed().map((hero) => {
-    const given = (by: number) =>
+    const totalPiecesAt = (by: number) =>
       by < Math.max(PRIZE_EVERY, floorOf(hero)) ? 0 : Math.ceil(piecesBy(towerChapter(by + PRIZE_EVERY)));
-    return itemAmount(hero.pieces, given(floor) - given(floor - PRIZE_EVERY));
+    return itemAmount(hero.pieces, totalPiecesAt(floor) - totalPiecesAt(floor - PRIZE_EVERY));
   });
   return [...cards, ...pieces.filter(({ amount }) => amount > 0)];
 }
@@ -73,11 +73,11 @@ function guardsOf(floor: number): Encounter {
     battleType: BattleType.Tower,
     landscape: "clouds",
     waves: [wave],
-    limit: SECONDS,
+    limit: FIGHT_SECONDS,
     cost: 0.6,
     seconds: hasChief ? 24 : 16,
     // Counts the heroes in the tower's squad. Only the leader uses skills and brings pets, so the others count less.
-    heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD).filter((after) => floor > after).length,
+    heroes: 1 + 0.6 * placesOpenAfter.slice(1, SQUAD_HEROES).filter((after) => floor > after).length,
   };
 }
 

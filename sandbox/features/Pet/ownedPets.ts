@@ -6,7 +6,7 @@ export const ownedPets = new LevelsAndPlans({
   firstSlotModule: 14,
   rows: (player) => player.rows("t_Pet"),
   costAt: (player, level) => player.tables.t_PetLevel[level]?.cost,
-  deed: "PetUpLevelTimes",
+  counter: "PetUpLevelTimes",
   reasons: { activate: "Pet_Activate", raise: "Pet_LevelUp", raiseAll: "Pet_LevelUpBatch" },
   refusals: {
     notOwned: "Pet_PetNotGet",

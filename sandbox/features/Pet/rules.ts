@@ -27,7 +27,7 @@ export default rules({
     return bonusAttributes(bonuses.reduce((sum, bonus) => sum + bonus, 0));
   },
 
-  chatShares: { PetShare: (player, asked) => pets.share(player, asked) },
+  chatShares: { PetShare: (player, request) => pets.share(player, request) },
   measures: { PetQualityCount: (player, least = 0) => pets.countOfQuality(player, least) },
 
   items: {

@@ -25,10 +25,10 @@ import { panelOf } from "./profileWindowData";
 const SEXES = [1, 2, 3];
 /** State of a video that was watched to the end. */
 const WATCHED = 2;
-const LONGEST_NICKNAME = 32;
+const MAX_NICKNAME_LENGTH = 32;
 const UPLOADED_HEAD = /^[0-9a-f]{32}\.jpg$/;
 
-const person = storedState("Player", () => ({
+const playerState = storedState("Player", () => ({
   head: "0",
   sex: 0,
   renameTimes: 0,
@@ -50,7 +50,7 @@ function takeName(player: Player, asked: string) {
 }
 
 export default rules({
-  Login_PlayerData: (player) => ({ ...person(player) }),
+  Login_PlayerData: (player) => ({ ...playerState(player) }),
 
   /**
    * Ready-made players get a random name, and are alternately male and female, so that they can be told apart. The
@@ -59,15 +59,15 @@ export default rules({
   newPlayer(player) {
     if (!startingChapter(player)) return;
     const sex = player.id % 2 === 0 ? SexType.Female : SexType.Male;
-    const luck = repeatableDice(player, "name");
-    do player.name = randomPlayerName(sex, luck);
+    const random = repeatableDice(player, "name");
+    do player.name = randomPlayerName(sex, random);
     while (isTaken(player, player.name));
-    person(player).sex = sex;
+    playerState(player).sex = sex;
   },
 
   Player_SetCityInfo(player, { cityId, province }) {
     if (!player.row("t_provinces", province)[cityId]) refuse("ParamError");
-    Object.assign(person(player), { cityId, province });
+    Object.assign(playerState(player), { cityId, province });
     return {};
   },
 
@@ -77,9 +77,9 @@ export default rules({
    */
   Player_SetPlayerInfo(player, { name: nickname = "", head = "" }) {
     // A platform's nickname may contain invisible characters, for example inside an emoji.
-    const name = requireValidName(removeUntypable(nickname), LONGEST_NICKNAME);
+    const name = requireValidName(removeUntypable(nickname), MAX_NICKNAME_LENGTH);
     if (!UPLOADED_HEAD.test(head)) refuse("ParamError");
-    const state = person(player);
+    const state = playerState(player);
     state.head = head;
     if (name !== player.name && state.renameTimes <= 1 && !isTaken(player, name)) {
       player.name = name;
@@ -89,7 +89,7 @@ export default rules({
   },
 
   Player_SetFirstName(player, { name = "", sex }) {
-    const state = person(player);
+    const state = playerState(player);
     if (state.renameTimes > 0 || !SEXES.includes(sex)) refuse("ParamError");
     takeName(player, name);
     Object.assign(state, { sex, renameTimes: 1 });
@@ -98,7 +98,7 @@ export default rules({
   },
 
   Player_Rename(player, { name = "" }) {
-    const state = person(player);
+    const state = playerState(player);
     if (name === player.name) refuse("ParamError");
     takeName(player, name);
     // The name that a new player chooses counts as the first change. The second change is free, too; later ones cost
@@ -109,7 +109,7 @@ export default rules({
   },
 
   Player_ModifySex(player, { sex }) {
-    const state = person(player);
+    const state = playerState(player);
     const constant = (name: string) => player.row("t_const", name).value ?? 0;
     if (!SEXES.includes(sex) || sex === state.sex) refuse("ParamError");
     if (state.modifySexTimes >= constant("ModifySexFreeTimes"))
@@ -138,11 +138,11 @@ export default rules({
   // Does nothing: the sandbox has no platform that could send messages to the player.
   Player_WeChatSubscribe: () => ({}),
 
-  measures: { SexChange: (player) => person(player).sex },
+  measures: { SexChange: (player) => playerState(player).sex },
 
   shortProfile(player) {
     if (player.isBot) return {};
-    const { head, sex } = person(player);
+    const { head, sex } = playerState(player);
     return { head: headPictureOf(head, sex), sex };
   },
 });

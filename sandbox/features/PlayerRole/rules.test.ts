@@ -16,8 +16,8 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { heroes } from "./heroes";
 
 const { attack, hpRecover, dodge } = FightAttrType;
-const give = (hero: TestPlayer, ...lines: Parameters<typeof grant>[1]) =>
-  hero.inTransaction((player) => grant(player, lines, "Test_Panel"));
+const give = (hero: TestPlayer, ...resources: Parameters<typeof grant>[1]) =>
+  hero.inTransaction((player) => grant(player, resources, "Test_Panel"));
 const strength = (hero: TestPlayer, name: keyof typeof FightAttrType) =>
   Number(hero.inTransaction((player) => attribute(player, name)));
 
@@ -27,8 +27,8 @@ describe("training of attributes", () => {
     const hero = world.enter();
     const before = strength(hero, "attack");
     hero.ask("Role_AttrLevelUp", { id: attack, level: 1 });
-    const heard = hero.heard.filter((message) => message !== "Record_SyncProgress");
-    expect(heard).toEqual(["Money_Update", "Duty_Expupdate", "Role_UpdateAttr", "reply"]);
+    const received = hero.received.filter((message) => message !== "Record_SyncProgress");
+    expect(received).toEqual(["Money_Update", "Duty_Expupdate", "Role_UpdateAttr", "reply"]);
     expect(hero.ask("Role_AttrLevelUp", { id: attack, level: 1 }).attr.level).toBe(3);
     expect(() => hero.ask("Role_AttrLevelUp", { id: attack, level: 1 })).toThrow("Money_NotEnough");
     world.restart();
@@ -74,7 +74,7 @@ describe("heroes", () => {
     expect(strength(hero, "attackPercent")).toBeGreaterThan(before);
     expect(() => hero.ask("Role_StageUp", { id })).toThrow("Role_RoleCanNotStageUp");
     expect(hero.ask("Role_LevelUp", { id }).role.exp).toBe(10);
-    expect(hero.heard.indexOf("Role_ActivateRole")).toBeGreaterThan(hero.heard.indexOf("reply"));
+    expect(hero.received.indexOf("Role_ActivateRole")).toBeGreaterThan(hero.received.indexOf("reply"));
   });
 
   test("the first card of a hero unlocks the hero, who has the player's level; the hero's skill counts only in battle", () => {
@@ -108,7 +108,7 @@ describe("heroes", () => {
     hero.ask("Role_GetAdReward", {});
     expect(() => hero.ask("Role_GetAdReward", {})).toThrow("Role_RoleAdRewardHadGot");
     world.skip(DAY_MS);
-    expect(hero.heard).toContain("Role_RefreshAdReward");
+    expect(hero.received).toContain("Role_RefreshAdReward");
     expect(() => hero.ask("Role_GetAdReward", {})).not.toThrow();
   });
 });

@@ -18,15 +18,15 @@ import { experiencePerPill, opensAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import { heroes, SKILL_STAGES, skillBonus, stageBonus } from "./heroes";
 import {
+  fastForwardTraining,
   setTrainedLevel,
   train,
-  trainAsIf,
   trainedAttributes,
   trainedLevel,
   trainingGains,
 } from "./training";
 
-const company = storedState("PlayerRole", () => ({
+const heroState = storedState("PlayerRole", () => ({
   /** Id of the hero that the player has sent into battle. */
   id: heroes[0].id,
   /** The stage of each owned hero, by hero id: how often the player has paid to raise the hero's maximum level. */
@@ -34,9 +34,9 @@ const company = storedState("PlayerRole", () => ({
   isAd: false,
 }));
 
-export const ownsHero = (player: Player, id: number) => id in company(player).stages;
+export const ownsHero = (player: Player, id: number) => id in heroState(player).stages;
 const owned = (player: Player) => heroes.filter(({ id }) => ownsHero(player, id));
-const stageOf = (player: Player, id: number) => company(player).stages[id] ?? refuse("Role_RoleNotGet");
+const stageOf = (player: Player, id: number) => heroState(player).stages[id] ?? refuse("Role_RoleNotGet");
 
 const recordOf = (player: Player, id: number) => ({
   id,
@@ -47,7 +47,7 @@ const recordOf = (player: Player, id: number) => ({
 
 /** Returns the player's heroes; the one in battle comes first. */
 export function heroesOf(player: Player) {
-  const inBattle = ({ id }: { id: number }) => Number(id === company(player).id);
+  const inBattle = ({ id }: { id: number }) => Number(id === heroState(player).id);
   return owned(player)
     .map(({ id }) => recordOf(player, id))
     .sort((a, b) => inBattle(b) - inBattle(a));
@@ -68,7 +68,7 @@ function* heroGains(player: Player) {
     const stage = stageOf(player, hero.id);
     for (const bonus of ownSkill) if (level >= bonus.level) yield { id: bonus.type, value: bonus.value };
     if (stage > 0) yield stageBonus(hero, stage);
-    if (hero.id === company(player).id && level >= selfSkillUnlockLevel)
+    if (hero.id === heroState(player).id && level >= selfSkillUnlockLevel)
       yield skillBonus(hero, SKILL_STAGES.filter((needed) => stage >= needed).length);
   }
 }
@@ -88,7 +88,7 @@ export default rules({
   newPlayer: handOutCards,
 
   Login_PlayerData(player) {
-    const { id, isAd } = company(player);
+    const { id, isAd } = heroState(player);
     const roleData = byId(owned(player).map((hero) => recordOf(player, hero.id)));
     return { role: { id, roleData, attrs: byId(trainedAttributes(player)), isAd } };
   },
@@ -111,27 +111,27 @@ export default rules({
     const { needLevel, costItem, costHero } = player.row("t_HeroStage", stage);
     if (levelOf(player) < needLevel) refuse("Role_RoleCanNotStageUp", needLevel);
     pay(player, [costItem[0], itemAmount(heroPieceId, costHero)], "Role_StageUp");
-    company(player).stages[id] = stage;
+    heroState(player).stages[id] = stage;
     return { role: recordOf(player, id) };
   },
 
   Role_EquipRole(player, { id }) {
-    if (!(id in company(player).stages)) refuse("Role_RoleNotGet");
-    if (id === company(player).id) refuse("Role_RoleHadEquiped");
-    company(player).id = id;
+    if (!(id in heroState(player).stages)) refuse("Role_RoleNotGet");
+    if (id === heroState(player).id) refuse("Role_RoleHadEquiped");
+    heroState(player).id = id;
     return { id };
   },
 
   Role_GetAdReward(player) {
     requireOpen(player, "PlayerRole");
-    if (company(player).isAd) refuse("Role_RoleAdRewardHadGot");
-    company(player).isAd = true;
+    if (heroState(player).isAd) refuse("Role_RoleAdRewardHadGot");
+    heroState(player).isAd = true;
     showReward(player, grant(player, player.row("t_HeroConst", 0).adReward, "Role_RoleAdReward"));
     return {};
   },
 
   newDay(player) {
-    company(player).isAd = false;
+    heroState(player).isAd = false;
     player.push("Role_RefreshAdReward", {});
   },
 
@@ -145,7 +145,7 @@ export default rules({
   attributes: (player) => [...trainingGains(player), ...heroGains(player)],
 
   profile(player) {
-    const { id, stages } = company(player);
+    const { id, stages } = heroState(player);
     return { roleId: id, stage: stageOf(player, id), roleCount: Object.keys(stages).length };
   },
 
@@ -159,15 +159,15 @@ export default rules({
       // The first card of a hero unlocks the hero, and stays in the bag.
       received(player, { code }) {
         const hero = heroes.find(({ card }) => card === code);
-        if (!hero || hero.id in company(player).stages) return;
-        company(player).stages[hero.id] = 0;
+        if (!hero || hero.id in heroState(player).stages) return;
+        heroState(player).stages[hero.id] = 0;
         player.push("Role_ActivateRole", { role: recordOf(player, hero.id) });
       },
     },
   },
 
   fastForward(player, { chapter, level }) {
-    trainAsIf(player, chapter);
+    fastForwardTraining(player, chapter);
     if (chapter < opensAt.roles) return;
     // Ready-made players have all hero stages that their level allows except the last one, which is left for the tester
     // to take.
@@ -175,7 +175,7 @@ export default rules({
       0,
       player.rows("t_HeroStage").filter(({ needLevel }) => needLevel <= level).length - 1,
     );
-    for (const { id, joinsAt } of heroes) if (chapter >= joinsAt) company(player).stages[id] = stage;
+    for (const { id, joinsAt } of heroes) if (chapter >= joinsAt) heroState(player).stages[id] = stage;
     handOutCards(player);
   },
 

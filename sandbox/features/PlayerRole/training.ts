@@ -14,7 +14,7 @@ import { priceInBand } from "../../../src/GamePackage/Game/Modules/PlayerRole/Tr
 import { TRAINING_LEVELS, trainingLevelAt } from "../../balance";
 
 /** Maximum number of training levels per request. */
-const MOST_AT_ONCE = 3;
+const MAX_AT_ONCE = 3;
 
 const levels = storedState("PlayerRole.training", (): Partial<Record<number, number>> => ({}));
 
@@ -34,15 +34,15 @@ export const hasTrainedAll = (player: Player) =>
   player.rows("t_AttributeUnlock").every(({ att }) => !bandOf(player, att, trainedLevel(player, att)));
 
 function isUnlocked(player: Player, id: FightAttrType) {
-  const [gate, level] = player.row("t_AttributeUnlock", id).unlock;
-  return !gate || trainedLevel(player, gate) >= level;
+  const [requiredId, level] = player.row("t_AttributeUnlock", id).unlock;
+  return !requiredId || trainedLevel(player, requiredId) >= level;
 }
 
 export const trainedAttributes = (player: Player): Records["TrainedAttr"][] =>
   Object.entries(levels(player)).map(([id, level = 1]) => ({ id: Number(id), level }));
 
 export function train(player: Player, id: FightAttrType, count: number) {
-  if (!isIntegerWithin(count, 1, MOST_AT_ONCE)) refuse("ParamError");
+  if (!isIntegerWithin(count, 1, MAX_AT_ONCE)) refuse("ParamError");
   if (!isUnlocked(player, id)) refuse("Role_AttrNotUnlock");
   const from = trainedLevel(player, id);
   let price = 0n;
@@ -64,7 +64,7 @@ export function setTrainedLevel(player: Player, id: FightAttrType, level: number
  * Trains the player's unlocked attributes to the levels that are planned for this chapter. Attributes that unlock
  * others come first.
  */
-export function trainAsIf(player: Player, chapter: number) {
+export function fastForwardTraining(player: Player, chapter: number) {
   for (const { att } of player.rows("t_AttributeUnlock").toSorted((a, b) => a.sort - b.sort)) {
     const length = lastLevel(player, att) === TRAINING_LEVELS.long ? "long" : "short";
     if (isUnlocked(player, att)) setTrainedLevel(player, att, trainingLevelAt(length, chapter));

@@ -17,7 +17,7 @@ import {
 } from "../../art/svg";
 
 /** Background of text bubbles. It is dark to stand out from the paper-coloured windows. */
-const tipsGround = () =>
+const tipsBackground = () =>
   box(64, 64, 1, 16, paint(COLOR.night)) + box(64, 64, 3, 14, paint("none", COLOR.bronze));
 
 /** The pointer of a text bubble, 32 x 18. Its lower part covers the bubble's border. */
@@ -27,13 +27,13 @@ const pointer = () =>
 
 /** A dark band across the screen, fading out at both ends, between two golden lines. */
 function band(width: number, height: number) {
-  const thinning = (id: string, color: string, opacity: number) =>
+  const fadingGradient = (id: string, color: string, opacity: number) =>
     `<linearGradient id="${id}">${[0, 0.2, 0.8, 1]
       .map((at) => `<stop offset="${at}" stop-color="${color}" stop-opacity="${at % 1 ? opacity : 0}"/>`)
       .join("")}</linearGradient>`;
   return (
-    thinning("night", COLOR.night, 1) +
-    thinning("gold", COLOR.bronzeLight, 1) +
+    fadingGradient("night", COLOR.night, 1) +
+    fadingGradient("gold", COLOR.bronzeLight, 1) +
     `<path d="M0 0H${width}V${height}H0Z" fill="url(#night)"/>` +
     `<path d="M0 0H${width}V2H0ZM0 ${height - 2}H${width}V${height}H0Z" fill="url(#gold)"/>`
   );
@@ -54,7 +54,7 @@ const risingTitle = () =>
 const halo = () =>
   ring(88, 88, 86, verticalGradient(COLOR.dusk, COLOR.night)) + glow(88, 88, 78, 78, "#FFE19A/45");
 
-const stickGround = () =>
+const joystickBackground = () =>
   disc(150, 150, 147, `${paint(COLOR.night, COLOR.bronze, 3)} fill-opacity=".35"`) +
   [0, 90, 180, 270]
     .map(
@@ -62,12 +62,12 @@ const stickGround = () =>
     )
     .join("");
 
-const stick = () =>
+const joystickKnob = () =>
   `<path d="M56 2L70 20H42Z" ${paint(COLOR.bronzeLight)} stroke-linejoin="round"/>` +
   ring(56, 56, 40, verticalGradient(COLOR.jadeLight, COLOR.jade));
 
 export const pictures: Record<string, SvgPicture> = {
-  tipsGround: sharpPicture(64, 64, tipsGround, [20, 20, 20, 20]),
+  tipsGround: sharpPicture(64, 64, tipsBackground, [20, 20, 20, 20]),
   tipsPointerUp: sharpPicture(32, 18, pointer),
   tipsPointerDown: sharpPicture(32, 18, () => `<g transform="translate(0 18) scale(1 -1)">${pointer()}</g>`),
   toastLine: sharpPicture(
@@ -82,11 +82,11 @@ export const pictures: Record<string, SvgPicture> = {
   helpMaster: sharpPicture(140, 124, () =>
     bystander({ style: "elder", robe: "#3E7A92", sash: "#B9A88E" }, 76, 120, 0.52, true),
   ),
-  stick: sharpPicture(112, 112, stick),
+  stick: sharpPicture(112, 112, joystickKnob),
 };
 
 export const files: Record<string, SvgPicture> = {
   "UI/AwardShow/gongxihuode.png": pictures.silkBanner,
-  "UI/Joystick/ground.png": sharpPicture(300, 300, stickGround),
+  "UI/Joystick/ground.png": sharpPicture(300, 300, joystickBackground),
   "UI/UpLevel/title.png": sharpPicture(360, 92, risingTitle),
 };

@@ -22,29 +22,29 @@ export interface Grade {
 }
 
 const percent = (tenThousandths: number) => `${tenThousandths / 100}%`;
-const more = (count: number) => `+${count}`;
+const plus = (count: number) => `+${count}`;
 
 /**
  * For each effect of privilege cards: its name and the format of its amount. Effects without an amount are only
  * switched on.
  */
 // biome-ignore format: a table
-const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
-  CopyNumOne: ["群妖寨每日次数", more],
-  CopyNumTwo: ["藏金窟每日次数", more],
-  CopyNumThree: ["沉沙古墟每日次数", more],
-  CopyNumFour: ["点兵台每日次数", more],
-  CopyNumSeven: ["坐骑试炼每日次数", more],
+const EFFECT_TEXTS: { [Name in Effect]?: [name: string, amount?: (value: number) => string] } = {
+  CopyNumOne: ["群妖寨每日次数", plus],
+  CopyNumTwo: ["藏金窟每日次数", plus],
+  CopyNumThree: ["沉沙古墟每日次数", plus],
+  CopyNumFour: ["点兵台每日次数", plus],
+  CopyNumSeven: ["坐骑试炼每日次数", plus],
   CopySweep: ["点兵台按记录扫荡"],
   AutoSummon: ["自动连续召唤"],
   IngoreAd: ["所有广告奖励直接领取"],
-  QuickFight: ["战斗加速每日次数", more],
+  QuickFight: ["战斗加速每日次数", plus],
   FurnaceSpeedUp: ["熔炉炼制速度", (value) => `+${percent(value)}`],
   FurnaceThirty: ["自动炼制每炉", (value) => `${value}件`],
   FightSpeed: ["战斗加速提升至", (value) => `${value}倍`],
   AutoChallengeBoss: ["战败后自动再战首领"],
-  ChallengeTicket: ["本服擂台每日次数", more],
-  MineItemAdd: ["自动补充的铁锹上限", more],
+  ChallengeTicket: ["本服擂台每日次数", plus],
+  MineItemAdd: ["自动补充的铁锹上限", plus],
   MineGain: ["矿洞收获", (value) => `+${percent(value)}`],
   AutoMine: ["矿洞自动挖掘"],
   ResearchReduceTime: ["修炼速度", (value) => `+${percent(value)}`],
@@ -54,20 +54,20 @@ const WORDS: { [Name in Effect]?: [name: string, amount?: (value: number) => str
   PreUnlockLand: ["庄园提前开启土地", (value) => `${value}块`],
   RunChampionship: ["极速狂飙自动挑战"],
   RunChampionship2: ["极速狂飙升温减缓", (value) => `${value}%`],
-  SceneBossDrop: ["野外首领奖励每日次数", more],
+  SceneBossDrop: ["野外首领奖励每日次数", plus],
   SceneBossAuto: ["自动挑战关注的首领"],
 };
 
-const life = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
-const life2 = { ...life, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
+const lifetimeEffects = { CopySweep: 1, CopyNumTwo: 1, QuickFight: 1 };
+const lifetimeEffects2 = { ...lifetimeEffects, CopyNumThree: 1, CopyNumSeven: 1, QuickFight: 2 };
 
 /** Grades of a privilege card are listed in order, with rising ids. */
 // biome-ignore format: a table
 export const grades: Grade[] = [
   { id: 2, card: Card.k_Monthly, name: "月卡", motto: "三十天，日日有进账", price: 30, days: 30, daily: 100, effects: { FurnaceSpeedUp: 5000, CopyNumOne: 1 } },
-  { id: 3, card: Card.k_Life, name: "终身卡", motto: "多打副本，天天领元宝", price: 68, daily: 60, effects: life },
-  { id: 302, card: Card.k_Life, name: "终身卡二级", motto: "更多副本与加速次数", price: 98, daily: 100, effects: life2 },
-  { id: 303, card: Card.k_Life, name: "终身卡三级", motto: "自动召唤，一劳永逸", price: 128, daily: 150, effects: { ...life2, CopyNumFour: 1, QuickFight: 3, AutoSummon: 1 } },
+  { id: 3, card: Card.k_Life, name: "终身卡", motto: "多打副本，天天领元宝", price: 68, daily: 60, effects: lifetimeEffects },
+  { id: 302, card: Card.k_Life, name: "终身卡二级", motto: "更多副本与加速次数", price: 98, daily: 100, effects: lifetimeEffects2 },
+  { id: 303, card: Card.k_Life, name: "终身卡三级", motto: "自动召唤，一劳永逸", price: 128, daily: 150, effects: { ...lifetimeEffects2, CopyNumFour: 1, QuickFight: 3, AutoSummon: 1 } },
   { id: 4, card: Card.k_Ad, name: "免广告卡", motto: "跳过广告，奖励照领", price: 30, daily: 20, effects: { IngoreAd: 1 } },
   { id: 5, card: Card.k_Zhuang_yuan, name: "庄园卡", motto: "多一块地，多一分收成", price: 30, daily: 20, effects: { StealDrugGain: 2000, PreUnlockLand: 1 } },
   { id: 6, card: Card.k_mining, name: "自动挖矿卡", motto: "挖得更多，还不用动手", price: 30, effects: { AutoMine: 1, MineItemAdd: 60, MineGain: 2000 } },
@@ -84,7 +84,7 @@ export const grades: Grade[] = [
 ];
 
 /** For each privilege card: its picture in "UI/Gift", and its background colour. */
-export const looks: Partial<Record<Card, [picture: keyof typeof PRIVILEGE_CARD_ART, hue: Hue]>> = {
+export const cardPictures: Partial<Record<Card, [picture: keyof typeof PRIVILEGE_CARD_ART, hue: Hue]>> = {
   [Card.k_Monthly]: ["cardMoon", "water"],
   [Card.k_Life]: ["cardPine", "gold"],
   [Card.k_Ad]: ["cardQuiet", "jade"],
@@ -107,12 +107,12 @@ export function gradeBefore(grade: Grade): Grade | undefined {
 }
 
 /** Returns everything that a grade of a privilege card gives, as names with their amounts. */
-export function linesOf({ daily, effects }: Grade) {
-  const lines = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
+export function benefitsOf({ daily, effects }: Grade) {
+  const benefits = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
   for (const [effect, value] of Object.entries(effects)) {
-    const words = WORDS[effect as Effect];
-    if (!words) throw new Error(`the privilege card effect ${effect} has no text: add it to WORDS`);
-    lines.set(words[0], words[1]?.(value) ?? "");
+    const effectText = EFFECT_TEXTS[effect as Effect];
+    if (!effectText) throw new Error(`the privilege card effect ${effect} has no text: add it to WORDS`);
+    benefits.set(effectText[0], effectText[1]?.(value) ?? "");
   }
-  return lines;
+  return benefits;
 }

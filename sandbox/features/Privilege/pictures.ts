@@ -6,13 +6,13 @@ import { mist } from "../../art/skin/frames";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
 import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { ground, vista } from "../Gift/shopBannerArt";
-import { grades, gradesOf, looks } from "./cards";
+import { cardPictures, grades, gradesOf } from "./cards";
 
 /**
  * Banner of each privilege card, with its picture at the left: in normal size for the list, and larger for the card in
  * front.
  */
-const banners = Object.entries(looks).flatMap(([card, [name, hue]]) =>
+const banners = Object.entries(cardPictures).flatMap(([card, [name, hue]]) =>
   [1, 2].map((size): [string, SvgPicture] => {
     const height = size === 1 ? 128 : 272;
     const back = ground(612, height, hue, size === 1 ? 84 : 138);

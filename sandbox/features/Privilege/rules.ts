@@ -29,7 +29,7 @@ const gradeOf = (player: Player, id: number) => player.row("t_Privilege", id);
  */
 const nothingToClaim = (player: Player, id: number) => gradeOf(player, id).dailyReward.length === 0;
 
-function changed(player: Player) {
+function syncCards(player: Player) {
   const next = Math.min(...cardsOf(player).map(cardEnd));
   if (Number.isFinite(next)) setAlarm(player, "cardEnds", next);
   else clearAlarm(player, "cardEnds");
@@ -58,7 +58,7 @@ function offerOf(player: Player, id: number): Offer | undefined {
     issueAddedTickets(player);
     startShovelTimer(player);
     tellTries(player);
-    changed(player);
+    syncCards(player);
   };
   return { price: gift.price, left: level > ownedLevel ? 1 : 0, deliver };
 }
@@ -71,7 +71,7 @@ function claim(
   for (const card of cards) card.reward = true;
   const reward = cards.flatMap(({ id }) => gradeOf(player, id).dailyReward);
   showReward(player, grant(player, reward, reason));
-  changed(player);
+  syncCards(player);
   return {};
 }
 
@@ -91,7 +91,7 @@ const effects = Object.entries(PrivilegeAddType).flatMap(([name, type]) =>
 );
 
 export default rules({
-  Login_PlayerDataFinished: changed,
+  Login_PlayerDataFinished: syncCards,
 
   Activity_Privilege_GetDayReward(player, { id }) {
     const card = ownedCards(player).data[id] ?? refuse("Privilege_NotBuy");
@@ -107,7 +107,7 @@ export default rules({
 
   newDay(player) {
     for (const card of cardsOf(player)) card.reward = nothingToClaim(player, card.id);
-    changed(player);
+    syncCards(player);
   },
 
   alarms: {
@@ -115,7 +115,7 @@ export default rules({
       for (const card of cardsOf(player))
         if (cardEnd(card) <= player.now()) delete ownedCards(player).data[card.id];
       tellTries(player);
-      changed(player);
+      syncCards(player);
     },
   },
 

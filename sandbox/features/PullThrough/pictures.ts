@@ -1,5 +1,5 @@
 import { draw } from "../../art/figures/figureNotation";
-import { IN_GOLD, meditator } from "../../art/figures/meditator";
+import { GOLDEN_COLORS, meditator } from "../../art/figures/meditator";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
@@ -78,7 +78,7 @@ const outcome = (isClear: boolean) => [
     19,
   ),
   cloudSea(548, 200, 260, isClear ? "#FFF0D4" : "#A8A4C8"),
-  scaled(274, 186, 0.72, stone + place(0, 6, meditator(isClear ? IN_GOLD : SCORCHED))),
+  scaled(274, 186, 0.72, stone + place(0, 6, meditator(isClear ? GOLDEN_COLORS : SCORCHED))),
 ];
 
 export const pictures: Record<string, SvgPicture> = {

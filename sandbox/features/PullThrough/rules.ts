@@ -54,9 +54,9 @@ export default rules({
       BREAKTHROUGH.chance + BREAKTHROUGH.lesson * state.failures,
     );
     // A failed breakthrough costs only half, but a player who can't pay the whole price is refused in any case.
-    const isSpared = !succ && canPay(player, expend);
+    const paysHalf = !succ && canPay(player, expend);
     const half = expend.map((cost) => ({ ...cost, amount: Math.ceil(cost.amount / 2) }));
-    pay(player, isSpared ? half : expend, "PullThrough_PullThrough");
+    pay(player, paysHalf ? half : expend, "PullThrough_PullThrough");
     Object.assign(state, succ ? { id, failures: 0 } : { failures: state.failures + 1 });
     return { ...infoOf(player), succ };
   },

@@ -31,8 +31,8 @@ const COLUMNS = [
  * bronze, by rank.
  */
 function column({ x, y, metal }: (typeof COLUMNS)[number]) {
-  const band = (half: number, top: number, bottom: number, look: string) =>
-    `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${look}/>`;
+  const band = (half: number, top: number, bottom: number, style: string) =>
+    `<path d="M${-half} ${top}V${bottom}A${half} 20 0 0 0 ${half} ${bottom}V${top}Z" ${style}/>`;
   const shine = verticalGradient(mix(metal, "#FFFFFF", 0.5), mix(metal, COLOR.ink, 0.25));
   const studs = times(7, (i) => {
     const along = (i - 3) * 24;

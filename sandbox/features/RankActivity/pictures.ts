@@ -65,11 +65,11 @@ function fan() {
 }
 
 function confetti() {
-  const chance = seededRandom(12);
+  const random = seededRandom(12);
   const colors = ["#FFD23E", "#FF8A6E", "#8FE3B5", "#FFFBE6", "#F584BE"];
   return times(56, () => {
-    const color = colors[Math.floor(chance() * colors.length)];
-    const [x, y, turn] = [20 + chance() * 680, 90 + chance() * 380, chance() * 180].map(Math.round);
+    const color = colors[Math.floor(random() * colors.length)];
+    const [x, y, turn] = [20 + random() * 680, 90 + random() * 380, random() * 180].map(Math.round);
     return `<rect x="-4" y="-2.5" width="9" height="5" rx="1" transform="translate(${x} ${y}) rotate(${turn})" fill="${color}" opacity=".85"/>`;
   });
 }

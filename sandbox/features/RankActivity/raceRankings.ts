@@ -22,23 +22,23 @@ import { sendMail } from "../Email/rules";
 import { guildRanking } from "../Guild/guildRanking";
 import { guildIdOf, guilds } from "../Guild/guilds";
 import { rankPlayers } from "../Rank/leaderboards";
-import { allRaces, contest, doneInRace, RACE_DAYS, type Race } from "./races";
+import { allRaces, expectedPoints, fishingContest, RACE_DAYS, type Race } from "./races";
 import { RACE_OVER } from "./rows/t_Mail";
 
 /**
  * Bots take part in every race. A bot's score is what a player with its progress earns in the race, times `each`, times
  * the bot's rank among the bots (1 is the weakest), times a random factor (`form`, in percent).
  */
-const RUNNERS = { each: 0.035, form: [80, 120] as const };
+const BOT_RUNNERS = { each: 0.035, form: [80, 120] as const };
 
 /**
  * In the fishing contest only the strongest bots fish, between these hours. `points` is the range of their final
  * scores.
  */
-const ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
+const BOT_ANGLERS = { count: 12, from: 8, until: 22, points: [40, 200] as const };
 
 /** The races that have started on a game server, by type. */
-const track = realmState("RankActivity.track", () => ({
+const raceState = realmState("RankActivity.track", () => ({
   begun: {} as Partial<Record<Race["type"], { start: number; isSettled: boolean }>>,
 }));
 
@@ -55,17 +55,17 @@ export function scoreIn(player: Player, race: Race) {
 }
 
 function botScore(bot: Player, race: Race) {
-  const start = track(bot).begun[race.type]?.start;
+  const start = raceState(bot).begun[race.type]?.start;
   if (start === undefined) return 0;
   const days = clamp((bot.now() - start) / DAY_MS, 0, RACE_DAYS);
-  const luck = repeatableDice(bot, `race ${race.type} ${start}`);
-  if (race === contest) {
-    const isAngler = botPlace(bot) > BOTS_PER_REALM - ANGLERS.count;
-    return isAngler ? Math.floor((luck.int(...ANGLERS.points) * daysFished(days)) / RACE_DAYS) : 0;
+  const random = repeatableDice(bot, `race ${race.type} ${start}`);
+  if (race === fishingContest) {
+    const isAngler = botPlace(bot) > BOTS_PER_REALM - BOT_ANGLERS.count;
+    return isAngler ? Math.floor((random.int(...BOT_ANGLERS.points) * daysFished(days)) / RACE_DAYS) : 0;
   }
-  const form = luck.int(...RUNNERS.form) / 100;
-  const all = doneInRace(race, chapterOfBotAt(bot, start));
-  return Math.floor((all * RUNNERS.each * botPlace(bot) * form * days) / RACE_DAYS);
+  const form = random.int(...BOT_RUNNERS.form) / 100;
+  const all = expectedPoints(race, chapterOfBotAt(bot, start));
+  return Math.floor((all * BOT_RUNNERS.each * botPlace(bot) * form * days) / RACE_DAYS);
 }
 
 /**
@@ -73,14 +73,14 @@ function botScore(bot: Player, race: Race) {
  * hours of each day.
  */
 function daysFished(days: number) {
-  const { from, until } = ANGLERS;
+  const { from, until } = BOT_ANGLERS;
   const hour = 24 * (days % 1);
   return Math.floor(days) + clamp((hour - from) / (until - from), 0, 1);
 }
 
 /** Called when a race starts for a player. The first of these calls also starts it for the whole game server. */
-export function joinRace(player: Player, { type }: Race) {
-  const { begun } = track(player);
+export function startRace(player: Player, { type }: Race) {
+  const { begun } = raceState(player);
   const start = eventStart(player, type);
   if (start === undefined || begun[type]?.start === start) return;
   begun[type] = { start, isSettled: false };
@@ -88,7 +88,7 @@ export function joinRace(player: Player, { type }: Race) {
 }
 
 function planSettling(realm: Realm) {
-  const open = Object.values(track(realm).begun).filter(({ isSettled }) => !isSettled);
+  const open = Object.values(raceState(realm).begun).filter(({ isSettled }) => !isSettled);
   if (open.length > 0)
     setAlarm(realm, "RankActivity.settle", Math.min(...open.map(({ start }) => endOf(start))));
 }
@@ -96,7 +96,7 @@ function planSettling(realm: Realm) {
 /** Pays the ranking rewards of all races that have ended. */
 export function settleRaces(realm: Realm) {
   for (const race of allRaces) {
-    const run = track(realm).begun[race.type];
+    const run = raceState(realm).begun[race.type];
     if (!run || run.isSettled || endOf(run.start) > realm.now()) continue;
     if (race.type === "GuildCostRank") payGuilds(realm, race);
     else

@@ -81,7 +81,7 @@ const { SummonCount, ItemCost, TotalGemLevel, WarriorSpiritCount, ChapterPass, S
 /** Free golden baits per day of the fishing contest. */
 export const BAITS_A_DAY = 5;
 /** Kills per day in the boss valleys that pay the full reward. Players are expected to make this many. */
-const FALLS = 3;
+const DAILY_KILLS = 3;
 const income = (good: Good & Material) => ({
   from: firstDropChapter(good),
   of: (days: number) => daysOfIncome(good, days),
@@ -129,7 +129,7 @@ export const races: Race[] = [
   {
     type: "SceneBossRank", name: "首领榜", recordType: SceneBossCount,
     unit: "击败次数", says: "击败%s次", module: "SceneBoss", verb: "挑战", packed: income("essence"),
-    done: (from, to) => (FALLS * (minutesUntil(to) - minutesUntil(from))) / MINUTES_A_DAY,
+    done: (from, to) => (DAILY_KILLS * (minutesUntil(to) - minutesUntil(from))) / MINUTES_A_DAY,
   },
   {
     type: "GuildCostRank", name: "宗门榜", recordType: ItemCost, p1: goods.merit.code,
@@ -139,7 +139,7 @@ export const races: Race[] = [
 ];
 
 /** The fishing contest runs at weekends, beside the other races. */
-export const contest: Race = {
+export const fishingContest: Race = {
   type: "FishGameRank",
   name: "鱼王争霸",
   recordType: RecordType.FishGameScore,
@@ -153,10 +153,10 @@ export const contest: Race = {
   done: () => 120,
 };
 
-export const allRaces = [...races, contest];
+export const allRaces = [...races, fishingContest];
 
 /** Points that a player with normal progress earns during a race that starts at this chapter. */
-export function doneInRace({ done }: Race, chapter: number) {
+export function expectedPoints({ done }: Race, chapter: number) {
   // The game's last chapters are won very fast. For a race that starts there, assume the pace of the chapters before them.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
@@ -165,23 +165,26 @@ export function doneInRace({ done }: Race, chapter: number) {
 // Tasks of the races
 
 export const ROUNDS = 3;
-const STEPS = 3;
+const TASKS_PER_ROUND = 3;
 /**
  * Points needed for a race's first task, as a share of what a player with normal progress earns in their first race.
  * Each further task needs this much more.
  */
-const STEP = 0.09;
+const TASK_STEP_SHARE = 0.09;
 const DAILY_TASKS = 4;
 const FIRST_RECORD = 51_000;
 const TASK_PAY = amountOf("laurels", 2);
 const ROUND_PAY = [[diamonds(5)], [diamonds(10)], [diamonds(10), coupons(1)]];
 
 function tasksOf(race: Race, place: number) {
-  const all = Math.max(ROUNDS * STEPS, doneInRace(race, Math.max(opensAt.races, opensAt.spirits)));
+  const all = Math.max(
+    ROUNDS * TASKS_PER_ROUND,
+    expectedPoints(race, Math.max(opensAt.races, opensAt.spirits)),
+  );
   return oneTo(ROUNDS).map((round) => {
-    const steps = oneTo(STEPS).map((step) => {
-      const place = STEPS * (round - 1) + step;
-      const count = Math.max(place, roundToSignificant(Math.ceil(STEP * place * all)));
+    const steps = oneTo(TASKS_PER_ROUND).map((step) => {
+      const place = TASKS_PER_ROUND * (round - 1) + step;
+      const count = Math.max(place, roundToSignificant(Math.ceil(TASK_STEP_SHARE * place * all)));
       return { recordType: race.recordType, p1: race.p1 ?? 0, name: race.says, count, window: race.module };
     });
     const daily = { recordType: DailyTask, p1: 0, name: "完成%s个每日任务", count: DAILY_TASKS * round };
@@ -196,15 +199,15 @@ function tasksOf(race: Race, place: number) {
 }
 
 /** Races with tasks and packs. */
-export const withTasks = allRaces.filter(({ packed }) => packed);
+export const racesWithTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
   Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
 
 /** Tasks of the races, by activity type, variant of the event (always 1), round and position. */
-export const tasks = byType(withTasks, (race, place) =>
+export const tasks = byType(racesWithTasks, (race, place) =>
   byPosition([byPosition(tasksOf(race, place).map(byPosition))]),
 );
-export const roundRewards = byType(withTasks, () =>
+export const roundRewards = byType(racesWithTasks, () =>
   byPosition([byPosition(ROUND_PAY.map((reward) => ({ reward })))]),
 );
 
@@ -255,7 +258,7 @@ export const bands = byType(allRaces, (race) =>
 
 // Packs of the races
 
-export const packs = withTasks.flatMap(({ type, packed }) => {
+export const packs = racesWithTasks.flatMap(({ type, packed }) => {
   const pack = (id: number, name: string, price: 0 | 6 | 30 | 68, days: number, limit = 1) =>
     gift(
       ActivityType[type],
@@ -276,12 +279,12 @@ export const packs = withTasks.flatMap(({ type, packed }) => {
 
 /** Packs of the fishing contest, sold from Monday to Friday, between two contests. */
 const { FishGameGift } = ActivityType;
-const atTheShore = openFromChapter(opensAt.fishing);
+const openWithFishing = openFromChapter(opensAt.fishing);
 export const contestPacks = [
-  gift(FishGameGift, 1, "备饵小礼", 0, [itemAmount(BAITS.silver, 2)], atTheShore),
+  gift(FishGameGift, 1, "备饵小礼", 0, [itemAmount(BAITS.silver, 2)], openWithFishing),
   gift(FishGameGift, 2, "一罐银饵", 6, [itemAmount(BAITS.silver, 6), diamonds(60)], {
-    ...atTheShore,
+    ...openWithFishing,
     limit: 3,
   }),
-  gift(FishGameGift, 3, "一桶银饵", 30, [itemAmount(BAITS.silver, 30), diamonds(300)], atTheShore),
+  gift(FishGameGift, 3, "一桶银饵", 30, [itemAmount(BAITS.silver, 30), diamonds(300)], openWithFishing),
 ];

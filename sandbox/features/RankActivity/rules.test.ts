@@ -14,7 +14,7 @@ import { amountOf, goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
 import { activityRecords } from "../Activity/runningEvents";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
-import { doneInRace, races } from "./races";
+import { expectedPoints, races } from "./races";
 
 const activityType = ActivityType.SummonRank;
 const [summons] = races;
@@ -24,9 +24,9 @@ const summon = (hero: Hero, times: number) =>
   hero.inTransaction((player) => increaseCounter(player, "SummonCount", times, SummonType.Skill));
 const placeOf = (hero: Hero) =>
   hero.ask("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
-const lettersOf = (hero: Hero) => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+const mailsOf = (hero: Hero) => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
 /** A player who has just unlocked races, on the first day of the first race. */
-function runner() {
+function enterRace() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
@@ -58,9 +58,9 @@ test("a player who has unlocked races can take each race's free pack", () => {
 });
 
 test("a player who spends the normal income is in the middle of a race's ranking, one with savings is among the first three", () => {
-  const { world, hero } = runner();
+  const { world, hero } = enterRace();
   expect(placeOf(hero)).toBeUndefined();
-  const due = Math.round(doneInRace(summons, opensAt.races + 6));
+  const due = Math.round(expectedPoints(summons, opensAt.races + 6));
   world.skip(DAY_MS + 13 * HOUR_MS);
   summon(hero, due);
   expect(placeOf(hero)).toBeGreaterThan(6);
@@ -70,9 +70,9 @@ test("a player who spends the normal income is in the middle of a race's ranking
 });
 
 test("the reward for a round of a race's tasks includes its unclaimed tasks and starts the next round, three times", () => {
-  const { hero } = runner();
+  const { hero } = enterRace();
   const claimRound = () => hero.ask("Activity_ServerRank_GetRoundReward", { activityType });
-  const told = () =>
+  const sentRank = () =>
     hero.all("Activity_UpdateData").findLast(({ type }) => type === activityType)?.serverRank;
   expect(claimRound).toThrow("ServerRank_TaskNotFinish");
   summon(hero, 5000);
@@ -81,25 +81,25 @@ test("the reward for a round of a race's tasks includes its unclaimed tasks and 
   expect(hero.ownedAmount(goods.laurels.code)).toBe(8);
   expect(() => hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType })).toThrow();
   claimRound();
-  expect(told()).toMatchObject({ round: 2, roundReward: false });
+  expect(sentRank()).toMatchObject({ round: 2, roundReward: false });
   claimRound();
   expect(hero.ownedAmount(goods.laurels.code)).toBe(16);
   claimRound();
-  expect(told()).toMatchObject({ round: 3, roundReward: true });
+  expect(sentRank()).toMatchObject({ round: 3, roundReward: true });
   expect(claimRound).toThrow("ServerRank_RoundRewardHadGot");
   const other = { activityType: ActivityType.GemLvRank };
   expect(() => hero.ask("Activity_ServerRank_GetRoundReward", other)).toThrow("ServerRank_ErrorData");
 });
 
 test("if a race ends while player and server are offline, ranking reward and unclaimed tasks are mailed once", () => {
-  const { world, hero } = runner();
+  const { world, hero } = enterRace();
   world.skip(HOUR_MS);
   summon(hero, 5000);
   expect(placeOf(hero)).toBe(1);
   world.restart(9 * DAY_MS);
   const again = world.enter("oneHour");
-  const letters = lettersOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
-  expect(letters.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
+  const mails = mailsOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
+  expect(mails.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
   again.ask("Mail_OneKeyExtract", { page: 1 });
   // The player has got 300 laurels for the first place in the race, and 2 for each of three tasks.
   expect(again.ownedAmount(goods.laurels.code)).toBe(306);
@@ -129,15 +129,15 @@ test("in the guild race all members are paid by their guild's rank, and the lead
   for (const hero of heroes) hero.leave();
   world.skip(2 * DAY_MS);
   const paid = ["oneHour1", "oneHour2"].map((name) => {
-    const letter = lettersOf(world.enter(name)).find(({ contentParam }) => contentParam?.[0] === "宗门榜");
-    return letter?.gameRes?.[0].amount;
+    const mail = mailsOf(world.enter(name)).find(({ contentParam }) => contentParam?.[0] === "宗门榜");
+    return mail?.gameRes?.[0].amount;
   });
   expect(paid).toEqual([450, 300]);
 });
 
 test("at weekends the fishing contest gives golden baits, which are removed afterwards; before it, baits are sold", () => {
   const world = new TestWorld();
-  const on = () => {
+  const eventsToday = () => {
     const hero = world.enter("everything");
     const types = [...activityRecords(hero.player).keys()];
     const found = (["FishGameRank", "FishGameGift"] as const).filter((type) => types.includes(type));
@@ -145,16 +145,16 @@ test("at weekends the fishing contest gives golden baits, which are removed afte
     hero.leave();
     return { found, baits };
   };
-  expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
+  expect(eventsToday()).toEqual({ found: ["FishGameGift"], baits: 0 });
   world.skip(3 * DAY_MS);
-  expect(on()).toEqual({ found: ["FishGameRank"], baits: 5 });
+  expect(eventsToday()).toEqual({ found: ["FishGameRank"], baits: 5 });
   const hero = world.enter("everything");
   hero.ask("FishGame_StartFish", { id: 1, code: BAITS.golden });
   hero.leave();
   world.skip(DAY_MS);
-  expect(on().baits).toBe(5);
+  expect(eventsToday().baits).toBe(5);
   world.skip(DAY_MS);
-  expect(on()).toEqual({ found: ["FishGameGift"], baits: 0 });
+  expect(eventsToday()).toEqual({ found: ["FishGameGift"], baits: 0 });
 });
 
 test("twelve bots take part in the fishing contest, only by day, and a player with just the free baits ranks well", () => {

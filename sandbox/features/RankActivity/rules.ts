@@ -18,34 +18,34 @@ import {
   storedState,
 } from "#rules";
 import { claimAll, unclaimedRewards as owedFor } from "../Activity/rewards";
-import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
-import { guildsIn, joinRace, reasonOf, scoreIn, settleRaces } from "./raceRankings";
-import { allRaces, BAITS_A_DAY, contest, type Race, ROUNDS, races, withTasks } from "./races";
+import { guildsIn, reasonOf, scoreIn, settleRaces, startRace } from "./raceRankings";
+import { allRaces, BAITS_A_DAY, fishingContest, type Race, ROUNDS, races, racesWithTasks } from "./races";
 
-const runner = storedState("RankActivity", () => ({
+const raceProgress = storedState("RankActivity", () => ({
   hasJoined: false,
   /** For each race: the number of the current round of tasks, and whether the reward of the final round is paid. */
   rounds: {} as Partial<Record<Race["type"], { round: number; isPaid: boolean }>>,
 }));
 const roundOf = (player: Player, { type }: Race) =>
-  (runner(player).rounds[type] ??= { round: 1, isPaid: false });
+  (raceProgress(player).rounds[type] ??= { round: 1, isPaid: false });
 
-const shelves = new Map(
-  withTasks.map(({ type }) => [
+const giftOffers = new Map(
+  racesWithTasks.map(({ type }) => [
     type,
     new ActivityGiftOffers(
       type,
       reasonOf(type, "BuyGift"),
-      (player) => tellActivityData(player, type),
+      (player) => sendActivityData(player, type),
       (player) => isRunning(player, type),
     ),
   ]),
 );
 
 const tasksOf = (player: Player, race: Race) =>
-  withTasks.includes(race) && isRunning(player, race.type)
+  racesWithTasks.includes(race) && isRunning(player, race.type)
     ? Object.values(player.row("t_RankTask", ActivityType[race.type])[1][roundOf(player, race).round])
     : [];
 
@@ -62,24 +62,24 @@ function rewardOfRound(player: Player, race: Race): readonly ResourceAmount[] {
 }
 
 /** Returns the running race of this activity type, if it has tasks. Otherwise refuses the request. */
-function raceOn(player: Player, activityType: number) {
-  const race = withTasks.find(({ type }) => ActivityType[type] === activityType);
+function requireRace(player: Player, activityType: number) {
+  const race = racesWithTasks.find(({ type }) => ActivityType[type] === activityType);
   if (!race || !isRunning(player, race.type)) refuse("ServerRank_ErrorData");
   return race;
 }
 
 const countFromNow = (player: Player, race: Race) => restartGoals(player, race.type, [race]);
 
-const lifeOf = (race: Race) => ({
+const lifecycleOf = (race: Race) => ({
   begin(player: Player) {
-    delete runner(player).rounds[race.type];
-    shelves.get(race.type)?.clear(player);
+    delete raceProgress(player).rounds[race.type];
+    giftOffers.get(race.type)?.clear(player);
     countFromNow(player, race);
-    joinRace(player, race);
+    startRace(player, race);
   },
   data(player: Player) {
     const { round, isPaid } = roundOf(player, race);
-    const giftData = shelves.get(race.type)?.counts(player);
+    const giftData = giftOffers.get(race.type)?.counts(player);
     return { serverRank: { records: goalRecords(player, race.type), giftData, round, roundReward: isPaid } };
   },
   end: (player: Player) => [
@@ -92,41 +92,41 @@ const lifeOf = (race: Race) => ({
  * Enters the player into each running race with 0 points: when they unlock races, or at the first login of a ready-made
  * test player.
  */
-function join(player: Player) {
-  if (runner(player).hasJoined || !player.hasSession || !isOpen(player, "RankActivityMain")) return;
-  runner(player).hasJoined = true;
+function joinRunningRaces(player: Player) {
+  if (raceProgress(player).hasJoined || !player.hasSession || !isOpen(player, "RankActivityMain")) return;
+  raceProgress(player).hasJoined = true;
   for (const race of races.filter(({ type }) => isRunning(player, type))) {
     countFromNow(player, race);
-    tellActivityData(player, race.type);
+    sendActivityData(player, race.type);
   }
 }
 
 // Rules of the fishing contest
 
-const angling = lifeOf(contest);
+const fishingLifecycle = lifecycleOf(fishingContest);
 
 /** Packs sold between two fishing contests. */
-const stock = new ActivityGiftOffers(
+const baitOffers = new ActivityGiftOffers(
   "FishGameGift",
   "FishGame_BuyGift",
-  (player) => tellActivityData(player, "FishGameGift"),
+  (player) => sendActivityData(player, "FishGameGift"),
   (player) => isRunning(player, "FishGameGift"),
 );
 
 function giveBaits(player: Player) {
   const missing = BAITS_A_DAY - Number(ownedAmount(player, itemAmount(BAITS.golden)));
-  if (missing > 0 && isRunning(player, contest.type))
+  if (missing > 0 && isRunning(player, fishingContest.type))
     grant(player, [itemAmount(BAITS.golden, missing)], "FishGame_DailyReward");
 }
 
-const ofGuilds = races.find(({ type }) => type === "GuildCostRank")!;
+const guildRace = races.find(({ type }) => type === "GuildCostRank")!;
 
 const byType = <T>(some: readonly Race[], of: (race: Race) => T) =>
   Object.fromEntries(some.map((race) => [race.type, of(race)]));
 
 export default rules({
   Activity_ServerRank_GetTaskReward(player, { activityType }) {
-    const race = raceOn(player, activityType);
+    const race = requireRace(player, activityType);
     return claimAll(player, race.type, tasksOf(player, race), reasonOf(race.type, "GetTaskReward"));
   },
 
@@ -135,7 +135,7 @@ export default rules({
    * next round.
    */
   Activity_ServerRank_GetRoundReward(player, { activityType }) {
-    const race = raceOn(player, activityType);
+    const race = requireRace(player, activityType);
     const state = roundOf(player, race);
     if (state.isPaid) refuse("ServerRank_RoundRewardHadGot");
     const reward = rewardOfRound(player, race);
@@ -148,21 +148,24 @@ export default rules({
     );
     if (state.round < ROUNDS) state.round++;
     else state.isPaid = true;
-    tellActivityData(player, race.type);
+    sendActivityData(player, race.type);
     return {};
   },
 
-  opened: { RankActivityMain: join, FishGameRank: giveBaits },
-  Login_PlayerDataFinished: join,
+  opened: { RankActivityMain: joinRunningRaces, FishGameRank: giveBaits },
+  Login_PlayerDataFinished: joinRunningRaces,
 
   goals: byType(allRaces, (race) => (player: Player) => tasksOf(player, race)),
-  offers: { ...byType(withTasks, ({ type }) => shelves.get(type)!.offer), FishGameGift: stock.offer },
+  offers: {
+    ...byType(racesWithTasks, ({ type }) => giftOffers.get(type)!.offer),
+    FishGameGift: baitOffers.offer,
+  },
   events: {
-    ...byType(races, lifeOf),
+    ...byType(races, lifecycleOf),
     FishGameRank: {
-      ...angling,
+      ...fishingLifecycle,
       begin(player) {
-        angling.begin(player);
+        fishingLifecycle.begin(player);
         giveBaits(player);
       },
       newDay: giveBaits,
@@ -172,18 +175,18 @@ export default rules({
           [itemAmount(BAITS.golden, Number(ownedAmount(player, itemAmount(BAITS.golden))))],
           "FishGame_RecycleItem",
         );
-        return angling.end(player);
+        return fishingLifecycle.end(player);
       },
     },
     FishGameGift: {
-      begin: (player) => stock.clear(player),
-      data: (player) => ({ fishGift: { giftData: stock.counts(player) } }),
+      begin: (player) => baitOffers.clear(player),
+      data: (player) => ({ fishGift: { giftData: baitOffers.counts(player) } }),
     },
   },
   scoreLeaderboards: byType(
-    allRaces.filter((race) => race !== ofGuilds),
+    allRaces.filter((race) => race !== guildRace),
     (race) => (player: Player) => scoreIn(player, race),
   ),
-  customLeaderboards: { GuildCostRank: (player) => guildsIn(player, ofGuilds) },
+  customLeaderboards: { GuildCostRank: (player) => guildsIn(player, guildRace) },
   realmAlarms: { "RankActivity.settle": settleRaces },
 });

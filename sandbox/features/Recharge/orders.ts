@@ -8,7 +8,7 @@ import { refuseWeb, type WebAction, WebCode } from "../../servers/backend/webAct
 import type { Order } from "../../servers/worldState";
 import { sendMail } from "../Email/rules";
 import { CENTS, DIAMONDS_PER_YUAN, PRICES, TIERS } from "./prices";
-import { DIAMONDS, forSale, offerInOrder, offerOf, recordPayment } from "./purchases";
+import { DIAMONDS, offerInOrder, offerOf, recordPayment, requirePaidOffer } from "./purchases";
 
 enum Kind {
   Diamonds = 1,
@@ -35,8 +35,8 @@ function chargeList(platform: string) {
 export const web: Record<string, WebAction> = {
   get_gold_tag: ({ platform = "" }) => ({ data: chargeList(platform) }),
 
-  mvOrder(params, call) {
-    const { store, clock, world } = call;
+  mvOrder(params, context) {
+    const { store, clock, world } = context;
     const { platform = "", product_id, money_num, order_expand: expand = "" } = params;
     const player = world.player(ownPlayer({ ...params, playerId: params.player_id }, store).id);
     const product = chargeList(platform).find(({ productId }) => productId === product_id);
@@ -44,7 +44,7 @@ export const web: Record<string, WebAction> = {
       refuseWeb(WebCode.BadParameter, "商品不存在或已售罄");
     const id = `${clock.now()}${randomInt(1e6)}`;
     const { productId, money: price } = product;
-    saveSubmission("orders", { id, playerId: player.id, product: productId, money: price, expand }, call);
+    saveSubmission("orders", { id, playerId: player.id, product: productId, money: price, expand }, context);
     return { data: { order_id: id } };
   },
 };
@@ -53,7 +53,7 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
   const [type, id] = offerInOrder(expand, product.price);
   if ((type === DIAMONDS) !== (product.type === Kind.Diamonds)) return false;
   try {
-    return player.inTransaction(() => forSale(player, type, id).price) === product.price;
+    return player.inTransaction(() => requirePaidOffer(player, type, id).price) === product.price;
   } catch (error) {
     if (error instanceof Refusal) return false;
     throw error;

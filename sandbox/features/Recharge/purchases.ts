@@ -21,9 +21,9 @@ export const DIAMONDS = 0;
 
 /** Factor for the diamonds of a player's first purchase at each price. */
 const FIRST_TIME = 2;
-const MOST_AT_ONCE = 9999;
+const MAX_AT_ONCE = 9999;
 
-const account = storedState("Recharge", () => ({
+const spending = storedState("Recharge", () => ({
   /** Money that the player has spent in total, in yuan. */
   total: 0,
   today: 0,
@@ -38,27 +38,27 @@ export function offerOf(player: Player, type: number, id: number): Offer | undef
 }
 
 /** Returns the offer if the player may buy `count` of it; otherwise refuses the request. */
-export function available(offer: Offer | undefined, count = 1) {
-  if (!offer || !isIntegerWithin(count, 1, MOST_AT_ONCE)) return refuse("ParamError");
+export function requireAvailable(offer: Offer | undefined, count = 1) {
+  if (!offer || !isIntegerWithin(count, 1, MAX_AT_ONCE)) return refuse("ParamError");
   return offer.left >= count ? offer : refuse("BuyGift_GiftTimesDone");
 }
 
 /** Returns an offer for a purchase. Refuses if its event has ended since the client showed it. */
-function offered(player: Player, type: number, id: number, count: number) {
+function requireOffer(player: Player, type: number, id: number, count: number) {
   const name = ActivityType[type] as keyof typeof ActivityType | undefined;
   if (type !== DIAMONDS && name && eventStart(player, name) === undefined) refuse("Active_End");
-  return available(offerOf(player, type, id), count);
+  return requireAvailable(offerOf(player, type, id), count);
 }
 
 /** Returns an offer with a price in yuan; refuses any other, and offers of ended events. */
-export function forSale(player: Player, type: number, id: number, count = 1) {
-  const offer = offered(player, type, id, count);
+export function requirePaidOffer(player: Player, type: number, id: number, count = 1) {
+  const offer = requireOffer(player, type, id, count);
   return offer.price > 0 ? offer : refuse("ParamError");
 }
 
 /** Sells an offer that is free or costs items or currencies. */
 export function buyWithoutMoney(player: Player, type: number, id: number, count: number) {
-  const offer = offered(player, type, id, count);
+  const offer = requireOffer(player, type, id, count);
   if (offer.price > 0) refuse("ParamError");
   const { cost = [] } = offer;
   if (typeof cost === "function") pay(player, cost(count), "Activity_BuyDailyGiftCost");
@@ -79,7 +79,7 @@ function diamondsFor(player: Player, price: number): Offer | undefined {
   const tier = player.tables.t_Recharge[price];
   if (!tier) return undefined;
   const deliver = (count: number) => {
-    const { timesByPrice } = account(player);
+    const { timesByPrice } = spending(player);
     const amount = tier.goldNum * (timesByPrice[price] ? count : count - 1 + FIRST_TIME);
     timesByPrice[price] = (timesByPrice[price] ?? 0) + count;
     grant(player, [moneyAmount("Diamond", amount)], "GM_Recharge");
@@ -90,7 +90,7 @@ function diamondsFor(player: Player, price: number): Offer | undefined {
 
 /** Records a payment with real money for an offer of this activity type. */
 export function recordPayment(player: Player, yuan: number, type: number) {
-  const state = account(player);
+  const state = spending(player);
   state.total += yuan;
   state.today += yuan;
   state.first ||= yuan;
@@ -101,14 +101,14 @@ export function recordPayment(player: Player, yuan: number, type: number) {
 }
 
 export function closeDay(player: Player) {
-  const state = account(player);
+  const state = spending(player);
   if (state.today === 0) return;
   state.today = 0;
   player.push("DailyStat_Reset", { data: statistics(player).dailyStat });
 }
 
 export function statistics(player: Player) {
-  const { total, today, first, timesByPrice } = account(player);
+  const { total, today, first, timesByPrice } = spending(player);
   const tiers = Object.entries(timesByPrice).map(
     ([rmb, times]) => [rmb, { rmb: Number(rmb), times }] as const,
   );

@@ -12,14 +12,14 @@ import {
 } from "#rules";
 import { orderPaid } from "./orders";
 import {
-  available,
   buyWithoutMoney,
   closeDay,
   DIAMONDS,
-  forSale,
   offerInOrder,
   offerOf,
   recordPayment,
+  requireAvailable,
+  requirePaidOffer,
   statistics,
 } from "./purchases";
 
@@ -34,13 +34,13 @@ const centsOf = (player: Player, price: number) => player.tables.t_cnusd[price]?
  * Returns an offer that is paid with vouchers, silver notes or coupons. Refuses packs of coupons, which are only sold
  * for real money.
  */
-function inPlaceOfMoney(player: Player, type: number, id: number, count = 1) {
+function requireVoucherOffer(player: Player, type: number, id: number, count = 1) {
   if (type === ActivityType.CouponShop) refuse("Coupon_GMCouponGiftCanNotBuy");
-  return forSale(player, type, id, count);
+  return requirePaidOffer(player, type, id, count);
 }
 
 function buyWithCoupons(player: Player, type: number, id: number, count: number) {
-  const offer = inPlaceOfMoney(player, type, id, count);
+  const offer = requireVoucherOffer(player, type, id, count);
   pay(player, [moneyAmount("Coupon", offer.price)], "Coupon_CouponCost", count);
   offer.deliver(count);
 }
@@ -53,11 +53,11 @@ export default rules({
 
   Activity_QueryGiftPrice(player, { rechargeType, id }) {
     const offer = offerOf(player, rechargeType, id);
-    return { price: offer?.price ? available(offer).price : NOT_SOLD };
+    return { price: offer?.price ? requireAvailable(offer).price : NOT_SOLD };
   },
 
   Activity_GMPurchaseGift(player, { rechargeType, id }) {
-    const offer = inPlaceOfMoney(player, rechargeType, id);
+    const offer = requireVoucherOffer(player, rechargeType, id);
     const vouchers = [itemAmount(constant(player, "Vouchers"), offer.price)];
     const note = constant(player, "SilverNoteItem");
     const price =
@@ -97,7 +97,7 @@ export default rules({
       const fits = (price: number) => sum === price || sum === centsOf(player, price);
       const tier = player.rows("t_Recharge").find(({ recharge }) => fits(recharge));
       const id = type === DIAMONDS ? (tier?.recharge ?? sum) : offerInOrder(msg, sum)[1];
-      const offer = forSale(player, type, id);
+      const offer = requirePaidOffer(player, type, id);
       if (!fits(offer.price)) refuse("ParamError");
       recordPayment(player, offer.price, type);
       offer.deliver(1);

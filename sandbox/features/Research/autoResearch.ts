@@ -14,20 +14,20 @@ export function plan(player: Player, withDiamonds: boolean) {
   const levels = { ...researchState(player).levels };
   const steps: { id: number; seconds: number }[] = [];
   const cost: ResourceAmount[] = [];
-  const left = (line: ResourceAmount) =>
-    Number(held(player, line)) -
-    Number(mergeAmounts(cost).find(({ code }) => code === line.code)?.amount ?? 0);
+  const left = (resource: ResourceAmount) =>
+    Number(held(player, resource)) -
+    Number(mergeAmounts(cost).find(({ code }) => code === resource.code)?.amount ?? 0);
   const canResearch = (node: Tables["t_Research"]) =>
     isUnlocked(node, levels) &&
-    nextLevelOf(player, node.id, levels)?.cost.every((line) => left(line) >= line.amount);
+    nextLevelOf(player, node.id, levels)?.cost.every((resource) => left(resource) >= resource.amount);
   const nodes = player.rows("t_Research");
 
   for (let node = nodes.find(canResearch); node; node = nodes.find(canResearch)) {
     const { id } = node;
     const level = player.row("t_ResearchData", id)[(levels[id] ?? 0) + 1];
-    const whole = secondsFor(player, level.time);
-    const items = Math.min(left(amountOf("researchHaste", 0)), Math.ceil(whole / SECONDS_OF_HASTE));
-    const seconds = Math.max(0, whole - items * SECONDS_OF_HASTE);
+    const duration = secondsFor(player, level.time);
+    const items = Math.min(left(amountOf("researchHaste", 0)), Math.ceil(duration / SECONDS_OF_HASTE));
+    const seconds = Math.max(0, duration - items * SECONDS_OF_HASTE);
     cost.push(...level.cost, amountOf("researchHaste", items));
     if (withDiamonds) cost.push(moneyAmount("Diamond", diamondCount * Math.ceil(seconds / 60)));
     steps.push({ id, seconds: withDiamonds ? 0 : seconds });

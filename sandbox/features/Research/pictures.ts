@@ -29,13 +29,13 @@ const HALF_STEP = 96;
 
 /** Draws a shelf with piles of books, for the background of the research tree. */
 function shelf(y: number, seed: number) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const piles = times(12, (i) =>
-    times(1 + Math.floor(chance() * 4), (book) =>
+    times(1 + Math.floor(random() * 4), (book) =>
       place(
-        36 + i * 46 + chance() * 6,
+        36 + i * 46 + random() * 6,
         y - 9 * (book + 1),
-        box(36, 8, 0, 2, `fill="${BINDINGS[Math.floor(chance() * BINDINGS.length)]}" fill-opacity=".4"`),
+        box(36, 8, 0, 2, `fill="${BINDINGS[Math.floor(random() * BINDINGS.length)]}" fill-opacity=".4"`),
       ),
     ).join(""),
   );

@@ -34,7 +34,7 @@ const idleThings = (presence: IdleMode) => (hero: TestPlayer) =>
  * For each research subject, by the text that describes it: a function that returns the value which the player really
  * gets.
  */
-const promises: Record<string, (hero: TestPlayer) => number> = {
+const measuredEffects: Record<string, (hero: TestPlayer) => number> = {
   在线挂机道具提升: idleThings("online"),
   离线挂机道具提升: idleThings("offline"),
   铁锹自动补充上限增加: (hero) => hero.inTransaction(shovelCap),
@@ -55,7 +55,7 @@ test("every level of the first research floors has the effect that its text desc
     const isAttribute = type === ResearchEffectType.Attr;
     const read = isAttribute
       ? () => Number(hero.inTransaction((player) => attribute(player, name)))
-      : () => promises[text.replace("%s", "")](hero);
+      : () => measuredEffects[text.replace("%s", "")](hero);
     const start = read();
     for (const level of levels) {
       const before = read();
@@ -67,7 +67,7 @@ test("every level of the first research floors has the effect that its text desc
       else expect(read() / start, text).toBeCloseTo(1 + level.para[0] / 10_000, 3);
     }
   }
-  expect(seen.size).toBeGreaterThan(Object.keys(promises).length);
+  expect(seen.size).toBeGreaterThan(Object.keys(measuredEffects).length);
 });
 
 test("research that the player can't pay for or hasn't unlocked is refused, and doesn't start", () => {

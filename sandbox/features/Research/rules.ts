@@ -36,12 +36,12 @@ const VIDEO_SECONDS = 30 * 60;
  * Seconds of a research that may remain unpaid when a player finishes it with diamonds: the client doesn't charge for
  * the last seconds, because they pass while the player decides.
  */
-const GRACE = 4;
+const GRACE_SECONDS = 4;
 const [WITH_ITEMS, WITH_DIAMONDS] = [1, 2];
 
 const constants = (player: Player) => player.row("t_ResearchConst", 0);
 
-function blockOf(player: Player): Records["ResearchRecord"] {
+function researchDataOf(player: Player): Records["ResearchRecord"] {
   const { levels, running, adTimes } = researchState(player);
   const data = Object.fromEntries(Object.keys(levels).map((id) => [id, researchRecord(player, +id)]));
   return { data, adTimes, nowData: running ? data[running.id] : undefined };
@@ -67,7 +67,7 @@ function buyTime(
   const { diamondCount } = constants(player);
   const minutes = Math.min(Math.floor(amount / diamondCount), Math.ceil(left / 60));
   pay(player, [moneyAmount("Diamond", minutes * diamondCount)], "Research_ResearchResuceTime");
-  return 60 * minutes + (left - 60 * minutes <= GRACE ? GRACE : 0);
+  return 60 * minutes + (left - 60 * minutes <= GRACE_SECONDS ? GRACE_SECONDS : 0);
 }
 
 function watchVideo(player: Player) {
@@ -82,7 +82,7 @@ const total = (kind: keyof typeof ResearchEffectType) => (player: Player) =>
   );
 
 export default rules({
-  Login_PlayerDataEx: (player) => ({ research: blockOf(player) }),
+  Login_PlayerDataEx: (player) => ({ research: researchDataOf(player) }),
 
   Research_Research(player, { id }) {
     const { levels } = researchState(player);
@@ -95,13 +95,13 @@ export default rules({
     return { data: researchRecord(player, id) };
   },
 
-  Research_ReduceTime(player, offer) {
+  Research_ReduceTime(player, request) {
     const { id, sec } = researchState(player).running ?? refuse("Research_ResearchNotGoing");
     const left = sec - player.nowInSeconds();
     runUntil(
       player,
       id,
-      sec - (offer.opType === BY_VIDEO ? watchVideo(player) : buyTime(player, left, offer)),
+      sec - (request.opType === BY_VIDEO ? watchVideo(player) : buyTime(player, left, request)),
     );
     return { data: researchRecord(player, id) };
   },
@@ -120,7 +120,7 @@ export default rules({
     if (!show) {
       pay(player, cost, "Research_Research");
       for (const { id, seconds } of steps) startResearch(player, id, seconds);
-      player.push("Research_Refresh", { research: blockOf(player) });
+      player.push("Research_Refresh", { research: researchDataOf(player) });
     }
     return { consume: resEntries(cost) };
   },
@@ -166,6 +166,7 @@ export default rules({
     for (const { id, onTime } of player.rows("t_Research"))
       if (onTime <= chapter) levels[id] = Object.keys(player.row("t_ResearchData", id)).length;
     const done = Object.values(levels).reduce((sum, level) => sum + level, 0);
-    for (const deed of ["BeginResearchCount", "ResearchCount"] as const) raiseCounterTo(player, deed, done);
+    for (const counter of ["BeginResearchCount", "ResearchCount"] as const)
+      raiseCounterTo(player, counter, done);
   },
 });

@@ -8,7 +8,7 @@ import { draw } from "../../art/figures/figureNotation";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 
-const FAR = 470;
+const HORIZON = 470;
 const SAND = "#F0B264";
 
 const heatWaves = (top: number) =>
@@ -42,20 +42,20 @@ const sky = () => [
   disc(360, 250, 104, paint("#FFF8DC", "none", 0)),
   mountainRange(
     "60 300 150, 660 320 170, 210 200 96, 520 190 90",
-    FAR,
+    HORIZON,
     { color: "#C8663E", haze: "#FFC078" },
     31,
   ),
-  mountainRange("-30 260 110, 756 270 120", FAR + 6, { color: "#94402E", haze: "#E08A54" }, 47),
+  mountainRange("-30 260 110, 756 270 120", HORIZON + 6, { color: "#94402E", haze: "#E08A54" }, 47),
   heatWaves(372),
 ];
 
 const ground = () => [
-  gradientShape(`M0 ${FAR}H720V1340H0Z`, { 0: "#FFD890", 24: SAND, 62: "#D98A48", 100: "#A85A34" }),
+  gradientShape(`M0 ${HORIZON}H720V1340H0Z`, { 0: "#FFD890", 24: SAND, 62: "#D98A48", 100: "#A85A34" }),
   // The lanes of the run championship's track, which meet at the gate.
-  gradientShape(`M300 ${FAR}H420L860 1340H-140Z`, { 0: "#FFE6AC", 30: "#F6C47C", 100: "#C87A42" }),
+  gradientShape(`M300 ${HORIZON}H420L860 1340H-140Z`, { 0: "#FFE6AC", 30: "#F6C47C", 100: "#C87A42" }),
   line(
-    [-140, 60, 260, 460, 660, 860].map((x, i) => `M${300 + i * 24} ${FAR}L${x} 1340`).join(""),
+    [-140, 60, 260, 460, 660, 860].map((x, i) => `M${300 + i * 24} ${HORIZON}L${x} 1340`).join(""),
     "#FFF6DC99",
     5,
   ),
@@ -66,7 +66,7 @@ const ground = () => [
 export const trackAtNoon = () => [
   ...sky(),
   ...ground(),
-  scaled(360, FAR + 4, 0.92, gate),
+  scaled(360, HORIZON + 4, 0.92, gate),
   // The rocks on which the first three players of the run championship stand.
   rock(122, 600, 224),
   rock(598, 616, 224),

@@ -1,9 +1,9 @@
 import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, nextMonday, RankType, RunChampionshipStatus } from "#rules";
 import { TestWorld } from "../../servers/testWorld";
-import { BOX_MAIL, SEGMENT, segments } from "./track";
+import { BOX_MAIL, SEGMENT_METRES, segments } from "./track";
 
-const RUN = MINUTE_MS;
+const RUN_MS = MINUTE_MS;
 type Hero = ReturnType<TestWorld["enter"]>;
 
 const infoOf = (hero: Hero) => hero.last("RunChampionship_SyncPlayerInfo");
@@ -13,7 +13,7 @@ const timeTo = (hero: Hero, sinceMonday: number) => {
   return monday + sinceMonday - hero.player.now();
 };
 const report = (hero: Hero, value: number) =>
-  hero.ask("RunChampionship_EndChallenge", { value, battleTime: RUN });
+  hero.ask("RunChampionship_EndChallenge", { value, battleTime: RUN_MS });
 const SUNDAY_EVENING = 6 * DAY_MS + 20 * HOUR_MS;
 
 test("a distance mark of the run championship pays when it is reached, and no report can skip one", () => {
@@ -21,15 +21,15 @@ test("a distance mark of the run championship pays when it is reached, and no re
   const hero = world.enter("everything");
   const from = startOf(hero);
   expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true });
-  for (const leap of [0, -SEGMENT, from - 1, from + SEGMENT + 1])
+  for (const leap of [0, -SEGMENT_METRES, from - 1, from + SEGMENT_METRES + 1])
     expect(() => report(hero, leap)).toThrow("RunChampionship_ErrorData");
 
-  world.skip(RUN);
+  world.skip(RUN_MS);
   expect(report(hero, from + 40).reward).toBeUndefined();
   expect(infoOf(hero)).toMatchObject({ isJoin: true, isNew: false });
-  world.skip(RUN);
-  const { reward } = segments[from / SEGMENT];
-  expect(report(hero, from + SEGMENT).reward?.map(({ code }) => code)).toEqual(
+  world.skip(RUN_MS);
+  const { reward } = segments[from / SEGMENT_METRES];
+  expect(report(hero, from + SEGMENT_METRES).reward?.map(({ code }) => code)).toEqual(
     reward.map(({ code }) => code),
   );
 });
@@ -38,9 +38,9 @@ test("the run championship's season rank is paid after its end, by mail if not c
   const world = new TestWorld();
   const [keen, lazy] = ["everything1", "everything2"];
   const first = world.enter(keen);
-  const best = startOf(first) + SEGMENT;
+  const best = startOf(first) + SEGMENT_METRES;
   const other = world.enter(lazy);
-  world.skip(RUN);
+  world.skip(RUN_MS);
   for (const one of [first, other]) report(one, best);
   expect(() => first.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_ErrorData");
 
@@ -50,17 +50,17 @@ test("the run championship's season rank is paid after its end, by mail if not c
   // A run that is still going on when the run championship's season ends counts.
   report(hero, best + 30);
   world.skip(2 * MINUTE_MS);
-  expect(() => report(hero, best + SEGMENT)).toThrow("RunChampionship_NotActStart");
+  expect(() => report(hero, best + SEGMENT_METRES)).toThrow("RunChampionship_NotActStart");
   const { myRankData } = hero.ask("Rank_GetRankData", { rankType: RankType.RunChampionship });
   expect(myRankData?.value).toBe(best + 30);
   hero.ask("RunChampionship_GetReward", { type: 1 });
-  expect(hero.heard).toContain("Agent_PostGameRewardRes");
+  expect(hero.received).toContain("Agent_PostGameRewardRes");
   expect(() => hero.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_RewardHadGot");
 
   world.skip(10 * HOUR_MS);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Start);
   expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true, playerInfo: { maxValue: 0 } });
-  expect(startOf(hero)).toBe(SEGMENT * Math.floor((best + 30) / 2 / SEGMENT));
+  expect(startOf(hero)).toBe(SEGMENT_METRES * Math.floor((best + 30) / 2 / SEGMENT_METRES));
   const boxesOf = (one: Hero) =>
     (one.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === BOX_MAIL);
   expect([boxesOf(hero).length, boxesOf(world.enter(lazy)).length]).toEqual([0, 1]);
@@ -69,8 +69,8 @@ test("the run championship's season rank is paid after its end, by mail if not c
 test("after many weeks of absence only the run championship's season in which the player ran is paid", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  world.skip(RUN);
-  report(hero, startOf(hero) + SEGMENT);
+  world.skip(RUN_MS);
+  report(hero, startOf(hero) + SEGMENT_METRES);
   world.restart(40 * DAY_MS);
   const again = world.enter("everything");
   expect(infoOf(again)).toMatchObject({ isJoin: false, playerInfo: { maxValue: 0, rankReward: false } });

@@ -25,20 +25,20 @@ import {
   metresOf,
   phaseEnd,
   placeOf,
-  prepareFor,
-  runner,
+  prepareNextSeason,
+  runnerState,
   settleSeason,
   takesPart,
 } from "./season";
-import { RUNS, reachAt, SEGMENT } from "./track";
+import { expectedMetresAt, RUNS_PER_SEGMENT, SEGMENT_METRES } from "./track";
 
 /**
  * Milliseconds after the end of the run championship's season in which the result of a run is still accepted, because
  * the run may have started before the end.
  */
-const GRACE = 5 * MINUTE_MS;
+const GRACE_MS = 5 * MINUTE_MS;
 /** `type` of the request for the reward of the player's rank in the run championship's last season. */
-const FOR_THE_PLACE = 1;
+const RANK_REWARD = 1;
 
 /** Actions of the run championship's test command. */
 enum Command {
@@ -53,15 +53,15 @@ const MAX_BOT_ADVANCE = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 
-function tell(player: Player) {
-  const { paid: _paid, ...playerInfo } = runner(player);
+function pushPlayerInfo(player: Player) {
+  const { paid: _paid, ...playerInfo } = runnerState(player);
   const isJoin = playerInfo.maxValue > 0;
   // `isNew`: the player hasn't run in this season of the run championship yet, so the client presents their starting
   // rank.
   player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
 }
 
-function tellPhase(player: Player) {
+function pushPhase(player: Player) {
   const { realm } = player;
   const { Rest, Start } = RunChampionshipStatus;
   player.push("RunChampionship_SyncActInfo", {
@@ -70,13 +70,13 @@ function tellPhase(player: Player) {
   });
 }
 
-function welcome(player: Player) {
+function pushSeasonInfo(player: Player) {
   if (!takesPart(player)) return;
   const { realm } = player;
   if (alarmAt(realm, "RunChampionship.phase") === undefined)
     setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
-  tellPhase(player);
-  tell(player);
+  pushPhase(player);
+  pushPlayerInfo(player);
 }
 
 /**
@@ -94,17 +94,17 @@ function segmentFrom(player: Player, metres: number) {
  */
 function damageUpTo(player: Player, fightId: number, metres: number) {
   const fight = player.row("t_fight", fightId);
-  const fallen = Math.floor((metres * RUNS) / SEGMENT) - 1;
-  const waves = wavesOf(fight).map((wave, i) => [`mosterId${i + 1}`, i < fallen ? wave : []]);
+  const defeatedWaves = Math.floor((metres * RUNS_PER_SEGMENT) / SEGMENT_METRES) - 1;
+  const waves = wavesOf(fight).map((wave, i) => [`mosterId${i + 1}`, i < defeatedWaves ? wave : []]);
   return totalMonsterHp(player, { ...fight, ...Object.fromEntries(waves) });
 }
 
 export default rules({
-  Login_PlayerDataFinished: welcome,
+  Login_PlayerDataFinished: pushSeasonInfo,
   opened: {
     RunChampionship(player) {
-      prepareFor(player, reachAt(opensAt.runChampionship));
-      welcome(player);
+      prepareNextSeason(player, expectedMetresAt(opensAt.runChampionship));
+      pushSeasonInfo(player);
     },
   },
 
@@ -112,7 +112,7 @@ export default rules({
     "RunChampionship.phase"(realm) {
       if (isRunning(realm)) settleSeason(realm);
       setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
-      for (const player of realm.players) if (player.hasSession) welcome(player);
+      for (const player of realm.players) if (player.hasSession) pushSeasonInfo(player);
     },
   },
 
@@ -121,10 +121,10 @@ export default rules({
   RunChampionship_EndChallenge(player, { value, battleTime }) {
     requireOpen(player, "RunChampionship", CLOSED);
     const { realm } = player;
-    if (!isRunning(realm) && !isRunning(realm, realm.now() - GRACE)) refuse("RunChampionship_NotActStart");
-    const state = runner(player);
+    if (!isRunning(realm) && !isRunning(realm, realm.now() - GRACE_MS)) refuse("RunChampionship_NotActStart");
+    const state = runnerState(player);
     const { meter, fightId, reward } = segmentFrom(player, state.value);
-    const begins = meter - SEGMENT;
+    const begins = meter - SEGMENT_METRES;
     if (!isIntegerWithin(value, Math.max(1, begins), meter)) refuse("RunChampionship_ErrorData");
     const fight = player.row("t_fight", fightId);
     // Check the run's damage against the limit for a single monster, although monsters come in waves: the waves are
@@ -133,7 +133,7 @@ export default rules({
     const isFirst = state.maxValue === 0;
     state.value = value;
     state.maxValue = Math.max(state.maxValue, value);
-    if (isFirst) tell(player);
+    if (isFirst) pushPlayerInfo(player);
     if (value < meter || meter <= state.paid) return {};
     state.paid = meter;
     return { reward: grant(player, reward, "RunChampionship_GetReward") };
@@ -141,8 +141,8 @@ export default rules({
 
   RunChampionship_GetReward(player, { type }) {
     requireOpen(player, "RunChampionship", CLOSED);
-    const state = runner(player);
-    if (type !== FOR_THE_PLACE || isRunning(player.realm)) refuse("RunChampionship_ErrorData");
+    const state = runnerState(player);
+    if (type !== RANK_REWARD || isRunning(player.realm)) refuse("RunChampionship_ErrorData");
     if (state.rankReward) refuse("RunChampionship_RewardHadGot");
     const { reward } = bandOf(player, placeOf(player) ?? Number.POSITIVE_INFINITY) ?? {};
     if (!reward) return refuse("RunChampionship_ErrorData");
@@ -153,7 +153,7 @@ export default rules({
 
   RunChampionship_SetTeamData(player, { teamData = [] }) {
     requireOpen(player, "RunChampionship", CLOSED);
-    const state = runner(player);
+    const state = runnerState(player);
     if (teamData.length === 0) refuse("RunChampionship_TeamCanNotEmpty");
     if (teamData.length > player.row("t_RunChampionshipConfig", state.dan).team)
       refuse("RunChampionship_CanNotSetMoreTeam");
@@ -173,7 +173,7 @@ export default rules({
   events: { RunChampionship: {} },
 
   fastForward(player, { chapter }) {
-    if (takesPart(player)) prepareFor(player, Math.round(reachAt(chapter)));
+    if (takesPart(player)) prepareNextSeason(player, Math.round(expectedMetresAt(chapter)));
   },
 
   commands: {
@@ -182,10 +182,10 @@ export default rules({
       if (command === Command.Start) settleSeason(player.realm, player.now());
       if (command === Command.SpurBots) advanceBots(player.realm, clamp(metres, 0, MAX_BOT_ADVANCE));
       if (command === Command.SetMetres) {
-        const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT);
-        Object.assign(runner(player), { value, maxValue: value, paid: value });
+        const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT_METRES);
+        Object.assign(runnerState(player), { value, maxValue: value, paid: value });
       }
-      welcome(player);
+      pushSeasonInfo(player);
     },
   },
 });

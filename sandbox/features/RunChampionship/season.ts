@@ -14,16 +14,16 @@ import {
 } from "#rules";
 import { sendMail } from "../Email/rules";
 import { rankPlayers } from "../Rank/leaderboards";
-import { BOX_MAIL, boxes, ranks, reachAt, SEGMENT, segments } from "./track";
+import { BOX_MAIL, boxes, expectedMetresAt, ranks, SEGMENT_METRES, segments } from "./track";
 
 /** A season of the run championship runs from Monday 6:00 to Sunday 20:00. */
-const [OPENS, LASTS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
+const [START_OFFSET_MS, DURATION_MS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
 /**
  * State of a player in the run championship. `value`: metres at which the next run begins. `paid`: the last distance
  * mark whose reward was paid.
  */
-export const runner = storedState("RunChampionship", () => ({
+export const runnerState = storedState("RunChampionship", () => ({
   dan: 1,
   value: 0,
   maxValue: 0,
@@ -34,9 +34,9 @@ export const runner = storedState("RunChampionship", () => ({
 
 /** Returns the season of the run championship that a time belongs to, including the break after it. */
 function seasonAt(now: number) {
-  const next = nextMonday(now - OPENS) + OPENS;
+  const next = nextMonday(now - START_OFFSET_MS) + START_OFFSET_MS;
   const begins = next - 7 * DAY_MS;
-  return { begins, ends: begins + LASTS, next };
+  return { begins, ends: begins + DURATION_MS, next };
 }
 
 /** Changes by the run championship's test command, which can end a season early and advance the bots by some metres. */
@@ -53,7 +53,7 @@ export function phaseEnd(realm: Realm) {
   return isRunning(realm) ? ends : next;
 }
 
-const LAST_MARK = SEGMENT * segments.length;
+const LAST_MARK = SEGMENT_METRES * segments.length;
 
 /**
  * Share of their distance that bots cover at the beginning of a season of the run championship; the rest follows evenly
@@ -65,31 +65,32 @@ const FORM = { worst: 0.95, best: 1.15 };
 
 /** Returns a player's best distance in this season of the run championship; 0 if they haven't run. */
 export function metresOf(player: Player, now = player.now()) {
-  if (!player.isBot) return runner(player).maxValue;
+  if (!player.isBot) return runnerState(player).maxValue;
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
-  const progress = FIRST_DAY_SHARE + (1 - FIRST_DAY_SHARE) * ((until - begins) / LASTS);
+  const progress = FIRST_DAY_SHARE + (1 - FIRST_DAY_SHARE) * ((until - begins) / DURATION_MS);
   // Bots never reach the run championship's last distance mark, so a player who does is ahead of all of them.
-  const metres = reachAt(chapterOfBotAt(player, until)) * form * progress + testSettings(player.realm).metres;
+  const metres =
+    expectedMetresAt(chapterOfBotAt(player, until)) * form * progress + testSettings(player.realm).metres;
   return clamp(Math.round(metres), 0, LAST_MARK - 1);
 }
 
 export function bandOf(player: Player, place: number) {
-  const { dan } = runner(player);
+  const { dan } = runnerState(player);
   return boxes[dan - 1].find(({ max }) => place <= max);
 }
 
 export const placeOf = (player: Player) =>
   rankPlayers(player.realm, (one) => metresOf(one)).find((standing) => standing.player === player)?.rank;
 
-const rankOf = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
+const danAt = (metres: number) => ranks.findLast(({ meter }) => meter <= metres)?.dan ?? 1;
 
 /** Prepares the run championship's next season: its first run begins at half of the last season's distance. */
-export function prepareFor(player: Player, metres: number) {
-  const value = SEGMENT * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT);
-  Object.assign(runner(player), {
-    dan: rankOf(metres),
+export function prepareNextSeason(player: Player, metres: number) {
+  const value = SEGMENT_METRES * Math.floor(clamp(metres, 0, Number.MAX_SAFE_INTEGER) / 2 / SEGMENT_METRES);
+  Object.assign(runnerState(player), {
+    dan: danAt(metres),
     value,
     maxValue: 0,
     paid: value,
@@ -104,9 +105,9 @@ export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {
     if (player.isBot) continue;
     const { reward } = bandOf(player, rank) ?? {};
-    if (reward && !runner(player).rankReward)
+    if (reward && !runnerState(player).rankReward)
       sendMail(player, { template: BOX_MAIL, params: [rank], reward, reason: "RunChampionship_GetReward" });
-    prepareFor(player, value);
+    prepareNextSeason(player, value);
   }
   Object.assign(testSettings(realm), { restsUntil: 0, metres: 0 });
 }

@@ -6,7 +6,7 @@ import type { Encounter } from "../Battle/fightRows";
 import { monsterId } from "../Battle/monsters";
 
 /** Length in metres of a segment of the run championship. */
-export const SEGMENT = 100;
+export const SEGMENT_METRES = 100;
 /**
  * Difficulty of the run championship: the first segment is as hard as the fights of chapter `first`, and each further
  * segment is `step` chapters harder.
@@ -14,8 +14,8 @@ export const SEGMENT = 100;
 const SEGMENT_CHAPTERS = { first: 30, step: 5 };
 
 /** Returns the metres that a player with normal progress reaches in the run championship at a chapter. */
-export const reachAt = (chapter: number) =>
-  SEGMENT * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
+export const expectedMetresAt = (chapter: number) =>
+  SEGMENT_METRES * (1 + (chapter - SEGMENT_CHAPTERS.first) / SEGMENT_CHAPTERS.step);
 
 /**
  * Reward for each distance mark of the run championship: the gold income of `MINUTES` minutes, and `STAMINA` stamina.
@@ -30,7 +30,7 @@ export const segments = oneTo(
   return {
     id: place - 1,
     chapter,
-    meter: SEGMENT * place,
+    meter: SEGMENT_METRES * place,
     fightId: 201_000 + place,
     reward: [amountOf("gold", MINUTES * goldPerMinute(chapter)), amountOf("stamina", STAMINA)],
   };
@@ -67,7 +67,7 @@ export const encounterAt = (chapter: number): Encounter => ({
 /**
  * Number of running stretches in a segment of the run championship: one before each wave, and one to the distance mark.
  */
-export const RUNS = WAVES.length + 1;
+export const RUNS_PER_SEGMENT = WAVES.length + 1;
 
 /**
  * The heat in the run championship: HP that it costs the hero per second, in ten-thousandths of the maximum, from
@@ -82,7 +82,7 @@ export const heat = [
 
 /** The ranks in the run championship, and the metres in a season that lead to each. */
 const RANKS: [name: string, meter: number][] = [
-  ["徒步", SEGMENT],
+  ["徒步", SEGMENT_METRES],
   ["快马", 1200],
   ["飞骑", 2200],
   ["千里", 3200],
@@ -106,10 +106,10 @@ const BANDS = [
   [10, 2, 8],
   [60, 1, 4],
 ];
-const MORE = 2;
+const TICKETS_PER_RANK = 2;
 export const boxes = ranks.map(({ dan }) =>
   BANDS.map(([max, box, tickets]) => {
-    const amount = tickets + MORE * (dan - 1);
+    const amount = tickets + TICKETS_PER_RANK * (dan - 1);
     return {
       max,
       icon: `box_${box}`,

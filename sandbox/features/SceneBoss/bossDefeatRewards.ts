@@ -18,11 +18,11 @@ import {
 import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
-import { firstKill, goldFor, KILLS, killPay, PRECIOUS } from "./killRewardBalance";
+import { firstKill, goldFor, KILLS, killPay, RARE_REWARD } from "./killRewardBalance";
 import { paidKillsPerDay, pushSummary, sceneBossState, scheduleFollowerNotices } from "./playerState";
 import { fightersOf, tellPlayers, visitOf, visitors } from "./playersInValleys";
 import { SPOILS } from "./rows/t_Mail";
-import { scenePlayer } from "./valleyBots";
+import { cachedProfileOf } from "./valleyBots";
 import { type Boss, bosses, valleys } from "./valleys";
 
 const drops = realmState("SceneBoss.drops", () => ({ records: [] as Records["DropRecord"][] }));
@@ -37,7 +37,7 @@ function isRewarded(player: Player, { valley }: Boss) {
   return open.slice(-2).some(({ id }) => id === valley);
 }
 
-function payFor(player: Player, boss: Boss, rank: number): ResourceAmount[] {
+function rewardFor(player: Player, boss: Boss, rank: number): ResourceAmount[] {
   const state = sceneBossState(player);
   const chapter = Math.max(opensAt.sceneBoss, measure(player, "ChapterPass"));
   const reward: ResourceAmount[] = [];
@@ -47,7 +47,7 @@ function payFor(player: Player, boss: Boss, rank: number): ResourceAmount[] {
   }
   if (!isRewarded(player, boss)) return reward;
   if (state.paid < paidKillsPerDay(player))
-    reward.push(...killPay(chapter, state.paid++), goldFor(chapter, rank), ...preciousFor(player, boss));
+    reward.push(...killPay(chapter, state.paid++), goldFor(chapter, rank), ...rollRareReward(player, boss));
   else if (state.forGold < KILLS.forGold) {
     state.forGold++;
     reward.push(goldFor(chapter, rank));
@@ -55,10 +55,10 @@ function payFor(player: Player, boss: Boss, rank: number): ResourceAmount[] {
   return reward;
 }
 
-function preciousFor(player: Player, boss: Boss) {
+function rollRareReward(player: Player, boss: Boss) {
   const state = sceneBossState(player);
-  if (dice(player, "SceneBoss").next() * PRECIOUS.oneIn >= 1) return [];
-  const found = state.hasTitle ? PRECIOUS.purse : PRECIOUS.title;
+  if (dice(player, "SceneBoss").next() * RARE_REWARD.oneIn >= 1) return [];
+  const found = state.hasTitle ? RARE_REWARD.purse : RARE_REWARD.title;
   state.hasTitle = true;
   const { records } = drops(player.world.league);
   records.push(recordOf(player, boss, found, player.now()));
@@ -71,28 +71,28 @@ const recordOf = (player: Player, { valley, index }: Boss, found: ResourceAmount
   sceneId: valley,
   bossIndex: index,
   rewardList: resEntries([found]),
-  miniPlayer: scenePlayer(player),
+  miniPlayer: cachedProfileOf(player),
 });
 
 /** Time between two rare rewards that bots win in a boss valley, for the list of such rewards. */
 const BOT_DROP_INTERVAL_MS = 25 * MINUTE_MS;
 const MAX_LISTED_DROPS = 12;
 /** Chance that a bot's rare reward is the player title of the boss valleys. Otherwise it is a purse. */
-const TITLE_SHARE = 0.4;
+const TITLE_CHANCE = 0.4;
 
 /** Returns the latest rare rewards won in a boss valley, the latest last. */
 export function dropsIn(league: Realm, sceneId: number) {
   const bots = league.players.filter(({ isBot }) => isBot);
   const turn = Math.floor(league.now() / BOT_DROP_INTERVAL_MS);
   const theirs = Array.from({ length: MAX_LISTED_DROPS }, (_, i) => {
-    const luck = seededDice(`${league.world.seed} drops ${sceneId} ${turn - i}`);
-    const found = luck.next() < TITLE_SHARE ? PRECIOUS.title : PRECIOUS.purse;
-    const boss = luck.pick(bosses.filter(({ valley }) => valley === sceneId));
+    const random = seededDice(`${league.world.seed} drops ${sceneId} ${turn - i}`);
+    const found = random.next() < TITLE_CHANCE ? RARE_REWARD.title : RARE_REWARD.purse;
+    const boss = random.pick(bosses.filter(({ valley }) => valley === sceneId));
     return recordOf(
-      luck.pick(bots),
+      random.pick(bots),
       boss,
       found,
-      Math.floor((turn - i - luck.next()) * BOT_DROP_INTERVAL_MS),
+      Math.floor((turn - i - random.next()) * BOT_DROP_INTERVAL_MS),
     );
   });
   const real = drops(league).records.filter((record) => record.sceneId === sceneId);
@@ -112,7 +112,7 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
   );
   for (const { player, value, rank } of helpers) {
     increaseCounter(player, "SceneBossCount");
-    const reward = mergeAmounts(payFor(player, boss, rank));
+    const reward = mergeAmounts(rewardFor(player, boss, rank));
     const reason = "SceneBoss_OnBossDeadResult";
     if (fighters.includes(player) && isOnline(player))
       player.push("SceneBoss_SyncBossResult", { reward: grant(player, reward, reason), hp: value, rank });

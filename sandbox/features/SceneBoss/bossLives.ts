@@ -3,7 +3,7 @@
  * constant rate, so the state at any time can be calculated. Only the damage by players and the shields are stored.
  */
 import { DAY_MS, HOUR_MS, type Player, type Realm, SECOND_MS, setAlarm, startOfDay, stateById } from "#rules";
-import { crowdOf, type Fighter } from "./valleyBots";
+import { type BotFighter, botFightersOf } from "./valleyBots";
 import { type Boss, bosses, CHIEF, ORDINARY, SHIELDS, valleys } from "./valleys";
 
 const lives = stateById("SceneBoss.lives", () => ({
@@ -130,9 +130,9 @@ export interface DamageRanking {
 
 /** Returns everybody who has damaged the valley boss since it last woke, highest damage first. */
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
-  const crowd = crowdOf(league, boss, valleyOf(boss), life.born);
+  const crowd = botFightersOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);
-  const ofBot = ({ bot, pace }: Fighter) => ({
+  const ofBot = ({ bot, pace }: BotFighter) => ({
     player: bot,
     value: Math.max(0, Math.floor(pace * seconds + (life.dealt[bot.id] ?? 0))),
   });
@@ -151,7 +151,7 @@ const nextShield = ({ hp }: Boss, { shields }: Life) =>
  * Raises the valley boss's shield if its HP is low enough for the next one. With `isSeen` false (nobody was fighting
  * the boss when its HP fell that low) the shield isn't raised, but counts as used.
  */
-export function closeDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
+export function raiseDueShield(boss: Boss, life: Life, time: number, isSeen = true) {
   const hp = hpOf(boss, life, time);
   if (life.fell || hp > nextShield(boss, life)) return false;
   while (hp <= nextShield(boss, life)) life.shields++;
@@ -179,7 +179,7 @@ const DEFEAT_ALARM = "SceneBoss.falls";
  * Schedules the next defeat of a valley boss to which a player has contributed, so that rewards are paid even if nobody
  * is online then.
  */
-export function scheduleNextFall(league: Realm) {
+export function scheduleNextDefeat(league: Realm) {
   const ends = bosses.flatMap((boss) => {
     const life = bossLifeOf(league, boss);
     return !life.fell && sumOf(life.dealt) > 0 ? endOf(boss, life) : [];

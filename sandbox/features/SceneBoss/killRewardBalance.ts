@@ -29,11 +29,11 @@ const { kill, precious } = DIAMONDS.sceneBoss;
  */
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),
-  ...dailyPay("sceneBoss", chapter).flatMap((line, i) => {
-    const until = (one: number) => Math.round((line.amount * one) / KILLS.paid);
+  ...dailyPay("sceneBoss", chapter).flatMap((resource, i) => {
+    const until = (one: number) => Math.round((resource.amount * one) / KILLS.paid);
     const turn = (place + i) % KILLS.paid;
     const share = until(turn + 1) - until(turn);
-    return share > 0 ? [{ ...line, amount: share }] : [];
+    return share > 0 ? [{ ...resource, amount: share }] : [];
   }),
 ];
 
@@ -48,7 +48,7 @@ export const keeperTitle = {
 } satisfies TitleAward;
 
 /** On average, one kill in `oneIn` in the boss valleys pays a rare reward: the title the first time, then diamonds. */
-export const PRECIOUS = {
+export const RARE_REWARD = {
   oneIn: 10,
   title: itemAmount(keeperTitle.itemId),
   purse: amountOf("diamonds", precious),

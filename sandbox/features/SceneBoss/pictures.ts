@@ -12,10 +12,10 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
 import { portraitOf, rowGround } from "../Copy/dungeonArt";
-import { FIELD, field, underMoreSky, valleyMap, vista } from "./art/land";
+import { FIELD, field, valleyMap, vista, withExtraSky } from "./art/land";
 import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
 import { keeperTitle } from "./killRewardBalance";
-import { type Boss, bosses, COPY, GROUND, isBeast, valleys } from "./valleys";
+import { type Boss, bosses, COPY, isBeast, VALLEY_MAP, valleys } from "./valleys";
 
 const figureOf = ({ kind }: Pick<Boss, "kind">): Figure =>
   isBeast(kind) ? sceneBoss(kind) : monster(kind, "chief");
@@ -89,12 +89,12 @@ export const files: Record<string, SvgPicture> = {
     valleys.flatMap(({ mood }) => [
       [
         `Bg/valleyMap_${mood}.jpg`,
-        pictureWithScale(GROUND.width, GROUND.height, () => valleyMap(mood), 1.25),
+        pictureWithScale(VALLEY_MAP.width, VALLEY_MAP.height, () => valleyMap(mood), 1.25),
       ],
-      [`Bg/valleyFight_${mood}.jpg`, underMoreSky(mood, FIELD, field)],
+      [`Bg/valleyFight_${mood}.jpg`, withExtraSky(mood, FIELD, field)],
       [
         `Bg/valley_${mood}.jpg`,
-        underMoreSky(mood, HALL, () => vista(mood, HALL.width, HALL.height, HALL.foot)),
+        withExtraSky(mood, HALL, () => vista(mood, HALL.width, HALL.height, HALL.foot)),
       ],
       [
         `UI/SceneBoss/BossInfo/${mood}.png`,

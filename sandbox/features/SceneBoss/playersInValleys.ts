@@ -1,7 +1,7 @@
 /** Real players in the boss valleys. A visit ends with the player's session, so nothing is stored. */
 import { isIntegerWithin, type Player } from "#rules";
-import { type Presence, scenePlayer } from "./valleyBots";
-import { type Boss, GROUND, type Valley } from "./valleys";
+import { cachedProfileOf, type Presence } from "./valleyBots";
+import { type Boss, VALLEY_MAP, type Valley } from "./valleys";
 
 export interface Fight {
   boss: Boss;
@@ -78,16 +78,19 @@ export function tellPlayers<Name extends keyof Pushes>(
  * map's middle.
  */
 export function positionInValley(pos: Records["ScenePoint"] | undefined) {
-  const held = (value: unknown, least: number, most: number) =>
+  const validCoordinate = (value: unknown, least: number, most: number) =>
     isIntegerWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);
-  return { x: held(pos?.x, 0, GROUND.width), y: held(pos?.y, -GROUND.height, 0) };
+  return {
+    x: validCoordinate(pos?.x, 0, VALLEY_MAP.width),
+    y: validCoordinate(pos?.y, -VALLEY_MAP.height, 0),
+  };
 }
 
 export const presenceOf = ({ x, y, fight }: Visit): Presence => ({ x, y, state: fight?.boss.index ?? 0 });
 
 export const infoOf = (player: Player, { x, y, state }: Presence): Records["ScenePlayerInfo"] => ({
   playerId: player.id,
-  miniPlayer: scenePlayer(player),
+  miniPlayer: cachedProfileOf(player),
   pos: { x, y },
   state,
 });

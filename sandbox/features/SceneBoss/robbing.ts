@@ -19,7 +19,7 @@ import { areInSameGuild } from "../Guild/guilds";
 import { bossLifeOf, type DamageRanking, damageRanking, type Life } from "./bossLives";
 import { sceneBossState } from "./playerState";
 import { type Visit, visitOf } from "./playersInValleys";
-import { scenePlayer } from "./valleyBots";
+import { cachedProfileOf } from "./valleyBots";
 
 const ROBBED_SHARE = 0.1;
 /**
@@ -110,12 +110,12 @@ export function leaveDuel(visit: Visit) {
 export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_EndRob"]["reply"] {
   const visit = visitOf(player);
   const { robbery, fight } = visit ?? {};
-  const late = () => {
+  const replyLate = () => {
     explainLateReport(player, "SceneBoss_robLate");
     return { addHurt: 0, isLate: true };
   };
   if (!visit || !robbery || isStaleReport(player))
-    return hasWon && isResentReport(player) ? late() : refuse("SceneBoss_CannotRob");
+    return hasWon && isResentReport(player) ? replyLate() : refuse("SceneBoss_CannotRob");
   leaveDuel(visit);
   const { other, since } = robbery;
   const lasted = player.now() - since;
@@ -123,14 +123,15 @@ export function endRob(player: Player, hasWon: boolean): Requests["SceneBoss_End
     lasted >= DUEL.shortest && maxDamageShare(power(player), opponentPower(player, other), true) === 1;
   if (hasWon !== true || !checkPlausible(player, isPossible)) return { addHurt: 0 };
   const life = fight && bossLifeOf(player, fight.boss);
-  if (!life || life.fell) return late();
+  if (!life || life.fell) return replyLate();
   const ranks = damageRanking(player.world.league, fight.boss, life, player.now());
   // A robber in a boss valley can't take more damage score than they have dealt themselves.
   const amount = Math.floor(
     Math.min(ROBBED_SHARE * damageScoreOf(ranks, other), damageScoreOf(ranks, player)),
   );
   moveDamage(life, other, player, amount);
-  if (amount > 0) other.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(player), robHurt: amount });
+  if (amount > 0)
+    other.push("SceneBoss_NotifyBeRob", { miniPlayer: cachedProfileOf(player), robHurt: amount });
   return { addHurt: amount };
 }
 
@@ -147,13 +148,13 @@ export function protectionEnd(player: Player) {
 export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters: readonly Player[]) {
   for (const player of fighters) {
     const fight = visitOf(player)?.fight;
-    const isTheirTurn =
+    const mayBeRobbed =
       fight &&
       !fight.wasRobbed &&
       player.now() > fight.since + BOT_ROBBERS.after &&
       sceneBossState(player).met.length > 0;
     if (
-      !isTheirTurn ||
+      !mayBeRobbed ||
       protectionEnd(player) ||
       dice(player, "SceneBoss.robbed").next() * BOT_ROBBERS.oneIn >= 1
     )
@@ -165,6 +166,6 @@ export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters:
     if (!robber || robHurt <= 0) continue;
     fight.wasRobbed = true;
     moveDamage(life, player, robber, robHurt);
-    player.push("SceneBoss_NotifyBeRob", { miniPlayer: scenePlayer(robber), robHurt });
+    player.push("SceneBoss_NotifyBeRob", { miniPlayer: cachedProfileOf(robber), robHurt });
   }
 }

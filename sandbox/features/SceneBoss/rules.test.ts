@@ -60,7 +60,7 @@ test("a boss valley is full of people from the first visit on, and only runs whi
 
   hero.ask("SceneBoss_LeaveScene", {});
   world.skip(MINUTE_MS);
-  expect(hero.heard.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
+  expect(hero.received.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
 });
 
 test("everybody who hit a valley's boss gets a reward, three times a day, and by mail after leaving", () => {
@@ -78,8 +78,8 @@ test("everybody who hit a valley's boss gets a reward, three times a day, and by
   });
   expect(early).toBeGreaterThan(0);
   expect(result.reward?.length).toBeGreaterThan(2);
-  expect(hero.heard.indexOf("SceneBoss_SyncBossResult")).toBeLessThan(
-    hero.heard.indexOf("SceneBoss_SyncBossDead"),
+  expect(hero.received.indexOf("SceneBoss_SyncBossResult")).toBeLessThan(
+    hero.received.indexOf("SceneBoss_SyncBossDead"),
   );
   expect(hero.last("SceneBoss_SyncOdmData")?.sceneBoss.sceneInfos?.[3].timesInfos?.[1].times).toBe(1);
   expect(hasSpoils(guest)).toBe(true);
@@ -249,13 +249,13 @@ test("after a short loss of the connection the player is still in the boss valle
   start(hero);
   hit(hero, ram.pace);
   lose(20 * SECOND_MS);
-  const told = hero.all("SceneBoss_SyncFightingBossInfo").length;
+  const updatesBefore = hero.all("SceneBoss_SyncFightingBossInfo").length;
   world.skip(5 * SECOND_MS);
-  expect(hero.all("SceneBoss_SyncFightingBossInfo").length).toBeGreaterThan(told + 3);
+  expect(hero.all("SceneBoss_SyncFightingBossInfo").length).toBeGreaterThan(updatesBefore + 3);
 
   lose(9 * MINUTE_MS);
   expect(hero.all("SceneBoss_SyncBossDead")).toContainEqual({ bossIndex: ram.index });
-  expect(hero.heard.length).toBeLessThan(1000);
+  expect(hero.received.length).toBeLessThan(1000);
   expect(hasSpoils(hero)).toBe(true);
   world.skip(10 * SECOND_MS);
   expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(0);

@@ -17,11 +17,11 @@ import { dropsIn, rewardFighters } from "./bossDefeatRewards";
 import {
   addDamage,
   bossLifeOf,
-  closeDueShield,
   defeatBoss,
   hpOf,
   onBossDefeat,
-  scheduleNextFall,
+  raiseDueShield,
+  scheduleNextDefeat,
   valleyOf,
   wakeBoss,
 } from "./bossLives";
@@ -45,11 +45,11 @@ import {
   visitors,
 } from "./playersInValleys";
 import { endRob, leaveDuel, rob } from "./robbing";
-import { DRUM, MOST_FOLLOWED, type Valley, valleys } from "./valleys";
+import { DRUM, MAX_FOLLOWED, type Valley, valleys } from "./valleys";
 import {
-  closeShield,
   countAt,
   earlierChatLines,
+  raiseShield,
   scheduleTick,
   valleyTick,
   visiblePeople,
@@ -57,7 +57,7 @@ import {
 
 onBossDefeat(rewardFighters);
 
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 
 const valleyWith = (id: number) =>
   valleys.find((valley) => valley.id === id) ?? refuse("SceneBoss_NotFindSceneId");
@@ -123,8 +123,8 @@ export default rules({
     bossIn(sceneId, bossIndex);
     const { follows } = sceneBossState(player);
     if (follows.includes(bossIndex)) return {};
-    if (follows.filter((index) => bossOf(index)?.valley === sceneId).length >= MOST_FOLLOWED)
-      refuse("SceneBoss_FollowOver", MOST_FOLLOWED);
+    if (follows.filter((index) => bossOf(index)?.valley === sceneId).length >= MAX_FOLLOWED)
+      refuse("SceneBoss_FollowOver", MAX_FOLLOWED);
     follows.push(bossIndex);
     scheduleWakingNotices(player, bossIndex);
     return {};
@@ -200,7 +200,7 @@ export default rules({
     const now = player.now();
     endFight(visit);
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND_MS) };
-    closeDueShield(boss, life, now, false);
+    raiseDueShield(boss, life, now, false);
     visit.fight = { boss, since: now, most: maxSingleTargetDamagePerSecond(player), drum: 0 };
     return {
       hp: hpOf(boss, life, now),
@@ -226,13 +226,14 @@ export default rules({
     const { league } = player.world;
     const life = bossLifeOf(player, boss);
     const state = sceneBossState(player);
-    const pace = (most * battleSpeedFactor(player) * (1 + (drum * DRUM.adds) / WHOLE)) / SECOND_MS;
+    const damagePerMs =
+      (most * battleSpeedFactor(player) * (1 + (drum * DRUM.adds) / HUNDRED_PERCENT)) / SECOND_MS;
     const from = Math.max(state.struckUntil, now - BURST_SECONDS * SECOND_MS);
     const isFirst = !life.dealt[player.id];
-    const addHurt = addDamage(boss, life, player, Math.min(subHp, pace * (now - from)), now);
-    state.struckUntil = from + addHurt / pace;
-    if (isFirst) scheduleNextFall(league);
-    closeShield(league, boss, life);
+    const addHurt = addDamage(boss, life, player, Math.min(subHp, damagePerMs * (now - from)), now);
+    state.struckUntil = from + addHurt / damagePerMs;
+    if (isFirst) scheduleNextDefeat(league);
+    raiseShield(league, boss, life);
     if (hpOf(boss, life, now) === 0 && !life.fell) defeatBoss(league, boss, life, now);
     return { addHurt };
   },
@@ -254,7 +255,7 @@ export default rules({
   SceneBoss_Rob: (player, { playerId }) => rob(player, playerId),
   SceneBoss_EndRob: (player, { result }) => endRob(player, result),
 
-  realmAlarms: { "SceneBoss.beat": valleyTick, "SceneBoss.falls": scheduleNextFall },
+  realmAlarms: { "SceneBoss.beat": valleyTick, "SceneBoss.falls": scheduleNextDefeat },
 
   chatChannels: {
     SceneBoss(player) {

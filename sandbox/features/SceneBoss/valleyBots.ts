@@ -27,7 +27,7 @@ const WALKING_BOTS = 5;
 /** Number of bots that stay in a boss valley for a while after their boss's defeat. */
 const STAYING_BOTS = 4;
 /** In the boss valleys, one bot in this many comes from a server with real players. */
-const ONE_NEIGHBOUR_IN = 3;
+const ONE_SERVER_BOT_IN = 3;
 /**
  * Maximum number of cached lists of bots in boss valleys: enough for two shifts. Each valley has another list in each
  * shift (`SHIFT_MS`).
@@ -45,25 +45,25 @@ const pools = new WeakMap<Realm, Map<string, Player[]>>();
 const SHIFT_MS = 6 * HOUR_MS;
 
 /** Returns the bots that belong to a boss valley at a time. They change every few hours. */
-function regularsOf(league: Realm, valley: Valley, time: number) {
-  const watch = Math.floor(time / SHIFT_MS);
+function botsOnShift(league: Realm, valley: Valley, time: number) {
+  const shift = Math.floor(time / SHIFT_MS);
   const known = pools.get(league) ?? new Map<string, Player[]>();
   pools.set(league, known);
-  const key = `${valley.id} ${watch}`;
+  const key = `${valley.id} ${shift}`;
   const found = known.get(key);
   if (found) return found;
   const count = valley.bosses.reduce((sum, { fighters }) => sum + fighters + SPARE_BOTS, WALKING_BOTS);
-  const strangers = advancedBots(league, valley, key);
-  const neighbours = league.world.servers.flatMap((server) => advancedBots(server, valley, key));
-  const regulars: Player[] = [];
-  while (regulars.length < count && strangers.length + neighbours.length > 0) {
-    const from = regulars.length % ONE_NEIGHBOUR_IN === 0 ? neighbours : strangers;
-    regulars.push(...(from.length > 0 ? from : from === neighbours ? strangers : neighbours).splice(0, 1));
+  const leagueBots = advancedBots(league, valley, key);
+  const serverBots = league.world.servers.flatMap((server) => advancedBots(server, valley, key));
+  const bots: Player[] = [];
+  while (bots.length < count && leagueBots.length + serverBots.length > 0) {
+    const from = bots.length % ONE_SERVER_BOT_IN === 0 ? serverBots : leagueBots;
+    bots.push(...(from.length > 0 ? from : from === serverBots ? leagueBots : serverBots).splice(0, 1));
   }
   // Clear the cache when it is full: nobody needs the lists of the boss valleys' bots from earlier hours.
   if (known.size >= MAX_CACHED_LISTS) known.clear();
-  known.set(key, regulars);
-  return regulars;
+  known.set(key, bots);
+  return bots;
 }
 
 /**
@@ -86,10 +86,10 @@ function advancedBots({ players }: Realm, { from }: Valley, key: string) {
 function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
   const before = valley.bosses.slice(0, valley.bosses.indexOf(boss));
   const start = before.reduce((sum, { fighters }) => sum + fighters + SPARE_BOTS, WALKING_BOTS);
-  return regularsOf(league, valley, time).slice(start, start + boss.fighters + SPARE_BOTS);
+  return botsOnShift(league, valley, time).slice(start, start + boss.fighters + SPARE_BOTS);
 }
 
-export interface Fighter {
+export interface BotFighter {
   bot: Player;
   /** The bot's damage per second to the valley boss. */
   pace: number;
@@ -99,12 +99,12 @@ export interface Fighter {
  * Returns the bots that fight a valley boss from its waking to its defeat. Their total damage per second is always the
  * same.
  */
-export function crowdOf(league: Realm, boss: Boss, valley: Valley, born: number): Fighter[] {
-  const luck = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
+export function botFightersOf(league: Realm, boss: Boss, valley: Valley, born: number): BotFighter[] {
+  const random = seededDice(`${league.world.seed} crowd ${boss.index} ${born}`);
   const all = botsOfBoss(league, boss, valley, born);
-  while (all.length > boss.fighters) all.splice(luck.int(0, all.length - 1), 1);
+  while (all.length > boss.fighters) all.splice(random.int(0, all.length - 1), 1);
   const forms = all.map(
-    () => BOT_DAMAGE_FACTOR.least + (BOT_DAMAGE_FACTOR.most - BOT_DAMAGE_FACTOR.least) * luck.next(),
+    () => BOT_DAMAGE_FACTOR.least + (BOT_DAMAGE_FACTOR.most - BOT_DAMAGE_FACTOR.least) * random.next(),
   );
   const whole = forms.reduce((sum, form) => sum + form, 0);
   return all.map((bot, i) => ({ bot, pace: (boss.crowdPace * forms[i]) / whole }));
@@ -123,13 +123,13 @@ function placeBeforeBoss({ pos, isChief }: Boss, place: number, of: number): { x
 
 /** Returns where a walking bot is in a boss valley: it goes back and forth between stops, at its own pace. */
 function walkingPosition(bot: Player, time: number) {
-  const taste = repeatableDice(bot, "SceneBoss.way");
-  const pause = taste.int(7, 15) * SECOND_MS;
-  const turn = Math.floor((time + taste.int(0, pause)) / pause) + taste.int(0, 2 * STOPS.length);
+  const random = repeatableDice(bot, "SceneBoss.way");
+  const pause = random.int(7, 15) * SECOND_MS;
+  const turn = Math.floor((time + random.int(0, pause)) / pause) + random.int(0, 2 * STOPS.length);
   const last = STOPS.length - 1;
   const along = turn % (2 * last);
   const stop = STOPS[along > last ? 2 * last - along : along];
-  return { x: stop.x + taste.int(-60, 60), y: stop.y + taste.int(-40, 40), state: 0 };
+  return { x: stop.x + random.int(-60, 60), y: stop.y + random.int(-40, 40), state: 0 };
 }
 
 /** When a valley boss last appeared, and when it was defeated (`fell` is 0 while the boss is alive). */
@@ -149,29 +149,29 @@ export function botsInValley(
   const there = new Map<Player, Presence>();
   for (const boss of valley.bosses) {
     const { born, fell } = spanOf(boss);
-    const crowd = crowdOf(league, boss, valley, born);
+    const crowd = botFightersOf(league, boss, valley, born);
     for (const [place, { bot }] of crowd.entries())
       if (!fell) there.set(bot, { ...placeBeforeBoss(boss, place, crowd.length), state: boss.index });
       else if (place < STAYING_BOTS && now < fell + 5 * MINUTE_MS) there.set(bot, walkingPosition(bot, now));
   }
   // If the map of a boss valley is too full to draw everybody, walking bots make room for real players.
-  const room = 1 + MAX_SHOWN_PLAYERS - visitors - there.size;
-  for (const bot of regularsOf(league, valley, now).slice(0, clamp(room, 0, WALKING_BOTS)))
+  const freeSlots = 1 + MAX_SHOWN_PLAYERS - visitors - there.size;
+  for (const bot of botsOnShift(league, valley, now).slice(0, clamp(freeSlots, 0, WALKING_BOTS)))
     there.set(bot, walkingPosition(bot, now));
   return there;
 }
 
-const faces = new WeakMap<Player, { face: Records["PPublic_MiniPlayerInfo"]; until: number }>();
-/** How long short profiles stay valid in the cache `faces`. Those of bots only change once a day. */
+const cachedProfiles = new WeakMap<Player, { profile: Records["PPublic_MiniPlayerInfo"]; until: number }>();
+/** How long short profiles stay valid in the cache `cachedProfiles`. Those of bots only change once a day. */
 const PROFILE_VALID_MS = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
 /** Returns a player's short profile, cached because it is needed every second. */
-export function scenePlayer(player: Player) {
-  const known = faces.get(player);
-  if (known && known.until > player.now()) return known.face;
+export function cachedProfileOf(player: Player) {
+  const known = cachedProfiles.get(player);
+  if (known && known.until > player.now()) return known.profile;
   const { playerId, name, serverId, head, level, grade, career, useAppearance, guildId, guildName } =
     shortProfileOf(player);
-  const face: Records["PPublic_MiniPlayerInfo"] = {
+  const profile: Records["PPublic_MiniPlayerInfo"] = {
     playerId,
     name,
     serverId,
@@ -182,13 +182,13 @@ export function scenePlayer(player: Player) {
     useAppearance,
     guildId,
     guildName,
-    combat: player.isBot ? known?.face.combat : `${power(player)}`,
+    combat: player.isBot ? known?.profile.combat : `${power(player)}`,
   };
-  faces.set(player, {
-    face,
+  cachedProfiles.set(player, {
+    profile,
     until: player.now() + (player.isBot ? PROFILE_VALID_MS.bot : PROFILE_VALID_MS.player),
   });
-  return face;
+  return profile;
 }
 
 /**
@@ -196,6 +196,6 @@ export function scenePlayer(player: Player) {
  * call, because it is slow.
  */
 export function calculateOnePower(players: readonly Player[]) {
-  const next = players.find((player) => scenePlayer(player).combat === undefined);
-  if (next) scenePlayer(next).combat = `${power(next)}`;
+  const next = players.find((player) => cachedProfileOf(player).combat === undefined);
+  if (next) cachedProfileOf(next).combat = `${power(next)}`;
 }

@@ -1,7 +1,7 @@
 /** Updates each boss valley once a second while a player is in it. */
 import { ChatTypeI, isOnline, type Player, type Realm, SECOND_MS, seededDice, setAlarm } from "#rules";
 import { deliver, type Message, newMessage } from "../Chat/messages";
-import { bossLifeOf, closeDueShield, type DamageRanking, damageRanking, hpOf, type Life } from "./bossLives";
+import { bossLifeOf, type DamageRanking, damageRanking, hpOf, type Life, raiseDueShield } from "./bossLives";
 import {
   connectedOf,
   fightersOf,
@@ -12,12 +12,12 @@ import {
   visitors,
 } from "./playersInValleys";
 import { protectionEnd, robByBots } from "./robbing";
-import { botsInValley, calculateOnePower, type Presence, scenePlayer } from "./valleyBots";
+import { botsInValley, cachedProfileOf, calculateOnePower, type Presence } from "./valleyBots";
 import { type Boss, type Valley, valleys } from "./valleys";
 
 const TICK_ALARM = "SceneBoss.beat";
 /** Seconds between two updates of all valley bosses' HP to players who aren't fighting. */
-const REPORT = 3;
+const HP_UPDATE_SECONDS = 3;
 /**
  * The bots' chat lines in a boss valley: every `every` seconds, one appears with the probability `chance`. That is
  * about two lines a minute.
@@ -64,7 +64,7 @@ const TOPICS = {
     "绕着它跑，省得认路。",
   ],
 };
-const MOST_RANKS = 20;
+const MAX_RANKS = 20;
 
 /** The players and bots in each boss valley, as last sent to its clients. */
 const sentPeople = new WeakMap<Realm, Map<Valley, Map<Player, Presence>>>();
@@ -123,26 +123,26 @@ export const countAt = (people: Map<Player, Presence>, index: number) =>
   [...people.values()].filter(({ state }) => state === index).length;
 
 const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"][] =>
-  ranks.slice(0, MOST_RANKS).map(({ player, value }) => ({
+  ranks.slice(0, MAX_RANKS).map(({ player, value }) => ({
     id: player.id,
     playerId: player.id,
-    miniPlayer: scenePlayer(player),
+    miniPlayer: cachedProfileOf(player),
     value,
     valueStr: `${protectionEnd(player)}`,
   }));
 
 /** Raises the valley boss's shield if its HP is low enough. The bots' damage can cause this, too. */
-export function closeShield(league: Realm, boss: Boss, life: Life) {
-  if (!closeDueShield(boss, life, league.now())) return;
+export function raiseShield(league: Realm, boss: Boss, life: Life) {
+  if (!raiseDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
   tellPlayers(fightersOf(league, boss), "SceneBoss_SyncProtected", body);
 }
 
-function report(league: Realm, boss: Boss) {
+function pushFightState(league: Realm, boss: Boss) {
   const fighters = connectedOf(fightersOf(league, boss));
   const life = bossLifeOf(league, boss);
   if (fighters.length === 0 || life.fell) return;
-  closeShield(league, boss, life);
+  raiseShield(league, boss, life);
   const ranks = damageRanking(league, boss, life, league.now());
   calculateOnePower(ranks.map(({ player }) => player));
   robByBots(life, ranks, fighters);
@@ -166,15 +166,15 @@ function stateOf(boss: Boss, life: Life, now: number): keyof typeof TOPICS {
 
 /** Returns a bot's chat line that fits the current state of a valley boss. */
 function chatLineAt(league: Realm, valley: Valley, turn: number): Message | undefined {
-  const luck = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
-  if (luck.next() > TALK.chance) return undefined;
-  const boss = luck.pick(valley.bosses);
+  const random = seededDice(`${league.world.seed} talk ${valley.id} ${turn}`);
+  if (random.next() > TALK.chance) return undefined;
+  const boss = random.pick(valley.bosses);
   const life = bossLifeOf(league, boss);
   const people = [...peopleIn(league, valley)].filter(([player]) => player.isBot);
   const near = people.filter(([, { state }]) => (life.fell ? state === 0 : state === boss.index));
   if (near.length === 0) return undefined;
   const lines = TOPICS[stateOf(boss, life, league.now())];
-  const [bot] = luck.pick(near);
+  const [bot] = random.pick(near);
   // Go through the chat lines of the boss valleys' bots in order, so that none is repeated at once.
   const content = lines[(turn / TALK.every) % lines.length].replace("%s", boss.name);
   return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9 };
@@ -211,9 +211,9 @@ export function valleyTick(league: Realm) {
   for (const valley of valleys) {
     const all = visitors(league, valley);
     if (all.length === 0) continue;
-    for (const boss of valley.bosses) report(league, boss);
+    for (const boss of valley.bosses) pushFightState(league, boss);
     pushPeopleChanges(league, valley);
-    if (second % REPORT === 0)
+    if (second % HP_UPDATE_SECONDS === 0)
       tellPlayers(connectedOf(all), "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
     const message = second % TALK.every === 0 && chatLineAt(league, valley, second);
     if (message) deliver(all, message);

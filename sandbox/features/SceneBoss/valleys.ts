@@ -11,7 +11,7 @@ export const COPY = CopyType.SceneBossCopy;
 export const CROSS_SERVER = 3;
 
 /** Size of the picture of a boss valley. Nobody can stand above `horizon`. */
-export const GROUND = { width: 1440, height: 1960, horizon: 470 };
+export const VALLEY_MAP = { width: 1440, height: 1960, horizon: 470 };
 /**
  * Where players enter a boss valley, in sight of two bosses. Positions are the client's: y is 0 at the top and negative
  * below.
@@ -61,23 +61,23 @@ export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, last
 
 /** Lowest and highest damage of a bot to a valley boss, relative to a player of normal strength. */
 export const BOT_DAMAGE_FACTOR = { least: 0.5, most: 1.1 };
-const MIDDLE = (BOT_DAMAGE_FACTOR.least + BOT_DAMAGE_FACTOR.most) / 2;
+const AVERAGE_BOT_FACTOR = (BOT_DAMAGE_FACTOR.least + BOT_DAMAGE_FACTOR.most) / 2;
 
 /** Shares of its HP at which a valley boss raises its shield, and for how many seconds it then takes no damage. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
-const HABIT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
+const SHIELD_TEXT = `生命剩七成和四成时，会缩进护盾里歇${SHIELDS.seconds}秒。`;
 
 type Kind = MonsterKind | SceneBossKind;
 
 export const isBeast = (kind: Kind): kind is SceneBossKind => SCENE_BOSSES.includes(kind as SceneBossKind);
 
 /** A boss of a valley. `size` is the size of its figure in percent. */
-const resident = (kind: Kind, name: string, size: number, mark: IconName, words: string) => ({
+const resident = (kind: Kind, name: string, size: number, mark: IconName, text: string) => ({
   kind,
   name,
   size,
   mark,
-  desc: `${words}\n${HABIT}`,
+  desc: `${text}\n${SHIELD_TEXT}`,
 });
 
 /** The boss valleys with their bosses. The main boss of each comes first. */
@@ -152,11 +152,11 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
       isChief,
       fighters,
       pace,
-      crowdPace: fighters * MIDDLE * pace,
+      crowdPace: fighters * AVERAGE_BOT_FACTOR * pace,
       pos: CLEARINGS[place],
       level: levelAt(from),
       fightId: copyFightId(COPY, index),
-      hp: roundToSignificant(fighters * MIDDLE * pace * lasts, 3),
+      hp: roundToSignificant(fighters * AVERAGE_BOT_FACTOR * pace * lasts, 3),
     };
   }),
 );
@@ -199,4 +199,4 @@ export const COMPANY_BONUSES = [
  */
 export const DRUM = { steps: 10, price: 10, adds: 500 };
 
-export const MOST_FOLLOWED = 5;
+export const MAX_FOLLOWED = 5;

@@ -61,12 +61,12 @@ const cloud = (color: string) =>
 const hill = (d: string, top: string, low: string) => gradientShape(d, { 0: top, 70: low, 100: low });
 
 function grass() {
-  const chance = seededRandom(41);
+  const random = seededRandom(41);
   const tuft = "M-8 0Q-8 -8 -12 -13Q-4 -9 -2 0Q-1 -12 3 -18Q4 -8 3 0Q7 -8 13 -10Q8 -4 8 0Z";
   return times(70, () => {
-    const y = 640 + chance() * 760;
+    const y = 640 + random() * 760;
     const drawing = `<path d="${tuft}" fill="#A8BE7C" opacity=".5"/>`;
-    return scaled(chance() * 720, y, 0.4 + (y - 600) / 800, drawing);
+    return scaled(random() * 720, y, 0.4 + (y - 600) / 800, drawing);
   }).join("");
 }
 

@@ -16,21 +16,21 @@ import {
   startOfDay,
   storedState,
 } from "#rules";
-import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
+import { eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { keepUnusableRewards } from "../HeldRewards/rules";
 import { POINTS, packs } from "./tasksOfFirstTwoWeeks";
 
 /**
  * The tables with the tasks and chests of the player's first and second week. The progress of both weeks' tasks is
- * recorded together, under the name `FAMILY`; no id occurs in both weeks.
+ * recorded together, under the name `GOAL_GROUP`; no id occurs in both weeks.
  */
 const WEEKS = {
   SevenDayTask: { tasks: "t_SevenTask", chests: "t_SevenStage" },
   SecondWeekTask: { tasks: "t_SecondWeekTask", chests: "t_SecondWeekStage" },
 } as const;
 type Week = keyof typeof WEEKS;
-const FAMILY = "SevenDayTask";
+const GOAL_GROUP = "SevenDayTask";
 
 const weeks = storedState(
   "SevenDayTask",
@@ -51,9 +51,9 @@ const tasksOf = (player: Player, week: Week) =>
 
 /** Marks finished seven-day tasks as claimed, and returns their rewards. */
 function finish(player: Player, week: Week): ResourceAmount[] {
-  const waiting = claimable(player, FAMILY);
+  const waiting = claimable(player, GOAL_GROUP);
   const due = tasksOf(player, week).filter(({ recordId }) => waiting.includes(recordId));
-  for (const { recordId } of due) markClaimed(player, FAMILY, recordId);
+  for (const { recordId } of due) markClaimed(player, GOAL_GROUP, recordId);
   stateOf(player, week).point += POINTS * due.length;
   return due.flatMap(({ reward }) => reward);
 }
@@ -66,35 +66,38 @@ function openChests(player: Player, week: Week): ResourceAmount[] {
   return due.flatMap(({ reward }) => reward);
 }
 
-function pay(player: Player, week: Week, due: ResourceAmount[], reason: Reason) {
+function giveRewards(player: Player, week: Week, due: ResourceAmount[], reason: Reason) {
   showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), reason));
-  tellActivityData(player, week);
+  sendActivityData(player, week);
   return {};
 }
 
-function running(player: Player, activityType: number) {
+function requireRunningWeek(player: Player, activityType: number) {
   const week = ActivityType[activityType] as Week;
   if (!(week in WEEKS)) refuse("SevenDayTask_ErrorData");
   return isRunning(player, week) ? week : refuse("Active_NotStart");
 }
 
-const shelf = (week: Week) =>
+const createPackOffers = (week: Week) =>
   new ActivityGiftOffers(
     week,
     "Activity_BuyDailyGift",
-    (player) => tellActivityData(player, week),
+    (player) => sendActivityData(player, week),
     (player, { lock }) => isRunning(player, week) && lock[0].val <= dayOf(player, week),
   );
-const shelves = { SevenDayTask: shelf("SevenDayTask"), SecondWeekTask: shelf("SecondWeekTask") };
+const packOffers = {
+  SevenDayTask: createPackOffers("SevenDayTask"),
+  SecondWeekTask: createPackOffers("SecondWeekTask"),
+};
 
-const lifeOf = (week: Week) => ({
+const lifecycleOf = (week: Week) => ({
   begin(player: Player) {
     delete weeks(player)[week];
-    shelves[week].clear(player);
+    packOffers[week].clear(player);
   },
   data(player: Player) {
     const tasks = tasksOf(player, week);
-    const all = goalRecords(player, FAMILY);
+    const all = goalRecords(player, GOAL_GROUP);
     return {
       sevenDayTask: {
         activeSec: (eventStart(player, week) ?? 0) / SECOND_MS,
@@ -102,7 +105,7 @@ const lifeOf = (week: Week) => ({
           tasks.flatMap(({ recordId }) => (all[recordId] ? [[recordId, all[recordId]]] : [])),
         ),
         ...stateOf(player, week),
-        shop: shelves[week].counts(player),
+        shop: packOffers[week].counts(player),
       },
     };
   },
@@ -111,7 +114,7 @@ const lifeOf = (week: Week) => ({
    */
   isDone(player: Player) {
     const chests = player.rows(WEEKS[week].chests).length;
-    const bought = shelves[week].counts(player);
+    const bought = packOffers[week].counts(player);
     const free = packs.filter(({ activityType, price }) => activityType === ActivityType[week] && !price);
     return weeks(player)[week]?.reward.length === chests && free.every(({ id }) => id in bought);
   },
@@ -126,17 +129,17 @@ const lifeOf = (week: Week) => ({
 
 export default rules({
   Activity_SevenDayTask_GetTaskReward(player, { activityType }) {
-    const week = running(player, activityType);
+    const week = requireRunningWeek(player, activityType);
     const due = finish(player, week);
     if (due.length === 0) refuse("SevenDayTask_TaskNotFinish");
-    return pay(player, week, due, "SevenDayTask_TaskReward");
+    return giveRewards(player, week, due, "SevenDayTask_TaskReward");
   },
 
   Activity_SevenDayTask_GetProcessReward(player, { activityType }) {
-    const week = running(player, activityType);
+    const week = requireRunningWeek(player, activityType);
     const due = openChests(player, week);
     if (due.length === 0) refuse("SevenDayTask_ProcessRewardHadGot");
-    return pay(player, week, due, "SevenDayTask_ProcessReward");
+    return giveRewards(player, week, due, "SevenDayTask_ProcessReward");
   },
 
   goals: {
@@ -145,6 +148,6 @@ export default rules({
         isRunning(player, week) ? tasksOf(player, week) : [],
       ),
   },
-  offers: { SevenDayTask: shelves.SevenDayTask.offer, SecondWeekTask: shelves.SecondWeekTask.offer },
-  events: { SevenDayTask: lifeOf("SevenDayTask"), SecondWeekTask: lifeOf("SecondWeekTask") },
+  offers: { SevenDayTask: packOffers.SevenDayTask.offer, SecondWeekTask: packOffers.SecondWeekTask.offer },
+  events: { SevenDayTask: lifecycleOf("SevenDayTask"), SecondWeekTask: lifecycleOf("SecondWeekTask") },
 });

@@ -32,7 +32,7 @@ export const discipleTitle: TitleAward & { itemId: number } = {
   obtainDesc: "集满七日目标的140分获得",
   itemId: 45_191,
 };
-export const discipleLook = titleRow(discipleTitle);
+export const discipleTitleRow = titleRow(discipleTitle);
 
 const {
   ChapterPass,
@@ -49,7 +49,7 @@ const {
   PlayerLevel,
 } = RecordType;
 const [SKILLS, PETS] = [2, 3];
-const [MIGHT, LIFE] = [1, 2];
+const [ATTACK, HP] = [1, 2];
 
 type Choice = RecordType | [what: RecordType, p1: number];
 
@@ -61,10 +61,10 @@ type Choice = RecordType | [what: RecordType, p1: number];
 const choices: Record<"first" | "second", Choice[][]> = {
   first: [
     [[SummonCount, SKILLS], [SummonCount, PETS], FurnaceLevel, [CopyLevel, 1]],
-    [Tower, MountLevel, [AttrLevel, MIGHT], [CopyLevel, 2]],
+    [Tower, MountLevel, [AttrLevel, ATTACK], [CopyLevel, 2]],
     [[SummonCount, SKILLS], Treasures, HiddenWeapon, [CopyLevel, 7]],
     [Tower, FurnaceLevel, [SummonCount, PETS], [CopyLevel, 3]],
-    [[AttrLevel, LIFE], PlayerLevel, BackDecoration, [CopyLevel, 1]],
+    [[AttrLevel, HP], PlayerLevel, BackDecoration, [CopyLevel, 1]],
     [Tower, MountLevel, Treasures, [SummonCount, SKILLS]],
     [FurnaceLevel, HiddenWeapon, [SummonCount, PETS], [CopyLevel, 2]],
   ],
@@ -72,9 +72,9 @@ const choices: Record<"first" | "second", Choice[][]> = {
     [Tower, Wishes, MountLevel, [CopyLevel, 3]],
     [[SummonCount, SKILLS], BackDecoration, Treasures, [CopyLevel, 7]],
     [Tower, HiddenWeapon, PlayerLevel, [SummonCount, PETS]],
-    [[AttrLevel, MIGHT], Wishes, MountLevel, [CopyLevel, 1]],
+    [[AttrLevel, ATTACK], Wishes, MountLevel, [CopyLevel, 1]],
     [Tower, BackDecoration, [SummonCount, SKILLS], [CopyLevel, 2]],
-    [[AttrLevel, LIFE], Treasures, HiddenWeapon, [SummonCount, PETS]],
+    [[AttrLevel, HP], Treasures, HiddenWeapon, [SummonCount, PETS]],
     [Tower, Wishes, PlayerLevel, [CopyLevel, 7]],
   ],
 };

@@ -30,7 +30,7 @@ const FAMILIES: [words: RegExp, IconName][] = [
 /** Pairs of each attribute's id and the name of its icon. */
 export const attributeFamilies = Object.entries(FightAttrType)
   .filter(([, id]) => typeof id === "number")
-  .map(([name, id]) => [id, FAMILIES.find(([words]) => words.test(name))?.[1] ?? "attack"] as const);
+  .map(([name, id]) => [id, FAMILIES.find(([pattern]) => pattern.test(name))?.[1] ?? "attack"] as const);
 
 export const attributeIcons = Object.fromEntries(
   attributeFamilies.map(([id, icon]) => [`Icon/attr/${id}.png`, pictures[`icon_${icon}`]]),

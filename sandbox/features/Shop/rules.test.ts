@@ -11,7 +11,7 @@ test.each(["SpeedUpTickets", "MountMaterial", "FairyStone", "WarriorSpiritShop"]
     const wares = Object.values(hero.player.row("t_ActivityGift", activityType)[1]);
     expect(wares.length).toBeGreaterThan(1);
     for (const { id, cost, reward } of wares) {
-      const held = () => [...cost, ...reward].map((line) => hero.ownedAmount(line));
+      const held = () => [...cost, ...reward].map((resource) => hero.ownedAmount(resource));
       const before = held();
       for (const num of [1, 2]) hero.ask("Activity_BuyGift", { activityType, id, num });
       const changes = held().map((amount, i) => amount - before[i]);

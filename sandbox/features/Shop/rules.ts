@@ -1,14 +1,14 @@
 import { type ActivityType, rules } from "#rules";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 
-const stall = (type: keyof typeof ActivityType) =>
+const shopOffer = (type: keyof typeof ActivityType) =>
   new ActivityGiftOffers(type, "Activity_BuyLimitGift").offer;
 
 export default rules({
   offers: {
-    SpeedUpTickets: stall("SpeedUpTickets"),
-    MountMaterial: stall("MountMaterial"),
-    FairyStone: stall("FairyStone"),
-    WarriorSpiritShop: stall("WarriorSpiritShop"),
+    SpeedUpTickets: shopOffer("SpeedUpTickets"),
+    MountMaterial: shopOffer("MountMaterial"),
+    FairyStone: shopOffer("FairyStone"),
+    WarriorSpiritShop: shopOffer("WarriorSpiritShop"),
   },
 });

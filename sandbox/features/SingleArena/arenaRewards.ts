@@ -8,7 +8,7 @@ export const FREE_TRIES = 5;
 /**
  * Maximum number of arena tickets per day that the furnace gives, and the average number of items forged per ticket.
  */
-export const FOUND = { aDay: 10, oneIn: 1500 };
+export const FURNACE_TICKETS = { aDay: 10, oneIn: 1500 };
 /** Prices in diamonds of the additional arena tickets that a player can buy per day. */
 export const TICKET_PRICES = [20, 40, 60, 80, 100];
 /** Reward of each fight in the arena, won or lost. */

@@ -5,35 +5,35 @@ import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./scoresAndSeason";
 
 /**
- * Hours of the day at which a bot challenges the player in the arena. `NEAR`: maximum difference between their scores.
+ * Hours of the day at which a bot challenges the player in the arena. `MAX_SCORE_DIFFERENCE`: maximum difference between their scores.
  */
 const HOURS = [12, 20];
-const NEAR = 100;
+const MAX_SCORE_DIFFERENCE = 100;
 
-const visits = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
+const challengeState = storedState("SingleArena.visits", () => ({ seenUntil: 0 }));
 
 /** The job that adds the next arena challenge by a bot. It only runs while the player is online. */
-const visit = onlineJob("SingleArena.visit", addBotChallenges);
+const nextChallenge = onlineJob("SingleArena.visit", addBotChallenges);
 
 /** Adds the arena challenges by bots that were due since the last call, but only those of the last day. */
 export function addBotChallenges(player: Player) {
-  const [state, now] = [visits(player), player.now()];
+  const [state, now] = [challengeState(player), player.now()];
   const since = Math.max(state.seenUntil || now, now - DAY_MS);
   state.seenUntil = now;
   const days = [-1, 0, 1].map((day) => startOfDay(now) + day * DAY_MS);
   const hours = days.flatMap((midnight) => HOURS.map((hour) => midnight + hour * HOUR_MS));
   for (const time of hours) if (since < time && time <= now) fight(player, time);
-  visit.plan(player, Math.min(...hours.filter((time) => time > now)));
+  nextChallenge.plan(player, Math.min(...hours.filter((time) => time > now)));
 }
 
 function fight(player: Player, time: number) {
   const own = scoreOf(player);
   const near = arenaRanking(player.realm)
-    .filter(({ player: other, value }) => other.isBot && Math.abs(value - own) <= NEAR)
+    .filter(({ player: other, value }) => other.isBot && Math.abs(value - own) <= MAX_SCORE_DIFFERENCE)
     .map((standing) => standing.player);
   if (near.length === 0) return;
-  const luck = dice(player, "SingleArena");
-  const visitor = luck.pick(near);
-  const hasWon = luck.next() < winChance(power(visitor), power(player), true);
-  recordDuel(visitor, player, hasWon, { sec: Math.floor(time / 1000) });
+  const random = dice(player, "SingleArena");
+  const challenger = random.pick(near);
+  const hasWon = random.next() < winChance(power(challenger), power(player), true);
+  recordDuel(challenger, player, hasWon, { sec: Math.floor(time / 1000) });
 }

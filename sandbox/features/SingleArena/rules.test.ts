@@ -27,7 +27,7 @@ import { titles } from "./titlesAndRobe";
 const TICKET = goods.arenaTickets.code;
 
 /** A player on a Wednesday morning, soon after unlocking the arena. */
-function atTheStage(account = "oneHour") {
+function enterArena(account = "oneHour") {
   const world = new TestWorld();
   const hero = world.enter(account);
   hero.inTransaction((player) => fastForwardTo(player, opensAt.arena));
@@ -45,7 +45,7 @@ function atTheStage(account = "oneHour") {
 }
 
 test("a new player begins near the end of the ranking, gets five opponents with similar scores, and rises by winning", () => {
-  const { hero, offered, fight, board } = atTheStage();
+  const { hero, offered, fight, board } = enterArena();
   const before = board().myRankData;
   expect(before).toMatchObject({ value: 900 });
   expect(before?.rank).toBeGreaterThan(25);
@@ -62,7 +62,7 @@ test("a new player begins near the end of the ranking, gets five opponents with 
 });
 
 test("an arena challenge takes a free try or a ticket, is rewarded once, and can be watched by others", () => {
-  const { world, hero, start, end, fight } = atTheStage();
+  const { world, hero, start, end, fight } = enterArena();
   const before = hero.inTransaction((player) => measure(player, "SingleArenaCount"));
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   start();
@@ -70,7 +70,7 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
   world.skip(30 * SECOND_MS);
   const { rewards } = end(true);
   expect(rewards).toMatchObject([{ amount: 20 }]);
-  expect(hero.heard.at(-1)).toBe("reply");
+  expect(hero.received.at(-1)).toBe("reply");
   expect(hero.ownedAmount("ArenaScore")).toBe(20);
   expect(() => end(true)).toThrow("Arena_NotUnderFighting");
   for (let i = 0; i < 4; i++) fight(false);
@@ -90,7 +90,7 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
 });
 
 test("a win against a stronger opponent in the arena gives more points", () => {
-  const { offered, start, end, world } = atTheStage();
+  const { offered, start, end, world } = enterArena();
   const gained = (choose: (scores: number[]) => number) => {
     const rivals = offered().map(({ playerId, score = 0 }) => ({ playerId, score }));
     const score = choose(rivals.map((rival) => rival.score));
@@ -107,7 +107,7 @@ test.each([
 ])(
   "a player who is %s in the arena's ranking at the end of the day gets the reward for that place",
   (_place, direction, diamonds, hasTitle) => {
-    const { world, hero, board, mails } = atTheStage();
+    const { world, hero, board, mails } = enterArena();
     hero.inTransaction((player) => {
       const rivals = arenaRanking(player.realm).filter((standing) => standing.player !== player);
       for (let fight = 0; fight < 60; fight++) {
@@ -117,14 +117,14 @@ test.each([
     });
     const { rank } = board().myRankData ?? {};
     world.skip(DAY_MS);
-    const letter = mails().find(({ confId }) => confId === ArenaMail.Day);
-    expect([letter?.contentParam, letter?.gameRes?.[0].amount]).toEqual([[`${rank}`], diamonds]);
+    const mail = mails().find(({ confId }) => confId === ArenaMail.Day);
+    expect([mail?.contentParam, mail?.gameRes?.[0].amount]).toEqual([[`${rank}`], diamonds]);
     expect(ownsAppearance(hero.player, AppearanceType.Title, titles[0].id)).toBe(hasTitle);
   },
 );
 
 test("only the latest of the listed arena duels can be watched again", () => {
-  const { hero, fight } = atTheStage();
+  const { hero, fight } = enterArena();
   hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 8)], "Test_Panel"));
   for (let i = 0; i < 12; i++) fight(false);
   const { records = [] } = hero.ask("SingleArena_QueryBattleRecord", {});
@@ -134,7 +134,7 @@ test("only the latest of the listed arena duels can be watched again", () => {
 });
 
 test("if a player is renamed during an arena duel, list, replay and chat show the same name", () => {
-  const { world, hero, start, end } = atTheStage();
+  const { world, hero, start, end } = enterArena();
   start();
   hero.inTransaction(({ realm }) => {
     for (const { record, isBot } of realm.players) if (isBot) record.name = "新名";
@@ -149,7 +149,7 @@ test("if a player is renamed during an arena duel, list, replay and chat show th
 });
 
 test("a win in the arena that is reported late still counts, even if the list of duels was opened before", () => {
-  const { world, hero, start, end } = atTheStage();
+  const { world, hero, start, end } = enterArena();
   start();
   world.skip(30 * SECOND_MS);
   expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
@@ -157,7 +157,7 @@ test("a win in the arena that is reported late still counts, even if the list of
 });
 
 test("an arena duel that begins in one season and ends in the next doesn't change the new season's scores", () => {
-  const { world, hero, start, end, board } = atTheStage();
+  const { world, hero, start, end, board } = enterArena();
   world.skip(nextMonday(hero.player.now()) - hero.player.now() - HOUR_MS);
   start();
   world.skip(2 * HOUR_MS);
@@ -167,7 +167,7 @@ test("an arena duel that begins in one season and ends in the next doesn't chang
 });
 
 test("a player who leaves an arena duel has lost it and is told at the next login, even if the server was restarted meanwhile", () => {
-  const { world, hero, start } = atTheStage();
+  const { world, hero, start } = enterArena();
   start();
   const begun = hero.player.nowInSeconds();
   world.restart(MINUTE_MS);
@@ -181,7 +181,7 @@ test("a player who leaves an arena duel has lost it and is told at the next logi
 });
 
 test("a player who taps two opponents fights the first one, and pays only once", () => {
-  const { hero, offered, start } = atTheStage();
+  const { hero, offered, start } = enterArena();
   const [first, second] = offered();
   const { battleInfo } = start(first.playerId);
   expect(start(second.playerId).battleInfo).toEqual(battleInfo);
@@ -190,7 +190,7 @@ test("a player who taps two opponents fights the first one, and pays only once",
 });
 
 test("opponents of the last list can be challenged while a new list is loading, but not those of older lists", () => {
-  const { offered, start } = atTheStage();
+  const { offered, start } = enterArena();
   const [first] = offered();
   offered();
   offered();
@@ -201,7 +201,7 @@ test("opponents of the last list can be challenged while a new list is loading, 
 });
 
 test("only suggested opponents can be challenged, and too many improbable wins are refused", () => {
-  const { world, hero, offered, start, end, fight } = atTheStage();
+  const { world, hero, offered, start, end, fight } = enterArena();
   const strongest = hero.player.realm.players.find(({ isBot }) => isBot);
   offered();
   expect(() => start(hero.player.id)).toThrow("Arena_CanNotChallenge");
@@ -217,7 +217,7 @@ test("only suggested opponents can be challenged, and too many improbable wins a
 });
 
 test("additional arena tickets cost more each time, and at most five are sold per day", () => {
-  const { world, hero } = atTheStage();
+  const { world, hero } = enterArena();
   const buy = (curTimes: number, num: number) => () =>
     hero.ask("SingleArena_BuyTimes", { curTimes, num }).buyTimes;
   const before = hero.ownedAmount("Diamond");
@@ -231,14 +231,14 @@ test("additional arena tickets cost more each time, and at most five are sold pe
 });
 
 test("the client is told at once when a privilege card gives more arena challenges", () => {
-  const { hero, fight } = atTheStage();
+  const { hero, fight } = enterArena();
   for (let i = 0; i < 5; i++) fight(false);
   for (const grade of [12, 1202]) payFor(hero, ActivityType.Privilege, grade);
   expect(hero.last("SingleArena_SyncPlayerInfo")).toMatchObject({ freeTimes: 7, useFreeTimes: 5 });
 });
 
 test("the furnace gives at most ten arena tickets per day", () => {
-  const { world, hero } = atTheStage();
+  const { world, hero } = enterArena();
   const refine = () => hero.inTransaction((player) => increaseCounter(player, "FurnaceEquipTimes", 100_000));
   refine();
   refine();
@@ -249,17 +249,17 @@ test("the furnace gives at most ten arena tickets per day", () => {
 });
 
 test("the arena's daily and season rewards are paid once, also to offline players, and stop after a season without players", () => {
-  const { world, hero, fight, start, mails } = atTheStage();
+  const { world, hero, fight, start, mails } = enterArena();
   for (let i = 0; i < 5; i++) fight(true);
-  const until = (time: number) => world.skip(time - hero.player.now());
-  until(nextMidnight(hero.player.now()) - 30 * SECOND_MS);
+  const skipTo = (time: number) => world.skip(time - hero.player.now());
+  skipTo(nextMidnight(hero.player.now()) - 30 * SECOND_MS);
   expect(() => start()).toThrow("Arena_IsRewarding");
   const ofArena = () =>
     mails()
       .map(({ confId }) => confId)
       .filter((id) => id === ArenaMail.Day || id === ArenaMail.Season);
   expect(ofArena()).toEqual([ArenaMail.Day]);
-  until(nextMonday(hero.player.now()) - HOUR_MS / 4);
+  skipTo(nextMonday(hero.player.now()) - HOUR_MS / 4);
   expect(() => start()).toThrow("Arena_IsRewarding");
 
   world.restart(20 * DAY_MS);
@@ -272,7 +272,7 @@ test("the arena's daily and season rewards are paid once, also to offline player
 });
 
 test("bots challenge the player in the arena twice a day", () => {
-  const { world, hero } = atTheStage();
+  const { world, hero } = enterArena();
   hero.leave();
   world.skip(5 * DAY_MS);
   const { records = [] } = world.enter("oneHour").ask("SingleArena_QueryBattleRecord", {});
@@ -281,7 +281,7 @@ test("bots challenge the player in the arena twice a day", () => {
 });
 
 test("bots both win and lose a fair share of their challenges", () => {
-  const { world, hero } = atTheStage();
+  const { world, hero } = enterArena();
   for (let day = 0; day < 10; day++) {
     hero.ask("SingleArena_QueryBattleRecord", {});
     world.skip(DAY_MS);
@@ -292,7 +292,7 @@ test("bots both win and lose a fair share of their challenges", () => {
 });
 
 test("the arena's ranking also includes bots' challenges while the player stays online", () => {
-  const { world, board } = atTheStage();
+  const { world, board } = enterArena();
   expect(board().myRankData?.value).toBe(900);
   world.skip(3 * HOUR_MS);
   expect(board().myRankData?.value).not.toBe(900);

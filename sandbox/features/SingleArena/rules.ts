@@ -20,22 +20,22 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
-import { tellActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData as tellActivity } from "../Activity/runningEvents";
 import { opponentPower, withOpponentPower } from "../Battle/duels";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { boardReply } from "../Rank/leaderboards";
 import { endDuel, keep, loseAbandonedDuel, recordsOf, startDuel, tellEnd } from "./arenaDuels";
-import { FOUND, FREE_TRIES } from "./arenaRewards";
+import { FREE_TRIES, FURNACE_TICKETS } from "./arenaRewards";
 import { addBotChallenges } from "./botChallenges";
 import { dailyTries, tellTries, triesOf } from "./dailyChallenges";
 import { LASTING } from "./rows/t_ActivityGift";
-import { arenaRanking, enrol, isResting, lastCallOf, scoreOf, settleArenaDay } from "./scoresAndSeason";
+import { arenaRanking, enrol, fightsEndAt, isResting, scoreOf, settleArenaDay } from "./scoresAndSeason";
 
 /**
  * How many places above the player the suggested arena opponents are; negative ones are below. Each time the player
  * asks for opponents, the next of these lists is used.
  */
-const LISTS = [
+const RANK_DISTANCES = [
   [8, 5, 3, 1, -2],
   [9, 6, 4, 2, -1],
   [7, 4, 2, 1, -3],
@@ -53,16 +53,16 @@ function tellSeason(player: Player) {
 }
 
 /** Tells the client when no more fights are allowed in this season of the arena. */
-const lastCall = onlineJob("SingleArena.lastCall", tellSeason);
+const seasonEndNotice = onlineJob("SingleArena.lastCall", tellSeason);
 
 /** Adds the player to the ranking, and sends the client the arena's data. */
-function welcome(player: Player) {
+function joinArena(player: Player) {
   if (player.isBot || !isOpen(player, "SingleArena")) return;
   enrol(player);
   addBotChallenges(player);
   tellSeason(player);
   tellTries(player);
-  lastCall.plan(player, lastCallOf(player.now()));
+  seasonEndNotice.plan(player, fightsEndAt(player.now()));
 }
 
 /**
@@ -73,7 +73,7 @@ function opponentsOf(player: Player) {
   const board = arenaRanking(player.realm);
   const own = board.find((standing) => standing.player === player)?.rank ?? board.length;
   const free = board.filter((standing) => standing.player !== player);
-  const steps = LISTS[dailyTries(player).looks++ % LISTS.length];
+  const steps = RANK_DISTANCES[dailyTries(player).looks++ % RANK_DISTANCES.length];
   return steps.flatMap((step) => {
     const distances = free.map(({ rank }) => Math.abs(rank - (own - step)));
     return free.splice(distances.indexOf(Math.min(...distances)), 1);
@@ -102,9 +102,9 @@ export default rules({
   /** An arena duel that was unfinished before this login counts as lost. */
   Login_PlayerDataFinished(player) {
     tellEnd(player, loseAbandonedDuel(player));
-    welcome(player);
+    joinArena(player);
   },
-  opened: { SingleArena: welcome },
+  opened: { SingleArena: joinArena },
 
   fastForward(player, { chapter }) {
     if (chapter >= opensAt.arena) raiseCounterTo(player, "SingleArenaCount", FREE_TRIES);
@@ -112,7 +112,7 @@ export default rules({
 
   newDay(player) {
     Object.assign(dailyTries(player), { usedTries: 0, bought: 0, found: 0 });
-    if (player.hasSession) welcome(player);
+    if (player.hasSession) joinArena(player);
   },
 
   SingleArena_GetChallengeList(player) {
@@ -182,9 +182,9 @@ export default rules({
   counterIncreased: {
     FurnaceEquipTimes(player, pieces) {
       if (!player.hasSession || !isOpen(player, "SingleArena")) return;
-      const luck = dice(player, "SingleArena.tickets");
-      for (let piece = 0; piece < pieces && dailyTries(player).found < FOUND.aDay; piece++) {
-        if (luck.next() * FOUND.oneIn >= 1) continue;
+      const random = dice(player, "SingleArena.tickets");
+      for (let piece = 0; piece < pieces && dailyTries(player).found < FURNACE_TICKETS.aDay; piece++) {
+        if (random.next() * FURNACE_TICKETS.oneIn >= 1) continue;
         dailyTries(player).found++;
         grant(player, [amountOf("arenaTickets", 1)], "SingleArena_Challenge");
       }

@@ -22,7 +22,7 @@ import { rankPlayers } from "../Rank/leaderboards";
 import { ArenaMail, Term } from "./arenaRewards";
 
 /** Score with which a player enters the arena. */
-const FIRST = 900;
+const FIRST_SCORE = 900;
 /**
  * Arena scores of the bots, which don't fight each other: the stronger the bot, the higher its score. The bot at
  * position `place`, counted from the weakest, has `middle` points, and each position further up has `step` more.
@@ -30,8 +30,8 @@ const FIRST = 900;
  */
 const BOT_SCORES = { middle: 1000, place: 20, step: 12, form: 25 };
 /** In the last minute before midnight the arena's daily rewards are calculated, and no fights are allowed. */
-const SETTLING = MINUTE_MS;
-const LAST_CALL = 30 * MINUTE_MS;
+const SETTLING_MS = MINUTE_MS;
+const SEASON_END_BREAK_MS = 30 * MINUTE_MS;
 
 /**
  * The balance of points won and lost in this season of the arena, by player id. Real players are in the ranking once
@@ -49,10 +49,10 @@ function ledger(who: Player | Realm) {
 /** Returns a player's arena score; 0 if they aren't in the ranking. */
 export function scoreOf(player: Player) {
   const change = ledger(player)[player.id];
-  if (!player.isBot) return change === undefined ? 0 : FIRST + change;
+  if (!player.isBot) return change === undefined ? 0 : FIRST_SCORE + change;
   const { middle, place, step, form } = BOT_SCORES;
-  const mood = repeatableDice(player, `arena ${dayNumber(player.now())}`).int(-form, form);
-  return middle + step * (botPlace(player) - place) + mood + (change ?? 0);
+  const variation = repeatableDice(player, `arena ${dayNumber(player.now())}`).int(-form, form);
+  return middle + step * (botPlace(player) - place) + variation + (change ?? 0);
 }
 
 export const arenaRanking = (realm: Realm) => rankPlayers(realm, scoreOf);
@@ -71,9 +71,9 @@ export function applyDuelScore(winner: Player, loser: Player) {
 }
 
 /** Returns until when fights can be started in this season of the arena. */
-export const lastCallOf = (now: number) => nextMonday(now) - LAST_CALL;
+export const fightsEndAt = (now: number) => nextMonday(now) - SEASON_END_BREAK_MS;
 
-export const isResting = (now: number) => now >= nextMidnight(now) - SETTLING || now >= lastCallOf(now);
+export const isResting = (now: number) => now >= nextMidnight(now) - SETTLING_MS || now >= fightsEndAt(now);
 
 /** Adds a player to the arena's ranking of this season. */
 export function enrol(player: Player) {
@@ -83,7 +83,7 @@ export function enrol(player: Player) {
 
 function planSettling(realm: Realm) {
   const now = realm.now();
-  const tonight = nextMidnight(now) - SETTLING;
+  const tonight = nextMidnight(now) - SETTLING_MS;
   setAlarm(realm, "SingleArena.settle", now < tonight ? tonight : tonight + DAY_MS);
 }
 

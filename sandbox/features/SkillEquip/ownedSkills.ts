@@ -7,7 +7,7 @@ export const ownedSkills = new LevelsAndPlans({
   firstSlotModule: 4,
   rows: (player) => player.rows("t_SkillEquip"),
   costAt: (player, level) => player.tables.t_SkillEquipLevel[level]?.cost,
-  deed: "SkillUpLevelTimes",
+  counter: "SkillUpLevelTimes",
   reasons: { activate: "Skill_Activate", raise: "Skill_LevelUp", raiseAll: "Skill_LevelUpBatch" },
   refusals: {
     notOwned: "Skill_SkillNotGet",

@@ -4,7 +4,7 @@ import { box, COLOR, disc, line, mix, paint, QUALITY, ring, verticalGradient } f
 const byQuality = <Value>(name: string, make: (color: string) => Value) =>
   Object.fromEntries(QUALITY.map((color, i) => [`${name}_${i + 1}`, make(color)]));
 
-const pill = (look: string) => sharpPicture(64, 38, () => box(64, 38, 1, 18, look));
+const pill = (style: string) => sharpPicture(64, 38, () => box(64, 38, 1, 18, style));
 
 /** A brush stroke of 136 x 40, in the given colour. */
 const stroke = (color: string) =>

@@ -51,9 +51,9 @@ export default rules({
   },
 
   chatShares: {
-    SkillShare(player, asked) {
-      const { shareParams, exInfo } = skills.share(player, asked);
-      const delays = asked.exInfo?.[2]?.data ?? "[]";
+    SkillShare(player, request) {
+      const { shareParams, exInfo } = skills.share(player, request);
+      const delays = request.exInfo?.[2]?.data ?? "[]";
       if (!DELAYS.test(delays)) refuse("Chat_DataError");
       return { shareParams, exInfo: [...exInfo, { data: delays }] };
     },

@@ -17,7 +17,7 @@ import {
   requireValidName,
   storedState,
 } from "#rules";
-import { LONGEST_PLAN_NAME } from "../../../src/GamePackage/Game/SkillsAndPets/sharedWithServer";
+import { MAX_PLAN_NAME_LENGTH } from "../../../src/GamePackage/Game/SkillsAndPets/sharedWithServer";
 import { drawnByQuality, oneTo, type SummonTicket } from "../../balance";
 
 export type Plan = Records["SquadRecord"] & { squads: Record<number, Records["SquadEntry"]> };
@@ -38,7 +38,7 @@ interface RosterOptions<Row> {
   /** Returns the number of fragments that a skill or pet needs for the next level; undefined at the highest. */
   costAt(player: Player, level: number): number | undefined;
   /** Name of the counter of levels gained by skills or pets, which tasks use. */
-  deed: CounterName;
+  counter: CounterName;
   reasons: Record<"activate" | "raise" | "raiseAll", Reason>;
   refusals: Record<
     | "notOwned"
@@ -58,10 +58,10 @@ interface RosterOptions<Row> {
  * Rules that skills and pets share: fragments raise their levels, and loadouts define which five are used in battle.
  */
 export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: number; maxLevel?: number }> {
-  private readonly book;
+  private readonly state;
 
-  constructor(private readonly ways: RosterOptions<Row>) {
-    this.book = storedState(ways.module, () => ({
+  constructor(private readonly options: RosterOptions<Row>) {
+    this.state = storedState(options.module, () => ({
       /** Levels of the owned skills or pets, by id. */
       levels: {} as Partial<Record<number, number>>,
       plans: {} as Record<number, Plan>,
@@ -70,8 +70,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   owned(player: Player) {
-    const { levels } = this.book(player);
-    return this.ways.rows(player).flatMap((row) => {
+    const { levels } = this.state(player);
+    return this.options.rows(player).flatMap((row) => {
       const level = levels[row.id];
       return level ? [{ ...row, level }] : [];
     });
@@ -79,7 +79,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
 
   /** Returns the skills or pets that are used in battle, by slot. */
   lineUp(player: Player) {
-    const { plans, current } = this.book(player);
+    const { plans, current } = this.state(player);
     const placed = Object.values(plans[current]?.squads ?? {});
     return Object.fromEntries(
       placed.map(({ pos, id }) => [pos, { pos, id, level: this.levelOf(player, id) }]),
@@ -88,7 +88,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
 
   /** Returns the level of a skill or pet, or 0 if the player doesn't own it. */
   levelOf(player: Player, id: number) {
-    return this.book(player).levels[id] ?? 0;
+    return this.state(player).levels[id] ?? 0;
   }
 
   countOfQuality(player: Player, least: number) {
@@ -97,7 +97,7 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
 
   /** Returns the skills or pets and the loadouts that the player's login data contain. */
   loginData(player: Player) {
-    const { plans, current } = this.book(player);
+    const { plans, current } = this.state(player);
     return { records: byId(this.owned(player).map(({ id, level }) => ({ id, level }))), plans, current };
   }
 
@@ -106,10 +106,10 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
    * already owned.
    */
   activate(player: Player, fragment: number): Levelled | undefined {
-    const id = this.ways.rows(player).find(({ itemId }) => itemId === fragment)?.id;
+    const id = this.options.rows(player).find(({ itemId }) => itemId === fragment)?.id;
     if (!id || this.levelOf(player, id)) return;
-    pay(player, [itemAmount(fragment)], this.ways.reasons.activate);
-    this.book(player).levels[id] = 1;
+    pay(player, [itemAmount(fragment)], this.options.reasons.activate);
+    this.state(player).levels[id] = 1;
     return { id, level: 1 };
   }
 
@@ -117,10 +117,10 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
    * Gives the player the skills or pets that a player with normal progress has summoned by this chapter, and puts the
    * best ones into battle. The summons of each quality are spread evenly over all skills or pets of that quality.
    */
-  prepare(player: Player, chapter: number, fights = (_row: Row) => true) {
-    const rows = this.ways.rows(player);
+  prepare(player: Player, chapter: number, canFight = (_row: Row) => true) {
+    const rows = this.options.rows(player);
     const qualities = Math.max(...rows.map(({ quality }) => quality));
-    const owned = drawnByQuality(this.ways.ticket, qualities, chapter)
+    const owned = drawnByQuality(this.options.ticket, qualities, chapter)
       .flatMap((drawn, place) =>
         rows
           .filter(({ quality }) => quality === place + 1)
@@ -130,12 +130,12 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
           })),
       )
       .filter(({ level }) => level > 0);
-    const slots = oneTo(SLOTS).filter((slot) => isOpen(player, this.ways.firstSlotModule + slot - 1));
-    const placed = owned.filter(fights).toReversed().slice(0, slots.length);
-    this.book(player).levels = Object.fromEntries(owned.map(({ id, level }) => [id, level]));
+    const slots = oneTo(SLOTS).filter((slot) => isOpen(player, this.options.firstSlotModule + slot - 1));
+    const placed = owned.filter(canFight).toReversed().slice(0, slots.length);
+    this.state(player).levels = Object.fromEntries(owned.map(({ id, level }) => [id, level]));
     this.currentPlan(player).squads = Object.fromEntries(placed.map(({ id }, pos) => [pos, { id, pos }]));
     const gained = owned.reduce((sum, { level }) => sum + level - 1, 0);
-    raiseCounterTo(player, this.ways.deed, gained);
+    raiseCounterTo(player, this.options.counter, gained);
   }
 
   // Upgrading skills and pets
@@ -149,20 +149,20 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   raise(player: Player, id: number) {
-    const { module, refusals, reasons } = this.ways;
+    const { module, refusals, reasons } = this.options;
     requireOpen(player, module);
     const one = this.owned(player).find((row) => row.id === id) ?? refuse(refusals.notOwned);
     if (!this.nextCost(player, one, one.level)) refuse(refusals.highestLevel);
-    return this.rise(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
+    return this.upgrade(player, one, 1, reasons.raise) ?? refuse(refusals.fewFragments);
   }
 
   /** Upgrades all skills or pets as far as the fragments allow. Returns what was upgraded. */
   raiseAll(player: Player) {
-    const { module, reasons } = this.ways;
+    const { module, reasons } = this.options;
     requireOpen(player, module);
     return byId(
       this.owned(player).flatMap(
-        (one) => this.rise(player, one, Number.POSITIVE_INFINITY, reasons.raiseAll) ?? [],
+        (one) => this.upgrade(player, one, Number.POSITIVE_INFINITY, reasons.raiseAll) ?? [],
       ),
     );
   }
@@ -171,10 +171,10 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
    * Returns the price of a skill's or pet's next level; undefined at the row's `maxLevel` or at the end of the table.
    */
   nextCost(player: Player, { maxLevel = Number.POSITIVE_INFINITY }: Row, level: number) {
-    return level < maxLevel ? this.ways.costAt(player, level) : undefined;
+    return level < maxLevel ? this.options.costAt(player, level) : undefined;
   }
 
-  private rise(player: Player, one: Row & Levelled, most: number, reason: Reason) {
+  private upgrade(player: Player, one: Row & Levelled, most: number, reason: Reason) {
     const { id, itemId, level: from } = one;
     const held = ownedAmount(player, itemAmount(itemId));
     let [level, price] = [from, 0];
@@ -185,8 +185,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     }
     if (level === from) return;
     pay(player, [itemAmount(itemId, price)], reason);
-    this.book(player).levels[id] = level;
-    increaseCounter(player, this.ways.deed, level - from);
+    this.state(player).levels[id] = level;
+    increaseCounter(player, this.options.counter, level - from);
     return { id, level };
   }
 
@@ -196,10 +196,10 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
    */
   share(player: Player, { shareParams: ids = [], exInfo = [] }: Requests["Chat_SendMessage"]["request"]) {
     const name = exInfo[0]?.data ?? "";
-    const known = [0, ...this.ways.rows(player).map(({ id }) => id)];
+    const known = [0, ...this.options.rows(player).map(({ id }) => id)];
     if (ids.length > SLOTS || !ids.every((id) => known.includes(id))) refuse("Chat_DataError");
     if (name)
-      requireValidName(name, LONGEST_PLAN_NAME, { empty: "Chat_DataError", tooLong: "Chat_DataError" });
+      requireValidName(name, MAX_PLAN_NAME_LENGTH, { empty: "Chat_DataError", tooLong: "Chat_DataError" });
     const levels = ids.map((id) => `${this.levelOf(player, id) || 1},`).join("");
     return { shareParams: ids, exInfo: [{ data: name }, { data: levels }] };
   }
@@ -207,18 +207,18 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   // Slots and loadouts (which skills or pets are used in battle)
 
   plansOf(player: Player): Partial<Record<number, Plan>> {
-    return this.book(player).plans;
+    return this.state(player).plans;
   }
 
   /** Returns the current loadout of skills or pets, and creates it if necessary. */
   currentPlan(player: Player) {
-    const { plans, current } = this.book(player);
+    const { plans, current } = this.state(player);
     return (plans[current] ??= { id: current, name: "", squads: {} });
   }
 
   /** Puts a skill or pet into a slot; `id` 0 empties the slot. */
   place(player: Player, { id = 0, pos = 0 }) {
-    requireOpen(player, this.ways.module);
+    requireOpen(player, this.options.module);
     this.requireSlot(player, pos);
     const { squads } = this.currentPlan(player);
     if (id === 0) {
@@ -226,14 +226,14 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
       return { id, pos };
     }
     this.requireOwned(player, id);
-    if (Object.values(squads).some((entry) => entry.id === id)) refuse(this.ways.refusals.placedAlready);
+    if (Object.values(squads).some((entry) => entry.id === id)) refuse(this.options.refusals.placedAlready);
     squads[pos] = { id, pos };
     return { id, pos };
   }
 
   usePlan(player: Player, id: number) {
-    if (!this.plansOf(player)[id]) refuse(this.ways.refusals.noSuchPlan);
-    this.book(player).current = id;
+    if (!this.plansOf(player)[id]) refuse(this.options.refusals.noSuchPlan);
+    this.state(player).current = id;
     return {};
   }
 
@@ -247,13 +247,13 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     sent: Records["SquadRecord"] | undefined,
     more: Pick<Plan, "skillDelay"> = {},
   ) {
-    const { refusals } = this.ways;
-    const { plans } = this.book(player);
+    const { refusals } = this.options;
+    const { plans } = this.state(player);
     const { id, name = "", squads = {} } = sent ?? refuse("ParamError");
     if (!isIntegerWithin(id, 1, PLANS)) refuse(refusals.tooManyPlans);
     if (oldId && !plans[oldId]) refuse(refusals.noSuchPlan);
     if (oldId ? oldId !== id : plans[id]) refuse(refusals.wrongPlan);
-    if (name) requireValidName(name, LONGEST_PLAN_NAME);
+    if (name) requireValidName(name, MAX_PLAN_NAME_LENGTH);
     const placed = Object.values(squads);
     for (const entry of placed) {
       this.requireSlot(player, entry.pos);
@@ -264,11 +264,11 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   private requireOwned(player: Player, id: number) {
-    if (!this.levelOf(player, id)) refuse(this.ways.refusals.notOwned);
+    if (!this.levelOf(player, id)) refuse(this.options.refusals.notOwned);
   }
 
   private requireSlot(player: Player, pos: number) {
-    if (!isIntegerWithin(pos, 0, SLOTS - 1) || !isOpen(player, this.ways.firstSlotModule + pos))
-      refuse(this.ways.refusals.slotClosed);
+    if (!isIntegerWithin(pos, 0, SLOTS - 1) || !isOpen(player, this.options.firstSlotModule + pos))
+      refuse(this.options.refusals.slotClosed);
   }
 }

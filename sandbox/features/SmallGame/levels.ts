@@ -7,7 +7,7 @@ import type { DisplayOptions } from "../Activity/event";
  * belongs.
  */
 const LEVELS: Good[] = ["heroPills", "mountFeed", "ore", "heroPills", "feathers", "mountFeed", "heroPills"];
-const DRAWS = 3;
+const PRIZES_PER_LEVEL = 3;
 const TOKENS = 2;
 
 export interface Level {
@@ -24,7 +24,7 @@ const levelsFor = (token: number) =>
     (good, i): Level => ({
       level: i + 1,
       openDays: i + 1,
-      reward: [eventPrizes(good as "ore", DRAWS), itemAmount(token, TOKENS)],
+      reward: [eventPrizes(good as "ore", PRIZES_PER_LEVEL), itemAmount(token, TOKENS)],
     }),
   );
 
@@ -32,9 +32,12 @@ const levelsFor = (token: number) =>
  * Diamonds for each level of the card game that new players who come through certain links can play before the main
  * game.
  */
-const WELCOME = 10;
+const TRIAL_LEVEL_DIAMONDS = 10;
 
-export const frontLevels = LEVELS.map((_, i) => ({ level: i + 1, rewards: [amountOf("diamonds", WELCOME)] }));
+export const frontLevels = LEVELS.map((_, i) => ({
+  level: i + 1,
+  rewards: [amountOf("diamonds", TRIAL_LEVEL_DIAMONDS)],
+}));
 
 export enum SmallGame {
   Cards = 1001,
@@ -49,7 +52,7 @@ export type Levels = Record<number, Level>;
  * Display options of a small game in a festival. `gameType` tells the client which game to open. `token`: the item that
  * pays for the festival's draws; each level of the small game gives some.
  */
-export const shownGame = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
+export const gameDisplayOptions = (gameType: SmallGame, activeBg: string, token: number): DisplayOptions => ({
   gameType,
   gameName: NAMES[gameType],
   activeBg,

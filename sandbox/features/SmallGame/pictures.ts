@@ -48,9 +48,9 @@ const HAND = 7;
 
 /** Background of the card game: a herbalist's table with a cloth for the cards, and a tray for taken ones. */
 function herbTable() {
-  const chance = seededRandom(33);
+  const random = seededRandom(33);
   const grain = times(22, () => {
-    const [x, y] = [chance() * WIDTH, 290 + chance() * 760];
+    const [x, y] = [random() * WIDTH, 290 + random() * 760];
     return `M${x.toFixed(0)} ${y.toFixed(0)}q40 -6 90 0t80 2`;
   }).join("");
   const lying = (x: number, y: number, turn: number, herb: Herb) =>

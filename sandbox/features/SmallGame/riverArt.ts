@@ -29,9 +29,9 @@ const inTile = (body: string) =>
   clipped(`<rect x="4" y="4" width="${TILE - 8}" height="${TILE - 8}" rx="14"/>`, body);
 
 function soil(seed: number, tone = "#4E8E62") {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const grass = times(9, () => {
-    const [x, y] = [20 + chance() * 118, 22 + chance() * 116];
+    const [x, y] = [20 + random() * 118, 22 + random() * 116];
     return `M${x.toFixed(0)} ${y.toFixed(0)}l3 -9l3 8l4 -7l1 9Z`;
   }).join("");
   const ground = verticalGradient(mix(tone, "#FFFFFF", 0.14), mix(tone, COLOR.night, 0.26));

@@ -8,7 +8,7 @@ import {
   rules,
   storedState,
 } from "#rules";
-import { displayOptionsOf, eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
+import { displayOptionsOf, eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 import { frontLevels, LEVEL_COUNT, type Levels, SmallGame } from "./levels";
 
 const GAMES = ["SmallGame1", "SmallGame2"] as const;
@@ -25,7 +25,7 @@ const frontRecord = (player: Player) => ({
   levelData: levelData(passed(player).front),
 });
 
-const life = (type: Game) => ({
+const lifecycleOf = (type: Game) => ({
   begin: (player: Player) => void delete passed(player)[type],
   data: (player: Player) => ({ smallGame: { levelData: levelData(passed(player)[type]) } }),
 });
@@ -58,9 +58,9 @@ export default rules({
     // The reward for a small game's level is granted now, but the client shows it only after the game's final
     // animation.
     grant(player, reward, `Activity_${type}Reward`);
-    tellActivityData(player, type);
+    sendActivityData(player, type);
     return {};
   },
 
-  events: { SmallGame1: life("SmallGame1"), SmallGame2: life("SmallGame2") },
+  events: { SmallGame1: lifecycleOf("SmallGame1"), SmallGame2: lifecycleOf("SmallGame2") },
 });

@@ -12,21 +12,21 @@ import {
 } from "#rules";
 
 /** Minimum speed factor of the battle speed-up; a privilege card can raise it. */
-const USUAL = 2;
+const MIN_SPEED = 2;
 
-const haste = storedState("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
+const speedUpState = storedState("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
 
-function tell(player: Player) {
-  const speedPrivilege = { ...haste(player), isGift: true };
+function pushSpeedUp(player: Player) {
+  const speedPrivilege = { ...speedUpState(player), isGift: true };
   player.push("Activity_UpdateData", { type: ActivityType.SpeedPrivilege, speedPrivilege });
 }
 
 export default rules({
-  Login_PlayerDataFinished: tell,
+  Login_PlayerDataFinished: pushSpeedUp,
 
   Activity_SpeedPrivilege_GetSpeedUp(player) {
     requireOpen(player, "SpeedPrivilege");
-    const state = haste(player);
+    const state = speedUpState(player);
     const { free, ad, time } = player.row("t_Speed", 0);
     const now = player.nowInSeconds();
     if (state.expireSec > now) refuse("SpeedPrivilege_UnderSpeedUp");
@@ -35,7 +35,7 @@ export default rules({
     else refuse("SpeedPrivilege_TimesDone");
     state.expireSec = now + time;
     increaseCounter(player, "BattleSpeedUp");
-    tell(player);
+    pushSpeedUp(player);
     return {};
   },
 
@@ -45,13 +45,13 @@ export default rules({
      * duration of a fight, because a fight may have started during the speed-up.
      */
     BattleClock: (player) =>
-      haste(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS
-        ? Math.max(USUAL, measure(player, "FightSpeed"))
+      speedUpState(player).expireSec * SECOND_MS > player.now() - MAX_FIGHT_MS
+        ? Math.max(MIN_SPEED, measure(player, "FightSpeed"))
         : 1,
   },
 
   newDay(player) {
-    Object.assign(haste(player), { adTimes: 0, freeTimes: 0 });
-    tell(player);
+    Object.assign(speedUpState(player), { adTimes: 0, freeTimes: 0 });
+    pushSpeedUp(player);
   },
 });

@@ -4,7 +4,7 @@ import { EXTRAS } from "../../balance";
 /** The furnace skin that every player owns. */
 export const DEFAULT_FURNACE_SKIN = 1001;
 
-interface Figure {
+interface SkinDesign {
   spine: FurnaceKind;
   name: string;
   quality: number;
@@ -12,7 +12,7 @@ interface Figure {
   sound?: "music_muyu";
 }
 
-const looks: Figure[] = [
+const skins: SkinDesign[] = [
   { spine: "ronglu", name: "青铜鼎炉", quality: 3 },
   { spine: "ronglu_kelianzhi", name: "碧玉葫芦", quality: 4, sound: "music_muyu" },
   { spine: "ronglu_xuantie", name: "玄铁兽炉", quality: 5 },
@@ -25,8 +25,8 @@ const looks: Figure[] = [
  * The furnace's skins. Granting the `item` of a skin unlocks it. Each except the first then adds its `bonus`, in
  * ten-thousandths, to attack and HP, even while another skin is in use.
  */
-export const furnaceSkins = looks.map((look, i) => ({
-  ...look,
+export const furnaceSkins = skins.map((skin, i) => ({
+  ...skin,
   id: DEFAULT_FURNACE_SKIN + i,
   item: 57_001 + i,
   bonus: EXTRAS.furnaceLook * i,

@@ -41,14 +41,20 @@ const production = storedState("Furnace.production", () => ({ lastTime: 0 }));
 function roll(player: Player, made: number) {
   const fixed = FIRST_PIECES.at(made);
   if (fixed) return createPiece(player, ...fixed, 1);
-  const luck = dice(player, "Furnace");
+  const random = dice(player, "Furnace");
   const { randomQuality } = player.row("t_FurnaceUp", measure(player, "FurnaceLevel"));
-  const quality = luck.pick(
+  const quality = random.pick(
     randomQuality.map((_, i) => i + 1),
     (_, i) => randomQuality[i].weight,
   );
-  const slot = luck.pick(SLOTS, (type) => (wornPieces(player)[type] ? 1 : EMPTY_SLOT_WEIGHT));
-  return createPiece(player, slot, quality, Math.max(1, levelOf(player) - luck.int(0, LEVEL_SPREAD)), luck);
+  const slot = random.pick(SLOTS, (type) => (wornPieces(player)[type] ? 1 : EMPTY_SLOT_WEIGHT));
+  return createPiece(
+    player,
+    slot,
+    quality,
+    Math.max(1, levelOf(player) - random.int(0, LEVEL_SPREAD)),
+    random,
+  );
 }
 
 function produce(player: Player, count: number, reason: Reason) {
@@ -100,7 +106,9 @@ export const refiningRules: Rules = {
       return isWanted && qualityOf(player, piece) >= (filter.autoQuality ?? 0);
     };
     const pieces = produceBatch(player, filter.autoMaxCount);
-    const sellList = pieces.filter((piece) => !passes(piece)).map(({ uuid, acquireTime, ...make }) => make);
+    const sellList = pieces
+      .filter((piece) => !passes(piece))
+      .map(({ uuid, acquireTime, ...soldPiece }) => soldPiece);
     handOver(player, pieces.filter(passes));
     return { sellList, ...grantSaleProceeds(player, sellList) };
   },

@@ -107,14 +107,14 @@ test("a new player gets a sword, a robe, boots and a worse sword, then mostly pi
 test("a single piece from the furnace comes in the reply only; a batch is pushed before its reply, and sold pieces have no uuid", () => {
   const hero = new TestWorld().enter("everything");
   hero.ask("Furnace_GetEquip", {});
-  expect(hero.heard).not.toContain("Equip_ActivateEquip");
+  expect(hero.received).not.toContain("Equip_ActivateEquip");
   const { sellList = [] } = hero.ask("Furnace_SetAutoRefine", {
     autoMaxCount: 20,
     autoQuality: 11,
     ...NO_FILTER,
   });
   const kept = Object.values(hero.last("Equip_ActivateEquip")?.addEquipData ?? {});
-  expect(hero.heard.indexOf("Equip_ActivateEquip")).toBeLessThan(hero.heard.indexOf("reply"));
+  expect(hero.received.indexOf("Equip_ActivateEquip")).toBeLessThan(hero.received.indexOf("reply"));
   expect(kept.length + sellList.length).toBe(20);
   expect(kept.every(({ id }) => qualityOf(hero, id) >= 11)).toBe(true);
   expect(sellList.filter((piece) => "uuid" in piece || qualityOf(hero, piece.id) >= 11)).toEqual([]);

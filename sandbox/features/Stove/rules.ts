@@ -20,7 +20,7 @@ import { refiningRules } from "./makeEquipment";
 
 const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;
-const VIDEO_HASTE = 30 * MINUTE_MS;
+const VIDEO_SPEED_UP_MS = 30 * MINUTE_MS;
 /** A ready-made test player has found one furnace skin per this many chapters. */
 const CHAPTERS_PER_FIGURE = 40;
 
@@ -34,15 +34,15 @@ const furnace = storedState("Furnace", () => ({
 }));
 
 const reply = (player: Player) => ({ furnace: furnace(player) });
-const tell = (player: Player) => player.push("Furnace_InfoChange", reply(player));
+const pushFurnace = (player: Player) => player.push("Furnace_InfoChange", reply(player));
 
-function looksOf(player: Player) {
+function skinsOf(player: Player) {
   const { useFigue, figue } = furnace(player);
   return { useFigue, figue };
 }
 
 /** Returns the furnace's current level. Fails if it is the highest one, or if an upgrade is running. */
-function levelToLeave(player: Player) {
+function requireUpgradableLevel(player: Player) {
   const { level, upTime } = furnace(player);
   if (!player.tables.t_FurnaceUp[level + 1]) refuse("Furnace_FurnaceLevelError");
   if (upTime > 0) refuse("Furnace_FurnaceUP");
@@ -71,7 +71,7 @@ export function upgradeOf(player: Player) {
 /** Shortens the furnace's running upgrade; used when other players help with it. */
 export function shortenUpgrade(player: Player, time: number) {
   countDownTo(player, furnace(player).upTime - time);
-  tell(player);
+  pushFurnace(player);
 }
 
 /**
@@ -90,7 +90,7 @@ function buyTime(player: Player, { type, code, amount = 0 }: Requests["Furnace_S
 function watchVideo(player: Player) {
   if (++furnace(player).advCount > player.row("t_FurnaceConst", 0).advCount)
     refuse("Furnace_FurnaceSpeedUpAdvMax");
-  return VIDEO_HASTE;
+  return VIDEO_SPEED_UP_MS;
 }
 
 export default rules({
@@ -100,23 +100,26 @@ export default rules({
   Furnace_GetInfo: reply,
 
   Furnace_UpStage(player) {
-    const { consume, consumeStage } = levelToLeave(player);
+    const { consume, consumeStage } = requireUpgradableLevel(player);
     if (++furnace(player).stage > consumeStage) refuse("ParamError");
     pay(player, consume, "Furnace_Up");
     return reply(player);
   },
 
   Furnace_LevelUp(player) {
-    const { consumeStage, upTime } = levelToLeave(player);
+    const { consumeStage, upTime } = requireUpgradableLevel(player);
     if (furnace(player).stage < consumeStage) refuse("ParamError");
     countDownTo(player, player.now() + upTime * SECOND_MS);
     return reply(player);
   },
 
-  Furnace_SpeedUp(player, offer) {
+  Furnace_SpeedUp(player, request) {
     const { upTime } = furnace(player);
     if (!upTime) refuse("Furnace_FurnaceNotUP");
-    countDownTo(player, upTime - (offer.opType === BY_VIDEO ? watchVideo(player) : buyTime(player, offer)));
+    countDownTo(
+      player,
+      upTime - (request.opType === BY_VIDEO ? watchVideo(player) : buyTime(player, request)),
+    );
     return reply(player);
   },
 
@@ -124,20 +127,20 @@ export default rules({
     requireOpen(player, "StoveChange");
     if (!furnace(player).figue[id]) refuse("Furnace_FurnaceSetFigueError");
     furnace(player).useFigue = id;
-    return looksOf(player);
+    return skinsOf(player);
   },
 
   alarms: {
     [UPGRADE](player) {
       setLevel(player, furnace(player).level + 1);
-      tell(player);
+      pushFurnace(player);
     },
   },
 
   newDay(player) {
     if (furnace(player).advCount === 0) return;
     furnace(player).advCount = 0;
-    tell(player);
+    pushFurnace(player);
   },
 
   items: {
@@ -145,7 +148,7 @@ export default rules({
       received(player, { category, effect: id = DEFAULT_FURNACE_SKIN }, stack) {
         takeFromBag(player, category, stack.id, "Furnace_FigueAttr");
         furnace(player).figue[id] = { id };
-        player.push("Furnace_RefreshFigue", looksOf(player));
+        player.push("Furnace_RefreshFigue", skinsOf(player));
       },
     },
   },
@@ -159,14 +162,14 @@ export default rules({
     setLevel(player, stepAt(furnaceChapter, FURNACE_LEVELS, chapter));
     const found = Math.ceil((chapter - opensAt.furnaceFigures) / CHAPTERS_PER_FIGURE);
     for (const { id } of furnaceSkins.slice(0, 1 + Math.max(0, found))) furnace(player).figue[id] = { id };
-    for (const deed of ["FurnaceEquipTimes", "FurnaceSellEquip"] as const)
-      raiseCounterTo(player, deed, Math.floor(piecesUntil(chapter)));
+    for (const counter of ["FurnaceEquipTimes", "FurnaceSellEquip"] as const)
+      raiseCounterTo(player, counter, Math.floor(piecesUntil(chapter)));
   },
 
   commands: {
     FurnaceLevelUp(player, { value1 }) {
       setLevel(player, clamp(value1, 1, FURNACE_LEVELS));
-      tell(player);
+      pushFurnace(player);
     },
   },
 });

@@ -72,9 +72,9 @@ test("the chances of every summon level add up to 100 %, and the results follow 
   );
   expect(Math.max(...won.map(({ length }) => length))).toBeLessThanOrEqual(35);
   for (const { id, draw } of hero.player.row("t_SummonShow", Pet)[20]) {
-    const lines = won.flat().filter(({ code }) => hero.player.row("t_item", code).color === id);
+    const entries = won.flat().filter(({ code }) => hero.player.row("t_item", code).color === id);
     const expected = (40 * 175 * draw) / CHANCE_SCALE;
-    expect(Math.abs(lines.reduce((sum, { amount }) => sum + amount, 0) - expected)).toBeLessThan(
+    expect(Math.abs(entries.reduce((sum, { amount }) => sum + amount, 0) - expected)).toBeLessThan(
       4 * Math.sqrt(expected),
     );
   }

@@ -31,7 +31,7 @@ type SummonProgress = Required<Records["SummonRecord"]>;
  * The largest summon whose result lists every reward separately: maximum number of draws and of rare rewards. Beyond
  * either limit, equal rewards are listed as one with its amount, because the client pauses at every rare entry.
  */
-const MOST_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
+const MAX_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
 /** Names of the counters to which each summon is added. Tasks and events use them. */
 const SUMMON_COUNTERS = ["SummonCount", "SummonCountEx", "SummonCountAcc"] as const;
@@ -54,7 +54,7 @@ const summonData = (player: Player) =>
 const kindOf = (type: number) => KINDS.find((kind) => kind.type === type) ?? refuse("Summon_ErrorData");
 const constants = (player: Player) => player.row("t_SummonConst", 0);
 
-function openKind(player: Player, type: number) {
+function requireKind(player: Player, type: number) {
   const kind = kindOf(type);
   requireOpen(player, kind.module, "Summon_SummonNotOpen");
   return kind;
@@ -75,9 +75,9 @@ function payTickets(player: Player, { type, ticket }: Kind, tickets: number) {
   const held = Math.min(tickets, Number(ownedAmount(player, itemAmount(code))));
   const isRationed = type === SummonType.GodEquip;
   if (isRationed && held < tickets) {
-    const standing = progressOf(player, type);
-    if (standing.replaceCount >= dayReplaceCount) refuse("Summon_SummonReplaceLimitError");
-    standing.replaceCount += tickets - held;
+    const progress = progressOf(player, type);
+    if (progress.replaceCount >= dayReplaceCount) refuse("Summon_SummonReplaceLimitError");
+    progress.replaceCount += tickets - held;
   }
   pay(
     player,
@@ -94,10 +94,10 @@ function roll(player: Player, type: SummonType, level: number, draws: number) {
   const rates = player.row("t_SummonShow", type)[level];
   const pool = player.rows("t_item").filter(({ summon }) => summon === type);
   if (pool.length === 0) refuse("Summon_ErrorConfig");
-  const luck = dice(player, "Summon");
+  const random = dice(player, "Summon");
   return Array.from({ length: draws }, () => {
-    const quality = luck.pick(rates, ({ draw }) => draw).id;
-    return luck.pick(pool, ({ color, summonWeight = 1 }) => (color === quality ? summonWeight : 0));
+    const quality = random.pick(rates, ({ draw }) => draw).id;
+    return random.pick(pool, ({ color, summonWeight = 1 }) => (color === quality ? summonWeight : 0));
   });
 }
 
@@ -105,20 +105,20 @@ function roll(player: Player, type: SummonType, level: number, draws: number) {
  * Adds progress towards the next summon level. If that level's conditions aren't met yet, the progress is kept until
  * they are.
  */
-function gainExp(player: Player, standing: SummonProgress, draws: number) {
-  const levels = player.row("t_Summon", standing.type);
-  standing.exp += draws;
+function gainExp(player: Player, progress: SummonProgress, draws: number) {
+  const levels = player.row("t_Summon", progress.type);
+  progress.exp += draws;
   while (
-    levels[standing.level + 1] &&
-    standing.exp >= levels[standing.level].exp &&
-    meetsConditions(player, levels[standing.level])
+    levels[progress.level + 1] &&
+    progress.exp >= levels[progress.level].exp &&
+    meetsConditions(player, levels[progress.level])
   )
-    standing.exp -= levels[standing.level++].exp;
-  if (!levels[standing.level + 1]) standing.exp = 0;
+    progress.exp -= levels[progress.level++].exp;
+  if (!levels[progress.level + 1]) progress.exp = 0;
 }
 
 /** Called when a chapter is won, which may meet the conditions of a new summon level. */
-function riseWithChapter(player: Player) {
+function updateSummonLevels(player: Player) {
   const before = KINDS.map(({ type }) => progressOf(player, type).level);
   for (const { type } of KINDS) gainExp(player, progressOf(player, type), 0);
   if (KINDS.some(({ type }, place) => progressOf(player, type).level > before[place])) refresh(player);
@@ -130,9 +130,9 @@ function summon(player: Player, type: SummonType, draws: number, reason: Reason)
   const won = drawn.map(({ code }) => itemAmount(code));
   grant(player, won, reason);
   gainExp(player, data, draws);
-  for (const deed of SUMMON_COUNTERS) increaseCounter(player, deed, draws, type);
+  for (const counter of SUMMON_COUNTERS) increaseCounter(player, counter, draws, type);
   const rare = drawn.filter(({ color }) => color >= RARE_FROM).length;
-  const isLong = draws > MOST_SHOWN_SINGLY.draws || rare > MOST_SHOWN_SINGLY.rare;
+  const isLong = draws > MAX_SHOWN_SINGLY.draws || rare > MAX_SHOWN_SINGLY.rare;
   return { data, rewards: resEntries(isLong ? mergeAmounts(won) : won) };
 }
 
@@ -142,28 +142,28 @@ export default rules({
   Login_PlayerDataEx: (player) => ({ summon: { summonData: summonData(player) } }),
 
   Summon_Summon(player, { type, id }) {
-    const kind = openKind(player, type);
+    const kind = requireKind(player, type);
     const { draws, tickets } = batchOf(player, kind, id);
     payTickets(player, kind, tickets);
     return summon(player, type, draws, "Summon_Summon");
   },
 
   Summon_AdvertSummon(player, { type }) {
-    openKind(player, type);
+    requireKind(player, type);
     const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants(player);
-    const standing = progressOf(player, type);
+    const progress = progressOf(player, type);
     const isMagic = type === SummonType.GodEquip;
     const now = player.nowInSeconds();
-    if (standing.adTimes >= (isMagic ? godEquipAdSummon : adSummon)) refuse("Summon_AdvertTimesDone");
-    if (now < standing.adSec + adSummonCd) refuse("Summon_AdvertSummonInCd");
-    const draws = isMagic ? godEquipNum : Math.min(max, original + standing.adNum);
-    standing.adTimes++;
-    standing.adSec = now;
-    if (!isMagic && draws < max) standing.adNum++;
+    if (progress.adTimes >= (isMagic ? godEquipAdSummon : adSummon)) refuse("Summon_AdvertTimesDone");
+    if (now < progress.adSec + adSummonCd) refuse("Summon_AdvertSummonInCd");
+    const draws = isMagic ? godEquipNum : Math.min(max, original + progress.adNum);
+    progress.adTimes++;
+    progress.adSec = now;
+    if (!isMagic && draws < max) progress.adNum++;
     return summon(player, type, draws, "Summon_AdvertSummon");
   },
 
-  counterIncreased: { ChapterPassTimes: riseWithChapter },
+  counterIncreased: { ChapterPassTimes: updateSummonLevels },
 
   newDay(player) {
     for (const { type } of KINDS) Object.assign(progressOf(player, type), { adTimes: 0, replaceCount: 0 });
@@ -174,7 +174,7 @@ export default rules({
     for (const { type, ticket } of KINDS) {
       const draws = Math.floor(drawsUntil(ticket, chapter));
       Object.assign(progressOf(player, type), summonLevelAfter(ticket, draws));
-      for (const deed of SUMMON_COUNTERS) raiseCounterTo(player, deed, draws, type);
+      for (const counter of SUMMON_COUNTERS) raiseCounterTo(player, counter, draws, type);
     }
   },
 

@@ -27,21 +27,23 @@ export interface Tree {
 function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
   const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
   const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
-  return steps.slice(1).flatMap(({ price, bonus, chapter }, lap) => {
-    const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
+  return steps.slice(1).flatMap(({ price, bonus, chapter }, repetition) => {
+    const gained = bonus - (repetition === 0 ? 0 : steps[repetition].bonus);
     const perLevel = (value: Gain[1]) =>
       typeof value === "number" ? value : roundToSignificant((gained * (value?.share ?? 1)) / TALENT_LEVELS);
     return round.flatMap((gains, i) => {
-      const floor = lap * round.length + i + 1;
+      const floor = repetition * round.length + i + 1;
       return gains.map(([attribute, value], place) => ({
         talentId: idOf(floor, place),
         type: tree + 1,
         floor,
-        meridian: meridians[lap],
+        meridian: meridians[repetition],
         lock: onFloor(floor - 1).flatMap((_, below) =>
           gains.length === 1 || below === place || below === place - 1 ? idOf(floor - 1, below) : [],
         ),
-        onTime: Math.ceil(steps[lap].chapter + ((chapter - steps[lap].chapter) * (i + 1)) / round.length),
+        onTime: Math.ceil(
+          steps[repetition].chapter + ((chapter - steps[repetition].chapter) * (i + 1)) / round.length,
+        ),
         attribute,
         value: perLevel(value),
         cost: amountOf(

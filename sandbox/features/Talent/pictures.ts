@@ -46,9 +46,9 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   // Lines between talents. Their sides are transparent, so that they have smooth edges when rotated.
   ...Object.fromEntries(
-    Object.entries(LINES).map(([state, look]) => [
+    Object.entries(LINES).map(([state, style]) => [
       `talentLine_${state}`,
-      sharpPicture(12, 24, () => `<rect x="3" width="6" height="24" rx="3" ${look}/>`, [0, 8, 0, 8]),
+      sharpPicture(12, 24, () => `<rect x="3" width="6" height="24" rx="3" ${style}/>`, [0, 8, 0, 8]),
     ]),
   ),
   talentChosen: sharpPicture(

@@ -20,7 +20,7 @@ import {
   struckDoor,
   wayLight,
 } from "./art/gate";
-import { GATE } from "./teamDungeonBalance";
+import { TEAM_DUNGEON } from "./teamDungeonBalance";
 
 /** Weapons of the careers, which are shown on the seals of the team dungeon's gate. */
 const SIGNS = ["sword", "fists", "sabre"] as const;
@@ -59,5 +59,5 @@ export const files: Record<string, SvgPicture> = {
   ),
   "UI/TeamCopy/gate.jpg": backdrop("#27495E", "#587478", () => [place(0, 160, ...pass().flat())]),
   "UI/TeamCopy/team_battle.png": backdrop("#36546A", "#4A6A54", () => [place(0, 160, ...lanes().flat())]),
-  ...rowFiles(GATE, "stronghold", "golem"),
+  ...rowFiles(TEAM_DUNGEON, "stronghold", "golem"),
 };

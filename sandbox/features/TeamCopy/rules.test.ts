@@ -1,13 +1,13 @@
 import { expect, test } from "vitest";
 import { ChatShareType, ChatTypeI, ErrorCode, isOnline, measure, SECOND_MS } from "#rules";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
-import { GATE } from "./teamDungeonBalance";
+import { TEAM_DUNGEON } from "./teamDungeonBalance";
 
 test("when one of two friends leaves the fight, the other can finish it, is paid once, and has a free seat in the team afterwards", () => {
   const world = new TestWorld();
   const [leader, friend] = ["everything1", "everything2"].map((account) => world.enter(account));
-  leader.ask("Team_Create", { copyType: GATE, level: 1 });
-  friend.ask("Team_Join", { copyType: GATE, level: 1, playerId: leader.player.id });
+  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  friend.ask("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: leader.player.id });
   leader.ask("Team_AddRobot", {});
   expect(() => leader.ask("Team_StartFight", {})).toThrow("Team_NoReady");
   friend.ask("Team_Ready", { ready: true });
@@ -32,8 +32,8 @@ test("when one of two friends leaves the fight, the other can finish it, is paid
 test("a win in the team dungeon that is reported impossibly early isn't paid, and the team can try again", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
-  const level = leader.inTransaction((player) => measure(player, "CopyLevel", GATE));
-  leader.ask("Team_Create", { copyType: GATE, level });
+  const level = leader.inTransaction((player) => measure(player, "CopyLevel", TEAM_DUNGEON));
+  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level });
   leader.ask("Team_AddRobot", {});
   leader.ask("Team_StartFight", {});
   world.skip(SECOND_MS);
@@ -45,10 +45,10 @@ test("a win in the team dungeon that is reported impossibly early isn't paid, an
 test("a friend from another server can accept an invitation, and both are rewarded for the fight", () => {
   const world = new TestWorld();
   const [leader, friend] = [world.enter("everything1"), world.enter("everything2", 5)];
-  leader.ask("Team_Create", { copyType: GATE, level: 1 });
+  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
   leader.ask("Team_AddRobot", {});
   const { memberInfos } = friend.ask("Team_Join", {
-    copyType: GATE,
+    copyType: TEAM_DUNGEON,
     level: 1,
     serverId: 1,
     playerId: leader.player.id,
@@ -65,7 +65,9 @@ test("a friend from another server can accept an invitation, and both are reward
       Number(amount),
     );
   const usual = payFor(friend, 0);
-  expect(usual).toEqual(leader.player.row("t_Copy", GATE)[1].rewardList.map(({ amount }) => Number(amount)));
+  expect(usual).toEqual(
+    leader.player.row("t_Copy", TEAM_DUNGEON)[1].rewardList.map(({ amount }) => Number(amount)),
+  );
   expect(payFor(leader, 20)[0]).toBeGreaterThan(usual[0]);
   leader.leave();
   world.skip(20 * SECOND_MS);
@@ -75,7 +77,7 @@ test("a friend from another server can accept an invitation, and both are reward
 test("a friend who is a bot accepts an invitation sent as a private message, once", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
-  leader.ask("Team_Create", { copyType: GATE, level: 1 });
+  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
   const bots = leader.player.realm.players.filter(({ isBot }) => isBot);
   const invite = (playerId = 0) =>
     leader.ask("Chat_SendMessage", {
@@ -98,8 +100,8 @@ test("a friend who is a bot accepts an invitation sent as a private message, onc
 test("a player who goes offline leaves the team, and if it is the leader, the team is dissolved", () => {
   const world = new TestWorld();
   const [leader, friend, other] = [1, 2, 3].map((n) => world.enter(`everything${n}`));
-  leader!.ask("Team_Create", { copyType: GATE, level: 1 });
-  const join = { copyType: GATE, level: 1, playerId: leader!.player.id };
+  leader!.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  const join = { copyType: TEAM_DUNGEON, level: 1, playerId: leader!.player.id };
   for (const one of [friend, other]) one!.ask("Team_Join", join);
   for (const one of [friend, other]) one!.ask("Team_Ready", { ready: true });
   friend!.leave();
@@ -118,9 +120,9 @@ test("a leader who joins another team isn't told that their own was dissolved, b
     TestPlayer,
     TestPlayer,
   ];
-  for (const one of [leader, other]) one.ask("Team_Create", { copyType: GATE, level: 1 });
+  for (const one of [leader, other]) one.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
   const follow = (who: TestPlayer, { player }: TestPlayer) =>
-    who.ask("Team_Join", { copyType: GATE, level: 1, playerId: player.id }).team.memberInfos;
+    who.ask("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: player.id }).team.memberInfos;
   follow(mate, other);
   follow(other, leader);
   expect([other, mate].map((one) => one.all("Team_Dismiss").length)).toEqual([0, 1]);
@@ -131,9 +133,9 @@ test("a leader who joins another team isn't told that their own was dissolved, b
 test("bots give their seats in a team to real players who join later, but real players keep theirs", () => {
   const world = new TestWorld();
   const [leader, ...friends] = [1, 2, 3, 4].map((n) => world.enter(`everything${n}`));
-  leader!.ask("Team_Create", { copyType: GATE, level: 1 });
+  leader!.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
   leader!.ask("Team_AddRobot", {});
-  const join = { copyType: GATE, level: 1, playerId: leader!.player.id };
+  const join = { copyType: TEAM_DUNGEON, level: 1, playerId: leader!.player.id };
   const [first, second, late] = friends;
   first!.ask("Team_Join", join);
   second!.ask("Team_Join", join);

@@ -25,7 +25,13 @@ import { opponentSide, type Side } from "../Battle/duels";
 import { passLevel, setLevel } from "../Copy/rules";
 import { playersOf } from "../Friend/friendLists";
 import { ownedPets } from "../Pet/ownedPets";
-import { ADDED_BY_DEFENCE, FULL_DEFENCE, GATE, gateChapter, SEATS } from "./teamDungeonBalance";
+import {
+  ADDED_BY_DEFENCE,
+  FULL_DEFENCE,
+  SEATS,
+  TEAM_DUNGEON,
+  teamDungeonChapter,
+} from "./teamDungeonBalance";
 import {
   fights,
   freeSeat,
@@ -41,9 +47,9 @@ import {
 } from "./teams";
 
 /** How many random numbers the players get for a team fight, each from 0 to 9,999. */
-const NUMBERS = { count: 1000, below: 10_000 };
+const RANDOM_NUMBERS = { count: 1000, below: 10_000 };
 /** On slow phones a fight in the team dungeon can take up to this many times its time limit. */
-const SLOWEST = 2;
+const MAX_SLOWDOWN = 2;
 /**
  * Seconds after an invitation to the team in the chat at which two bots join (earliest and latest). Each is ready two
  * seconds later.
@@ -54,36 +60,37 @@ const ARRIVALS = [
 ] as const;
 const READY_AFTER = 2 * SECOND_MS;
 /** Milliseconds between two checks whether all members of a team are still online. */
-const LOOK = 10 * SECOND_MS;
+const ONLINE_CHECK_MS = 10 * SECOND_MS;
 
-const needTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
+const requireTeam = (player: Player) => teamOf(player) ?? refuse("Team_Disbanded");
 
-function needLead(player: Player) {
-  const team = needTeam(player);
+function requireLeader(player: Player) {
+  const team = requireTeam(player);
   if (!isLeader(player)) refuse("Team_NotLeader");
   return team;
 }
 
-function needLevel(player: Player, copyType: number, level: number) {
+function requireLevel(player: Player, copyType: number, level: number) {
   requireOpen(player, "Copy_5");
-  const row = player.row("t_Copy", GATE)[level];
-  if (copyType !== GATE || !row) return refuse("Copy_LevelError");
-  if (level > measure(player, "CopyLevel", GATE) + 1) refuse("Copy_NotUnlocked");
+  const row = player.row("t_Copy", TEAM_DUNGEON)[level];
+  if (copyType !== TEAM_DUNGEON || !row) return refuse("Copy_LevelError");
+  if (level > measure(player, "CopyLevel", TEAM_DUNGEON) + 1) refuse("Copy_NotUnlocked");
   return row;
 }
 
-const hasTicket = (player: Player) => canPay(player, [itemAmount(player.row("t_CopyConst", GATE).itemId)]);
+const hasTicket = (player: Player) =>
+  canPay(player, [itemAmount(player.row("t_CopyConst", TEAM_DUNGEON).itemId)]);
 
-const isSeated = (team: Team, { id }: Player) => team.seats.some((taken) => taken?.id === id);
+const isSeated = (team: Team, { id }: Player) => team.seats.some((occupant) => occupant?.id === id);
 
 /**
  * Returns bots that are strong enough for the team dungeon's level: close to the player's strength, and if possible
  * with other careers than the members.
  */
 function matesFor(player: Player, team: Team, count: number) {
-  const chapter = gateChapter(team.level);
-  const taken = team.seats.map((one) => one?.id);
-  const free = player.realm.players.filter(({ id, isBot }) => isBot && !taken.includes(id));
+  const chapter = teamDungeonChapter(team.level);
+  const takenIds = team.seats.map((one) => one?.id);
+  const free = player.realm.players.filter(({ id, isBot }) => isBot && !takenIds.includes(id));
   const bots = nearestInPower(player, free.length, free);
   const able = bots.filter((bot) => chapterOfBot(bot) >= chapter);
   const near = (able.length >= count ? able : bots).slice(0, 2 * (SEATS - 1));
@@ -105,7 +112,7 @@ function bringMate(player: Player, ready: boolean, invited?: Player) {
 
 const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   const team = teamOf(player);
-  const mate = team?.seats.find((taken) => taken?.id === mateId);
+  const mate = team?.seats.find((occupant) => occupant?.id === mateId);
   if (!team || !mate) return;
   mate.ready = true;
   tellTeam(player, team);
@@ -122,13 +129,13 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
 });
 
 /** Schedules the bots that join the team after an invitation that was sent to everybody. */
-function callMates(player: Player) {
+function scheduleBots(player: Player) {
   for (const [place, [least, most]] of ARRIVALS.entries())
     arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, place, 0);
 }
 
 /** A friend who is a bot accepts a private invitation to the team if they are online. */
-function callFriend(player: Player, friendId: number) {
+function scheduleBotFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
   if (!friend?.isBot || !isOnline(friend)) return;
   const [[least, most]] = ARRIVALS;
@@ -140,41 +147,41 @@ function seatFor(player: Player, team: Team) {
   const free = freeSeat(team);
   if (free >= 0) return free;
   const bots = membersOf(player, team).filter(({ isBot }) => isBot);
-  return team.seats.findLastIndex((taken) => bots.some(({ id }) => id === taken?.id));
+  return team.seats.findLastIndex((occupant) => bots.some(({ id }) => id === occupant?.id));
 }
 
 /** Removes real players who have gone offline from their team. */
-function seeOff(player: Player, team: Team) {
+function removeOfflineMembers(player: Player, team: Team) {
   for (const member of membersOf(player, team)) if (!member.isBot && !isOnline(member)) leave(member);
 }
 
 /** While a team has several real players, regularly checks whether all are still online. */
-const lookAround = onlineJob("TeamCopy.lookAround", (player) => {
+const onlineCheck = onlineJob("TeamCopy.lookAround", (player) => {
   const team = teamOf(player);
-  if (team) seeOff(player, team);
-  keepAnEye(player);
+  if (team) removeOfflineMembers(player, team);
+  scheduleOnlineCheck(player);
 });
 
-function keepAnEye(player: Player) {
+function scheduleOnlineCheck(player: Player) {
   const team = teamOf(player);
   const mates = team ? membersOf(player, team).filter((mate) => mate !== player && !mate.isBot) : [];
-  if (mates.length > 0) lookAround.plan(player, player.now() + LOOK);
+  if (mates.length > 0) onlineCheck.plan(player, player.now() + ONLINE_CHECK_MS);
 }
 
 function startFight(player: Player, team: Team) {
   const members = membersOf(player, team);
   const battleInfos = Object.fromEntries(
-    team.seats.map((taken, side) => {
-      const member = members.find(({ id }) => id === taken?.id) ?? refuse("Team_NotFull");
-      const petId = taken?.petId;
+    team.seats.map((occupant, side) => {
+      const member = members.find(({ id }) => id === occupant?.id) ?? refuse("Team_NotFull");
+      const petId = occupant?.petId;
       const pets: Side["pets"] = petId
         ? { 0: { pos: 0, id: petId, level: petLevel(member, petId) } }
         : undefined;
       return [side, { ...opponentSide(player, member), pets, side }];
     }),
   );
-  const luck = dice(player, "TeamCopy");
-  const randomNums = oneTo(NUMBERS.count).map(() => luck.int(0, NUMBERS.below - 1));
+  const random = dice(player, "TeamCopy");
+  const randomNums = oneTo(RANDOM_NUMBERS.count).map(() => random.int(0, RANDOM_NUMBERS.below - 1));
   const mates = members.map(({ id }) => id);
   for (const member of members.filter(({ isBot }) => !isBot)) {
     // End an older team fight whose result the player has never reported. Otherwise `begin` would return it instead of
@@ -189,7 +196,7 @@ const petRecords = (player: Player) => ownedPets.loginData(player).records;
 const petLevel = (player: Player, petId: number) => petRecords(player)[petId]?.level ?? 1;
 
 const fightRow = (player: Player, level: number) =>
-  player.row("t_fight", player.row("t_Copy", GATE)[level]?.fightId ?? 0);
+  player.row("t_fight", player.row("t_Copy", TEAM_DUNGEON)[level]?.fightId ?? 0);
 
 /**
  * Whether the player's last team fight may still be running. Each player's fight lasts until their own report, or until
@@ -197,11 +204,11 @@ const fightRow = (player: Player, level: number) =>
  */
 function isFighting(player: Player) {
   const fight = fights.underWay(player);
-  return !!fight && player.now() < fight.at + SLOWEST * fightRow(player, fight.level).maxTime;
+  return !!fight && player.now() < fight.at + MAX_SLOWDOWN * fightRow(player, fight.level).maxTime;
 }
 
 /** Whether the team's three players could have dealt enough damage by now to win. */
-function canHaveHeld(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
+function couldHaveWon(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
   const lasted = battleSpeedFactor(player) * (player.now() - at);
   const row = fightRow(player, level);
   const most = playersOf(player, mates).reduce((all, member) => all + maxDamagePerSecond(member), 0n);
@@ -217,7 +224,7 @@ export default rules({
   },
 
   Team_Create(player, { copyType, level }) {
-    needLevel(player, copyType, level);
+    requireLevel(player, copyType, level);
     leave(player, { forAnother: true });
     const team = seat(player, player.id, 0, true);
     team.level = level;
@@ -229,18 +236,18 @@ export default rules({
     const leader = player.world.player(playerId);
     if (!leader || leader.isBot || !isOnline(leader) || !isLeader(leader)) return refuse("Team_Disbanded");
     const team = teamOf(leader) ?? refuse("Team_Disbanded");
-    if (copyType !== GATE) refuse("Copy_LevelError");
+    if (copyType !== TEAM_DUNGEON) refuse("Copy_LevelError");
     if (leader === player) refuse("Team_AlreadyInTeam");
     // Nothing changes if the player is already in the team whose invitation they have tapped.
     if (teamState(player).team === playerId && teamOf(player)) return { team: teamRecord(player, team) };
     if (!hasTicket(player)) refuse("Team_ConditionMismatch");
-    seeOff(player, team);
+    removeOfflineMembers(player, team);
     const place = seatFor(player, team);
     if (place < 0) refuse("Team_Full");
     leave(player, { forAnother: true });
     seat(player, playerId, place, false);
     tellTeam(player, team, player);
-    for (const member of [player, leader]) keepAnEye(member);
+    for (const member of [player, leader]) scheduleOnlineCheck(member);
     return { team: teamRecord(player, team) };
   },
 
@@ -250,10 +257,10 @@ export default rules({
   },
 
   Team_Ready(player, { ready = false }) {
-    const team = needTeam(player);
-    const taken = team.seats.find((one) => one?.id === player.id);
+    const team = requireTeam(player);
+    const occupant = team.seats.find((one) => one?.id === player.id);
     // The team's leader always counts as ready, since they start the fight.
-    if (taken) taken.ready = ready || isLeader(player);
+    if (occupant) occupant.ready = ready || isLeader(player);
     tellTeam(player, team);
     return {};
   },
@@ -262,30 +269,30 @@ export default rules({
     if (!Object.hasOwn(petRecords(player), petId)) refuse("ParamError");
     teamState(player).petId = petId;
     const team = teamOf(player);
-    const taken = team?.seats.find((one) => one?.id === player.id);
-    if (team && taken) {
-      taken.petId = petId;
+    const occupant = team?.seats.find((one) => one?.id === player.id);
+    if (team && occupant) {
+      occupant.petId = petId;
       tellTeam(player, team);
     }
     return {};
   },
 
   Team_AddRobot(player) {
-    const team = needLead(player);
-    seeOff(player, team);
+    const team = requireLeader(player);
+    removeOfflineMembers(player, team);
     while (bringMate(player, true));
     tellTeam(player, team);
     return {};
   },
 
   Team_StartFight(player) {
-    const team = needLead(player);
+    const team = requireLeader(player);
     if (membersOf(player, team).length < SEATS) refuse("Team_NotFull");
-    seeOff(player, team);
+    removeOfflineMembers(player, team);
     // If a seat is free now, a member who had gone offline was just removed from the team. Return no error, because the
     // leader sees the free seat.
     if (membersOf(player, team).length < SEATS) return {};
-    if (!team.seats.every((taken) => taken?.ready)) refuse("Team_NoReady");
+    if (!team.seats.every((occupant) => occupant?.ready)) refuse("Team_NoReady");
     const real = membersOf(player, team).filter(({ isBot }) => !isBot);
     if (real.some((member) => !hasTicket(member))) refuse("Team_ConditionMismatch");
     if (real.some(isFighting)) refuse("Team_Fighting");
@@ -299,26 +306,29 @@ export default rules({
    */
   Team_EndFight(player, { result = false, dValue = 0 }) {
     const fight = fights.end(player) ?? refuse("Team_NotFighting");
-    if (!result || !checkPlausible(player, canHaveHeld(player, fight))) return {};
+    if (!result || !checkPlausible(player, couldHaveWon(player, fight))) return {};
     const left = clamp(dValue, 0, FULL_DEFENCE);
-    const { rewardList } = player.row("t_Copy", GATE)[fight.level] ?? refuse("Copy_LevelError");
+    const { rewardList } = player.row("t_Copy", TEAM_DUNGEON)[fight.level] ?? refuse("Copy_LevelError");
     const share = 1 + (ADDED_BY_DEFENCE * left) / 100;
-    const reward = rewardList.map((line) => ({ ...line, amount: Math.round(line.amount * share) }));
-    return { rewardList: passLevel(player, GATE, fight.level, reward) };
+    const reward = rewardList.map((resource) => ({
+      ...resource,
+      amount: Math.round(resource.amount * share),
+    }));
+    return { rewardList: passLevel(player, TEAM_DUNGEON, fight.level, reward) };
   },
 
   fastForward(player, { chapter }) {
-    if (!player.isBot) setLevel(player, GATE, stepAt(gateChapter, COPY_LEVELS, chapter));
+    if (!player.isBot) setLevel(player, TEAM_DUNGEON, stepAt(teamDungeonChapter, COPY_LEVELS, chapter));
   },
 
   chatShares: {
     Team(player, { chatType, playerId }) {
-      const team = needTeam(player);
+      const team = requireTeam(player);
       const [leader] = membersOf(player, team);
       if (isLeader(player))
-        chatType === ChatTypeI.PrivateChat ? callFriend(player, playerId) : callMates(player);
-      const way = [GATE, team.level, shortProfileOf(leader).serverId, leader.id];
-      return { shareParams: [], exInfo: way.map((part) => ({ data: String(part) })) };
+        chatType === ChatTypeI.PrivateChat ? scheduleBotFriend(player, playerId) : scheduleBots(player);
+      const invitation = [TEAM_DUNGEON, team.level, shortProfileOf(leader).serverId, leader.id];
+      return { shareParams: [], exInfo: invitation.map((part) => ({ data: String(part) })) };
     },
   },
 });

@@ -17,7 +17,7 @@ import { ALWAYS_AUTO_CAST, balancedFightRow, type Encounter } from "../Battle/fi
 import { monsterId } from "../Battle/monsters";
 import type { CopyLevel } from "../Copy/dungeons";
 
-export const GATE = CopyType.TeamTD;
+export const TEAM_DUNGEON = CopyType.TeamTD;
 export const SEATS = 3;
 export const FULL_DEFENCE = 20;
 /** Each remaining point of the gate's defence adds this many percent to the team dungeon's reward. */
@@ -61,7 +61,7 @@ const encounter: Encounter = {
   ],
 };
 
-const fightOf = (level: number) => 100_000 + 1000 * GATE + level;
+const fightOf = (level: number) => 100_000 + 1000 * TEAM_DUNGEON + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
 /**
@@ -75,18 +75,18 @@ const daysUntil = (level: number) =>
  * Returns the rewards of a level of the team dungeon. Money comes first, because the team's window shows only the first
  * one.
  */
-const prize = (level: number) =>
+const rewardsOf = (level: number) =>
   dailyPay("teamCopy", Math.max(opensAt.teamCopy, chapterOf(level)), 1 / COPY_TICKETS).sort(
     (a, b) => a.type - b.type,
   );
 
 export const levels = oneTo(COPY_LEVELS).map(
   (level): CopyLevel => ({
-    id: GATE,
+    id: TEAM_DUNGEON,
     level,
     fightId: fightOf(level),
     cointype: goods.washStones.code,
-    rewardList: prize(level),
+    rewardList: rewardsOf(level),
     condition: [{ type: ModuleOpenConditionType.ServerOpenDays, val: daysUntil(level) }],
     defense: FULL_DEFENCE,
   }),
@@ -98,4 +98,4 @@ export const fights = oneTo(COPY_LEVELS).map((level) => ({
 }));
 
 /** The chapter that a bot must have won to be useful at a level of the team dungeon. */
-export const gateChapter = chapterOf;
+export const teamDungeonChapter = chapterOf;

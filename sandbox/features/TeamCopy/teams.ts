@@ -6,7 +6,7 @@ import { type Player, shortProfileOf, stateById, storedState } from "#rules";
 import { ongoingFights } from "../Battle/contestDuels";
 import { playersOf } from "../Friend/friendLists";
 import { ownedPets } from "../Pet/ownedPets";
-import { GATE, SEATS } from "./teamDungeonBalance";
+import { SEATS, TEAM_DUNGEON } from "./teamDungeonBalance";
 
 interface Seat {
   id: number;
@@ -57,18 +57,18 @@ function petOf(player: Player) {
 
 export function teamRecord(player: Player, team: Team): Records["TeamRecord"] {
   const memberInfos: Record<number, Records["TeamMember"]> = {};
-  for (const [seat, taken] of team.seats.entries()) {
-    const member = membersOf(player, team).find(({ id }) => id === taken?.id);
-    if (!taken || !member) continue;
+  for (const [seat, occupant] of team.seats.entries()) {
+    const member = membersOf(player, team).find(({ id }) => id === occupant?.id);
+    if (!occupant || !member) continue;
     const { playerId, serverId, name, level, head, career, useAppearance } = shortProfileOf(member);
     memberInfos[seat] = {
       seat,
       miniPlayer: { playerId, serverId, name, level, head, career, useAppearance },
-      pet: taken.petId ? { id: taken.petId } : undefined,
-      ready: taken.ready,
+      pet: occupant.petId ? { id: occupant.petId } : undefined,
+      ready: occupant.ready,
     };
   }
-  return { memberInfos, copyType: GATE, level: team.level };
+  return { memberInfos, copyType: TEAM_DUNGEON, level: team.level };
 }
 
 /** Sends the team's state to all members. */
@@ -96,7 +96,7 @@ export function leave(player: Player, { forAnother = false } = {}) {
   if (!team) return;
   const left = membersOf(player, team).filter((member) => leads || member === player);
   if (leads) teams.remove(player.world.league, player.id);
-  else team.seats = team.seats.map((taken) => (taken?.id === player.id ? null : taken));
+  else team.seats = team.seats.map((occupant) => (occupant?.id === player.id ? null : occupant));
   for (const member of left.filter(({ isBot }) => !isBot)) {
     teamState(member).team = 0;
     if (!forAnother || member !== player) member.push("Team_Dismiss", {});

@@ -2,7 +2,7 @@ import { draw } from "../../art/figures/figureNotation";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { bamboo, crane, house, lanternPost, maple, pine, stone } from "../../art/scenery/props";
-import { bridge, ground, type Spot, terrace } from "../../art/scenery/rockPillars";
+import { bridge, groundEllipse, type Spot, terrace } from "../../art/scenery/rockPillars";
 import { plaque } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
@@ -90,10 +90,10 @@ const buildings: Record<keyof typeof PLACES, () => string> = {
     place(0, 6, fence(76)),
   manor: () =>
     scaled(-28, -12, 1.1, house({ ...HUT, width: 52 })) +
-    place(48, 0, ground(50, 15, paint("#7A4630"))) +
+    place(48, 0, groundEllipse(50, 15, paint("#7A4630"))) +
     scatter("8 -38 1, 38 -46 1, 64 -36 1", icon("herb", 38)),
   fishing: () =>
-    ground(104, 28, paint(verticalGradient("#4796D8", "#9FDCEF"), "#6E7B7A", 6), -2) +
+    groundEllipse(104, 28, paint(verticalGradient("#4796D8", "#9FDCEF"), "#6E7B7A", 6), -2) +
     line("M-70 4h30M30 12h36M-20 -14h26", "#FFFFFF", 2.5) +
     place(-56, -98, icon("boat", 104)) +
     place(44, -38, icon("carp", 44)),

@@ -3,7 +3,7 @@ import { gameServers } from "../../servers/serverList";
 /** Id of the sale server, on which everything is sold for coupons, and coupons for money. */
 export const SALE_SERVER = 16;
 
-const everyOther = [
+const ordinaryServers = [
   ...gameServers.map(({ id }) => id),
   ...gameServers.flatMap(({ merged = [] }) => merged.map(({ unit_server_id }) => unit_server_id)),
 ].filter((id) => id !== SALE_SERVER);
@@ -14,6 +14,6 @@ const everyOther = [
  */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },
-  { name: "Not0.1Servers", valueArray: everyOther },
-  { name: "P7wdseaNot0.1Servers", valueArray: everyOther },
+  { name: "Not0.1Servers", valueArray: ordinaryServers },
+  { name: "P7wdseaNot0.1Servers", valueArray: ordinaryServers },
 ];

@@ -11,7 +11,7 @@ import {
   seededDice,
   storedState,
 } from "#rules";
-import { isRunning, tellActivityData, variantOf } from "../Activity/runningEvents";
+import { isRunning, sendActivityData, variantOf } from "../Activity/runningEvents";
 import { SALE_SERVER } from "./couponServerId";
 import { RATES, WEIGHTS } from "./stakesAndMultipliers";
 
@@ -27,30 +27,30 @@ const basin = storedState(TYPE, () => ({
 
 type Win = Records["TreasureBasinWin"];
 
-const SHOWN = 12;
+const MAX_SHOWN_WINS = 12;
 /** Milliseconds between two wins of bots at the treasure basin. */
-const PAUSE = 15 * MINUTE_MS;
-const hall = realmState(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
+const BOT_WIN_INTERVAL_MS = 15 * MINUTE_MS;
+const latestWins = realmState(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 
 /** The server's latest wins at the treasure basin. Those of bots are calculated from the clock. */
 function winsOf(player: Player) {
   const { realm, world } = player;
-  const now = Math.floor(player.now() / PAUSE);
-  const bots = Array.from({ length: SHOWN }, (_, i): Win => {
+  const now = Math.floor(player.now() / BOT_WIN_INTERVAL_MS);
+  const bots = Array.from({ length: MAX_SHOWN_WINS }, (_, i): Win => {
     const turn = now - 1 - i;
-    const luck = seededDice(`${world.seed} ${realm.id} ${TYPE} ${turn}`);
-    const { id } = luck.pick(realm.record.fellows);
-    const place = luck.pick(
+    const random = seededDice(`${world.seed} ${realm.id} ${TYPE} ${turn}`);
+    const { id } = random.pick(realm.record.fellows);
+    const place = random.pick(
       WEIGHTS.map((weight, slot) => ({ weight, slot })),
       ({ weight }) => weight,
     ).slot;
     return {
       name: world.player(id)?.name ?? "",
       rate: String(RATES[place]),
-      timeMs: Math.floor((turn + luck.next()) * PAUSE),
+      timeMs: Math.floor((turn + random.next()) * BOT_WIN_INTERVAL_MS),
     };
   });
-  return [...hall(player).wins, ...bots].sort((a, b) => b.timeMs - a.timeMs).slice(0, SHOWN);
+  return [...latestWins(player).wins, ...bots].sort((a, b) => b.timeMs - a.timeMs).slice(0, MAX_SHOWN_WINS);
 }
 
 function infoOf(player: Player): Required<Records["TreasureBasin"]> {
@@ -94,10 +94,10 @@ export default rules({
     const addCount = Math.round(draw.voucher * rate);
     grant(player, [moneyAmount("Coupon", addCount)], "TreasureBasin_Treasure");
     state.id++;
-    const { wins } = hall(player);
+    const { wins } = latestWins(player);
     const name = player.name || (player.row("t_const", "InitialName").valueStr ?? "");
     wins.push({ name, rate: String(rate), timeMs: player.now() });
-    wins.splice(0, wins.length - SHOWN);
+    wins.splice(0, wins.length - MAX_SHOWN_WINS);
     return { info: infoOf(player), record: winsOf(player), index: slot + 1, addCount };
   },
 
@@ -105,7 +105,7 @@ export default rules({
     AccRMB(player, yuan) {
       if (!isRunning(player, TYPE)) return;
       basin(player).spent += CENTS * yuan;
-      tellActivityData(player, TYPE);
+      sendActivityData(player, TYPE);
     },
   },
 

@@ -47,18 +47,18 @@ export function denOf(player: Player) {
  * except the marten guards a prize.
  */
 function newSection(player: Player) {
-  const luck = dice(player, "Tunnel");
+  const random = dice(player, "Tunnel");
   const cells = Array.from({ length: GROUND_CELLS }, (_, place): DenCell => {
     if (ENTRANCE_COLUMNS.includes(place)) return { id: DUG_CELL, flag: true, below: [] };
-    return { id: luck.happens(HARD_BRICK_CHANCE) ? HARD_BRICK : PLAIN_BRICK, below: [] };
+    return { id: random.happens(HARD_BRICK_CHANCE) ? HARD_BRICK : PLAIN_BRICK, below: [] };
   });
-  const hide = (things: number[], isMeant = (_place: number) => true) => {
+  const hide = (things: number[], isAllowed = (_place: number) => true) => {
     const free = cells.flatMap(({ id, below }, place) => (isBrick(id) && below.length === 0 ? [place] : []));
-    const place = luck.pick(free.filter(isMeant));
+    const place = random.pick(free.filter(isAllowed));
     cells[place].below = things;
     return place;
   };
-  const prizes = [...SECTION_PRIZES, luck.pick(EXTRA_TOOLS)].map(idOf);
+  const prizes = [...SECTION_PRIZES, random.pick(EXTRA_TOOLS)].map(idOf);
   const marten = hide([MARTEN_ID], (place) => place >= MARTEN_FROM * GROUND_COLUMNS);
   const [, first, ...others] = BEASTS;
   hide([first.id, prizes.pop()!], (place) => neighboursOf(marten).includes(place));
@@ -116,7 +116,7 @@ export const remainingPrizes = (cells: DenCell[]): Find[] =>
   );
 
 /** Returns the den's cells as the client sees them. `all` also shows what is hidden under bricks. */
-export const shown = (cells: DenCell[], all = false) =>
+export const visibleCells = (cells: DenCell[], all = false) =>
   cells.map(({ id, flag, times, below }) =>
     all && isBrick(id) ? { id: below[0] ?? DUG_CELL, flag: true } : { id, flag, times },
   );

@@ -11,7 +11,7 @@ import {
 import { opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { ITEM_CODE } from "../Bag/itemRows";
-import { denOf, shown } from "./den";
+import { denOf, visibleCells } from "./den";
 
 const CODES = { [SHOVEL]: ITEM_CODE.shovel, [ROCKET]: ITEM_CODE.rocket, [BOMB]: ITEM_CODE.bomb };
 
@@ -24,7 +24,7 @@ function enterDen() {
   return hero;
 }
 
-const look = (hero: TestPlayer) => hero.inTransaction((player) => shown(denOf(player)));
+const readCells = (hero: TestPlayer) => hero.inTransaction((player) => visibleCells(denOf(player)));
 const use = (hero: TestPlayer, place: number, tool: MineItemType) =>
   hero.ask("NewMine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
@@ -33,15 +33,15 @@ test.each([
   ["all tools", [SHOVEL, SHOVEL, SHOVEL, ROCKET, BOMB]],
 ])("with %s the player finds the marten in each section, and gets its eight prizes once", (_, tools) => {
   const hero = enterDen();
-  const luck = dice(hero.player, "test");
+  const random = dice(hero.player, "test");
   const shovels = hero.ownedAmount(ITEM_CODE.shovel);
   let won = 0;
   for (let window = 0; window < 25; window++) {
     const paid: number[] = [];
     for (let isCaught = false; !isCaught; ) {
-      const ground = look(hero);
+      const ground = readCells(hero);
       const all = ground.map((cell, place) => ({ ...cell, place }));
-      const tool = luck.pick(tools);
+      const tool = random.pick(tools);
       const beast = all.find(({ id }) => isDenBeast(id) && id !== MARTEN_ID);
       const places = all.filter(
         ({ id, place }) => (isBrick(id) || id === DUG_CELL) && !denRefusal(ground, place, tool),
@@ -60,7 +60,7 @@ test.each([
         const { reward = [] } = hero.ask("NewMine_GetReward", { pos: prize.place + 1 });
         paid.push(...reward.map(({ pos = 0 }) => pos));
       } else if (places.length > 0) {
-        const { reward = [] } = use(hero, luck.pick(places).place, tool);
+        const { reward = [] } = use(hero, random.pick(places).place, tool);
         paid.push(...reward.map(({ pos = 0 }) => pos));
       } else if (beast) {
         const { reward } = hero.ask("NewMine_KillMonster", { pos: beast.place + 1 });
@@ -104,5 +104,5 @@ test("a brick beside an animal can't be dug until the animal is beaten", () => {
   for (let blow = 0; blow < 2; blow++) hero.ask("NewMine_KillMonster", { pos: 9 });
   use(hero, 9, SHOVEL);
   expect(shovels - hero.ownedAmount(ITEM_CODE.shovel)).toBe(3);
-  expect(look(hero)[9].flag).toBe(true);
+  expect(readCells(hero)[9].flag).toBe(true);
 });

@@ -26,11 +26,11 @@ const VIOLET = "#B48AFF";
 
 /** A lightning bolt from one point to another, with side branches. */
 function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const [dx, dy] = [x2 - x1, y2 - y1];
   const length = Math.hypot(dx, dy);
   const points = times(8, (i) => {
-    const off = i % 7 ? (chance() - 0.5) * length * 0.2 : 0;
+    const off = i % 7 ? (random() - 0.5) * length * 0.2 : 0;
     return [x1 + (dx * i) / 7 - (dy / length) * off, y1 + (dy * i) / 7 + (dx / length) * off];
   });
   const way = `M${points.map(([x, y]) => `${x.toFixed(0)} ${y.toFixed(0)}`).join("L")}`;
@@ -38,7 +38,7 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     .slice(2, 5)
     .map(
       ([x, y]) =>
-        `M${x.toFixed(0)} ${y.toFixed(0)}L${(x + (chance() - 0.5) * 90).toFixed(0)} ${(y + 30 + chance() * 40).toFixed(0)}`,
+        `M${x.toFixed(0)} ${y.toFixed(0)}L${(x + (random() - 0.5) * 90).toFixed(0)} ${(y + 30 + random() * 40).toFixed(0)}`,
     )
     .join("");
   return draw(`line ${VIOLET}/35 ${width * 3.4} ${way}

@@ -5,7 +5,7 @@ import { figureMarkup, figureMarkupAt } from "../../art/figures/figure";
 import { draw } from "../../art/figures/figureNotation";
 import { furnaceAtRest } from "../../art/figures/furnace";
 import { hero } from "../../art/figures/humans";
-import { IN_GOLD, meditator } from "../../art/figures/meditator";
+import { GOLDEN_COLORS, meditator } from "../../art/figures/meditator";
 import { mount } from "../../art/figures/mounts";
 import { pet } from "../../art/figures/pets";
 import { banner } from "../../art/figures/warBanner";
@@ -62,7 +62,7 @@ export const paintings = {
       sky("#1F6A68", "#8FD8B4"),
       light(89, 96, 420, "#FFF6C0"),
       disc(89, 94, 62, 'fill="#FFF3B8" fill-opacity=".75"'),
-      scaled(89, 166, 0.92, meditator(IN_GOLD)),
+      scaled(89, 166, 0.92, meditator(GOLDEN_COLORS)),
       scaled(89, 176, 0.56, CLOUDLET),
     ],
   },

@@ -39,13 +39,13 @@ const WORTH = 4;
 /** Share of the premium rewards' value that is paid in materials. */
 const IN_KIND = 0.7;
 /** Value in diamonds of one day's income of any material. */
-const A_DAY = 600;
+const DAY_INCOME_DIAMONDS = 600;
 
 /**
  * Returns half the amount that an ordinary event prize contains of this item or currency, for the rewards of battle
  * passes.
  */
-const little = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
+const halfPrize = (good: Pay) => amountOf(good, Math.max(1, Math.round(eventPrize(good) / 2)));
 
 /**
  * Returns the thresholds of a battle pass with their rewards. The materials in `pays` alternate; the last threshold's
@@ -61,16 +61,16 @@ function stepsAt(
   const each = (WORTH * DIAMONDS_PER_YUAN * price) / thresholds.length;
   return thresholds.map((at, i) => ({
     at,
-    freeReward: [i === thresholds.length - 1 ? last : little(pays[i % pays.length])],
+    freeReward: [i === thresholds.length - 1 ? last : halfPrize(pays[i % pays.length])],
     reward: [
-      daysOfIncome(pays[(i + 1) % pays.length], (inKind * each) / A_DAY),
+      daysOfIncome(pays[(i + 1) % pays.length], (inKind * each) / DAY_INCOME_DIAMONDS),
       ...(inKind < 1 ? [diamonds(10 * Math.ceil(((1 - inKind) * each) / 10))] : []),
     ],
   }));
 }
 
 /** Chat bubbles in the free reward for a battle pass's last threshold. */
-export const notes = [
+export const chatBubbles = [
   { id: 31, itemId: 45_321, name: "行路笺", picture: "adventure", color: 7 },
   { id: 32, itemId: 45_322, name: "登云笺", picture: "breakthrough", color: 9 },
 ] as const;
@@ -92,11 +92,11 @@ interface Family {
 // biome-ignore format: a table
 const families = {
   t_ChapterWarOrder: {
-    name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"], last: itemAmount(notes[0].itemId),
+    name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"], last: itemAmount(chatBubbles[0].itemId),
     editions: { ChapterWarOrder: [20, 60, 5], ChapterWarOrder2: [65, 120, 5], ChapterWarOrder3: [130, 300, 10] },
   },
   t_LevelWarOrder: {
-    name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"], last: itemAmount(notes[1].itemId),
+    name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"], last: itemAmount(chatBubbles[1].itemId),
     editions: { LevelWarOrder: [65, 100, 5], LevelWarOrder2: [105, 130, 5], LevelWarOrder3: [135, 160, 5], LevelWarOrder4: [165, 195, 5] },
   },
   t_FurnaceWarOrder: {
@@ -179,7 +179,7 @@ export const towerPass: PassEdition = {
 export const EXPERIENCE_PER_LEVEL = 100;
 const LEVELS = 60;
 
-interface Duty {
+interface DailyTask {
   recordType: RecordType;
   count: number;
   desc: string;
@@ -205,7 +205,7 @@ const {
 } = RecordType;
 
 // biome-ignore format: a table
-const duties: Record<"first" | "second", Duty[]> = {
+const dailyTasks: Record<"first" | "second", DailyTask[]> = {
   first: [
     { recordType: OpenFlyBox, count: 1, desc: "打开%s个飞舞宝箱", experience: 20 },
     { recordType: MonsterCount, count: 200, desc: "击败%s只怪物", experience: 25 },
@@ -250,12 +250,12 @@ function taskPass(
   price: Price,
   pays: Pay[],
   firstRecord: number,
-  ofDay: Duty[],
+  ofDay: DailyTask[],
 ): TaskPass {
   const usual = stepsAt(oneTo(LEVELS - EXTRA_LEVELS), price, pays, diamonds(50));
   const extra = oneTo(EXTRA_LEVELS).map((place) => ({
     at: LEVELS - EXTRA_LEVELS + place,
-    freeReward: [little(pays[0])],
+    freeReward: [halfPrize(pays[0])],
     reward: [diamonds(10)],
   }));
   const tasks = ofDay.map(({ experience, pay = 0, ...task }, i) => ({
@@ -269,8 +269,8 @@ function taskPass(
 
 // biome-ignore format: a table
 export const taskPasses = [
-  taskPass("WarOrder", "WarOrderExp", "历练战令", 68, ["skillTickets", "ore", "petTickets", "mountFeed", "heroPills"], 45_001, duties.first),
-  taskPass("WarOrder2", "WarOrder2Exp", "见闻战令", 98, ["magicTickets", "feathers", "magicDust", "essence"], 46_001, duties.second),
+  taskPass("WarOrder", "WarOrderExp", "历练战令", 68, ["skillTickets", "ore", "petTickets", "mountFeed", "heroPills"], 45_001, dailyTasks.first),
+  taskPass("WarOrder2", "WarOrder2Exp", "见闻战令", 98, ["magicTickets", "feathers", "magicDust", "essence"], 46_001, dailyTasks.second),
 ];
 
 /** The module of each battle pass, its name, and the chapter that unlocks it. */

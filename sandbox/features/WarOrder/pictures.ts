@@ -8,10 +8,10 @@ import { framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, stars } from "../../art/scenery/landscapePainting";
 import { crane, house, maple, pine } from "../../art/scenery/props";
 import { box, COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
-import { noteFiles } from "../Appearance/pictures";
+import { bubbleFiles } from "../Appearance/pictures";
 import { casket, GIFT_ART, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
 import { HEIGHT, light, type PaintedPass, paintings, swordswoman, treasures, WIDTH } from "./passArt";
-import { notes } from "./passes";
+import { chatBubbles } from "./passes";
 
 // The scroll on which a battle pass lists its thresholds
 
@@ -53,8 +53,8 @@ const cord = () =>
 
 /** Draws a section of a battle pass's premium track: golden paper with crossed cords. */
 const goldSlip = (width: number, height: number) => {
-  const tie = (look: string) =>
-    `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${look}/>`;
+  const tie = (style: string) =>
+    `<path d="M-10 -4L${width + 10} ${height + 4}M${width + 10} -4L-10 ${height + 4}" fill="none" ${style}/>`;
   return (
     clipped(
       box(width, height, 1, 12, ""),
@@ -245,7 +245,7 @@ const sells = Object.keys(offers) as (keyof typeof offers)[];
 const passNames = Object.keys(paintings) as PaintedPass[];
 
 export const files: Record<string, SvgPicture> = {
-  ...Object.assign({}, ...notes.map((note) => noteFiles(`bubble_${note.picture}`, note))),
+  ...Object.assign({}, ...chatBubbles.map((note) => bubbleFiles(`bubble_${note.picture}`, note))),
   ...Object.fromEntries(
     passNames.map((pass) => [`UI/Activity/${folders[pass]}/bannerBg1.png`, view(views[pass])]),
   ),

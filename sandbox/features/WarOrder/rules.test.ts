@@ -14,13 +14,13 @@ const { ChapterWarOrder, WarOrder } = ActivityType;
  * unlocked.
  */
 const PAYS = (["diamonds", "skillTickets", "petTickets"] as const).map((good) => amountOf(good, 0));
-const held = (hero: TestPlayer) => PAYS.map((line) => hero.ownedAmount(line));
+const held = (hero: TestPlayer) => PAYS.map((resource) => hero.ownedAmount(resource));
 
 const sumOf = (steps: readonly Step[], isBought: boolean) =>
   PAYS.map(({ type, code }) =>
     steps
       .flatMap(({ freeReward, reward }) => [...freeReward, ...(isBought ? reward : [])])
-      .filter((line) => line.type === type && line.code === code)
+      .filter((resource) => resource.type === type && resource.code === code)
       .reduce((sum, { amount }) => sum + Number(amount), 0),
   );
 
@@ -57,7 +57,7 @@ test("some tasks of a battle pass only count for players who have bought it", ()
   const experience = () => hero.ownedAmount(money);
   const claim = () => hero.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   const worth = (some: typeof tasks) =>
-    some.reduce((sum, { reward: [line] }) => sum + Number(line.amount), 0);
+    some.reduce((sum, { reward: [resource] }) => sum + Number(resource.amount), 0);
   hero.inTransaction((player) => finish(player, tasks));
   claim();
   expect(experience()).toBe(worth(tasks.filter(({ pay }) => !pay)));

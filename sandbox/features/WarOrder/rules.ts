@@ -22,7 +22,7 @@ import {
   storedState,
 } from "#rules";
 import type { ActivityTypeName } from "../Activity/event";
-import { eventStart, isRunning, tellActivityData } from "../Activity/runningEvents";
+import { eventStart, isRunning, sendActivityData } from "../Activity/runningEvents";
 import { keepUnusableRewards } from "../HeldRewards/rules";
 import {
   EXPERIENCE_PER_LEVEL,
@@ -108,7 +108,7 @@ function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameter
   const due = collect(player, track, way);
   if (due.length === 0) refuse(refusal);
   showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), way.reason));
-  tellActivityData(player, track.type);
+  sendActivityData(player, track.type);
   return {};
 }
 
@@ -116,14 +116,14 @@ function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameter
  * Returns the premium track of a battle pass as an offer. It can be bought once, and only after the player has made the
  * progress that this edition of the pass requires.
  */
-const sells =
+const premiumOffer =
   (track: PassEdition, { reached }: Way) =>
   (player: Player, id: number): Offer | undefined => {
     if (id !== ROUND || !isRunning(player, track.type) || reached(player) < track.condition) return undefined;
     const pass = passOf(player, track);
     const deliver = () => {
       pass.isSenior = true;
-      tellActivityData(player, track.type);
+      sendActivityData(player, track.type);
     };
     return { price: track.price, left: pass.isSenior ? 0 : 1, deliver };
   };
@@ -157,7 +157,7 @@ function finish(player: Player, pass: TaskPass) {
   return due.length > 0;
 }
 
-const taskLife = (pass: TaskPass) => ({
+const taskLifecycle = (pass: TaskPass) => ({
   begin(player: Player) {
     forget(player, pass);
     restartGoals(player, pass.type);
@@ -206,7 +206,7 @@ export default rules({
     const pass = passOfTasks(activityType);
     if (!isRunning(player, pass.type)) refuse("Active_NotStart");
     if (!finish(player, pass)) refuse("WarOrder_TaskNotFinish");
-    tellActivityData(player, pass.type);
+    sendActivityData(player, pass.type);
     return {};
   },
 
@@ -218,8 +218,8 @@ export default rules({
   ),
 
   offers: Object.fromEntries([
-    ...[...progress.values()].map(({ track, way }) => [track.type, sells(track, way)]),
-    ...taskPasses.map((pass) => [pass.type, sells(pass, taskWay(pass))]),
+    ...[...progress.values()].map(({ track, way }) => [track.type, premiumOffer(track, way)]),
+    ...taskPasses.map((pass) => [pass.type, premiumOffer(pass, taskWay(pass))]),
   ]),
 
   events: Object.fromEntries([
@@ -233,6 +233,6 @@ export default rules({
         end: (player: Player) => collect(player, track, way),
       },
     ]),
-    ...taskPasses.map((pass) => [pass.type, taskLife(pass)]),
+    ...taskPasses.map((pass) => [pass.type, taskLifecycle(pass)]),
   ]),
 });

@@ -19,7 +19,7 @@ export function ownedSpirits(player: Player) {
   });
 }
 
-export type Owned = ReturnType<typeof ownedSpirits>[number];
+export type OwnedSpirit = ReturnType<typeof ownedSpirits>[number];
 
 const byUuid = (player: Player) => new Map(ownedSpirits(player).map((spirit) => [spirit.uuid, spirit]));
 
@@ -34,7 +34,7 @@ export function spiritsByUuid(player: Player, uuids: readonly string[] = []) {
 }
 
 /** Returns the spirits in slots, except those that a test command has removed from the bag. */
-export function inlaid(player: Player) {
+export function inlaidSpirits(player: Player) {
   const slots = Object.values(spiritState(player).warriorSpiritEquip);
   if (slots.length === 0) return [];
   const owned = byUuid(player);
@@ -44,13 +44,13 @@ export function inlaid(player: Player) {
   });
 }
 
-export const isInlaid = (player: Player, { uuid }: Owned) =>
+export const isInlaid = (player: Player, { uuid }: OwnedSpirit) =>
   Object.values(spiritState(player).warriorSpiritEquip).some((slot) => slot.uuid === uuid);
 
-export const levelRow = (player: Player, { code, level }: Owned) =>
+export const levelRow = (player: Player, { code, level }: OwnedSpirit) =>
   player.row("t_WarriorSpiritLevel", code)[level - 1];
 
-export function setLevel(player: Player, { uuid }: Owned, level: number) {
+export function setLevel(player: Player, { uuid }: OwnedSpirit, level: number) {
   spiritState(player).warriorSpiritData[uuid] = { uuid, level };
   return { uuid, level };
 }
@@ -61,12 +61,12 @@ export function gain(player: Player, code: number, reason: Reason) {
   return all[all.length - 1];
 }
 
-export function lose(player: Player, { id, uuid }: Owned, reason: Reason) {
+export function lose(player: Player, { id, uuid }: OwnedSpirit, reason: Reason) {
   takeFromBag(player, "WarriorSpirit", id, reason);
   delete spiritState(player).warriorSpiritData[uuid];
 }
 
 /** Returns the total dust spent on the levels of these spirits. */
-export const dustOf = (spirits: readonly Owned[]) =>
+export const dustOf = (spirits: readonly OwnedSpirit[]) =>
   spirits.reduce((sum, { level }) => sum + dustIn(level), 0);
-export const dust = (amount: number) => (amount > 0 ? [amountOf("spiritDust", amount)] : []);
+export const dustReward = (amount: number) => (amount > 0 ? [amountOf("spiritDust", amount)] : []);

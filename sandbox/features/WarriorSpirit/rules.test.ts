@@ -22,7 +22,7 @@ import { floors } from "./trialFloors";
 const [DUST, LANTERN] = [goods.spiritDust.code, goods.wishItems.code];
 const [red, pink] = [RED, PINK].map((quality) => spiritsOf(quality).map(({ id }) => id));
 
-function entered() {
+function enterWithSpirits() {
   const world = new TestWorld();
   const hero = world.enter("everything");
   return {
@@ -37,7 +37,7 @@ function entered() {
 }
 
 test("warrior spirits in slots add power, appear in the profile, and exclude other spirits of their school", () => {
-  const { hero, spirit, inSlot } = entered();
+  const { hero, spirit, inSlot } = enterWithSpirits();
   const [uuid, before] = [inSlot(1), BigInt(hero.inTransaction(power))];
   expect(hero.inTransaction(profileOf).warriorSpiritEquip?.[1]).toEqual({
     pos: 1,
@@ -59,7 +59,7 @@ test("warrior spirits in slots add power, appear in the profile, and exclude oth
 });
 
 test("a spirit in a slot can't be broken down or merged, and none counts twice in a request", () => {
-  const { hero, spirit, inSlot, owned } = entered();
+  const { hero, spirit, inSlot, owned } = enterWithSpirits();
   const [a, b] = [spirit(red[0]), spirit(red[1])];
   const before = owned();
   const resolve = (uuids: string[]) => () => hero.ask("WarriorSpirit_WarriorSpiritResolve", { uuids });
@@ -74,7 +74,7 @@ test("a spirit in a slot can't be broken down or merged, and none counts twice i
 });
 
 test("resetting a warrior spirit returns all dust spent on the levels, and is refused at level 1", () => {
-  const { hero, spirit, count } = entered();
+  const { hero, spirit, count } = enterWithSpirits();
   const uuid = spirit(red[0]);
   hero.inTransaction((player) => grant(player, [itemAmount(DUST, dustIn(9))], "Test_Panel"));
   const before = count(DUST);
@@ -87,7 +87,7 @@ test("resetting a warrior spirit returns all dust spent on the levels, and is re
 });
 
 test("merging warrior spirits gives another pink spirit or loses a red one, but never loses dust", () => {
-  const { hero, spirit, owned, count } = entered();
+  const { hero, spirit, owned, count } = enterWithSpirits();
   const allDust = () => count(DUST) + dustOf(owned());
   const outcomes = new Set<boolean>();
   for (let i = 0; i < 24; i++) {
@@ -109,7 +109,7 @@ test("merging warrior spirits gives another pink spirit or loses a red one, but 
 });
 
 test("when wishing for spirits, missing lanterns are paid with money, and full wish progress gives a red spirit", () => {
-  const { hero, owned, count } = entered();
+  const { hero, owned, count } = enterWithSpirits();
   const { consume2, scoreMax } = hero.player.row("t_WarriorSpiritCost", 0);
   const had = count(LANTERN);
   hero.inTransaction((player) => pay(player, [itemAmount(LANTERN, had)], "Test_Panel"));
@@ -132,7 +132,7 @@ test("when wishing for spirits, missing lanterns are paid with money, and full w
 });
 
 test("the floors of the spirits' trial are won in order, open on certain days, and pay a daily reward for yesterday's floor", () => {
-  const { world, hero, count } = entered();
+  const { world, hero, count } = enterWithSpirits();
   world.skip(DAY_MS);
   const late = floors.findIndex(({ openDay }) => openDay === 3) + 1;
   hero.inTransaction((player) => Object.assign(trial(player), { id: late - 2, yesterdayId: 0 }));
@@ -159,5 +159,5 @@ test("after a test command has emptied the bags, the spirits in slots are gone a
   const before = BigInt(hero.inTransaction(power));
   expect(hero.ask("Test_Cmd", { type: TestType.Bag, value1: 1 })).toMatchObject({ ret: 0 });
   expect(BigInt(hero.inTransaction(power))).toBeLessThan(before);
-  expect(world.enter("everything").heard).toContain("Login_PlayerData");
+  expect(world.enter("everything").received).toContain("Login_PlayerData");
 });

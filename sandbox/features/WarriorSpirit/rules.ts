@@ -11,10 +11,10 @@ import {
 } from "#rules";
 import { chapterOfStep, incomeBetween, opensAt, SPIRITS, stepAt } from "../../balance";
 import {
-  dust,
   dustOf,
+  dustReward,
   gain,
-  inlaid,
+  inlaidSpirits,
   isInlaid,
   levelRow,
   lose,
@@ -29,7 +29,7 @@ import { beginDay, claimDailyReward, endFight, trial } from "./trial";
 import { FLOORS, floorChapter } from "./trialFloors";
 import { blend, wish, wishes } from "./wishesAndBlends";
 
-function entered(player: Player) {
+function requireSpirits(player: Player) {
   requireOpen(player, "WarriorSpirit", "WarriorSpirit_NotOpen");
   return spiritState(player);
 }
@@ -66,7 +66,7 @@ export default rules({
   WarriorSpirit_GetInfo: spiritState,
 
   WarriorSpirit_LevelUp(player, { uuid }) {
-    entered(player);
+    requireSpirits(player);
     const [spirit] = spiritsByUuid(player, [uuid]);
     if (spirit.level >= LEVELS) refuse("WarriorSpirit_EquipMaxLevel");
     pay(player, levelRow(player, spirit).expend, "WarriorSpirit_Up");
@@ -74,11 +74,11 @@ export default rules({
   },
 
   WarriorSpirit_EquipWarriorSpirit(player, { uuid, pos }) {
-    const { warriorSpiritEquip } = entered(player);
+    const { warriorSpiritEquip } = requireSpirits(player);
     const [spirit] = spiritsByUuid(player, [uuid]);
     const slot = player.tables.t_WarriorSpirit[pos];
     if (!slot || !meetsConditions(player, slot)) refuse("WarriorSpirit_EquipNotOpen");
-    const hasRival = inlaid(player).some(
+    const hasRival = inlaidSpirits(player).some(
       (other) => other.pos !== pos && other.mutuallyExclusive.includes(spirit.code),
     );
     if (hasRival || isInlaid(player, spirit)) refuse("WarriorSpirit_EquipHadEquiped");
@@ -87,14 +87,14 @@ export default rules({
   },
 
   WarriorSpirit_TakeOffWarriorSpirit(player, { pos }) {
-    const { warriorSpiritEquip } = entered(player);
+    const { warriorSpiritEquip } = requireSpirits(player);
     if (!warriorSpiritEquip[pos]) refuse("WarriorSpirit_TakeOffError");
     delete warriorSpiritEquip[pos];
     return { warriorSpiritEquip };
   },
 
   WarriorSpirit_WarriorSpiritResolve(player, { uuids }) {
-    entered(player);
+    requireSpirits(player);
     const given = spiritsByUuid(player, uuids);
     if (given.some((spirit) => isInlaid(player, spirit))) refuse("WarriorSpirit_EquipHadEquiped");
     const reward = mergeAmounts(given.flatMap((spirit) => levelRow(player, spirit).breakdownReward));
@@ -104,32 +104,32 @@ export default rules({
   },
 
   WarriorSpirit_WarriorSpiritReset(player, { uuids }) {
-    entered(player);
+    requireSpirits(player);
     const given = spiritsByUuid(player, uuids);
     if (given.some(({ level }) => level === 1)) refuse("ParamError");
     pay(player, player.row("t_WarriorSpiritCost", 0).resetCost, "WarriorSpirit_Reset", given.length);
     for (const spirit of given) setLevel(player, spirit, 1);
-    showReward(player, grant(player, dust(dustOf(given)), "WarriorSpirit_Reset"));
+    showReward(player, grant(player, dustReward(dustOf(given)), "WarriorSpirit_Reset"));
     return { uuids };
   },
 
   WarriorSpirit_WarriorSpiritWish(player, { times }) {
-    entered(player);
+    requireSpirits(player);
     return { score: wish(player, times) };
   },
 
   WarriorSpirit_WarriorSpiritBlend(player, { type, uuids }) {
-    entered(player);
+    requireSpirits(player);
     return { succ: blend(player, type, uuids) };
   },
 
   WarriorSpirit_WarriorSpiritTrial(player, { id, result }) {
-    entered(player);
+    requireSpirits(player);
     return { id: endFight(player, id, result) };
   },
 
   WarriorSpirit_WarriorSpiritTrialReward(player) {
-    entered(player);
+    requireSpirits(player);
     claimDailyReward(player);
     return { getReward: true };
   },
@@ -139,7 +139,7 @@ export default rules({
   // The function `roll` must exist, so that spirits aren't stacked and each gets its own uuid. It returns no data,
   // because spirits have no random values.
   items: { WarriorSpirit: { roll: () => ({}) } },
-  attributes: (player) => inlaid(player).flatMap((spirit) => levelRow(player, spirit).attr),
+  attributes: (player) => inlaidSpirits(player).flatMap((spirit) => levelRow(player, spirit).attr),
   measures: {
     WarriorSpiritCount: (player) => wishes(player).count,
     SpiritTrial: (player) => trial(player).id,
@@ -148,7 +148,7 @@ export default rules({
 
   profile: (player) => ({
     warriorSpiritEquip: Object.fromEntries(
-      inlaid(player).map(({ pos, code, level }) => [pos, { pos, id: code, level }]),
+      inlaidSpirits(player).map(({ pos, code, level }) => [pos, { pos, id: code, level }]),
     ),
   }),
 

@@ -23,7 +23,7 @@ const BOXES = { every: 10, redFrom: 30 };
  * Each floor of the spirits' trial opens after this share of the days that a player with normal progress needs to reach
  * it.
  */
-const LEAD = 0.6;
+const OPENING_SHARE = 0.6;
 
 function prizeOf(floor: number) {
   if (floor === 1) return [itemAmount(spiritsOf(4)[0].id)];
@@ -48,7 +48,7 @@ export const floors = oneTo(FLOORS).map((id) => {
     guards,
     show: `chief/${guardian}`,
     fightId: copyFightId(CopyType.WarriorSpirit, id),
-    openDay: Math.max(1, Math.floor((LEAD * minutesUntil(chapter)) / MINUTES_A_DAY)),
+    openDay: Math.max(1, Math.floor((OPENING_SHARE * minutesUntil(chapter)) / MINUTES_A_DAY)),
     firstReward: [...prizeOf(id), ...dailyPay("spirits", chapter, FLOOR_PAY.spirits.first)],
     dailyReward: dailyPay("spirits", chapter, FLOOR_PAY.spirits.daily),
   };

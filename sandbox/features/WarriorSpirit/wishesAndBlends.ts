@@ -2,7 +2,16 @@
 
 import { dice, grant, ownedAmount, type Player, pay, refuse, showReward, storedState } from "#rules";
 import { itemAmount } from "../../currenciesAndMaterials";
-import { dust, dustOf, gain, isInlaid, lose, type Owned, setLevel, spiritsByUuid } from "./ownedSpirits";
+import {
+  dustOf,
+  dustReward,
+  gain,
+  isInlaid,
+  lose,
+  type OwnedSpirit,
+  setLevel,
+  spiritsByUuid,
+} from "./ownedSpirits";
 import { dustIn, steps } from "./spiritLevels";
 import { PINK, RED, spiritsOf } from "./spirits";
 
@@ -19,9 +28,9 @@ export function wish(player: Player, times: number) {
   const state = wishes(player);
   const all = player.rows("t_WarriorSpiritWish");
   const red = all.filter(({ quality }) => quality >= RED);
-  const luck = dice(player, "WarriorSpirit.wishes");
+  const random = dice(player, "WarriorSpirit.wishes");
   const drawn = Array.from({ length: times }, () => {
-    const { quality, reward } = luck.pick(state.score >= scoreMax ? red : all, ({ weight }) => weight);
+    const { quality, reward } = random.pick(state.score >= scoreMax ? red : all, ({ weight }) => weight);
     state.score = quality >= RED ? 0 : state.score + 1;
     return reward;
   });
@@ -37,23 +46,23 @@ export function blend(player: Player, type: number, uuids?: string[]) {
   if (given.some((spirit) => isInlaid(player, spirit))) refuse("WarriorSpirit_BlendEquip");
   const qualities = given.map((spirit) => spirit.quality);
   if (qualities.toSorted().join() !== quality.toSorted().join()) refuse("ParamError");
-  const works = dice(player, "WarriorSpirit.blends").happens(rate);
-  (works ? merge : failBlend)(player, given);
-  return works;
+  const succeeded = dice(player, "WarriorSpirit.blends").happens(rate);
+  (succeeded ? merge : failBlend)(player, given);
+  return succeeded;
 }
 
 /**
  * Merges warrior spirits into one of another type. The dust spent on the merged spirits' levels pays for the new
  * spirit's levels, and the rest is returned.
  */
-function merge(player: Player, given: Owned[]) {
+function merge(player: Player, given: OwnedSpirit[]) {
   const others = spiritsOf(PINK).filter(({ id }) => given.every(({ code }) => code !== id));
   const { id } = dice(player, "WarriorSpirit.blends").pick(others);
   const gathered = dustOf(given);
   const level = steps.findLastIndex(({ step }) => dustIn(step) <= gathered) + 1;
   for (const spirit of given) lose(player, spirit, "WarriorSpirit_Blend");
   setLevel(player, gain(player, id, "WarriorSpirit_Blend"), level);
-  const rest = grant(player, dust(gathered - dustIn(level)), "WarriorSpirit_Blend");
+  const rest = grant(player, dustReward(gathered - dustIn(level)), "WarriorSpirit_Blend");
   showReward(player, [itemAmount(id), ...rest]);
 }
 
@@ -61,8 +70,8 @@ function merge(player: Player, given: Owned[]) {
  * Called when merging warrior spirits fails: removes the red spirit with the lowest level among the merged ones, and
  * gives the player back the dust spent on it.
  */
-function failBlend(player: Player, given: Owned[]) {
+function failBlend(player: Player, given: OwnedSpirit[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
   lose(player, lost, "WarriorSpirit_Blend");
-  if (lost.level > 1) showReward(player, grant(player, dust(dustOf([lost])), "WarriorSpirit_Blend"));
+  if (lost.level > 1) showReward(player, grant(player, dustReward(dustOf([lost])), "WarriorSpirit_Blend"));
 }

@@ -8,24 +8,24 @@ const handbook = storedState("Wiki", () => ({
   chordLevel: 0,
 }));
 
-const raised = (player: Player) =>
+const upgradedSets = (player: Player) =>
   player.rows("t_Wiki").flatMap((row) => {
     const level = handbook(player).levels[row.id];
     return level ? [{ ...row, level }] : [];
   });
 
 const starsOf = (player: Player) =>
-  raised(player).reduce((sum, { starNum, level }) => sum + starNum * level, 0);
+  upgradedSets(player).reduce((sum, { starNum, level }) => sum + starNum * level, 0);
 
 /** Returns the level to which a handbook set can be upgraded: that of its weakest member, at most the set's maximum. */
-function reachOf(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
+function reachableLevel(player: Player, { type, itemId, maxLevel }: Tables["t_Wiki"]) {
   const roster = type === WikiType.Skill ? ownedSkills : ownedPets;
   return Math.min(maxLevel, ...itemId.map((id) => roster.levelOf(player, id)));
 }
 
 export default rules({
   Login_PlayerDataEx(player) {
-    const wikiData = Object.fromEntries(raised(player).map(({ id, level }) => [id, { id, level }]));
+    const wikiData = Object.fromEntries(upgradedSets(player).map(({ id, level }) => [id, { id, level }]));
     return { wiki: { wikiData, chordLevel: handbook(player).chordLevel } };
   },
 
@@ -33,7 +33,7 @@ export default rules({
     requireOpen(player, "Wiki", "Wiki_WikiNotOpen");
     const entry = player.tables.t_Wiki[id] ?? refuse("Wiki_ConfigData");
     const { levels } = handbook(player);
-    const [from, level] = [levels[id] ?? 0, reachOf(player, entry)];
+    const [from, level] = [levels[id] ?? 0, reachableLevel(player, entry)];
     if (from >= entry.maxLevel) refuse("Wiki_WikiMaxLevel");
     if (level <= from) refuse("Wiki_CanNotLevelUp");
     levels[id] = level;
@@ -49,7 +49,7 @@ export default rules({
   },
 
   attributes: (player) => [
-    ...raised(player).map(({ attLevel2, level }) => attLevel2[level - 1]),
+    ...upgradedSets(player).map(({ attLevel2, level }) => attLevel2[level - 1]),
     ...(player.tables.t_WikiAtt[handbook(player).chordLevel]?.att ?? []),
   ],
 
@@ -57,7 +57,7 @@ export default rules({
     if (chapter < opensAt.handbook) return;
     const state = handbook(player);
     state.levels = Object.fromEntries(
-      player.rows("t_Wiki").map((entry) => [entry.id, reachOf(player, entry)]),
+      player.rows("t_Wiki").map((entry) => [entry.id, reachableLevel(player, entry)]),
     );
     const stars = starsOf(player);
     state.chordLevel = player.rows("t_WikiAtt").filter(({ star }) => star <= stars).length;

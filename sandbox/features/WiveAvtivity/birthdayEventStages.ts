@@ -124,7 +124,7 @@ export const t_WiveTask = Object.fromEntries(
 
 export const packs = stages.flatMap(({ pack }, place) => {
   if (!pack) return [];
-  const [name, desc, look, price, ...holds] = pack;
+  const [name, desc, giftOptions, price, ...holds] = pack;
   const days = price / 10 / holds.length;
   const reward = [diamonds(10 * price), ...holds.map((good) => daysOfIncome(good, days))];
   const lock = [
@@ -136,6 +136,6 @@ export const packs = stages.flatMap(({ pack }, place) => {
     desc,
     homologousMark: mark,
     lock,
-    ...look,
+    ...giftOptions,
   });
 });

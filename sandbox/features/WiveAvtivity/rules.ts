@@ -11,13 +11,13 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { isRunning, tellActivityData } from "../Activity/runningEvents";
+import { isRunning, sendActivityData } from "../Activity/runningEvents";
 
 const TYPE = "WiveTask";
 
-const feast = storedState("WiveAvtivity", () => ({ stage: 1, isOver: false }));
+const birthdayEvent = storedState("WiveAvtivity", () => ({ stage: 1, isOver: false }));
 
-const stageOf = (player: Player) => player.row("t_Wive", feast(player).stage);
+const stageOf = (player: Player) => player.row("t_Wive", birthdayEvent(player).stage);
 
 const isFinished = (player: Player) => {
   const all = Object.values(goalRecords(player, TYPE));
@@ -28,11 +28,11 @@ const isFinished = (player: Player) => {
  * Starts a stage of the master's birthday event with all counters at 0. After the last stage the event is over for the
  * player.
  */
-function enter(player: Player, stage: number) {
+function startStage(player: Player, stage: number) {
   const exists = !!player.tables.t_Wive[stage];
-  Object.assign(feast(player), exists ? { stage, isOver: false } : { isOver: true });
+  Object.assign(birthdayEvent(player), exists ? { stage, isOver: false } : { isOver: true });
   restartGoals(player, TYPE);
-  tellActivityData(player, TYPE);
+  sendActivityData(player, TYPE);
 }
 
 export default rules({
@@ -41,31 +41,31 @@ export default rules({
     if (activityType !== ActivityType[TYPE] || !isRunning(player, TYPE)) refuse("ParamError");
     if (!isFinished(player)) refuse("WiveTask_TaskNotFinish");
     showReward(player, grant(player, stageOf(player).stageReward, "WiveTask_TaskReward"));
-    enter(player, feast(player).stage + 1);
+    startStage(player, birthdayEvent(player).stage + 1);
     return {};
   },
 
   goals: {
     WiveTask: (player) =>
-      isRunning(player, TYPE) && !feast(player).isOver
+      isRunning(player, TYPE) && !birthdayEvent(player).isOver
         ? stageOf(player).taskId.map((id) => player.row("t_WiveTask", id))
         : [],
   },
   commands: {
-    WiveStage: (player, { value1 }) => enter(player, clamp(value1, 1, player.rows("t_Wive").length)),
+    WiveStage: (player, { value1 }) => startStage(player, clamp(value1, 1, player.rows("t_Wive").length)),
   },
-  measures: { WiveStage: (player) => feast(player).stage },
+  measures: { WiveStage: (player) => birthdayEvent(player).stage },
   events: {
     WiveTask: {
       begin(player) {
-        Object.assign(feast(player), { stage: 1, isOver: false });
+        Object.assign(birthdayEvent(player), { stage: 1, isOver: false });
         restartGoals(player, TYPE);
       },
       data(player) {
-        const { stage, isOver } = feast(player);
+        const { stage, isOver } = birthdayEvent(player);
         return { wiveTask: { id: stage, records: goalRecords(player, TYPE), getReward: isOver } };
       },
-      isDone: (player) => feast(player).isOver,
+      isDone: (player) => birthdayEvent(player).isOver,
       end(player) {
         const owed = isFinished(player) ? stageOf(player).stageReward : [];
         // Tell the client that the birthday event is over, because for this event it doesn't learn that from the

@@ -12,7 +12,7 @@ export interface RecordedCall {
   code: number;
 }
 
-const RECORDED = 200;
+const MAX_RECORDED_CALLS = 200;
 
 /**
  * Maximum length in characters of a form that is sent to the web backend. It also limits what the backend's actions
@@ -40,30 +40,31 @@ export class Backend {
   constructor(
     private key: string,
     featureActions: Record<string, WebAction>,
-    private context: (ask: WebRequest) => WebContext,
+    private context: (request: WebRequest) => WebContext,
   ) {
     this.actions = new Map(Object.entries({ ...loginActions, ...feedbackActions, ...featureActions }));
   }
 
-  answer(ask: WebRequest): WebResponse {
-    const action = ask.url.pathname.split("/").pop()!;
-    if (!mayAsk(ask, action)) return textResponse(403, "only by POST, or for the game's own page");
-    const { form, upload } = read(ask);
+  answer(request: WebRequest): WebResponse {
+    const action = request.url.pathname.split("/").pop()!;
+    if (!isMethodAllowed(request, action))
+      return textResponse(403, "only by POST, or for the game's own page");
+    const { form, upload } = read(request);
     const fits = form.length <= MAX_FORM_LENGTH;
     const params = fits ? parseForm(form) : {};
     const reply = fits
-      ? this.reply(action, params, { ...this.context(ask), upload })
+      ? this.reply(action, params, { ...this.context(request), upload })
       : failure(WebCode.BadParameter, "内容过长");
     this.calls.push({ action, params, code: reply.code });
-    if (this.calls.length > RECORDED) this.calls.shift();
+    if (this.calls.length > MAX_RECORDED_CALLS) this.calls.shift();
     return { status: 200, body: zlibSync(new TextEncoder().encode(JSON.stringify(reply))) };
   }
 
-  private reply(name: string, params: Params, call: WebContext): { code: number } {
+  private reply(name: string, params: Params, context: WebContext): { code: number } {
     try {
       if (!isSigned(params, this.key)) refuseWeb(WebCode.BadSignature, "签名错误");
       const action = this.actions.get(name) ?? refuseWeb(WebCode.UnknownAction, `没有接口 ${name}`);
-      return { ...action(params, call), code: WebCode.Success };
+      return { ...action(params, context), code: WebCode.Success };
     } catch (error) {
       if (error instanceof WebRefusal) return failure(error.code, error.message);
       console.error(`web action ${name} failed`, error);
@@ -72,7 +73,7 @@ export class Backend {
   }
 }
 
-function mayAsk({ method, sender }: WebRequest, action: string) {
+function isMethodAllowed({ method, sender }: WebRequest, action: string) {
   if (method !== "GET") return method === "POST";
   return READ_ONLY_ACTIONS.includes(action) || (CHANGING_GET_ACTIONS.includes(action) && sender.isSameOrigin);
 }

@@ -3,15 +3,15 @@ import type { Feedback } from "../worldState";
 import { saveSubmission } from "./saveSubmission";
 import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 
-const ANSWER_AFTER = 60_000;
+const ANSWER_AFTER_MS = 60_000;
 
 /** First bytes, in hex, of the formats that browsers show: PNG, JPEG, GIF, WebP, BMP; AVIF and HEIC. */
 const PICTURE = /^(89504e47|ffd8ff|47494638|52494646|424d|.{8}66747970)/;
 
 /** Problem reports: sent, listed and marked as read. Customer service answers each after a minute. */
 export const feedbackActions: Record<string, WebAction> = {
-  feedBack({ title, content, ...params }, call) {
-    const { store, upload } = call;
+  feedBack({ title, content, ...params }, context) {
+    const { store, upload } = context;
     if (!title || !content) refuseWeb(WebCode.BadParameter, "标题与内容不可为空");
     if (upload && !isPicture(upload)) refuseWeb(WebCode.BadParameter, "图片格式错误");
     const id = (store.state.feedback.at(-1)?.id ?? 0) + 1;
@@ -19,13 +19,13 @@ export const feedbackActions: Record<string, WebAction> = {
     saveSubmission(
       "feedback",
       { id, owner, title, content, isRead: false, hasPicture: upload !== undefined },
-      call,
+      context,
     );
     return {};
   },
 
   feedBackMy(params, { store, world }) {
-    const isAnswered = ({ createdAt }: Feedback) => world.now() - createdAt >= ANSWER_AFTER;
+    const isAnswered = ({ createdAt }: Feedback) => world.now() - createdAt >= ANSWER_AFTER_MS;
     const own = store.state.feedback.filter(({ owner }) => owner !== "" && owner === ownerOf(params));
     const records = (wanted: boolean) =>
       Object.fromEntries(

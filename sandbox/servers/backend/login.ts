@@ -14,10 +14,10 @@ const TYPED_ACCOUNTS = "test";
  * Maximum total length of two texts that the client stores for the server list: the combat power of an account's
  * character, and the file name of its avatar.
  */
-const LONGEST_SUMMARY = 300;
+const MAX_SUMMARY_LENGTH = 300;
 
 /** A web action that accepts a client's report and does nothing with it. The backend records the request anyway. */
-const noted: WebAction = () => ({});
+const ignoreReport: WebAction = () => ({});
 
 export const loginActions: Record<string, WebAction> = {
   get_version: ({ platform = "" }, { origin, version }) => ({
@@ -87,7 +87,7 @@ export const loginActions: Record<string, WebAction> = {
   update_player(params, { store }) {
     const player = ownPlayer(params, store);
     const { combat = "", level, sex, photo = "" } = params;
-    if (combat.length + photo.length > LONGEST_SUMMARY) refuseWeb(WebCode.BadParameter, "内容过长");
+    if (combat.length + photo.length > MAX_SUMMARY_LENGTH) refuseWeb(WebCode.BadParameter, "内容过长");
     player.summary = { combat, level: Number(level) || 1, sex: Number(sex) || 0, photo };
     store.scheduleSave();
     return {};
@@ -113,12 +113,12 @@ export const loginActions: Record<string, WebAction> = {
   checkIp: () => ({ data: { country: "中国上海上海市" } }),
   getCoinInfo: () => ({ coin_balance: 0 }),
 
-  report_step: noted,
-  report_bug: noted,
-  deviceActivation: noted,
-  gsMember: noted,
-  invitation: noted,
-  AcceptInvitation: noted,
+  report_step: ignoreReport,
+  report_bug: ignoreReport,
+  deviceActivation: ignoreReport,
+  gsMember: ignoreReport,
+  invitation: ignoreReport,
+  AcceptInvitation: ignoreReport,
 };
 
 export function ownPlayer({ username, playerId }: Params, store: WorldStore) {

@@ -18,13 +18,13 @@ export function saveSubmission<Of extends Kind>(
 ) {
   const now = world.now();
   const sent: Submission = { ...content, createdAt: now, from: sender.address };
-  const lasts = ({ createdAt = now }: Submission) => now - createdAt < KEPT_MS;
+  const isKept = ({ createdAt = now }: Submission) => now - createdAt < KEPT_MS;
   const { state } = store;
-  const all = [...state.feedback, ...state.orders, sent].filter(lasts);
+  const all = [...state.feedback, ...state.orders, sent].filter(isKept);
   const own = all.filter(({ from }) => from === sender.address);
   if (!fitsStorageLimit(STORAGE_LIMITS.post, sender, sizeOf(own), sizeOf(all)))
     refuseWeb(WebCode.BadParameter, "收到的太多，已经放不下了，请改日再来");
-  Object.assign(state, { [kind]: [...state[kind].filter(lasts), sent] });
+  Object.assign(state, { [kind]: [...state[kind].filter(isKept), sent] });
   store.scheduleSave();
 }
 

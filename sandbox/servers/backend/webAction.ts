@@ -20,7 +20,7 @@ export interface WebContext {
 }
 
 /** Function that handles an action of the web backend. Returns the fields of the reply, mostly `data`. */
-export type WebAction = (params: Params, call: WebContext) => Record<string, unknown>;
+export type WebAction = (params: Params, context: WebContext) => Record<string, unknown>;
 
 export enum WebCode {
   Success = 1000,

@@ -47,7 +47,7 @@ export interface WorldApi {
   /** Runs a transaction for which no client waits. If it fails, the error is only logged. */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
   /** Runs a callback that only reads stored state, so that the transaction needn't copy that state for a rollback. */
-  read<Result>(question: () => Result): Result;
+  read<Result>(callback: () => Result): Result;
   /** Whether the running code may only read stored state, and not change it. */
   readonly isReading: boolean;
   /**
@@ -77,10 +77,10 @@ export interface WorldApi {
   /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
   setTime(which: "ahead" | "openedAt", milliseconds: number): void;
   /**
-   * For test commands: chooses which of an account's characters on a server the account plays. Without `kept`, the next
+   * For test commands: chooses which of an account's characters on a server the account plays. Without `selected`, the next
    * login creates a new one.
    */
-  selectCharacter(own: PlayerRecord, kept?: PlayerRecord): void;
+  selectCharacter(own: PlayerRecord, selected?: PlayerRecord): void;
 }
 
 /** Something that has stored state, alarms and dice: a player or a realm. */
@@ -166,7 +166,7 @@ export interface ClientLink {
 /** What the server remembers while a player is logged in: the connection, and the data that the client already has. */
 export interface LoginState {
   client: ClientLink;
-  told: Record<string, unknown>;
+  sessionState: Record<string, unknown>;
 }
 
 /** A player as the server's rules see them: the stored record, the realm, and the connection to the client. */

@@ -7,7 +7,7 @@ type Rule = (player: Player, body: object) => object | undefined;
  * Hooks whose value is an object. Each key of such an object, such as an alarm's name, may be defined by only one
  * feature.
  */
-const OWNED = [
+const EXCLUSIVE_HOOKS = [
   "alarms",
   "realmAlarms",
   "goals",
@@ -19,7 +19,7 @@ const OWNED = [
   "chatChannels",
   "chatShares",
 ] as const;
-type Owned = (typeof OWNED)[number];
+type ExclusiveHook = (typeof EXCLUSIVE_HOOKS)[number];
 
 /**
  * Whether a key of a feature's rules is a request. Requests begin with a capital letter, but so do the hooks that are
@@ -32,7 +32,7 @@ const isRequest = (key: string) => /^[A-Z]/.test(key) && !key.startsWith("Login_
  * key of a hook in which each key may have only one owner.
  */
 export class RuleRegistry {
-  readonly exclusiveHooks: { [Hook in Owned]: NonNullable<Hooks[Hook]> } = {
+  readonly exclusiveHooks: { [Hook in ExclusiveHook]: NonNullable<Hooks[Hook]> } = {
     alarms: {},
     realmAlarms: {},
     goals: {},
@@ -59,7 +59,7 @@ export class RuleRegistry {
         claim(name);
         this.requests.set(name, rule as Rule);
       }
-      for (const hook of OWNED) {
+      for (const hook of EXCLUSIVE_HOOKS) {
         for (const name of Object.keys(rules[hook] ?? {})) claim(`${hook}.${name}`);
         Object.assign(this.exclusiveHooks[hook], rules[hook]);
       }

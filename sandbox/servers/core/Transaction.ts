@@ -84,7 +84,7 @@ export class Transaction {
   reportNumber?: number;
   isReading = false;
   /** Stored state of the player who sent the request. Its size is limited, so that a client can't fill the disk. */
-  asker?: RestorableRecord;
+  requesterState?: RestorableRecord;
 
   constructor(
     /** The current time for all code in the transaction, in ms. It doesn't advance while the transaction runs. */
@@ -100,7 +100,7 @@ export class Transaction {
   }
 
   /** Runs a callback that only reads stored state, so that the state needn't be copied for a rollback. */
-  reading = <Result>(question: () => Result) => this.during(true, question);
+  reading = <Result>(callback: () => Result) => this.during(true, callback);
 
   /** Runs a callback that may change stored state. For use within code that may otherwise only read it. */
   writing = <Result>(callback: () => Result) => this.during(false, callback);
@@ -170,7 +170,8 @@ export class Transaction {
         known.set(key, text);
         if (text === before) continue;
         this.changed.add(storage);
-        if (storage === this.asker && (text?.length ?? 0) > (before?.length ?? 0)) refuseIfFull(storage);
+        if (storage === this.requesterState && (text?.length ?? 0) > (before?.length ?? 0))
+          refuseIfFull(storage);
         if (isOpen && text && UNSTORABLE.test(text))
           JSON.stringify(storage[key], (field, value) => requireStorable(value, `${key}: ${field}`));
       }
@@ -210,10 +211,10 @@ function refuseIfFull(storage: RestorableRecord) {
  * Restores an object's former content without replacing the object itself, because code of the outer transaction may
  * hold a reference to it.
  */
-function restoreInPlace(memory: unknown, copy: unknown) {
-  if (typeof memory !== "object" || memory === null) return copy;
-  for (const key of Object.keys(memory)) Reflect.deleteProperty(memory, key);
-  return Object.assign(memory, copy);
+function restoreInPlace(target: unknown, copy: unknown) {
+  if (typeof target !== "object" || target === null) return copy;
+  for (const key of Object.keys(target)) Reflect.deleteProperty(target, key);
+  return Object.assign(target, copy);
 }
 
 /** Matches JSON that may come from values that JSON can't store, such as NaN, Map or typed arrays. */

@@ -67,7 +67,7 @@ describe("transactions", () => {
       return { sendId: 7 };
     });
     expect(ask()).toEqual({ sendId: 7 });
-    expect(hero.heard).toEqual([
+    expect(hero.received).toEqual([
       "Money_Update",
       "Bag_ItemOpers",
       "Attr_UpdateRoleInfo",
@@ -116,7 +116,7 @@ describe("transactions", () => {
     const before = JSON.stringify(world.store.state);
     expect(ask).toThrow(error);
     expect(JSON.stringify(world.store.state)).toBe(before);
-    expect([...hero.heard, ...other.heard]).toEqual([]);
+    expect([...hero.received, ...other.received]).toEqual([]);
   });
 
   test("a failed transaction also rolls back players who were only read for somebody's attributes, and the alarms that ran for them", () => {
@@ -152,7 +152,7 @@ test("a feature that fails at login only loses its own data; the login succeeds"
   const whole: Rules = { Login_PlayerData: () => ({ head: "7" }), Login_PlayerDataFinished: note("welcome") };
   const hero = new TestWorld({ Broken: broken, Whole: whole }).enter();
   expect(hero.baseData.head).toBe("7");
-  expect(hero.heard).toContain("Login_PlayerDataFinished");
+  expect(hero.received).toContain("Login_PlayerDataFinished");
   expect(diary(hero.player).lines).toEqual(["welcome"]);
   expect(errors).toHaveBeenCalledTimes(3);
 });
@@ -218,9 +218,9 @@ describe("alarms, days and dates", () => {
     const tea = hero.player.now() + MINUTE_MS;
     hero.inTransaction((player) => setAlarm(player, "tea", tea));
     world.skip(MINUTE_MS - 1);
-    expect(hero.heard).toEqual([]);
+    expect(hero.received).toEqual([]);
     world.skip(1);
-    expect(hero.heard).toEqual(["Money_Update"]);
+    expect(hero.received).toEqual(["Money_Update"]);
     world.skip(14 * HOUR_MS - MINUTE_MS - 1);
     expect(diary(hero.player).lines).toEqual(["born", "day", "week", tea]);
     world.skip(1);
@@ -244,8 +244,8 @@ describe("alarms, days and dates", () => {
     world.restart(30 * DAY_MS);
     const hero = world.enter();
     expect(diary(hero.player).lines).toEqual([tea, "day", "week"]);
-    expect(hero.heard[0]).toBe("Login_PlayerData");
-    expect(hero.heard).not.toContain("Money_Update");
+    expect(hero.received[0]).toBe("Login_PlayerData");
+    expect(hero.received).not.toContain("Money_Update");
     expect([measure(hero.player, "DayLogin"), measure(hero.player, "ServerOpenDays")]).toEqual([2, 31]);
     expect(log).toHaveBeenCalledTimes(3);
   });
@@ -376,7 +376,7 @@ test("online jobs only run while somebody is online", () => {
   const back = world.enter("one");
   expect(diary(back.player).lines).toEqual(["first"]);
   world.skip(SECOND_MS);
-  expect([diary(back.player).lines, back.heard.at(-1)]).toEqual([["first", "second"], "CloseClient"]);
+  expect([diary(back.player).lines, back.received.at(-1)]).toEqual([["first", "second"], "CloseClient"]);
 });
 
 test("a module's opening is announced once, before the reply, also for ready-made players, but not for bots", () => {
@@ -392,7 +392,7 @@ test("a module's opening is announced once, before the reply, also for ready-mad
   const hero = world.enter();
   expect(diary(hero.player).lines).toEqual([]);
   hero.ask("Heartbeat", { reciveId: 1 });
-  expect(hero.heard).toEqual(["Money_Update", "reply"]);
+  expect(hero.received).toEqual(["Money_Update", "reply"]);
   hero.ask("Heartbeat", { reciveId: 1 });
   world.restart();
   expect(diary(world.enter().player).lines).toEqual(["opened"]);
@@ -402,22 +402,22 @@ test("a module's opening is announced once, before the reply, also for ready-mad
 });
 
 test("dice are fair, continue after a restart, and don't depend on other features' dice", () => {
-  const throws = (player: Player, count: number) =>
+  const rolls = (player: Player, count: number) =>
     Array.from({ length: count }, () => dice(player, "Mill").int(1, 6));
-  const straight = new TestWorld({}).enter().inTransaction((player) => throws(player, 6000));
+  const straight = new TestWorld({}).enter().inTransaction((player) => rolls(player, 6000));
   for (let face = 1; face <= 6; face++)
-    expect(straight.filter((thrown) => thrown === face).length / 1000).toBeCloseTo(1, 0.7);
+    expect(straight.filter((rolled) => rolled === face).length / 1000).toBeCloseTo(1, 0.7);
 
   const world = new TestWorld({});
-  const first = world.enter().inTransaction((player) => throws(player, 10));
+  const first = world.enter().inTransaction((player) => rolls(player, 10));
   world.restart();
   const hero = world.enter();
   const forge = dice(hero.player, "Forge");
   expect(new Set(Array.from({ length: 200 }, () => forge.pick([0, 1, 0, 3], (weight) => weight)))).toEqual(
     new Set([1, 3]),
   );
-  expect([...first, ...throws(hero.player, 10)]).toEqual(straight.slice(0, 20));
-  expect(throws(world.enter("other").player, 20)).not.toEqual(straight.slice(0, 20));
+  expect([...first, ...rolls(hero.player, 10)]).toEqual(straight.slice(0, 20));
+  expect(rolls(world.enter("other").player, 20)).not.toEqual(straight.slice(0, 20));
 });
 
 test("a ready-made player starts at their chapter, and is set up only once; a new player isn't fast-forwarded", () => {

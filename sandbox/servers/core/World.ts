@@ -146,10 +146,10 @@ export class World implements WorldApi {
     return this.add(record);
   }
 
-  selectCharacter({ account, homeId }: PlayerRecord, kept?: PlayerRecord) {
+  selectCharacter({ account, homeId }: PlayerRecord, selected?: PlayerRecord) {
     const { store } = this.options;
     for (const record of store.state.players)
-      if (record.account === account && record.homeId === homeId) record.isDeleted = record !== kept;
+      if (record.account === account && record.homeId === homeId) record.isDeleted = record !== selected;
     this.noteChange();
   }
 
@@ -165,7 +165,7 @@ export class World implements WorldApi {
     this.logOut(player);
     if (!player.realm.players.includes(player)) this.join(player);
     this.catchUp(player);
-    player.login = { client, told: {} };
+    player.login = { client, sessionState: {} };
     this.online.add(player);
     this.noteChange();
     this.run(player, () => sendLoginData(player));
@@ -193,7 +193,7 @@ export class World implements WorldApi {
     const rule = this.rules.ruleOf(request) ?? refuse("MethodNotFound", request);
     this.catchUp(player);
     this.run(player, (transaction) => {
-      transaction.asker = player.record.features;
+      transaction.requesterState = player.record.features;
       if (reportNumber !== undefined) {
         if (!mayCountReport(player, reportNumber)) refuse("DataError");
         countReport(player, reportNumber);
@@ -257,8 +257,8 @@ export class World implements WorldApi {
     forgetCaches(owner);
   }
 
-  read<Result>(question: () => Result) {
-    return this.transaction ? this.transaction.reading(question) : question();
+  read<Result>(callback: () => Result) {
+    return this.transaction ? this.transaction.reading(callback) : callback();
   }
 
   mayCache(player: Player) {
@@ -306,12 +306,12 @@ export class World implements WorldApi {
     let record = realms.find((one) => one.id === id);
     if (!record) {
       const first = id === LEAGUE ? FIRST_LEAGUE_BOT : FIRST_BOT;
-      const life =
+      const origin =
         id === LEAGUE
           ? { homes: this.otherServers(), createdAt: openedAt }
           : { homes: [id], createdAt: this.now() };
       const idAt = (homeId: number, place: number) => homeId * PLAYERS_PER_SERVER + first + place;
-      record = { id, features: {}, fellows: createBots({ serverId: id, ...life }, seed, idAt) };
+      record = { id, features: {}, fellows: createBots({ serverId: id, ...origin }, seed, idAt) };
       realms.push(record);
       this.noteChange();
     }
@@ -329,7 +329,11 @@ export class World implements WorldApi {
     return others.length > 0 ? others : all;
   }
 
-  private run<Result>(owner: Owner, callback: (action: Transaction) => Result, time = this.now()): Result {
+  private run<Result>(
+    owner: Owner,
+    callback: (transaction: Transaction) => Result,
+    time = this.now(),
+  ): Result {
     const { transaction: outer } = this;
     const transaction = new Transaction(time, outer);
     transaction.owners.add(owner);

@@ -52,17 +52,17 @@ export function runDueAlarms(owner: Owner) {
   for (let next = nextAlarm(owner); next && next.at <= world.now(); next = nextAlarm(owner)) {
     const { name, at } = next;
     clearAlarm(owner, name);
-    const ring = () => {
+    const run = () => {
       hookOf(owner, name)?.();
       if ((alarmAt(owner, name) ?? Number.POSITIVE_INFINITY) <= at)
         throw new Error("it sets itself again for the same or an earlier time, and so would never end");
     };
-    world.tryOrLog(owner, `the alarm ${name}`, ring, at);
+    world.tryOrLog(owner, `the alarm ${name}`, run, at);
   }
 }
 
 function hookOf(owner: Owner, name: string) {
   const { alarms, realmAlarms } = rulesOf(owner).exclusiveHooks;
-  const bell = (owner instanceof Player ? alarms : realmAlarms)[name] as ((owner: Owner) => void) | undefined;
-  return bell && (() => bell(owner));
+  const hook = (owner instanceof Player ? alarms : realmAlarms)[name] as ((owner: Owner) => void) | undefined;
+  return hook && (() => hook(owner));
 }

@@ -19,7 +19,7 @@ export interface AttributeBonus {
 }
 
 /** 100 %: percentages and factors are stored in units of 1/10,000. */
-const ONE = 10_000n;
+const HUNDRED_PERCENT = 10_000n;
 
 /** Attributes that every player has, without any feature. */
 const BASE_ATTRIBUTES: { [Attribute in AttributeName]?: number } = {
@@ -57,7 +57,8 @@ export function totalAttributes(bonuses: Iterable<AttributeBonus>): AttributeVal
   const add = (id: FightAttrType, value: number | bigint) =>
     values.set(id, (values.get(id) ?? 0n) + (typeof value === "bigint" ? value : BigInt(Math.floor(value))));
   const raised = (value: bigint, ...shares: AttributeName[]) =>
-    shares.reduce((product, share) => product * (ONE + of(share)), value) / ONE ** BigInt(shares.length);
+    shares.reduce((product, share) => product * (HUNDRED_PERCENT + of(share)), value) /
+    HUNDRED_PERCENT ** BigInt(shares.length);
 
   for (const [name, value] of Object.entries(BASE_ATTRIBUTES))
     add(FightAttrType[name as AttributeName], value);
@@ -72,7 +73,7 @@ export function totalAttributes(bonuses: Iterable<AttributeBonus>): AttributeVal
   add(finalDefense, raised(of("defense"), "defenseAcc", "finalDefenseAdd"));
   add(finalAttackSpeed, raised(of("attackSpeed"), "attackSpeedPercent", "finalAttackSpeedAdd"));
   // Converts recovered hit points per second into a share of all hit points.
-  add(finalHpRecover, raised(ONE * of("hpRecover"), "finalHpRecoverAdd") / (of("finalHp") || 1n));
+  add(finalHpRecover, raised(HUNDRED_PERCENT * of("hpRecover"), "finalHpRecoverAdd") / (of("finalHp") || 1n));
   return values;
 }
 

@@ -6,8 +6,8 @@ import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 
 /** Attributes that a tester has added by command, by attribute id. */
-const gifts = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
-const heard = sessionState("attributes", () => ({ last: "" }));
+const testerAttributes = storedState("core.gifts", (): Partial<Record<number, number>> => ({}));
+const lastSent = sessionState("attributes", () => ({ last: "" }));
 
 export const attribute = (player: Player, name: AttributeName) =>
   strengthOf(player).attributes.get(FightAttrType[name]) ?? 0n;
@@ -15,7 +15,7 @@ export const attribute = (player: Player, name: AttributeName) =>
 export const power = (player: Player) => strengthOf(player).power;
 
 export function giveAttribute(player: Player, id: FightAttrType, value: number) {
-  gifts(player)[id] = Math.max(0, (gifts(player)[id] ?? 0) + value);
+  testerAttributes(player)[id] = Math.max(0, (testerAttributes(player)[id] ?? 0) + value);
 }
 
 /** Returns the player's attributes and power as the body of a message. */
@@ -34,22 +34,22 @@ export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
 export function pushAttributes(player: Player) {
   const strength = attributesAndPower(player);
   const text = JSON.stringify(strength);
-  if (heard(player).last === text) return;
-  heard(player).last = text;
+  if (lastSent(player).last === text) return;
+  lastSent(player).last = text;
   player.push("Role_UpdateAttr", strength);
 }
 
 function strengthOf(player: Player): Strength {
-  const sum = () =>
+  const compute = () =>
     player.world.read(() => {
       const attributes = totalAttributes(bonusesOf(player));
       return { attributes, power: totalPower(attributes, levelOf(player), player.tables.t_AttEnum) };
     });
   player.world.enlist(player);
-  return player.world.mayCache(player) ? (player.cache.strength ??= sum()) : sum();
+  return player.world.mayCache(player) ? (player.cache.strength ??= compute()) : compute();
 }
 
 function* bonusesOf(player: Player) {
-  for (const [id, value = 0] of Object.entries(gifts(player))) yield { id: Number(id), value };
+  for (const [id, value = 0] of Object.entries(testerAttributes(player))) yield { id: Number(id), value };
   for (const bonuses of rulesOf(player).hooks("attributes")) yield* bonuses(player);
 }

@@ -26,13 +26,13 @@ const HEADS = { [SexType.Male]: "0", [SexType.Female]: "-1" };
  * The highest chapter that a real player of this game server has won by playing. Updated when a new day begins for a
  * player; bots then catch up.
  */
-const rivalry = realmState("core.rivals", () => ({ chapter: 0 }));
+const bestPlayer = realmState("core.rivals", () => ({ chapter: 0 }));
 /**
  * Name under which an older version stored the best player's chapter. That version also counted ready-made test
  * players, so its value is deleted, and the chapter is determined again.
  */
-const OLD_RIVALRY = "core.rivalry";
-const growth = storedState("core.fellow", () => ({ chapter: 0 }));
+const OLD_BEST_PLAYER = "core.rivalry";
+const botProgress = storedState("core.fellow", () => ({ chapter: 0 }));
 
 /**
  * Creates the bots of a new realm, from the weakest to the strongest. `idAt` returns the id that a bot gets, from its
@@ -47,9 +47,9 @@ export function createBots(
   return Array.from({ length: BOTS_PER_REALM }, (_, place) => {
     const homeId = homes[place % homes.length];
     const id = idAt(homeId, place);
-    const luck = seededDice(`${seed} ${id} name`);
+    const random = seededDice(`${seed} ${id} name`);
     let name: string;
-    do name = randomPlayerName(sexOf(place + 1), luck);
+    do name = randomPlayerName(sexOf(place + 1), random);
     while (names.has(name));
     names.add(name);
     return {
@@ -75,13 +75,13 @@ export const botPlace = ({ id, realm }: Player) => realm.record.fellows.findInde
 export function letBotsCatchUp(player: Player) {
   const chapter = measure(player, "ChapterPass");
   if (player.isBot || chapter <= startingChapter(player)) return;
-  if (chapter > rivalry(player).chapter) rivalry(player).chapter = chapter;
+  if (chapter > bestPlayer(player).chapter) bestPlayer(player).chapter = chapter;
 }
 
 /** Determines once which chapter the best real player has won, for worlds stored by an older version. */
 export function recountRivals({ record, players }: Realm) {
-  if (!(OLD_RIVALRY in record.features)) return;
-  delete record.features[OLD_RIVALRY];
+  if (!(OLD_BEST_PLAYER in record.features)) return;
+  delete record.features[OLD_BEST_PLAYER];
   players.forEach(letBotsCatchUp);
 }
 
@@ -96,7 +96,7 @@ export const chapterOfBotAt = (bot: Player, time: number) =>
 
 function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
   const rivals = realm.isLeague ? world.servers : [realm];
-  const best = Math.max(0, ...rivals.map((one) => rivalry(one).chapter));
+  const best = Math.max(0, ...rivals.map((one) => bestPlayer(one).chapter));
   return Math.max(bestBotChapter((time - record.createdAt) / MINUTE_MS), best + OVERNIGHT_LEAD);
 }
 
@@ -116,11 +116,11 @@ export function chapterOfBotAgainst(player: Player, bot: Player) {
  */
 export function growBot(bot: Player) {
   const chapter = chapterOfBot(bot);
-  const { chapter: reached } = growth(bot);
+  const { chapter: reached } = botProgress(bot);
   if (chapter === reached) return;
   bot.world.tryOrLog(bot, "growing", () => {
     if (chapter < reached) rebuildBot(bot, reached);
-    growth(bot).chapter = chapter;
+    botProgress(bot).chapter = chapter;
     fastForwardTo(bot, chapter);
   });
 }
@@ -140,9 +140,9 @@ function rebuildBot(bot: Player, reached: number) {
   for (const [key] of before) put(key);
   initializeOnce(bot);
   fastForwardTo(bot, reached);
-  const grown = Object.keys(features);
-  for (const key of grown) put(key);
-  for (const [key, value] of before) if (!grown.includes(key)) put(key, value);
+  const recreatedKeys = Object.keys(features);
+  for (const key of recreatedKeys) put(key);
+  for (const [key, value] of before) if (!recreatedKeys.includes(key)) put(key, value);
   initializeOnce(bot);
 }
 
@@ -153,12 +153,12 @@ function rebuildBot(bot: Player, reached: number) {
 export function botShortProfile(bot: Player) {
   const level = levelAt(chapterOfBot(bot));
   // Bots next to each other on a leaderboard choose different careers.
-  let way = botPlace(bot);
+  let careerSeed = botPlace(bot);
   let [career] = bot.rows("t_Career");
   while (career.next.length > 0) {
-    const next = bot.row("t_Career", career.next[way % career.next.length]);
+    const next = bot.row("t_Career", career.next[careerSeed % career.next.length]);
     if (next.transferLv > level) break;
-    way = Math.floor(way / career.next.length);
+    careerSeed = Math.floor(careerSeed / career.next.length);
     career = next;
   }
   const { Career, Sex } = AppearanceType;
@@ -193,10 +193,10 @@ export function sortByBotPreference(bot: Player, what: string, ids: readonly num
  * Returns a random name. Three of five names are a family name and a first name, the others a nickname. No character is
  * repeated where the two words meet.
  */
-export function randomPlayerName(sex: SexType, luck: Dice): string {
+export function randomPlayerName(sex: SexType, random: Dice): string {
   const { name, male, female, adjective, verb, noun } = NickNameLib;
   const proper = [name, sex === SexType.Male ? male : female];
-  const parts = luck.pick([proper, proper, proper, [adjective, noun], [verb, noun]]);
-  const [first, second] = parts.map((words) => luck.pick(words));
-  return first.at(-1) === second[0] ? randomPlayerName(sex, luck) : first + second;
+  const parts = random.pick([proper, proper, proper, [adjective, noun], [verb, noun]]);
+  const [first, second] = parts.map((words) => random.pick(words));
+  return first.at(-1) === second[0] ? randomPlayerName(sex, random) : first + second;
 }

@@ -40,9 +40,9 @@ const ALL_ITEMS = 2;
  * Maximum number of digits of an amount of money for the test command `AddRas`. That is more than a player who has won
  * everything earns in a year.
  */
-const MOST_DIGITS = 30;
+const MAX_DIGITS = 30;
 
-const LONGEST_JUMP = 366 * DAY_MS;
+const MAX_JUMP_MS = 366 * DAY_MS;
 
 /** Server rules that belong to no feature, but have the same form as a feature's. */
 export const ownRules = rules({
@@ -69,12 +69,12 @@ export const ownRules = rules({
       .hooks("commands")
       .flatMap((commands) => commands[name] ?? []);
     if (commands.length === 0) return { ret: Outcome.Failed, msg: "服务器还没有这条命令" };
-    return obey(player, commands, { type, value1, value2, value3, msg });
+    return runCommands(player, commands, { type, value1, value2, value3, msg });
   },
 
   commands: {
     AddRas(player, { value1: type, value2: code, value3, msg }) {
-      if (msg.length > MOST_DIGITS) refuse("ParamError");
+      if (msg.length > MAX_DIGITS) refuse("ParamError");
       const amount = type === GameResType.Money && Number(msg) > 0 ? parseAmount(msg) : value3;
       grant(player, [{ type, code, amount }], "Test_Panel");
     },
@@ -110,8 +110,10 @@ export const ownRules = rules({
     BatchAddItem(player, { value1: which, value2: type, value3 }) {
       const rows = player.rows("t_item").filter((row) => row.type !== ItemType.Money);
       const wanted = rows.filter((row) => which === ALL_ITEMS || row.type === type);
-      const lines = wanted.map((row) => itemAmount(row.code, isUnstackable(player, row) ? 1 : value3 || 1));
-      grant(player, lines, "Test_Panel");
+      const resources = wanted.map((row) =>
+        itemAmount(row.code, isUnstackable(player, row) ? 1 : value3 || 1),
+      );
+      grant(player, resources, "Test_Panel");
     },
 
     TaskAssistant: (player, { value2: code, value3: amount }) =>
@@ -141,7 +143,7 @@ export const ownRules = rules({
       ];
       const time = times[unit - 1];
       // Test commands can't move the world's clock back: days that have begun and alarms that have run can't be undone.
-      if (!(time > now && time - now <= LONGEST_JUMP)) refuse("ParamError");
+      if (!(time > now && time - now <= MAX_JUMP_MS)) refuse("ParamError");
       player.world.setTime("ahead", player.world.ahead + Math.round(time - now));
       return "时间已拨快";
     },
@@ -149,7 +151,7 @@ export const ownRules = rules({
     SaveServerTime: () => "拨快的时间总会保存，不能拨回",
 
     UpdateOpenDt(player, { value1: day }) {
-      const daysAgo = Math.min(Math.max(1, day) - 1, LONGEST_JUMP / DAY_MS);
+      const daysAgo = Math.min(Math.max(1, day) - 1, MAX_JUMP_MS / DAY_MS);
       player.world.setTime("openedAt", player.now() - daysAgo * DAY_MS);
       return "开服时间已修改，重新登录后生效";
     },
@@ -159,7 +161,7 @@ export const ownRules = rules({
 /**
  * Runs test commands. If one is refused, the reply's text gives the reason, because the client shows no other message.
  */
-function obey(player: Player, commands: Command[], values: Parameters<Command>[1]) {
+function runCommands(player: Player, commands: Command[], values: Parameters<Command>[1]) {
   try {
     // Other devices than the server's own may only use the test command for purchases: players without a payment
     // platform buy through it.

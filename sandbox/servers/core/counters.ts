@@ -11,19 +11,19 @@ export const counters = storedState("core.deeds", (): Counters => ({}));
 export const counterKey = (name: Measure, p1?: number) => (p1 ? `${name} ${p1}` : name);
 
 /** Counts something that a player has done. `p1` is its subject: a kind of summon, a dungeon, an item. */
-export function increaseCounter(player: Player, deed: CounterName, amount = 1, p1?: number) {
+export function increaseCounter(player: Player, counter: CounterName, amount = 1, p1?: number) {
   if (amount === 0) return;
   const counts = counters(player);
-  for (const key of new Set([deed, counterKey(deed, p1)])) counts[key] = (counts[key] ?? 0) + amount;
-  for (const deeds of rulesOf(player).hooks("counterIncreased")) deeds[deed]?.(player, amount, p1);
+  for (const key of new Set([counter, counterKey(counter, p1)])) counts[key] = (counts[key] ?? 0) + amount;
+  for (const handlers of rulesOf(player).hooks("counterIncreased")) handlers[counter]?.(player, amount, p1);
 }
 
 /**
  * Raises one of a player's counters to `total`; a higher value stays. For the hook `fastForward`, which may run
  * repeatedly.
  */
-export function raiseCounterTo(player: Player, deed: CounterName, total: number, p1?: number) {
-  increaseCounter(player, deed, Math.max(0, total - measure(player, deed, p1)), p1);
+export function raiseCounterTo(player: Player, counter: CounterName, total: number, p1?: number) {
+  increaseCounter(player, counter, Math.max(0, total - measure(player, counter, p1)), p1);
 }
 
 /**

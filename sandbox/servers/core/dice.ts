@@ -3,7 +3,7 @@ import { storedState } from "./featureState";
 import type { Owner } from "./Player";
 
 /** How many random numbers each feature has drawn. The next one is computed from this count. */
-const throws = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
+const drawCounts = storedState<Record<string, number>, Owner>("core.dice", () => ({}));
 const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 }));
 
 /**
@@ -13,9 +13,9 @@ const ids = storedState<{ last: number }, Owner>("core.ids", () => ({ last: 0 })
 export function dice(owner: Owner, feature: string) {
   const seed = seedOf(`${owner.world.seed} ${owner.id} ${feature}`);
   return new Dice(() => {
-    const counts = throws(owner);
+    const counts = drawCounts(owner);
     counts[feature] = (counts[feature] ?? 0) + 1;
-    return chanceAt(seed, counts[feature]);
+    return randomAt(seed, counts[feature]);
   });
 }
 
@@ -23,7 +23,7 @@ export function dice(owner: Owner, feature: string) {
 export function seededDice(text: string) {
   const seed = seedOf(text);
   let step = 0;
-  return new Dice(() => chanceAt(seed, ++step));
+  return new Dice(() => randomAt(seed, ++step));
 }
 
 /** Returns a new id that is unique for this player or realm (game server or league). */
@@ -58,7 +58,7 @@ function seedOf(text: string) {
 }
 
 /** Returns the random number at any position of a sequence. Those before it needn't be computed (Mulberry32). */
-function chanceAt(seed: number, step: number) {
+function randomAt(seed: number, step: number) {
   let bits = (seed + Math.imul(step, 0x6d2b79f5)) | 0;
   bits = Math.imul(bits ^ (bits >>> 15), bits | 1);
   bits ^= bits + Math.imul(bits ^ (bits >>> 7), bits | 61);

@@ -54,7 +54,7 @@ export function stateById<State extends object>(name: string, defaults: () => St
 /** Defines state that lasts until the next login, mostly to remember what the client already knows. */
 export function sessionState<State extends object>(name: string, defaults: () => State) {
   const open = opener(name, defaults);
-  return (player: Player) => (player.login ? open(player, player.login.told) : defaults());
+  return (player: Player) => (player.login ? open(player, player.login.sessionState) : defaults());
 }
 
 const names = new Set<string>();

@@ -26,7 +26,7 @@ export const MAX_FIGHT_MS = 10 * MINUTE_MS;
  * Earliest possible end of the last fight that the player has reported, in ms since 1970. The next reported fight must
  * fit between this time and now.
  */
-const fought = storedState("core.fights", (): { until?: number } => ({}));
+const lastFight = storedState("core.fights", (): { until?: number } => ({}));
 
 /**
  * Returns how many times as fast as the world's clock the player's battles may run: players can speed them up for a
@@ -36,8 +36,8 @@ export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player,
 
 /** Returns the maximum damage that a player can deal per second of battle time. */
 export function maxDamagePerSecond(player: Player) {
-  const won = Math.max(1, measure(player, "ChapterPass"));
-  const blows = Math.ceil((MAX_DAMAGE_FACTOR * damageAt(won)) / attackAt(won));
+  const chapter = Math.max(1, measure(player, "ChapterPass"));
+  const blows = Math.ceil((MAX_DAMAGE_FACTOR * damageAt(chapter)) / attackAt(chapter));
   return BigInt(blows) * attribute(player, "finalAttack");
 }
 
@@ -56,7 +56,7 @@ export function checkFight(
   const longest = Math.min(battleTime || MAX_FIGHT_MS, maxTime || MAX_FIGHT_MS);
   const needed = Number(parseAmount(damage)) / most;
   if (!(needed <= longest / SECOND_MS + BURST_SECONDS)) refuse("DataError");
-  const state = fought(player);
+  const state = lastFight(player);
   const now = player.now();
   const from = Math.max(state.until ?? player.record.createdAt, now - MAX_FIGHT_MS);
   const until = from + WALKING_MS + (needed * SECOND_MS) / battleSpeedFactor(player);
@@ -66,5 +66,5 @@ export function checkFight(
 
 /** Lets a ready-made test player report fights at once, as if enough time had passed since the last one. */
 export function restFromFights(player: Player) {
-  fought(player).until = player.now() - MAX_FIGHT_MS;
+  lastFight(player).until = player.now() - MAX_FIGHT_MS;
 }

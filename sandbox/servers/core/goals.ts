@@ -21,29 +21,29 @@ interface Round {
 }
 
 const rounds = storedState("core.goals", (): { [Name in GoalGroup]?: Round } => ({}));
-const heard = sessionState("goals", (): Partial<Record<string, string>> => ({}));
+const sentRecords = sessionState("goals", (): Partial<Record<string, string>> => ({}));
 
 /** Progress records of a group of goals (such as the daily tasks), by record id. */
-export function goalRecords(player: Player, family: GoalGroup): Record<number, ProgressRecord> {
-  return Object.fromEntries(recordsOf(player, family).map((record) => [record.recordId, record]));
+export function goalRecords(player: Player, group: GoalGroup): Record<number, ProgressRecord> {
+  return Object.fromEntries(recordsOf(player, group).map((record) => [record.recordId, record]));
 }
 
 /** Record ids of the goals that the player has reached but whose reward isn't claimed. */
-export function claimable(player: Player, family: GoalGroup) {
-  const waiting = recordsOf(player, family).filter(({ finish, got }) => finish[0] && !got[0]);
+export function claimable(player: Player, group: GoalGroup) {
+  const waiting = recordsOf(player, group).filter(({ finish, got }) => finish[0] && !got[0]);
   return waiting.map(({ recordId }) => recordId);
 }
 
 /** Marks a goal's reward as claimed. The feature itself grants the reward. */
-export function markClaimed(player: Player, family: GoalGroup, recordId: number) {
-  const record: ProgressRecord | undefined = goalRecords(player, family)[recordId];
+export function markClaimed(player: Player, group: GoalGroup, recordId: number) {
+  const record: ProgressRecord | undefined = goalRecords(player, group)[recordId];
   if (!record?.finish[0]) refuse("Record_NoReward");
   if (record.got[0]) refuse("Record_RewardGot");
-  roundOf(player, family).claimed.push(recordId);
+  roundOf(player, group).claimed.push(recordId);
   record.got = [1];
-  isNews(player, family, record);
+  markSentIfChanged(player, group, record);
   const { got, acc } = record;
-  player.push("Record_SyncRewardStatus", { gamePlayType: GamePlayType[family], recordId, seq: 1, got, acc });
+  player.push("Record_SyncRewardStatus", { gamePlayType: GamePlayType[group], recordId, seq: 1, got, acc });
 }
 
 /**
@@ -53,17 +53,17 @@ export function markClaimed(player: Player, family: GoalGroup, recordId: number)
  */
 export function restartGoals(
   player: Player,
-  family: GoalGroup,
+  group: GoalGroup,
   growing: readonly Pick<Goal, "recordType" | "p1">[] = [],
 ) {
   const before = { ...counters(player) };
   for (const { recordType, p1 } of growing) {
-    const deed = RecordType[recordType] as CounterName;
-    before[counterKey(deed, p1)] = measure(player, deed, p1);
+    const counter = RecordType[recordType] as CounterName;
+    before[counterKey(counter, p1)] = measure(player, counter, p1);
   }
-  rounds(player)[family] = { before, reached: {}, claimed: [] };
-  const known = heard(player);
-  for (const { recordId } of recordsOf(player, family)) delete known[heardKey(family, recordId)];
+  rounds(player)[group] = { before, reached: {}, claimed: [] };
+  const known = sentRecords(player);
+  for (const { recordId } of recordsOf(player, group)) delete known[recordKey(group, recordId)];
 }
 
 /**
@@ -72,37 +72,37 @@ export function restartGoals(
  */
 export const progressSinceRestart = (
   player: Player,
-  family: GoalGroup,
+  group: GoalGroup,
   what: Pick<Goal, "recordType" | "p1">,
-) => doneIn(player, roundOf(player, family), what);
+) => doneIn(player, roundOf(player, group), what);
 
 function doneIn(player: Player, { before }: Round, { recordType, p1 }: Pick<Goal, "recordType" | "p1">) {
-  const deed = RecordType[recordType] as CounterName;
-  return measure(player, deed, p1) - (before[counterKey(deed, p1)] ?? 0);
+  const counter = RecordType[recordType] as CounterName;
+  return measure(player, counter, p1) - (before[counterKey(counter, p1)] ?? 0);
 }
 
 /** Returns the progress records of goals that have changed since the client last got them, and marks them as sent. */
 export function changedRecords(player: Player) {
-  return (Object.keys(rulesOf(player).exclusiveHooks.goals) as GoalGroup[]).flatMap((family) =>
-    recordsOf(player, family)
-      .filter((record) => isNews(player, family, record))
-      .map((record) => ({ gamePlayType: GamePlayType[family], ...record })),
+  return (Object.keys(rulesOf(player).exclusiveHooks.goals) as GoalGroup[]).flatMap((group) =>
+    recordsOf(player, group)
+      .filter((record) => markSentIfChanged(player, group, record))
+      .map((record) => ({ gamePlayType: GamePlayType[group], ...record })),
   );
 }
 
-const heardKey = (family: GoalGroup, recordId: number) => `${family} ${recordId}`;
+const recordKey = (group: GoalGroup, recordId: number) => `${group} ${recordId}`;
 
-function isNews(player: Player, family: GoalGroup, { recordId, acc, finish, got }: ProgressRecord) {
-  const [key, state] = [heardKey(family, recordId), `${acc} ${finish} ${got}`];
-  const known = heard(player);
+function markSentIfChanged(player: Player, group: GoalGroup, { recordId, acc, finish, got }: ProgressRecord) {
+  const [key, state] = [recordKey(group, recordId), `${acc} ${finish} ${got}`];
+  const known = sentRecords(player);
   if (known[key] === state) return false;
   known[key] = state;
   return true;
 }
 
-function recordsOf(player: Player, family: GoalGroup) {
-  const goals = rulesOf(player).exclusiveHooks.goals[family]?.(player) ?? [];
-  const round = roundOf(player, family);
+function recordsOf(player: Player, group: GoalGroup) {
+  const goals = rulesOf(player).exclusiveHooks.goals[group]?.(player) ?? [];
+  const round = roundOf(player, group);
   return goals.map((goal) => recordOf(player, round, goal));
 }
 
@@ -114,6 +114,6 @@ function recordOf(player: Player, round: Round, goal: Goal): ProgressRecord {
   return { recordId, acc, finish: [finDt ? 1 : 0], got: [round.claimed.includes(recordId) ? 1 : 0], finDt };
 }
 
-function roundOf(player: Player, family: GoalGroup) {
-  return (rounds(player)[family] ??= { before: {}, reached: {}, claimed: [] });
+function roundOf(player: Player, group: GoalGroup) {
+  return (rounds(player)[group] ??= { before: {}, reached: {}, claimed: [] });
 }

@@ -22,24 +22,24 @@ const callbacks = new Map<string, (owner: never, ...about: never) => void>();
  *   const answer = onlineJob("Chat.answer", (player, from: number) => player.push(…));
  *   answer.plan(player, player.now() + 5 * SECOND_MS, bot.id);
  */
-export function onlineJob<About extends unknown[], Of extends Owner = Player>(
+export function onlineJob<Args extends unknown[], Of extends Owner = Player>(
   name: string,
-  callback: (owner: Of, ...about: About) => void,
+  callback: (owner: Of, ...args: Args) => void,
 ) {
   if (callbacks.has(name)) throw new Error(`two online jobs are named ${name}`);
   callbacks.set(name, callback);
-  const isOther = (about: unknown[]) => (plan: Plan) =>
-    plan.deed !== name || JSON.stringify(plan.about) !== JSON.stringify(about);
+  const isOther = (args: unknown[]) => (plan: Plan) =>
+    plan.deed !== name || JSON.stringify(plan.about) !== JSON.stringify(args);
   return {
-    plan(owner: Of, at: number, ...about: About) {
+    plan(owner: Of, at: number, ...args: Args) {
       const state = agenda(owner);
-      state.plans = [...state.plans.filter(isOther(about)), { at, deed: name, about }];
+      state.plans = [...state.plans.filter(isOther(args)), { at, deed: name, about: args }];
       scheduleNextJob(owner);
     },
     /** Cancels the planned job with these arguments; without arguments, all planned jobs of this name. */
-    cancel(owner: Of, ...about: About | []) {
+    cancel(owner: Of, ...args: Args | []) {
       const state = agenda(owner);
-      state.plans = state.plans.filter(about.length > 0 ? isOther(about) : ({ deed }) => deed !== name);
+      state.plans = state.plans.filter(args.length > 0 ? isOther(args) : ({ deed }) => deed !== name);
     },
   };
 }

@@ -6,18 +6,18 @@ import type { Player } from "./Player";
 import { rulesOf } from "./RuleRegistry";
 import { parseAmount } from "./resourceAmounts";
 
-const growth = storedState("core.level", () => ({ level: 1, exp: 0 }));
-const heard = sessionState("level", () => ({ level: 0, exp: 0 }));
+const levelState = storedState("core.level", () => ({ level: 1, exp: 0 }));
+const lastSent = sessionState("level", () => ({ level: 0, exp: 0 }));
 
 /** The player's level. All heroes share it. */
-export const levelOf = (player: Player) => growth(player).level;
+export const levelOf = (player: Player) => levelState(player).level;
 
 /** The player's experience within the current level. */
-export const experienceOf = (player: Player) => growth(player).exp;
+export const experienceOf = (player: Player) => levelState(player).exp;
 
 /** Gives the player experience, which may raise the level. At the maximum level the experience bar stays full. */
 export function gainExp(player: Player, amount: number) {
-  const state = growth(player);
+  const state = levelState(player);
   const before = state.level;
   const needed = () => player.row("t_HeroLevel", state.level).process;
   state.exp += Number(parseAmount(amount));
@@ -33,27 +33,28 @@ export function gainExp(player: Player, amount: number) {
 export function setLevel(player: Player, wanted: number) {
   const before = levelOf(player);
   const level = clamp(wanted, 1, player.rows("t_HeroLevel").length);
-  Object.assign(growth(player), { level, exp: 0 });
+  Object.assign(levelState(player), { level, exp: 0 });
   increaseCounter(player, "RoleLevelUp", Math.max(0, level - before));
 }
 
 /** Returns the record of the player's first hero. In the login data it also carries the player's level. */
 export function firstRole(player: Player): Records["RoleInfo"] {
   const [{ id }] = player.rows("t_Hero");
-  Object.assign(heard(player), growth(player));
-  return { id, roleData: { [id]: { id, ...growth(player) } } };
+  Object.assign(lastSent(player), levelState(player));
+  return { id, roleData: { [id]: { id, ...levelState(player) } } };
 }
 
 export function pushLevel(player: Player) {
-  const { level, exp } = growth(player);
-  const known = heard(player);
+  const { level, exp } = levelState(player);
+  const known = lastSent(player);
   if (level === known.level && exp === known.exp) return;
-  const tell = (type: EntityAttribute, val: number) =>
+  const pushAttribute = (type: EntityAttribute, val: number) =>
     player.push("Player_SendPlayerSingleAttr", { type, val });
   player.push("Attr_UpdateRoleInfo", { level, exp });
-  if (level < known.level) tell(EntityAttribute.PlayerLevel, level);
-  for (let gained = known.level + 1; gained <= level; gained++) tell(EntityAttribute.PlayerLevel, gained);
-  tell(EntityAttribute.PlayerExp, exp);
+  if (level < known.level) pushAttribute(EntityAttribute.PlayerLevel, level);
+  for (let gained = known.level + 1; gained <= level; gained++)
+    pushAttribute(EntityAttribute.PlayerLevel, gained);
+  pushAttribute(EntityAttribute.PlayerExp, exp);
   Object.assign(known, { level, exp });
   for (const hook of rulesOf(player).hooks("experienceChanged")) hook(player);
 }

@@ -32,18 +32,23 @@ export function merge<Older, Newer>(
   older: Older,
   newer: Newer,
   path: string,
-  clash?: (path: string) => void,
+  onConflict?: (path: string) => void,
 ): Older & Newer;
-export function merge(older: unknown, newer: unknown, path: string, clash?: (path: string) => void): unknown {
+export function merge(
+  older: unknown,
+  newer: unknown,
+  path: string,
+  onConflict?: (path: string) => void,
+): unknown {
   if (older === undefined || newer === undefined) return newer ?? older;
   if (isTree(older) && isTree(newer)) {
     const merged = Object.entries(newer).map(([key, value]) => [
       key,
-      merge(older[key], value, `${path}.${key}`, clash),
+      merge(older[key], value, `${path}.${key}`, onConflict),
     ]);
     return { ...older, ...Object.fromEntries(merged) };
   }
-  if (JSON.stringify(older) !== JSON.stringify(newer)) clash?.(path);
+  if (JSON.stringify(older) !== JSON.stringify(newer)) onConflict?.(path);
   return newer;
 }
 

@@ -7,12 +7,12 @@ import { type ErrorName, refuse } from "./refusal";
  */
 export function requireValidName(
   name: unknown,
-  longest: number,
-  grounds: { empty: ErrorName; tooLong: ErrorName } = { empty: "ParamError", tooLong: "ParamError" },
+  maxLength: number,
+  errors: { empty: ErrorName; tooLong: ErrorName } = { empty: "ParamError", tooLong: "ParamError" },
 ) {
   if (typeof name !== "string" || !isTypableLine(name)) refuse("ParamError");
-  if (foldLookalikes(name) === "") refuse(grounds.empty);
-  if ([...name].length > longest) refuse(grounds.tooLong, longest);
+  if (foldLookalikes(name) === "") refuse(errors.empty);
+  if ([...name].length > maxLength) refuse(errors.tooLong, maxLength);
   return name;
 }
 

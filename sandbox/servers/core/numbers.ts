@@ -5,7 +5,7 @@ export const isIntegerWithin = (value: number, least: number, most: number) =>
   Number.isInteger(value) && value >= least && value <= most;
 
 /** Splits a list into the elements that fulfil the condition, and the others. */
-export const partition = <One>(all: readonly One[], isSo: (one: One) => boolean) => [
-  all.filter(isSo),
-  all.filter((one) => !isSo(one)),
+export const partition = <One>(all: readonly One[], predicate: (one: One) => boolean) => [
+  all.filter(predicate),
+  all.filter((one) => !predicate(one)),
 ];

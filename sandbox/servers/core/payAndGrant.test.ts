@@ -27,15 +27,15 @@ const rowOf = (type: ItemType) => anybody.rows("t_item").find((row) => row.type 
 test("amounts of money are exact, however large, and spending is counted", () => {
   const hero = enter();
   const huge = 10n ** 30n;
-  const [line] = hero.inTransaction((player) =>
+  const [entry] = hero.inTransaction((player) =>
     grant(player, [moneyAmount("Crystal", huge + 7n)], "Test_Panel"),
   );
   hero.inTransaction((player) => pay(player, [moneyAmount("Crystal", huge / 2n)], "Research_Research", 2));
   expect(hero.all("Money_Update")).toEqual([
     { moneyUpdateInfo: [{ type: 6, amount: "7" }], updateCode: UpdateCode.Research_Research },
   ]);
-  hero.inTransaction((player) => grant(player, [line, moneyAmount("Diamond", 9)], "Test_Panel"));
-  expect(ownedAmount(hero.player, line)).toBe(huge + 14n);
+  hero.inTransaction((player) => grant(player, [entry, moneyAmount("Diamond", 9)], "Test_Panel"));
+  expect(ownedAmount(hero.player, entry)).toBe(huge + 14n);
   hero.inTransaction((player) => pay(player, [moneyAmount("Diamond", 4)], "Test_Panel"));
   expect([measure(hero.player, "UseDiamond"), measure(hero.player, "ItemCost", 2)]).toEqual([4, 4]);
 });
@@ -73,8 +73,8 @@ test("the client is told of added, updated and deleted stacks; items that are us
   const hero = enter({
     items: { Skill: { received: (player, { code }) => pay(player, [itemAmount(code)], "Skill_Activate") } },
   });
-  const steps = (lines: ResourceAmount[]) => {
-    hero.inTransaction((player) => grant(player, lines, "Summon_Summon"));
+  const steps = (resources: ResourceAmount[]) => {
+    hero.inTransaction((player) => grant(player, resources, "Summon_Summon"));
     return hero
       .all("Bag_ItemOpers")
       .map(({ itemOpers: [{ operType, item }] }) => `${OperType[operType]} ${item.amount}`);

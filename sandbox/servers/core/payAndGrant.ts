@@ -26,15 +26,15 @@ export function ownedAmount(player: Player, { type, code }: Pick<ResourceAmount,
   return BigInt(stacksOf(player, code).reduce((sum, { amount }) => sum + amount, 0));
 }
 
-export function canPay(player: Player, lines: readonly ResourceAmount[], times = 1) {
-  return mergeAmounts(multiplyAmounts(lines, times)).every(
-    (line) => ownedAmount(player, line) >= line.amount,
+export function canPay(player: Player, resources: readonly ResourceAmount[], times = 1) {
+  return mergeAmounts(multiplyAmounts(resources, times)).every(
+    (resource) => ownedAmount(player, resource) >= resource.amount,
   );
 }
 
 /** Takes a price from the player. Refuses the request if they can't pay. */
-export function pay(player: Player, lines: readonly ResourceAmount[], reason: Reason, times = 1) {
-  const { moneys, items, experience } = sorted(multiplyAmounts(lines, times));
+export function pay(player: Player, resources: readonly ResourceAmount[], reason: Reason, times = 1) {
+  const { moneys, items, experience } = groupByType(multiplyAmounts(resources, times));
   if (experience.length > 0) refuse("ParamError");
   const costs = moneys.map(({ code, amount }) => ({ code, amount: -amount }));
   changeMoneys(player, costs, reason);
@@ -53,9 +53,9 @@ export function pay(player: Player, lines: readonly ResourceAmount[], reason: Re
  * Gives the player a reward, without a popup. Returns what they really received, with boxes opened, in the form in
  * which replies contain it.
  */
-export function grant(player: Player, lines: readonly ResourceAmount[], reason: Reason) {
-  const arrived = unpacked(player, lines);
-  const { moneys, items, experience } = sorted(arrived);
+export function grant(player: Player, resources: readonly ResourceAmount[], reason: Reason) {
+  const received = openBoxes(player, resources);
+  const { moneys, items, experience } = groupByType(received);
   changeMoneys(player, moneys, reason);
   const changes = addItems(
     player,
@@ -67,12 +67,12 @@ export function grant(player: Player, lines: readonly ResourceAmount[], reason: 
     const row = itemRow(player, item.code);
     itemTypeRules(player, row).received?.(player, row, item);
   }
-  return resEntries(arrived);
+  return resEntries(received);
 }
 
 /** Opens the reward popup after the reply. Not needed where the client shows the reward itself. */
-export function showReward(player: Player, lines: readonly ResourceAmount[], from?: GoalGroup) {
-  const reward = resEntries(mergeAmounts(lines));
+export function showReward(player: Player, resources: readonly ResourceAmount[], from?: GoalGroup) {
+  const reward = resEntries(mergeAmounts(resources));
   if (reward.length > 0)
     player.pushAfterReply("Agent_PostGameRewardRes", {
       type: from && GamePlayType[from],
@@ -87,18 +87,18 @@ export function boxContents(player: Player, code: number, amount: number, choice
   return (itemTypeRules(player, row).open ?? refuse("ItemUseError"))(player, row, amount, choice);
 }
 
-function unpacked(player: Player, lines: readonly ResourceAmount[]): ResourceAmount[] {
-  return lines.flatMap((line) => {
-    const amount = exactAmount(line);
+function openBoxes(player: Player, resources: readonly ResourceAmount[]): ResourceAmount[] {
+  return resources.flatMap((resource) => {
+    const amount = exactAmount(resource);
     if (amount === 0n) return [];
-    const row = line.type === GameResType.Item ? itemRow(player, line.code) : undefined;
+    const row = resource.type === GameResType.Item ? itemRow(player, resource.code) : undefined;
     const opens = row && "useType" in row && row.useType === OPENS_ON_RECEIPT;
-    return opens ? unpacked(player, boxContents(player, line.code, Number(amount))) : line;
+    return opens ? openBoxes(player, boxContents(player, resource.code, Number(amount))) : resource;
   });
 }
 
-function sorted(lines: readonly ResourceAmount[]) {
-  const sums = mergeAmounts(lines);
+function groupByType(resources: readonly ResourceAmount[]) {
+  const sums = mergeAmounts(resources);
   const kinds = [CodeType.MONEY, CodeType.ITEM, CodeType.EXP];
   if (sums.some(({ type }) => !kinds.includes(type))) refuse("ParamError");
   const [moneys, items, experience] = kinds.map((kind) => sums.filter(({ type }) => type === kind));

@@ -27,7 +27,7 @@ export type ReadyMadePlayer = keyof typeof READY_MADE_PLAYERS;
  */
 const TESTER_SAVINGS = { days: 10, diamonds: 500_000 };
 
-const life = storedState("core.birth", () => ({ isBorn: false }));
+const setupState = storedState("core.birth", () => ({ isBorn: false }));
 
 /**
  * The chapter that a ready-made test player has already won when created; 0 for others. The account's name selects it,
@@ -42,8 +42,8 @@ export function startingChapter({ world, record }: Player) {
 /** Sets up a new player: creates the features' data, and gives ready-made test players their progress. Runs once. */
 export function initializeOnce(player: Player) {
   const { world } = player;
-  if (life(player).isBorn) return;
-  life(player).isBorn = true;
+  if (setupState(player).isBorn) return;
+  setupState(player).isBorn = true;
   const chapter = startingChapter(player);
   world.tryOrLog(player, "the setup", () => {
     grant(
@@ -65,7 +65,7 @@ export function initializeOnce(player: Player) {
     const isGem = ({ code }: ResourceAmount) => player.tables.t_item[code]?.type === ItemType.EquipGem;
     grant(
       player,
-      chapter === CHAPTERS ? riches : savings(chapter).filter((line) => !isGem(line)),
+      chapter === CHAPTERS ? riches : savings(chapter).filter((resource) => !isGem(resource)),
       "Test_Panel",
     );
   });

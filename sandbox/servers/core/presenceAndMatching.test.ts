@@ -28,9 +28,9 @@ test("lists show the same data of each player as their profile, also days later"
     world.restart(days * DAY_MS);
     const { player } = world.enter("oneHour");
     const { players } = player.realm;
-    const faces = player.inTransaction(() => players.map(shortProfileOf));
+    const shortProfiles = player.inTransaction(() => players.map(shortProfileOf));
     const profiles = player.inTransaction(() => players.map(profileOf));
-    for (const [i, face] of faces.entries()) expect(profiles[i]).toMatchObject(face);
+    for (const [i, shortProfile] of shortProfiles.entries()) expect(profiles[i]).toMatchObject(shortProfile);
   }
 });
 

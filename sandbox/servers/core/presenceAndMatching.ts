@@ -94,15 +94,15 @@ export function pickRealPlayers(players: readonly Player[], count: number, turn:
 export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
   const midnight = startOfDay(time);
   const length = BOT_SESSIONS.minutes * MINUTE_MS;
-  const sittings = botSessionsOf(bot, midnight).filter((start) => start + length <= midnight + DAY_MS);
-  const at = share * sittings.length;
-  return Math.ceil(sittings[Math.floor(at)] + (at % 1) * length);
+  const sessions = botSessionsOf(bot, midnight).filter((start) => start + length <= midnight + DAY_MS);
+  const at = share * sessions.length;
+  return Math.ceil(sessions[Math.floor(at)] + (at % 1) * length);
 }
 
 function botSessionsOf(bot: Player, midnight: number) {
   const turn =
     (botPlace(bot) * SESSION_SHIFT.bot + (dayNumber(midnight) + bot.realm.id) * SESSION_SHIFT.day) % 1;
   return oneTo(BOT_SESSIONS.aDay).map(
-    (sitting) => midnight + botSessionHour((sitting - turn) / BOT_SESSIONS.aDay) * HOUR_MS,
+    (session) => midnight + botSessionHour((session - turn) / BOT_SESSIONS.aDay) * HOUR_MS,
   );
 }

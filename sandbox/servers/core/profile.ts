@@ -29,7 +29,7 @@ export function profileOf(player: Player): Records["PlayerProfile"] {
 
 /** The part of a player's full profile that the short profile doesn't have. */
 function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
-  const anew = () => mergeHooks(player, "profile", attributesAndPower(player));
+  const compute = () => mergeHooks(player, "profile", attributesAndPower(player));
   player.world.enlist(player);
-  return player.world.mayCache(player) ? (player.cache.profile ??= anew()) : anew();
+  return player.world.mayCache(player) ? (player.cache.profile ??= compute()) : compute();
 }

@@ -34,7 +34,7 @@ test("experience can raise several levels at once, announces each, and stops at 
   const hero = enter();
   const [first, second, ...rest] = hero.player.rows("t_HeroLevel");
   hero.inTransaction((player) => gainExp(player, first.process + second.process + 1));
-  expect(hero.heard[0]).toBe("Attr_UpdateRoleInfo");
+  expect(hero.received[0]).toBe("Attr_UpdateRoleInfo");
   expect(hero.all("Player_SendPlayerSingleAttr")).toEqual([
     { type: EntityAttribute.PlayerLevel, val: 2 },
     { type: EntityAttribute.PlayerLevel, val: 3 },
@@ -46,7 +46,7 @@ test("experience can raise several levels at once, announces each, and stops at 
     exp: rest.at(-1)?.process,
   });
   hero.inTransaction((player) => gainExp(player, 1));
-  expect(hero.heard).toEqual([]);
+  expect(hero.received).toEqual([]);
 });
 
 test("attributes are the sum of their sources, and each change is sent to the client once", () => {
@@ -69,7 +69,7 @@ test("attributes are the sum of their sources, and each change is sent to the cl
   const inborn = { attack: attribute(player, "attack"), hp: attribute(player, "hp"), power: power(player) };
   improve({ attack: 1000n - inborn.attack, hp: 10n ** 20n - inborn.hp });
   improve({ attackAdd: 1000, attackPercent: 5000, attackEx: 350, finalAttackAdd: 2500 });
-  expect(hero.heard).toEqual(["Role_UpdateAttr"]);
+  expect(hero.received).toEqual(["Role_UpdateAttr"]);
   expect(hero.last("Role_UpdateAttr")?.attrs[FightAttrType.finalAttack].value).toBe("2500");
 
   improve({ hpPercent: 10_000, hpRecover: 10n ** 18n });
@@ -78,7 +78,7 @@ test("attributes are the sum of their sources, and each change is sent to the cl
   improve({ FakeCombat: 7 });
   expect(hero.last("Role_UpdateAttr")?.combat).toBe(`${before + 7n}`);
   hero.inTransaction(() => {});
-  expect(hero.heard).toEqual([]);
+  expect(hero.received).toEqual([]);
 });
 
 test("goals are checked after every transaction, can be claimed once, and count from their last restart", () => {
@@ -116,7 +116,7 @@ test("goals are checked after every transaction, can be claimed once, and count 
   floor = 4; // a goal that was reached stays reached, even if its value falls again
   expect(claimable(hero.player, "TaskDaily")).toEqual([1, 2, 3]);
   take(1)();
-  expect(hero.heard).toEqual(["Record_SyncRewardStatus"]);
+  expect(hero.received).toEqual(["Record_SyncRewardStatus"]);
   expect(take(1)).toThrow("Record_RewardGot");
 
   world.skip(DAY_MS);

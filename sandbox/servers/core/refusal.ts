@@ -7,18 +7,18 @@ export type ErrorName = keyof typeof ErrorCode;
  * Refuses the request: rolls back everything it did, and replies with an error code. `detail` replaces "%s" in the
  * error's text.
  */
-export function refuse(ground: ErrorName, detail: string | number = ""): never {
-  throw new Refusal(ground, String(detail));
+export function refuse(error: ErrorName, detail: string | number = ""): never {
+  throw new Refusal(error, String(detail));
 }
 
 export class Refusal extends Error {
   readonly code: ErrorCode;
 
   constructor(
-    ground: ErrorName,
+    error: ErrorName,
     readonly detail = "",
   ) {
-    super(`${ground} ${detail}`.trimEnd());
-    this.code = ErrorCode[ground];
+    super(`${error} ${detail}`.trimEnd());
+    this.code = ErrorCode[error];
   }
 }

@@ -18,7 +18,11 @@ const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
  * Numbers of received reports. The client resends what a player has earned until the server replies, also after the
  * next login. The report's number makes it count only once, and tells in which session it was earned.
  */
-const book = storedState("core.words", () => ({ stay: 0, counted: [] as number[], unheard: [] as number[] }));
+const receivedReports = storedState("core.words", () => ({
+  stay: 0,
+  counted: [] as number[],
+  unheard: [] as number[],
+}));
 
 const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PER_SESSION);
 
@@ -27,7 +31,7 @@ const sessionOf = (reportNumber: number) => Math.floor(reportNumber / NUMBERS_PE
  * the current time in seconds, or the last id + 1 if that is higher.
  */
 export function beginSession(player: Player) {
-  const state = book(player);
+  const state = receivedReports(player);
   state.stay = Math.max(state.stay + 1, player.nowInSeconds());
 }
 
@@ -39,26 +43,26 @@ const isOfEarlierWorld = ({ record }: Player, reportNumber: number) =>
   sessionOf(reportNumber) < Math.floor(record.createdAt / SECOND_MS);
 
 /** The report number just before the first one of the player's current session. The client counts on from it. */
-export const lastReportNumber = (player: Player) => book(player).stay * NUMBERS_PER_SESSION;
+export const lastReportNumber = (player: Player) => receivedReports(player).stay * NUMBERS_PER_SESSION;
 
 /**
  * Whether a report's number can be from one of the player's sessions, whose ids are the seconds in which they began.
  * Any id up to the present is accepted: if the server was killed just after a login, that session's id wasn't saved.
  */
 function isOfOwnSession(player: Player, reportNumber: number) {
-  const latest = Math.max(book(player).stay, player.nowInSeconds());
+  const latest = Math.max(receivedReports(player).stay, player.nowInSeconds());
   return Number.isSafeInteger(reportNumber) && sessionOf(reportNumber) <= latest;
 }
 
 export function mayCountReport(player: Player, reportNumber: number) {
-  const { counted } = book(player);
+  const { counted } = receivedReports(player);
   const isForgotten = counted.length === REMEMBERED_REPORTS.counted && reportNumber < counted[0];
   const isOwn = isOfOwnSession(player, reportNumber) && !isOfEarlierWorld(player, reportNumber);
   return isOwn && !isForgotten && !counted.includes(reportNumber);
 }
 
 export function countReport(player: Player, reportNumber: number) {
-  const { counted } = book(player);
+  const { counted } = receivedReports(player);
   counted.push(reportNumber);
   counted.sort((a, b) => a - b);
   counted.splice(0, counted.length - REMEMBERED_REPORTS.counted);
@@ -69,13 +73,13 @@ export function countReport(player: Player, reportNumber: number) {
  * player won't see the reply to such a report (`isResentReport`).
  */
 export function noteUnacknowledged(player: Player, reportNumber: number) {
-  const { unheard } = book(player);
+  const { unheard } = receivedReports(player);
   unheard.push(reportNumber);
   unheard.splice(0, unheard.length - REMEMBERED_REPORTS.unheard);
 }
 
 export const isUnacknowledged = (player: Player, reportNumber: number) =>
-  book(player).unheard.includes(reportNumber);
+  receivedReports(player).unheard.includes(reportNumber);
 
 /**
  * Whether the current request is a report that the client has resent before login. The player doesn't see its reply.
@@ -90,5 +94,5 @@ export const isResentReport = (player: Player) =>
  */
 export function isStaleReport(player: Player) {
   const { reportNumber } = player.world;
-  return reportNumber !== undefined && sessionOf(reportNumber) < book(player).stay;
+  return reportNumber !== undefined && sessionOf(reportNumber) < receivedReports(player).stay;
 }

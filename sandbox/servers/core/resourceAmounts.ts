@@ -33,30 +33,30 @@ export function parseAmount(amount: number | bigint | string) {
 
 export const exactAmount = ({ amount, amountStr }: ResourceAmount) => parseAmount(amountStr ?? amount);
 
-export function multiplyAmounts(lines: readonly ResourceAmount[], times: number) {
-  return lines.map((line) => ({
-    type: line.type,
-    code: line.code,
-    amount: exactAmount(line) * parseAmount(times),
+export function multiplyAmounts(resources: readonly ResourceAmount[], times: number) {
+  return resources.map((resource) => ({
+    type: resource.type,
+    code: resource.code,
+    amount: exactAmount(resource) * parseAmount(times),
   }));
 }
 
 /** Adds up amounts that are of the same currency or item, and removes those that are 0. */
-export function mergeAmounts(lines: readonly ResourceAmount[]) {
+export function mergeAmounts(resources: readonly ResourceAmount[]) {
   const sums = new Map<string, { type: number; code: number; amount: bigint }>();
-  for (const line of lines) {
-    const { type, code } = line;
+  for (const resource of resources) {
+    const { type, code } = resource;
     const key = `${type} ${code}`;
-    sums.set(key, { type, code, amount: (sums.get(key)?.amount ?? 0n) + exactAmount(line) });
+    sums.set(key, { type, code, amount: (sums.get(key)?.amount ?? 0n) + exactAmount(resource) });
   }
   return [...sums.values()].filter(({ amount }) => amount > 0n);
 }
 
 /** Converts amounts of money and items to the form in which messages and stored state contain them. */
-export function resEntries(lines: readonly ResourceAmount[]): Records["ResEntry"][] {
-  return lines.map((line) => {
-    const { type, code } = line;
-    const exact = exactAmount(line);
+export function resEntries(resources: readonly ResourceAmount[]): Records["ResEntry"][] {
+  return resources.map((resource) => {
+    const { type, code } = resource;
+    const exact = exactAmount(resource);
     const amount = Math.min(Number(exact), Number.MAX_SAFE_INTEGER);
     const isGold = type === GameResType.Money && code === MoneyType.Gold;
     return isGold || amount < exact ? { type, code, amount, amountStr: `${exact}` } : { type, code, amount };

@@ -22,7 +22,7 @@ const UNTESTED: Kind[] = ["ActiveDay", "SexInfo", "Career"];
  * Ids of the modules (parts of the game) that are open for the player. `told`: those whose opening was already
  * announced to the features.
  */
-const gates = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
+const moduleState = storedState("core.gates", () => ({ opened: [] as number[], told: [] as number[] }));
 
 /**
  * Refuses the current request if this module, a part of the game, isn't open for the player yet. Use it where players
@@ -31,9 +31,9 @@ const gates = storedState("core.gates", () => ({ opened: [] as number[], told: [
 export function requireOpen(
   player: Player,
   module: ModuleName | number,
-  ground: ErrorName = "Common_NotOpen",
+  error: ErrorName = "Common_NotOpen",
 ) {
-  if (!isOpen(player, module)) refuse(ground);
+  if (!isOpen(player, module)) refuse(error);
 }
 
 /**
@@ -42,7 +42,7 @@ export function requireOpen(
 export function isOpen(player: Player, module: ModuleName | number) {
   const id = typeof module === "number" ? module : ModuleId[module].id;
   const row = player.tables.t_module[id];
-  const { opened } = gates(player);
+  const { opened } = moduleState(player);
   if (!row || opened.includes(id)) return true;
   if (!meetsConditions(player, row)) return false;
   if (!player.world.isReading) opened.push(id);
@@ -62,8 +62,8 @@ export function announceOpenedModules(player: Player) {
   const hooks = rulesOf(player).hooks("opened");
   for (const name of new Set(hooks.flatMap((hook) => Object.keys(hook) as ModuleName[]))) {
     const { id } = ModuleId[name];
-    if (gates(player).told.includes(id) || !isOpen(player, id)) continue;
-    gates(player).told.push(id);
+    if (moduleState(player).told.includes(id) || !isOpen(player, id)) continue;
+    moduleState(player).told.push(id);
     for (const hook of hooks) world.tryOrLog(player, `the opening of ${name}`, () => hook[name]?.(player));
   }
 }
@@ -71,21 +71,21 @@ export function announceOpenedModules(player: Player) {
 /** Opens exactly the modules whose conditions are fulfilled by these values, such as a level and a chapter. */
 export function openModulesFor(player: Player, measures: { [Name in Kind]?: number }) {
   const rows = player.rows("t_module").filter((row) => holds(row, (kind) => measures[kind] ?? 0));
-  gates(player).opened = rows.map(({ id }) => id);
+  moduleState(player).opened = rows.map(({ id }) => id);
 }
 
-function holds({ condition = [], openType }: Conditions, standing: (kind: Kind) => number) {
+function holds({ condition = [], openType }: Conditions, valueFor: (kind: Kind) => number) {
   const verdicts = condition.flatMap(({ type, val, value = 0 }) => {
     if (type === NEVER) return false;
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
     const threshold = val || value;
-    // A condition for the tower names the floor to reach. `standing` returns the number of floors won, which is one
+    // A condition for the tower names the floor to reach. `valueFor` returns the number of floors won, which is one
     // less.
-    if (kind === "Tower") return standing(kind) + 1 >= threshold;
-    // For chapters, the condition names the chapter that must be won, but `standing` returns the current one, which
+    if (kind === "Tower") return valueFor(kind) + 1 >= threshold;
+    // For chapters, the condition names the chapter that must be won, but `valueFor` returns the current one, which
     // isn't won yet.
-    return kind === "Chapter" ? threshold === 0 || standing(kind) > threshold : standing(kind) >= threshold;
+    return kind === "Chapter" ? threshold === 0 || valueFor(kind) > threshold : valueFor(kind) >= threshold;
   });
   return !verdicts.includes(false) || ((openType || ANY) === ANY && verdicts.includes(true));
 }

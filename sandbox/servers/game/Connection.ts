@@ -19,7 +19,7 @@ import type { Session } from "./Session";
  */
 enum Switch {
   Entered = 0,
-  TakenUpAgain = 1,
+  Resumed = 1,
 }
 
 /** Fields of the login's messages that prove who a player is. */
@@ -41,7 +41,7 @@ export class Connection {
   receive(packet: Uint8Array) {
     if (this.socket.isFrozen || this.socket.isClosed) return;
     const request = this.read(packet);
-    if (!request) return this.complain(new Refusal("ProtoIsInvalid"));
+    if (!request) return this.pushError(new Refusal("ProtoIsInvalid"));
     try {
       this.run(request);
     } catch (error) {
@@ -80,11 +80,11 @@ export class Connection {
     if (name === "ConnectHost") return encode(this.greet(body))();
     if (name === "StartAuth") return encode(this.authenticate(body))();
     if (name === "DoLogin") return encode(this.enter(body))();
-    const word = request.ud?.word;
+    const reportNumber = request.ud?.word;
     if (!this.session) return this.handleResentReport(request);
     if (name === "Heartbeat")
       return encode({ sendId: this.session.sent, serverMs: this.server.world.now() })();
-    this.server.world.handleRequest(this.session.player, name, body, encode, word);
+    this.server.world.handleRequest(this.session.player, name, body, encode, reportNumber);
   }
 
   /**
@@ -116,7 +116,7 @@ export class Connection {
     if (!session) this.socket.close();
     else {
       this.session = session;
-      session.resume(this.socket, this.confirmation(session, Switch.TakenUpAgain), recvId);
+      session.resume(this.socket, this.confirmation(session, Switch.Resumed), recvId);
     }
     return undefined;
   }
@@ -201,12 +201,12 @@ export class Connection {
    * Tells the client that its request was refused. If the message has no reply, the error is sent as a push of its own.
    */
   private refuse({ name, response }: IncomingRequest, refusal: Refusal) {
-    if (!response) return this.complain(refusal, name);
+    if (!response) return this.pushError(refusal, name);
     const packet = response({}, { repError: refusal.code, repErrorStr: refusal.detail, rpcName: name });
     if (packet) this.send(packet, name);
   }
 
-  private complain({ code, detail }: Refusal, rpcName = "") {
+  private pushError({ code, detail }: Refusal, rpcName = "") {
     const packet = this.server.packet("Error", { code, what: detail, rpcName });
     (this.session ?? this.socket).send(packet);
   }

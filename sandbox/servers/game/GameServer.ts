@@ -102,14 +102,14 @@ export class GameServer {
   }
 
   /** Starts a player's session. Ends other sessions of the account, and an earlier session on this connection. */
-  enter(player: Player, line: ClientSocket) {
+  enter(player: Player, socket: ClientSocket) {
     for (const other of this.sessions.values()) {
-      if (other.socket === line) this.leave(other);
+      if (other.socket === socket) this.leave(other);
       else if (other.player.record.account === player.record.account) this.kick(other, ReasonType.ReLogin);
     }
     player.record.lastLogin = this.world.now();
     this.store.scheduleSave();
-    const session = new Session(++this.handles, player, line, this.world.now());
+    const session = new Session(++this.handles, player, socket, this.world.now());
     this.sessions.set(player.id, session);
     return session;
   }

@@ -44,16 +44,16 @@ export class Session {
   }
 
   /**
-   * Resumes the session on a new connection: sends `greeting`, then again all packets after number `heard`, the last
+   * Resumes the session on a new connection: sends `greeting`, then again all packets after number `lastReceived`, the last
    * one that the client has received. Requests that never arrived are lost: the client notices and repeats them, or
    * tells their callers.
    */
-  resume(line: ClientSocket, greeting: Uint8Array, heard: number) {
-    this.acknowledge(heard);
+  resume(socket: ClientSocket, greeting: Uint8Array, lastReceived: number) {
+    this.acknowledge(lastReceived);
     this.socket.close();
-    this.socket = line;
+    this.socket = socket;
     this.disconnectedAt = undefined;
-    line.send(greeting);
-    for (const { packet, id } of this.unacknowledged) line.send(packet, id);
+    socket.send(greeting);
+    for (const { packet, id } of this.unacknowledged) socket.send(packet, id);
   }
 }

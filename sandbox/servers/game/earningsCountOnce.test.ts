@@ -38,7 +38,7 @@ afterEach(() => sandbox.close());
 const enter = () => new GameClient(sandbox, MESSAGES).enter("yun");
 
 /** Opens a new connection for the same player and authenticates, but doesn't log in yet. */
-async function returning() {
+async function authenticateAgain() {
   const client = new GameClient(sandbox, MESSAGES);
   const reply = await client.authenticate("yun");
   const [{ playerId }] = reply!.body.userDataSeq;
@@ -61,13 +61,13 @@ test("a report counts once, also if it is resent before the next login, repeated
   const state = structuredClone(sandbox.store.state);
   await sandbox.close();
   await open({ state });
-  const { client, playerId } = await returning();
+  const { client, playerId } = await authenticateAgain();
   const again = await client.ask("Test_WinDuel", {}, words + 1);
   expect(again?.error).toBe(ErrorCode.DataError);
   expect((await client.ask("Test_WinDuel", {}, words + 2))?.error).toBeUndefined();
   await client.push("DoLogin", { playerId });
   await client.ask("Test_StartDuel");
-  for (const word of [words + 1, words + 2]) await client.ask("Test_WinDuel", {}, word);
+  for (const reportNumber of [words + 1, words + 2]) await client.ask("Test_WinDuel", {}, reportNumber);
   expect(outcome().duels).toBe(2);
 });
 
@@ -91,7 +91,7 @@ test("reports that the servers had answered but not saved when they were killed 
   expect(outcome().videos).toBe(1);
   await killServers(saved, clock);
   expect(outcome().videos).toBe(0);
-  const { client } = await returning();
+  const { client } = await authenticateAgain();
   for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
   // A negative number marks a report to which the client has already had a reply. The servers were killed before they
@@ -107,7 +107,7 @@ test("a win in a duel that another login has ended doesn't count for a newer due
   await phone.ask("Test_StartDuel");
   const computer = await enter();
   await computer.ask("Test_StartDuel");
-  const { client } = await returning();
+  const { client } = await authenticateAgain();
   const late = await client.ask("Test_WinDuel", {}, words + 1);
   expect(late?.error).toBe(ErrorCode.Arena_NotUnderFighting);
   await client.ask("Test_Video", {}, words + 2);
@@ -120,7 +120,7 @@ test("before login only reports are accepted, and only after authentication", as
   await enter();
   const stranger = new GameClient(sandbox, MESSAGES);
   expect((await stranger.ask("Test_WinDuel", {}, 1))?.error).toBe(ErrorCode.NotPassAuthCheck);
-  const { client } = await returning();
+  const { client } = await authenticateAgain();
   expect((await client.ask("Test_WinDuel", {}))?.error).toBe(ErrorCode.NotPassAuthCheck);
   const invented = 1e12;
   expect((await client.ask("Test_Video", {}, invented))?.error).toBe(ErrorCode.DataError);
@@ -133,7 +133,7 @@ test("a report from a world that the host has deleted doesn't count in the new w
   clock.advance(DAY_MS);
   await open({ clock });
   for (const _login of [1, 2, 3]) await enter();
-  const { client } = await returning();
+  const { client } = await authenticateAgain();
   expect((await client.ask("Test_Video", {}, words + 1))?.error).toBe(ErrorCode.DataError);
   expect(outcome().videos).toBe(0);
 });
@@ -141,9 +141,9 @@ test("a report from a world that the host has deleted doesn't count in the new w
 test("only the latest report numbers are remembered, and reports with older numbers are refused", async () => {
   const client = await enter();
   const { words } = client.last("SwitchConfirm");
-  const tell = (word: number) => client.ask("Test_Video", {}, words + word);
-  for (let word = 2; word < 500; word++) await tell(word);
-  for (const word of [1, 2, 499]) await tell(word);
+  const reportVideo = (offset: number) => client.ask("Test_Video", {}, words + offset);
+  for (let offset = 2; offset < 500; offset++) await reportVideo(offset);
+  for (const offset of [1, 2, 499]) await reportVideo(offset);
   expect(outcome().videos).toBe(498);
   const [{ features }] = sandbox.store.state.players;
   expect(JSON.stringify(features["core.words"]).length).toBeLessThan(6000);

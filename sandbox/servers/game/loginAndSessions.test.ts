@@ -65,29 +65,29 @@ test.each([
 test("a page with an older protocol version, or none, is told to reload", async () => {
   const strict = await startSandbox({ schema, checksProtocol: true });
   const { version } = strict.game.codec;
-  for (const [protocol, told] of [
+  for (const [protocol, detail] of [
     ["0a1b2c3d", "旧,新"],
     [undefined, "旧,新"],
     [version, undefined],
   ])
-    expect((await new GameClient(strict).authenticate("yun", { protocol }))!.detail).toBe(told);
+    expect((await new GameClient(strict).authenticate("yun", { protocol }))!.detail).toBe(detail);
   await strict.close();
 });
 
 test("others can see a character from its first login on, also after a restart", async () => {
   await new GameClient(sandbox).authenticate("mo");
   await new GameClient(sandbox).enter("yun");
-  const met = ({ game }: Sandbox) => {
+  const visibleAccounts = ({ game }: Sandbox) => {
     const [server] = game.world.servers;
     return [server, game.world.league].map(({ players }) =>
       players.filter(({ isBot }) => !isBot).map(({ record }) => record.account),
     );
   };
-  expect(met(sandbox)).toEqual([["yun"], ["yun"]]);
+  expect(visibleAccounts(sandbox)).toEqual([["yun"], ["yun"]]);
   const next = await startSandbox({ clock, schema, clientVersion: 1, state: sandbox.store.state });
-  expect(met(next)).toEqual([["yun"], ["yun"]]);
+  expect(visibleAccounts(next)).toEqual([["yun"], ["yun"]]);
   await new GameClient(next).enter("mo");
-  expect(met(next)).toEqual([
+  expect(visibleAccounts(next)).toEqual([
     ["yun", "mo"],
     ["yun", "mo"],
   ]);
@@ -153,7 +153,7 @@ test.each([
 });
 
 test("only its owner can resume a session, for some minutes, and unless too many packets were missed", async () => {
-  const knock = async (body: object) => {
+  const isResumeRefused = async (body: object) => {
     const other = new GameClient(sandbox);
     await other.push("ConnectHost", body);
     const isRefused = other.isClosed;
@@ -166,22 +166,22 @@ test("only its owner can resume a session, for some minutes, and unless too many
     return client.last("SwitchConfirm");
   };
   const { srvHandle, secret, intUid } = await leave();
-  expect(await knock({ srvHandle, intUid })).toBe(true);
-  expect(await knock({ srvHandle, secret: "guess" })).toBe(true);
+  expect(await isResumeRefused({ srvHandle, intUid })).toBe(true);
+  expect(await isResumeRefused({ srvHandle, secret: "guess" })).toBe(true);
   clock.advance(9 * MINUTE_MS);
-  expect(await knock({ srvHandle, secret })).toBe(false);
+  expect(await isResumeRefused({ srvHandle, secret })).toBe(false);
   clock.advance(11 * MINUTE_MS);
-  expect(await knock({ srvHandle, secret })).toBe(true);
+  expect(await isResumeRefused({ srvHandle, secret })).toBe(true);
 
   const again = await leave();
   for (let news = 0; news <= 2000; news++)
     sandbox.game.allPlayers()[0].push("Challenge", { challenge: "missed" });
-  expect(await knock({ srvHandle: again.srvHandle, secret: again.secret })).toBe(true);
+  expect(await isResumeRefused({ srvHandle: again.srvHandle, secret: again.secret })).toBe(true);
 });
 
 test("playing time adds up, starts again at midnight in China, and is saved when the servers stop", async () => {
   clock.advance(Date.UTC(2024, 5, 1, 15, 58) - clock.now()); // two minutes before midnight in China
-  const stay = async (minutes: number) => {
+  const playFor = async (minutes: number) => {
     const client = await new GameClient(sandbox).enter("yun");
     const { baseData, todayOnlineTime } = client.last("Login_PlayerData");
     clock.advance(minutes * 60_000);
@@ -189,10 +189,10 @@ test("playing time adds up, starts again at midnight in China, and is saved when
     clock.advance(10 * MINUTE_MS);
     return [baseData.totalOnlineTime, todayOnlineTime];
   };
-  expect(await stay(5)).toEqual([0, 0]);
-  expect(await stay(1)).toEqual([300, 180]);
+  expect(await playFor(5)).toEqual([0, 0]);
+  expect(await playFor(1)).toEqual([300, 180]);
   clock.advance(24 * 3_600_000);
-  expect(await stay(0)).toEqual([360, 0]);
+  expect(await playFor(0)).toEqual([360, 0]);
   await new GameClient(sandbox).enter("yun");
   clock.advance(60_000);
   await sandbox.close();
@@ -252,18 +252,18 @@ test("the number of new characters per device and day is limited, but the first 
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
   /** Creates up to `most` characters, or fewer if the server refuses one, and returns how many were created. */
-  const make = async (client: GameClient, start: string, most: number) => {
+  const createCharacters = async (client: GameClient, start: string, most: number) => {
     let made = 0;
     while (made < most && (await attempt(client, `${start}${made}`)) === undefined) made++;
     return made;
   };
   const phones = [1, 2, 3, 4, 5].map((phone) => at(`192.168.1.${phone}`));
   const made = [];
-  for (const [place, phone] of phones.entries()) made.push(await make(phone, `yun${place}.`, 40));
+  for (const [place, phone] of phones.entries()) made.push(await createCharacters(phone, `yun${place}.`, 40));
   expect(made).toEqual([30, 30, 30, 10, 3]);
   expect(await attempt(phones[0], "yun0.30")).toBe(ErrorCode.CreatRoleMax);
   expect(await attempt(phones[0], "yun0.29")).toBeUndefined();
-  expect(await make(new GameClient(sandbox), "mo", 40)).toBe(40);
+  expect(await createCharacters(new GameClient(sandbox), "mo", 40)).toBe(40);
   clock.advance(24 * HOUR_MS);
   expect(await attempt(phones[4], "yun0.30")).toBeUndefined();
 });

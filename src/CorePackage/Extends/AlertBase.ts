@@ -49,11 +49,11 @@ export interface AlertParts {
 }
 
 /** Height of the title area within the alert's frame. */
-const TITLE = 48;
+const TITLE_HEIGHT = 48;
 /** Minimum distance between an alert's title, text and buttons. */
 const MARGIN = 16;
 /** Minimum height for the text, so that alerts with short texts aren't too flat. */
-const LEAST_ROOM = 84;
+const MIN_TEXT_HEIGHT = 84;
 /** Minimum distance between an alert's frame and the upper and lower edge of the screen. */
 const SCREEN_MARGIN = 140;
 
@@ -129,30 +129,30 @@ export class AlertBase extends View {
    */
   private makeRoomFor(text: UIText) {
     const { frame } = this.ui;
-    const highest = UiKitUtil.getRootViewHeight() - 2 * SCREEN_MARGIN;
-    const top = () => frame.y + TITLE + MARGIN;
-    const room = () => this.belowMessage.top - MARGIN - top();
-    const needed = Math.max(text.height, Math.min(room(), LEAST_ROOM));
-    const growth = Math.min(needed - room(), highest - frame.height);
+    const maxHeight = UiKitUtil.getRootViewHeight() - 2 * SCREEN_MARGIN;
+    const top = () => frame.y + TITLE_HEIGHT + MARGIN;
+    const availableHeight = () => this.belowMessage.top - MARGIN - top();
+    const needed = Math.max(text.height, Math.min(availableHeight(), MIN_TEXT_HEIGHT));
+    const growth = Math.min(needed - availableHeight(), maxHeight - frame.height);
     frame.height += growth;
     frame.y -= growth / 2;
-    if (text.height > room() + 1) scrollWithin(text, top(), room(), this.ui.more);
-    else text.y += top() + (room() - text.height) / 2 - text.top;
+    if (text.height > availableHeight() + 1) scrollWithin(text, top(), availableHeight(), this.ui.more);
+    else text.y += top() + (availableHeight() - text.height) / 2 - text.top;
   }
 }
 
 /** Makes an alert's long text scrollable within an area of this height. */
 function scrollWithin(text: UIText, top: number, height: number, more?: UIObject) {
-  const opening = new UIComponent();
-  opening.name = "opening";
-  opening.setSize(text.width, height);
-  opening.setPosition(text.left, top);
-  opening.setOverflow("scroll", { direction: "vertical" });
-  text.parent?.addChild(opening);
+  const scrollArea = new UIComponent();
+  scrollArea.name = "opening";
+  scrollArea.setSize(text.width, height);
+  scrollArea.setPosition(text.left, top);
+  scrollArea.setOverflow("scroll", { direction: "vertical" });
+  text.parent?.addChild(scrollArea);
   for (const relation of text.relations) relation.end();
   text.setPivot(0, 0, false);
-  opening.addChild(text).setPosition(0, 0);
+  scrollArea.addChild(text).setPosition(0, 0);
   if (!more) return;
-  text.parent?.parent?.addChild(more).setPosition(opening.x, top + height - more.height);
-  opening.setArrow({ bottomArrowp: more });
+  text.parent?.parent?.addChild(more).setPosition(scrollArea.x, top + height - more.height);
+  scrollArea.setArrow({ bottomArrowp: more });
 }

@@ -71,28 +71,28 @@ test("calls that are made before a skeleton has loaded take effect when it has",
 
 test("load listeners are called in the order of their tags, and listeners added later in the next frame", async () => {
   const spine = scene.addChild(new SpineObj());
-  const told: string[] = [];
-  const tell = (name: string) => () => void told.push(name);
-  spine.creater("Spine/told", tell("first"));
-  spine.addLoadCompleteListener(tell("last"), 999999999);
-  spine.addLoadCompleteListener(tell("replaced"));
-  spine.addLoadCompleteListener(tell("middle"), 9528);
-  spine.addLoadCompleteListener(tell("second"));
+  const log: string[] = [];
+  const record = (name: string) => () => void log.push(name);
+  spine.creater("Spine/told", record("first"));
+  spine.addLoadCompleteListener(record("last"), 999999999);
+  spine.addLoadCompleteListener(record("replaced"));
+  spine.addLoadCompleteListener(record("middle"), 9528);
+  spine.addLoadCompleteListener(record("second"));
   await loaded(spine);
-  expect(told.splice(0)).toEqual(["first", "second", "middle", "last"]);
+  expect(log.splice(0)).toEqual(["first", "second", "middle", "last"]);
 
-  spine.addLoadCompleteListener(tell("late"));
+  spine.addLoadCompleteListener(record("late"));
   const next = scene.addChild(new SpineObj());
-  next.creater("Spine/told", tell("cached"));
-  next.addLoadCompleteListener(tell("cached too"));
-  expect([next.isLoadComplete(), told]).toEqual([true, []]);
+  next.creater("Spine/told", record("cached"));
+  next.addLoadCompleteListener(record("cached too"));
+  expect([next.isLoadComplete(), log]).toEqual([true, []]);
   Clock.tick(0.1);
-  expect(told.splice(0)).toEqual(["late", "cached", "cached too"]);
+  expect(log.splice(0)).toEqual(["late", "cached", "cached too"]);
 
-  next.addLoadCompleteListener(tell("never"));
+  next.addLoadCompleteListener(record("never"));
   next.destroy();
   Clock.tick(0.1);
-  expect(told).toEqual([]);
+  expect(log).toEqual([]);
 });
 
 test("a mount carries its rider, and plays the animation that matches the rider's", async () => {
@@ -118,13 +118,13 @@ test("a mount carries its rider, and plays the animation that matches the rider'
 
 test("events and ends of animations are reported", async () => {
   const spine = make("events");
-  const told: unknown[] = [];
-  spine.setEventListener((animation, event) => told.push([animation, event.data.name]));
-  spine.setCompleteListener((animation) => told.push(animation));
+  const log: unknown[] = [];
+  spine.setEventListener((animation, event) => log.push([animation, event.data.name]));
+  spine.setCompleteListener((animation) => log.push(animation));
   spine.setAnimation(0, "attack", false);
   await loaded(spine);
   for (let n = 0; n < 8; n++) Clock.tick(0.1);
-  expect(told).toEqual([["attack", "stack_key"], "attack"]);
+  expect(log).toEqual([["attack", "stack_key"], "attack"]);
 });
 
 test("a skeleton is freed some time after its last user is destroyed, and a user that is destroyed before loading ends never gets it", async () => {
@@ -144,23 +144,23 @@ test("a skeleton is freed some time after its last user is destroyed, and a user
 test("a character shows the weapon that was set last, and none after it is reset for reuse", async () => {
   const spine = make("weapon");
   await loaded(spine);
-  const held = () => {
+  const boundsSize = () => {
     const { width, height } = spine.skeleton.getBounds();
     return [width, height];
   };
-  const bare = held();
+  const bare = boundsSize();
   spine.setWeapon("Spine/equip/1.png");
   spine.setWeapon("Spine/equip/2.png");
   await server.pass(5);
   // The weapon's picture is 2 pixels wide, drawn 4 times as large, on a bone that doubles the width.
-  expect(held()).toEqual([16, 4]);
+  expect(boundsSize()).toEqual([16, 4]);
 
   spine.setAnimation(0, "run", true);
   spine.addUpdateCallBack("old", () => expect.unreachable());
   spine.setWeapon("Spine/equip/3.png");
   spine.reset();
   await server.pass(5);
-  expect(held()).toEqual(bare);
+  expect(boundsSize()).toEqual(bare);
   expect([spine.getAniName(), spine.getAnimationState()]).toEqual(["", null]);
 });
 

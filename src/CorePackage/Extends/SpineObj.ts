@@ -67,11 +67,11 @@ export class SpineObj extends Node {
   private skinName = "";
   private weapon?: Asset<"texture"> = undefined;
   private weaponPath = "";
-  private stopWeapon?: () => void = undefined;
+  private stopLoadingWeapon?: () => void = undefined;
 
   private onLoaded?: LoadListener = undefined;
   private waiting = new Map<number, LoadListener>();
-  private readonly soon = new Set<ScheduleHandle>();
+  private readonly nextFrameTimers = new Set<ScheduleHandle>();
   private onComplete?: (animation: string) => void = undefined;
   private onEvent?: (animation: string, event: SkeletonEvent) => void = undefined;
 
@@ -120,17 +120,17 @@ export class SpineObj extends Node {
     for (const listener of listeners) {
       // `atOnce`: the files were in the cache, so the code that has requested the skeleton is still running. The load
       // callbacks wait for the next frame, when that code has finished.
-      if (atOnce) this.callSoon(listener);
+      if (atOnce) this.callInNextFrame(listener);
       else runSafely(`a load callback of ${this.path} failed`, () => listener(this));
     }
   }
 
-  private callSoon(listener: LoadListener) {
+  private callInNextFrame(listener: LoadListener) {
     const timer = Scheduler.scheduleNextFrame(() => {
-      this.soon.delete(timer);
+      this.nextFrameTimers.delete(timer);
       listener(this);
     });
-    this.soon.add(timer);
+    this.nextFrameTimers.add(timer);
   }
 
   isLoadComplete() {
@@ -143,7 +143,7 @@ export class SpineObj extends Node {
 
   /** Sets the callback for the end of loading. If the skeleton is already loaded, calls it in the next frame. */
   setLoadCompleteCallBack(listener: LoadListener) {
-    if (this.isLoadComplete()) this.callSoon(listener);
+    if (this.isLoadComplete()) this.callInNextFrame(listener);
     else this.onLoaded = listener;
   }
 
@@ -152,13 +152,13 @@ export class SpineObj extends Node {
    * skeleton is already loaded, the callback runs in the next frame.
    */
   addLoadCompleteListener(listener: LoadListener, tag = 0) {
-    if (this.isLoadComplete()) this.callSoon(listener);
+    if (this.isLoadComplete()) this.callInNextFrame(listener);
     else this.waiting.set(tag, listener);
   }
 
   clearLoadCompleteListener() {
-    for (const timer of this.soon) Scheduler.unschedule(timer);
-    if (this.soon.size > 0) this.soon.clear();
+    for (const timer of this.nextFrameTimers) Scheduler.unschedule(timer);
+    if (this.nextFrameTimers.size > 0) this.nextFrameTimers.clear();
     if (this.waiting.size > 0) this.waiting.clear();
   }
 
@@ -345,8 +345,8 @@ export class SpineObj extends Node {
   setWeapon(path: string) {
     if (!this.isLoadComplete() || path === this.weaponPath) return;
     this.weaponPath = path;
-    this.stopWeapon?.();
-    this.stopWeapon = CacheManager.getCacheData(path, "texture", (picture) => {
+    this.stopLoadingWeapon?.();
+    this.stopLoadingWeapon = CacheManager.getCacheData(path, "texture", (picture) => {
       if (!picture) {
         this.weaponPath = "";
         return console.error(`注意：资源:${path}不存在`);
@@ -365,7 +365,7 @@ export class SpineObj extends Node {
   }
 
   private dropWeapon() {
-    this.stopWeapon?.();
+    this.stopLoadingWeapon?.();
     this.weaponPath = "";
     this.releaseWeapon();
   }

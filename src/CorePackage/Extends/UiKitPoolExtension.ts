@@ -44,7 +44,7 @@ export class UiKitPoolExtension {
     UiKitPoolExtension.hasStarted = true;
     for (const { id, num } of Object.values(UiKitPoolExtension.poolExtension)) {
       if (!id) continue;
-      offerSpares(id);
+      registerPool(id);
       UiKitPoolExtension.queue.push(...Array<string>(num).fill(id));
     }
   }
@@ -69,7 +69,7 @@ export class UiKitPoolExtension {
     const wanted = UiKitPoolExtension.preCreateList[packageName] ?? {};
     for (const [address, name] of Object.entries(wanted)) {
       UiKitPoolExtension.poolExtension[name] ??= { num: 0, pool: [] };
-      offerSpares(address);
+      registerPool(address);
       UiKitPoolExtension.build(address);
     }
   }
@@ -94,6 +94,6 @@ export class UiKitPoolExtension {
   }
 }
 
-function offerSpares(address: string) {
+function registerPool(address: string) {
   factory.extensions.set(UIPackage.getItemByURL(address)?.url ?? address, UiKitPoolExtension.take);
 }

@@ -65,9 +65,9 @@ export class Dispatcher {
   private static recorded: RecordedEvent[] = [];
   /**
    * Which events each listener's owner has already received since the event bus began to record events. A replay of the
-   * recorded events doesn't send these to the owner again. Keys are made by `heardKey`.
+   * recorded events doesn't send these to the owner again. Keys are made by `receivedKey`.
    */
-  private static heard = new Set<string>();
+  private static received = new Set<string>();
 
   /**
    * Registers a handler. If the owner already has one for this event, it is replaced, and its place in the order stays.
@@ -125,7 +125,7 @@ export class Dispatcher {
     if (recording) Dispatcher.recorded.push([event, args]);
     for (const listener of listenersOf(Dispatcher.channels.get(event))) {
       if (!listener.handler) continue;
-      if (recording) Dispatcher.heard.add(heardKey(event, listener));
+      if (recording) Dispatcher.received.add(receivedKey(event, listener));
       listener.handler.call(listener.owner, event, ...args);
     }
   }
@@ -146,9 +146,9 @@ export class Dispatcher {
   static goDischarge() {
     if (!Dispatcher.recording) return;
     Dispatcher.recording = false;
-    const { recorded, heard } = Dispatcher;
+    const { recorded, received } = Dispatcher;
     Dispatcher.forgetRecord();
-    Dispatcher.replay(recorded, heard);
+    Dispatcher.replay(recorded, received);
   }
 
   /**
@@ -157,21 +157,21 @@ export class Dispatcher {
    */
   static replayToNewListeners() {
     if (!Dispatcher.recording) return;
-    const { recorded, heard } = Dispatcher;
-    for (const key of Dispatcher.replay([...recorded], new Set(heard))) heard.add(key);
+    const { recorded, received } = Dispatcher;
+    for (const key of Dispatcher.replay([...recorded], new Set(received))) received.add(key);
   }
 
   /**
-   * Replays recorded events to the listeners that haven't received them. Returns the keys (see `heardKey`) of the
+   * Replays recorded events to the listeners that haven't received them. Returns the keys (see `receivedKey`) of the
    * events and listeners that this replay has served. A listener that throws stops neither the others nor the start of
    * the game.
    */
-  private static replay(recorded: RecordedEvent[], heard: ReadonlySet<string>) {
+  private static replay(recorded: RecordedEvent[], received: ReadonlySet<string>) {
     const caughtUp = new Set<string>();
     for (const [event, args] of recorded)
       for (const listener of listenersOf(Dispatcher.channels.get(event))) {
-        const key = heardKey(event, listener);
-        if (heard.has(key)) continue;
+        const key = receivedKey(event, listener);
+        if (received.has(key)) continue;
         caughtUp.add(key);
         runSafely(`a listener failed when "${event}" was replayed`, () =>
           listener.handler?.call(listener.owner, event, ...args),
@@ -200,7 +200,7 @@ export class Dispatcher {
 
   private static forgetRecord() {
     Dispatcher.recorded = [];
-    Dispatcher.heard = new Set();
+    Dispatcher.received = new Set();
   }
 }
 
@@ -208,7 +208,7 @@ function ownerKey(owner: EventOwner) {
   return owner.uuid || owner.name || "";
 }
 
-function heardKey(event: string, listener: Listener) {
+function receivedKey(event: string, listener: Listener) {
   return `${event} ${listener.key}`;
 }
 

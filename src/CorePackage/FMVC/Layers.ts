@@ -10,8 +10,8 @@ import { WideWindowBackdrop } from "./WideWindowBackdrop";
 const TALL = 1440;
 const VERY_TALL = 1556;
 /** Space in UI units that full screens leave at the bottom of a tall and of a very tall screen. */
-const FOOT = 10;
-const VERY_TALL_FOOT = 32;
+const BOTTOM_MARGIN = 10;
+const VERY_TALL_BOTTOM_MARGIN = 32;
 
 /** Returns the UI layer for this depth. Pop-ups are in the same layer as windows. */
 export const layerOf = (depth: LayerDepth) => (depth === LayerDepth.PopWindow ? LayerDepth.Window : depth);
@@ -74,8 +74,8 @@ export class Layers {
   /** Sets the size of a full screen, without the areas that the device needs at the top and bottom. */
   fitScreen(component: UIComponent) {
     const { width, height } = this.root;
-    const foot = height >= VERY_TALL || globals.NO_FIT_HEAD ? VERY_TALL_FOOT : FOOT;
-    component.setSize(width, height > TALL ? height - headHeight() - foot : height);
+    const bottomMargin = height >= VERY_TALL || globals.NO_FIT_HEAD ? VERY_TALL_BOTTOM_MARGIN : BOTTOM_MARGIN;
+    component.setSize(width, height > TALL ? height - headHeight() - bottomMargin : height);
   }
 }
 

@@ -156,11 +156,11 @@ function move(pose: Pose, number: number, step: number, options: ListEntranceOpt
   const [slides, fades, grows] = [Effect.Slide, Effect.Fade, Effect.Grow].map((effect) =>
     aniType.includes(effect),
   );
-  const settles = slides && fades && !grows && isActivity;
+  const overshoots = slides && fades && !grows && isActivity;
   if (slides) {
     const side = options.opposite && number % 2 === 1 ? -1 : 1;
     Object.assign(pose, { x: offset.x * side, y: offset.y * side });
-    if (settles)
+    if (overshoots)
       tween(pose)
         .to(3 * step, OVERSHOOT)
         .to(7 * step, destPos)
@@ -170,7 +170,7 @@ function move(pose: Pose, number: number, step: number, options: ListEntranceOpt
   if (fades) {
     pose.alpha = 0;
     tween(pose)
-      .to(settles ? 7 * step : step, { alpha: 1 }, settles ? undefined : easing)
+      .to(overshoots ? 7 * step : step, { alpha: 1 }, overshoots ? undefined : easing)
       .start();
   }
   if (grows) {

@@ -4,12 +4,12 @@ import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 /** Seconds without a touch after which power saving starts. */
 const IDLE_SECONDS = 300;
 
-/** Starts power saving (calls `rest`) when the player hasn't touched the screen for a while. Only on mobile devices. */
+/** Starts power saving (calls `startPowerSaving`) when the player hasn't touched the screen for a while. Only on mobile devices. */
 export class PowerSaving {
   private timer?: ScheduleHandle;
   private _isWanted = false;
 
-  constructor(private readonly rest: () => void) {}
+  constructor(private readonly startPowerSaving: () => void) {}
 
   get isWanted() {
     return this._isWanted;
@@ -23,7 +23,7 @@ export class PowerSaving {
   restart() {
     this.stop();
     if (this.isWanted && DeviceUtil.getOsType() !== OsType.Other) {
-      this.timer = Scheduler.schedule(this.rest, IDLE_SECONDS);
+      this.timer = Scheduler.schedule(this.startPowerSaving, IDLE_SECONDS);
     }
   }
 

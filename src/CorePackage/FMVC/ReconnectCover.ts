@@ -42,10 +42,10 @@ export class ReconnectCover {
     if (!UiKitUtil.hasPackage("UIPublic")) return null;
     const cover = UiKitUtil.createObjectByView("UIPublic", "ReconnectingView");
     if (!cover) return null;
-    const messenger = new SpineObj();
-    cover.getChild("effectLoader")?.addChildByNode(messenger);
-    messenger.creater("Spine/pet/crane");
-    messenger.setAnimation(0, "run", true);
+    const crane = new SpineObj();
+    cover.getChild("effectLoader")?.addChildByNode(crane);
+    crane.creater("Spine/pet/crane");
+    crane.setAnimation(0, "run", true);
     cover.visible = false;
     return this.layer().addChild(cover);
   }

@@ -209,10 +209,10 @@ export class View extends Component {
     this.usedPackage = this.packagePath;
     ViewManager.addCount(this.usedPackage);
     const isLoaded = !!UIPackage.getByName(this._packName);
-    if (isLoaded && !this.isLarge && this.hasScenery && !this.pendingReplies) return this.packageLoaded();
-    if (this.isAskedFor) ViewManager.loadingSign.expect(this);
+    if (isLoaded && !this.isLarge && this.hasBackground && !this.pendingReplies) return this.packageLoaded();
+    if (this.isOpenedByPlayer) ViewManager.loadingSign.expect(this);
     // Load the screen's background picture at the same time as its UI package.
-    this.fetchScenery();
+    this.loadBackground();
     if (isLoaded) return this.buildWhenComplete();
     this.stopLoading = UiKitUtil.loadPackage(this.packagePath, () => this.buildWhenComplete());
   }
@@ -236,14 +236,14 @@ export class View extends Component {
    * background, and replies to pending requests.
    */
   protected loadEssentials(onDone: () => void) {
-    UiKitUtil.loadLazyPages(() => this.fetchScenery(() => this.awaitReplies(onDone)));
+    UiKitUtil.loadLazyPages(() => this.loadBackground(() => this.awaitReplies(onDone)));
   }
 
   /**
    * Whether the player opened the screen, and so sees a loading sign. The main screen, tutorials and announcements open
    * by themselves.
    */
-  private get isAskedFor() {
+  private get isOpenedByPlayer() {
     return this._rootDepth >= LayerDepth.Window && this._rootDepth < LayerDepth.Message;
   }
 
@@ -252,8 +252,8 @@ export class View extends Component {
    * data as arguments, so they needn't wait.
    */
   private get pendingReplies() {
-    const reads = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
-    return reads && !this.ignoresPendingOrders ? published("RPCReq")?.pendingReplies : undefined;
+    const readsModels = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
+    return readsModels && !this.ignoresPendingOrders ? published("RPCReq")?.pendingReplies : undefined;
   }
 
   private awaitReplies(onDone: () => void) {
@@ -262,12 +262,12 @@ export class View extends Component {
     else onDone();
   }
 
-  private get hasScenery() {
+  private get hasBackground() {
     return !this.backgroundPath || !!CacheManager.get(this.backgroundPath, "texture");
   }
 
-  private fetchScenery(onDone = () => {}) {
-    if (this.hasScenery) onDone();
+  private loadBackground(onDone = () => {}) {
+    if (this.hasBackground) onDone();
     else UICacheManager.load(this.SymbolId, this.backgroundPath, "texture", () => onDone());
   }
 
@@ -367,9 +367,9 @@ export class View extends Component {
     // Stop if the screen has closed itself while it was being built.
     if (!root || this._isClosing) return;
     if (this._isHiding) root.visible = false;
-    const tell = (callback: () => void) =>
+    const runCallback = (callback: () => void) =>
       runSafely(`a callback for the opening of ${this._viewName} failed`, callback);
-    tell(() => this.onCreated?.(this));
+    runCallback(() => this.onCreated?.(this));
     this._isActive = root.visible;
     root.on(KitEvent.VisibleChanged, () => this.visibleChanged(root.visible));
     this.inited = true;
@@ -378,8 +378,8 @@ export class View extends Component {
     // Other screens react to `view_open`, for example by closing. Don't send it if the new screen is already gone: its
     // caller may have closed it at once, or left the window that contains it.
     const isGone = this._isClosing || this._isHiding || this._parentWin?._isHiding;
-    if (!isGone) tell(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
-    for (const callback of this.waiting.splice(0)) if (!this._isClosing) tell(callback);
+    if (!isGone) runCallback(() => Dispatcher.dispatchEvent(ViewEventType.view_open, this));
+    for (const callback of this.waiting.splice(0)) if (!this._isClosing) runCallback(callback);
   }
 
   /**
@@ -466,8 +466,8 @@ export class View extends Component {
     return this.view?.pageOf(controller);
   }
 
-  play(move: never, onEnd?: () => void) {
-    this.view?.play(move, onEnd);
+  play(transition: never, onEnd?: () => void) {
+    this.view?.play(transition, onEnd);
   }
 
   /** Wraps a callback for replies and other late results: it only runs while the screen is open. */

@@ -108,7 +108,7 @@ export class ViewManager {
   private static readonly reconnectWait = new ReconnectCover(() =>
     ViewManager.getParentLayer(LayerDepth.OverGame),
   );
-  private static windows = 0;
+  private static windowCount = 0;
   private static backgrounds?: Map<string, BackgroundRow>;
 
   // Methods that start the view manager
@@ -132,7 +132,7 @@ export class ViewManager {
   }
 
   /** Whether a screen of this name exists. */
-  static knows(name: string) {
+  static isRegistered(name: string) {
     return ViewManager.classes.has(name);
   }
 
@@ -314,10 +314,11 @@ export class ViewManager {
     ViewManager.visibility.showMainScreen(true);
   }
 
-  static backToMainView(keep: Record<string, unknown> = {}) {
+  static backToMainView(screensToKeep: Record<string, unknown> = {}) {
     const layers = [LayerDepth.MainUI, LayerDepth.PopMainUI, LayerDepth.Message];
     ViewManager.leaveAll(
-      (view) => layers.includes(view._rootDepth) || view._viewName === "GuideView" || !!keep[view._viewName],
+      (view) =>
+        layers.includes(view._rootDepth) || view._viewName === "GuideView" || !!screensToKeep[view._viewName],
     );
     ViewManager.hadShowCloseTips = false;
     Dispatcher.dispatchEvent(ViewEventType.view_change);
@@ -338,21 +339,21 @@ export class ViewManager {
   }
 
   /** Handles the device's back key: closes the front screen, even if it is still loading, or asks to leave the game. */
-  static closeTopView(exits: Record<string, unknown> = {}) {
+  static closeTopView(viewsThatExit: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");
-    const awaited = openViews().findLast(
+    const loadingView = openViews().findLast(
       (view) =>
         !view.inited &&
         !view._isHiding &&
-        !exits[view.constructor.name] &&
+        !viewsThatExit[view.constructor.name] &&
         BACK_KEY_LAYERS.includes(layerOf(view._rootDepth)),
     );
-    if (awaited) return awaited.goBack();
+    if (loadingView) return loadingView.goBack();
     const front = BACK_KEY_LAYERS.flatMap((depth) => ViewManager.layers.frontToBack(depth))
       .filter(({ visible, touchable }) => visible && touchable)
       .map(viewWithRoot)
       .find((view) => view !== undefined);
-    if (front && !exits[front.constructor.name]) front.goBack();
+    if (front && !viewsThatExit[front.constructor.name]) front.goBack();
     else if (openViews().some((view) => view.closeSheet())) return;
     else if (SDKUtil) SDKUtil.exitGameBySdk();
     else console.log("the SDK isn't loaded, so the game can't be left");
@@ -364,10 +365,10 @@ export class ViewManager {
    */
   static goBack() {
     const inFront = ViewManager.getAllLayerTopWindow();
-    const over = inFront.get(LayerDepth.Tips) ?? inFront.get(LayerDepth.AlertWindow);
-    if (!over || inFront.has(LayerDepth.Alert) || !ViewManager.hadEnterGame)
+    const overlay = inFront.get(LayerDepth.Tips) ?? inFront.get(LayerDepth.AlertWindow);
+    if (!overlay || inFront.has(LayerDepth.Alert) || !ViewManager.hadEnterGame)
       Dispatcher.dispatchEvent("Close_Top_View");
-    else over.window.goBack();
+    else overlay.window.goBack();
   }
 
   /**
@@ -417,9 +418,9 @@ export class ViewManager {
     ...args: EventArgsOf<Event>
   ) {
     const view = screens.get(name)?.window;
-    const hears = !!view?.inited && !view._isHiding;
-    if (hears) Dispatcher.dispatchEvent(event, ...args);
-    return hears;
+    const isListening = !!view?.inited && !view._isHiding;
+    if (isListening) Dispatcher.dispatchEvent(event, ...args);
+    return isListening;
   }
 
   /** Returns the front screen of each layer that has one. */
@@ -531,13 +532,13 @@ export class ViewManager {
   }
 
   static addWindowCount() {
-    ViewManager.windows++;
+    ViewManager.windowCount++;
   }
   static subWindowCount() {
-    ViewManager.windows--;
+    ViewManager.windowCount--;
   }
   static getWindowCount() {
-    return ViewManager.windows;
+    return ViewManager.windowCount;
   }
 
   /**

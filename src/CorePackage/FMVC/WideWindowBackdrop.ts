@@ -12,7 +12,7 @@ const EDGE = 4;
  * Size and position of the covers left and right of the game area. They hide what the game draws outside this area,
  * even in the widest browser window.
  */
-const HIDDEN = { width: 4800, height: 1640, top: -180 };
+const SIDE_COVER = { width: 4800, height: 1640, top: -180 };
 
 /**
  * Pictures of the landscape beside the game area in wide browser windows. In even wider ones it is continued as a
@@ -47,12 +47,12 @@ class Veil extends UIComponent {
   constructor() {
     super();
     this.node.addComponent(BlankComponent).LifeCallBack = {
-      onEnable: () => this.note(true),
-      onDisable: () => this.note(false),
+      onEnable: () => this.setShown(true),
+      onDisable: () => this.setShown(false),
     };
   }
 
-  private note(isSeen: boolean) {
+  private setShown(isSeen: boolean) {
     if (isSeen) Veil.seen.add(this);
     else Veil.seen.delete(this);
     Veil.onChange();
@@ -75,12 +75,12 @@ export class WideWindowBackdrop {
     private readonly root: UIRoot,
     private readonly frame: UIComponent,
   ) {
-    for (const x of [-HIDDEN.width, root.width]) {
-      const side = frame.addChild(UiKitUtil.createGraph(HIDDEN.width, HIDDEN.height, 0, "", NIGHT));
-      side.setPosition(x, HIDDEN.top);
+    for (const x of [-SIDE_COVER.width, root.width]) {
+      const side = frame.addChild(UiKitUtil.createGraph(SIDE_COVER.width, SIDE_COVER.height, 0, "", NIGHT));
+      side.setPosition(x, SIDE_COVER.top);
       // While a pop-up is open, a tap beside the game area must reach the pop-up's background, which closes it.
-      const takes = side.containsPoint;
-      side.containsPoint = (x, y) => Veil.seen.size === 0 && takes.call(side, x, y);
+      const baseContainsPoint = side.containsPoint;
+      side.containsPoint = (x, y) => Veil.seen.size === 0 && baseContainsPoint.call(side, x, y);
     }
     Veil.onChange = () => this.changeLight();
     // Listen for changes of the window's size, because the size of the UI's root may stay the same.

@@ -94,16 +94,16 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
     ViewManager.close<string>("GalleryView", false, undefined, true);
   };
   /** Lets more than twenty minutes pass: by then the assets of closed screens are freed. */
-  const rest = () => {
+  const waitUntilAssetsAreFreed = () => {
     for (let time = 0; time < 1300; time += 0.25) Clock.tick(0.25);
   };
 
   await openAndClose(4);
-  rest();
+  waitUntilAssetsAreFreed();
   const before = counts();
   expect(before.textures).toBe(1);
   for (let index = 0; index < 200; index++) await openAndClose(index);
-  rest();
+  waitUntilAssetsAreFreed();
   expect(counts()).toEqual(before);
   expect(UIPackage.getByName("Gallery")).not.toBeNull();
 });

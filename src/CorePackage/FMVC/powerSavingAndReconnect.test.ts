@@ -34,33 +34,33 @@ afterAll(() => {
 });
 
 test("power saving starts five minutes after the last touch, if the player has turned it on", () => {
-  const isResting = () => ViewManager.getView("PowerSavingView") !== false;
+  const isPowerSaving = () => ViewManager.getView("PowerSavingView") !== false;
   ViewManager.hadEnterGame = true;
   pass(301);
-  expect(isResting()).toBe(false);
+  expect(isPowerSaving()).toBe(false);
   ViewManager.openPowerSaveMode = true;
   pass(299);
   stage.touches.begin(1, 100, 100);
   stage.touches.end(1, 100, 100);
   pass(299);
-  expect(isResting()).toBe(false);
+  expect(isPowerSaving()).toBe(false);
   pass(2);
-  expect(isResting()).toBe(true);
+  expect(isPowerSaving()).toBe(true);
 });
 
 test("the cover for a lost connection sends an event when it appears or disappears, but not when it gives up after 40 seconds", () => {
-  const heard: string[] = [];
+  const events: string[] = [];
   for (const event of ["NetWork_ShowReconnectWait_True", "NetWork_ShowReconnectWait_False"])
-    Dispatcher.addEventListener(event, (name) => heard.push(name.split("_")[2]!), { name: "test" });
+    Dispatcher.addEventListener(event, (name) => events.push(name.split("_")[2]!), { name: "test" });
   const covers = () => ViewManager.getParentLayer(LayerDepth.OverGame).children.map(({ visible }) => visible);
   ViewManager.showReconnectWait(false);
   ViewManager.showReconnectWait(true);
   ViewManager.showReconnectWait(true);
   ViewManager.showReconnectWait(false);
-  expect([heard, covers()]).toEqual([["True", "False"], [false]]);
+  expect([events, covers()]).toEqual([["True", "False"], [false]]);
   ViewManager.showReconnectWait(true);
   pass(39);
   expect(covers()).toEqual([true]);
   pass(2);
-  expect([heard, covers()]).toEqual([["True", "False", "True"], [false]]);
+  expect([events, covers()]).toEqual([["True", "False", "True"], [false]]);
 });

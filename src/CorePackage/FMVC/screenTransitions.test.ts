@@ -17,9 +17,9 @@ class PopView extends PlainView {
   override _rootDepth = LayerDepth.PopWindow;
   override _initUI() {
     this._closeViewType = this._args.hides ? 1 : 0;
-    animateIn(this.view!, this.ground, "popup");
+    animateIn(this.view!, this.background, "popup");
   }
-  get ground() {
+  get background() {
     return this.view!.getChild("ground")!;
   }
 }
@@ -69,11 +69,11 @@ test.each([{ hides: false }, { hides: true }])(
   "a pop-up is gone at once, and a snapshot of it shrinks and fades in its place (%o)",
   (args) => {
     const { behind, popUp } = openBoth(args);
-    const { ground } = popUp;
+    const { background } = popUp;
     popUp.closeView();
     expect(ViewManager.isShow<string>("PopView")).toBe(false);
     expect(behind.view!.node.isAbove(stage.scene.hitTest({ x: 360, y: 640 })!)).toBe(true);
-    expect(ground.scaleX).toBe(1);
+    expect(background.scaleX).toBe(1);
     expect(stills()).toHaveLength(1);
 
     const [still] = stills();

@@ -2,19 +2,19 @@ import { isWithinTap, later, runSafely, tween, tweenValue } from "#engine";
 import { type UIComponent, type UIObject, UIRoot } from "#uikit";
 
 /** Initial scale of screens that appear, and the duration of the animation. A pop-up overshoots to 103 %. */
-const ARRIVALS = {
+const ENTRANCES = {
   window: { from: 0.92, seconds: 0.18, ease: "quadOut" },
   popup: { from: 0.7, seconds: 0.24, ease: "backOut" },
 };
 
-const DEPARTURE = { to: 0.94, seconds: 0.12 };
+const EXIT = { to: 0.94, seconds: 0.12 };
 
 /** The background of each screen that appeared with an animation. */
-const grounds = new WeakMap<UIObject, UIObject>();
-const arriving = new WeakSet<UIObject>();
+const backgrounds = new WeakMap<UIObject, UIObject>();
+const entering = new WeakSet<UIObject>();
 
 /** Seconds until a new window fully covers the screens that it hides. */
-export const COVER_SECONDS = ARRIVALS.window.seconds;
+export const COVER_SECONDS = ENTRANCES.window.seconds;
 
 /** Lets a screen ignore touches for some seconds. They don't reach what is behind it either. */
 export function ignoreTouches(root: UIObject, seconds: number) {
@@ -40,15 +40,15 @@ export function ignoreSecondTap() {
  * Animates a new screen: it grows from its middle and fades in. Its background only fades, and the bottom bar doesn't
  * move.
  */
-export function animateIn(root: UIComponent, ground: UIObject, kind: keyof typeof ARRIVALS) {
-  const { from, seconds, ease } = ARRIVALS[kind];
-  grounds.set(root, ground);
-  arriving.add(root);
+export function animateIn(root: UIComponent, background: UIObject, kind: keyof typeof ENTRANCES) {
+  const { from, seconds, ease } = ENTRANCES[kind];
+  backgrounds.set(root, background);
+  entering.add(root);
   const bar = root.getChild<UIObject>("bottomBtnBar");
   const fading = bar ? root.children.filter((part) => part !== bar) : [root];
-  const steady = bar ? [ground, bar] : [ground];
+  const steady = bar ? [background, bar] : [background];
   root.setPivot(0.5, 0.5, false);
-  ground.setPivot(0.5, 0.5, false);
+  background.setPivot(0.5, 0.5, false);
   bar?.setPivot((root.width / 2 - bar.x) / bar.width, (root.height / 2 - bar.y) / bar.height, false);
   const show = (alpha: number, isDrawn: boolean) => {
     for (const part of fading) {
@@ -61,22 +61,22 @@ export function animateIn(root: UIComponent, ground: UIObject, kind: keyof typeo
   show(0, false);
   let steps = 0;
   const onStep = (share: number) => {
-    if (!root.isValid || !ground.isValid) return;
+    if (!root.isValid || !background.isValid) return;
     const scale = share === 1 ? 1 : from + (1 - from) * share;
     root.setScale(scale);
     for (const part of steady) part.setScale(1 / scale);
     show(Math.min(1, share), share >= 1 || ++steps > 1);
-    if (share >= 1) arriving.delete(root);
+    if (share >= 1) entering.delete(root);
   };
   tweenValue(0, 1, seconds, { onStep, ease });
 }
 
 /** Returns how many seconds a screen's entrance animation takes at most; 0 if it isn't running. */
-export const entranceSeconds = (root: UIObject) => (arriving.has(root) ? ARRIVALS.popup.seconds : 0);
+export const entranceSeconds = (root: UIObject) => (entering.has(root) ? ENTRANCES.popup.seconds : 0);
 
 /** Keeps drawing the screens that a window has just hidden until the window covers them, to avoid flickering. */
 export function keepDrawnUntilCovered(root: UIObject, covered: (UIObject | null | undefined)[]) {
-  if (arriving.has(root)) for (const object of covered) object?.node.keepDrawn(COVER_SECONDS);
+  if (entering.has(root)) for (const object of covered) object?.node.keepDrawn(COVER_SECONDS);
 }
 
 /**
@@ -84,10 +84,10 @@ export function keepDrawnUntilCovered(root: UIObject, covered: (UIObject | null 
  * itself can't stay visible for that, because it may be closed at any moment.
  */
 export function leaveSnapshot(covered: UIObject, root: UIObject) {
-  if (!arriving.has(root)) return;
+  if (!entering.has(root)) return;
   runSafely("the snapshot of a covered window failed", () => {
-    const still = UIRoot.instance.stage.snapshot(covered.node);
-    if (still) later(COVER_SECONDS, () => still.destroy());
+    const snapshot = UIRoot.instance.stage.snapshot(covered.node);
+    if (snapshot) later(COVER_SECONDS, () => snapshot.destroy());
   });
 }
 
@@ -96,19 +96,19 @@ export function leaveSnapshot(covered: UIObject, root: UIObject) {
  * and touches the screen itself is gone at once.
  */
 export function animateOut(root: UIObject | null) {
-  const ground = root && grounds.get(root);
-  if (!ground?.isValid || !root) return;
-  const { to, seconds } = DEPARTURE;
+  const background = root && backgrounds.get(root);
+  if (!background?.isValid || !root) return;
+  const { to, seconds } = EXIT;
   // Enlarge the snapshot's background, so that it still covers the whole screen while the snapshot shrinks.
-  const { scaleX } = ground;
-  ground.setScale(scaleX / to);
+  const { scaleX } = background;
+  background.setScale(scaleX / to);
   runSafely("the closing animation of a screen failed", () => {
-    const still = UIRoot.instance.stage.snapshot(root.node, 1 / to);
-    if (!still) return;
-    tween(still)
+    const snapshot = UIRoot.instance.stage.snapshot(root.node, 1 / to);
+    if (!snapshot) return;
+    tween(snapshot)
       .to(seconds, { scale: to, opacity: 0 }, "quadOut")
-      .call(() => still.destroy())
+      .call(() => snapshot.destroy())
       .start();
   });
-  ground.setScale(scaleX);
+  background.setScale(scaleX);
 }

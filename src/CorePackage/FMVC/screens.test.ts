@@ -12,7 +12,7 @@ import { ViewManager } from "./ViewManager";
 import type { AnyArgs } from "./viewTypes";
 
 /** The hooks and events of the test's screens, in the order of their calls. */
-let told: string[];
+let calls: string[];
 
 /** A test screen whose arguments set its properties, and which records the calls of its hooks. */
 class PlainView extends View {
@@ -26,34 +26,34 @@ class PlainView extends View {
   }
   override _initUI() {
     if (this._args.breaks) throw new Error("broken on purpose");
-    this.tell("_initUI");
+    this.record("_initUI");
   }
   override _initEvent() {
-    this.tell("_initEvent");
+    this.record("_initEvent");
   }
   override _onActived() {
-    this.tell("_onActived");
+    this.record("_onActived");
   }
   override _onUnActived() {
-    this.tell("_onUnActived");
+    this.record("_onUnActived");
   }
   override _onUIShowAgain(args: AnyArgs) {
-    this.tell(`_onUIShowAgain ${args.news}`);
+    this.record(`_onUIShowAgain ${args.news}`);
   }
   override _onHide() {
-    this.tell("_onHide");
+    this.record("_onHide");
   }
   override _exit() {
-    this.tell("_exit");
+    this.record("_exit");
   }
   override _exitFinish() {
-    this.tell("_exitFinish");
+    this.record("_exitFinish");
   }
   Bag_Update() {
-    this.tell("Bag_Update");
+    this.record("Bag_Update");
   }
-  private tell(what: string) {
-    told.push(`${this._viewName} ${what}`);
+  private record(what: string) {
+    calls.push(`${this._viewName} ${what}`);
   }
 }
 class BagView extends PlainView {}
@@ -77,7 +77,7 @@ beforeAll(() => {
   ViewManager.register({ BagView, MailView, ShopView, TipView, LateView, PlaceView });
 });
 beforeEach(() => {
-  told = [];
+  calls = [];
   vi.spyOn(console, "log").mockImplementation(() => {});
 });
 afterEach(() => {
@@ -99,10 +99,10 @@ test("a screen is built at once, receives its events, and frees everything in th
   const root = view.view!;
   ViewManager.close<string>("BagView");
   ViewManager.close<string>("BagView");
-  expect(told).toEqual(["BagView _initUI", "BagView _initEvent", "BagView Bag_Update"]);
+  expect(calls).toEqual(["BagView _initUI", "BagView _initEvent", "BagView Bag_Update"]);
   expect([root.parent, root.isValid]).toEqual([null, true]);
   pass(0.1);
-  expect(told.slice(3)).toEqual(["BagView _exit", "BagView _exitFinish"]);
+  expect(calls.slice(3)).toEqual(["BagView _exit", "BagView _exitFinish"]);
   expect([root.isValid, view.isDestroy, Dispatcher.listenerCount]).toEqual([false, false, listeners]);
   pass(2);
   expect(view.isDestroy).toBe(true);
@@ -114,7 +114,7 @@ test("a screen exits only once if other code disposes of its component", () => {
   Dispatcher.dispatchEvent("Bag_Update" as string);
   view.closeView();
   pass(0.1);
-  expect(told.filter((what) => /_exit$|Bag_Update/.test(what))).toEqual(["BagView _exit"]);
+  expect(calls.filter((what) => /_exit$|Bag_Update/.test(what))).toEqual(["BagView _exit"]);
 });
 
 test("the front window and the front pop-up are visible, and the main screen only if no window is open", () => {
@@ -137,7 +137,7 @@ test("the front window and the front pop-up are visible, and the main screen onl
   expect(inSight("TipView", "BagView")).toEqual(["TipView", "BagView"]);
   ViewManager.close<string>("BagView");
   expect([inSight("TipView"), main.visible]).toEqual([["TipView"], true]);
-  expect(told).toContain("BagView _onUnActived");
+  expect(calls).toContain("BagView _onUnActived");
 });
 
 test("in layers other than that of the windows only the front screen is visible, and messages don't hide other screens", () => {
@@ -167,7 +167,7 @@ test.each([
   ]);
   expect(open("BagView", { news: "fresh" })).toBeUndefined();
   expect([ViewManager.getView<string>("BagView"), inSight("BagView")]).toEqual([view, ["BagView"]]);
-  expect(told.slice(2)).toEqual([
+  expect(calls.slice(2)).toEqual([
     "BagView _onUnActived",
     "BagView _onHide",
     "BagView _onActived",
@@ -187,10 +187,10 @@ describe("a screen whose package isn't loaded yet", () => {
   /** Ends the loading of the package "Late", successfully or with an error. */
   let deliver: (error?: Error) => void;
   beforeEach(() => {
-    const letCome = holdPackages();
+    const finishLoading = holdPackages();
     deliver = (error) => {
       if (!error) addPackage("Late", designs);
-      letCome(error);
+      finishLoading(error);
     };
   });
   async function arrive(error?: Error) {
@@ -205,9 +205,9 @@ describe("a screen whose package isn't loaded yet", () => {
   test("a screen whose package loads late uses the arguments it was opened with last", async () => {
     const view = open("LateView", { news: "old" });
     open("LateView", { news: "new", component: "Row" });
-    expect([told, view._args.news, view._compName]).toEqual([[], "new", "Row"]);
+    expect([calls, view._args.news, view._compName]).toEqual([[], "new", "Row"]);
     await arrive();
-    expect(told).toEqual(["LateView _initUI", "LateView _initEvent", "LateView _onUIShowAgain new"]);
+    expect(calls).toEqual(["LateView _initUI", "LateView _initEvent", "LateView _onUIShowAgain new"]);
     expect(inSight("LateView")).toEqual(["LateView"]);
   });
 
@@ -250,7 +250,7 @@ describe("a screen whose package isn't loaded yet", () => {
       pass(0.1);
       const parts = constructed.mock.contexts as UIComponent[];
       expect(parts.map((part) => part.isDisposed)).toEqual([true, true, true, true]);
-      expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
+      expect(calls).toEqual(["LateView _exit", "LateView _exitFinish"]);
     });
   });
 
@@ -272,7 +272,7 @@ describe("a screen whose package isn't loaded yet", () => {
     ViewManager.close<string>("LateView");
     pass(0.1);
     await arrive();
-    expect(told).toEqual(["LateView _exit", "LateView _exitFinish"]);
+    expect(calls).toEqual(["LateView _exit", "LateView _exitFinish"]);
   });
 
   test("a screen whose package is still loading is closed by the back key before visible screens are", async () => {
@@ -297,12 +297,12 @@ describe("a screen whose package isn't loaded yet", () => {
   test.each([
     [["open", "open", "close"], []],
     [["open", "close", "open"], ["LateView"]],
-  ])("a late screen is shown or hidden as the last of these calls says: %s", async (words, seen) => {
-    for (const word of words)
-      if (word === "open") open("LateView", { closes: 1 });
+  ])("a late screen is shown or hidden as the last of these calls says: %s", async (actions, visible) => {
+    for (const action of actions)
+      if (action === "open") open("LateView", { closes: 1 });
       else ViewManager.close<string>("LateView");
     await arrive();
-    expect(inSight("LateView")).toEqual(seen);
+    expect(inSight("LateView")).toEqual(visible);
   });
 
   test("a screen closes if its package can't be loaded, and can be opened again", async () => {
@@ -329,7 +329,7 @@ test.each(["is loaded", "can't be loaded"])(
     open("PlaceView");
     await new Promise(setImmediate);
     pass(0.1);
-    expect(told).toEqual([]);
+    expect(calls).toEqual([]);
     for (const answer of waiting) answer();
     await new Promise(setImmediate);
     pass(1 / 30);
@@ -365,7 +365,7 @@ test("a restart closes all screens at once, although it also stops all timers", 
   ViewManager.close<string>("BagView");
   ViewManager.clear();
   Scheduler.unscheduleAll();
-  expect(told.filter((what) => what.endsWith("_exit"))).toEqual(["BagView _exit", "MailView _exit"]);
+  expect(calls.filter((what) => what.endsWith("_exit"))).toEqual(["BagView _exit", "MailView _exit"]);
   pass(3);
   expect([first.isDestroy, second.isDestroy]).toEqual([true, true]);
 });
@@ -396,15 +396,15 @@ test("the back key closes the front screen, or asks to leave the game if there i
 });
 
 test("the browser's back button closes a tip before the window below it", () => {
-  const tell = vi.spyOn(Dispatcher, "dispatchEvent");
+  const dispatched = vi.spyOn(Dispatcher, "dispatchEvent");
   open("BagView");
   open("TipView", { depth: LayerDepth.Tips });
   ViewManager.hadEnterGame = true;
   ViewManager.goBack();
   expect(inSight("TipView", "BagView")).toEqual(["BagView"]);
-  expect(tell).not.toHaveBeenCalledWith("Close_Top_View");
+  expect(dispatched).not.toHaveBeenCalledWith("Close_Top_View");
   ViewManager.goBack();
-  expect(tell).toHaveBeenCalledWith("Close_Top_View");
+  expect(dispatched).toHaveBeenCalledWith("Close_Top_View");
   ViewManager.hadEnterGame = false;
 });
 

@@ -77,12 +77,12 @@ test("a file that was damaged during the download, or on the device, is download
   const app = fakeApp();
   setFileCache(miniGameFileCache(app));
   const { request } = host;
-  const comeByHalf: typeof request = async (ask) => {
+  const truncatedRequest: typeof request = async (ask) => {
     setHost({ ...host, request });
     const answer = await request(ask);
     return { ...answer, body: answer.body.subarray(3) };
   };
-  setHost({ ...host, request: comeByHalf });
+  setHost({ ...host, request: truncatedRequest });
   expect(await read("new.txt", "text")).toBe("the new one");
   for (const path of app.files.keys()) app.files.set(path, new ArrayBuffer(3));
   expect(await read("new.txt", "text")).toBe("the new one");

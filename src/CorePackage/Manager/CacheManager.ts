@@ -7,7 +7,7 @@ export type AssetCallback<Kind extends AssetKind> = (asset: Asset<Kind> | null, 
 interface Load {
   waiting: Set<AssetCallback<any>>;
   /** Cancels loading an asset. Returns false if it is too late for that. */
-  withdraw(): boolean;
+  cancel(): boolean;
 }
 
 /** Assets that are never freed once they are loaded, as lower-case paths. Patch scripts may add more. */
@@ -57,7 +57,7 @@ export class CacheManager {
     load.waiting.add(waiter);
     return () => {
       const wasLast = load.waiting.delete(waiter) && load.waiting.size === 0;
-      if (wasLast && load.withdraw()) CacheManager.loading.delete(key);
+      if (wasLast && load.cancel()) CacheManager.loading.delete(key);
     };
   }
 
@@ -100,11 +100,11 @@ export class CacheManager {
       for (const answer of waiting)
         runSafely(`a load callback of ${path} failed`, () => answer(asset, false));
     };
-    const withdraw =
+    const cancel =
       kind === "skeleton"
         ? loadSkeleton(path, priority, onDownloadComplete)
         : DownloadManager.addTask({ path, kind: kind as FileKind, priority, onDownloadComplete });
-    const load = { waiting, withdraw };
+    const load = { waiting, cancel };
     CacheManager.loading.set(key, load);
     return load;
   }

@@ -66,11 +66,11 @@ const TRIES = 40;
  * Pictures that are requested within this many seconds of each other count as those of one screen. The pictures of a
  * later screen are downloaded first.
  */
-const COMING = 1;
+const SAME_SCREEN_SECONDS = 1;
 /** Number of download attempts for files on other servers, where they may not exist. */
 const TRIES_ELSEWHERE = 4;
 /** Maximum timeout of a download attempt in milliseconds. */
-const LONGEST_TRY = 480_000;
+const MAX_TIMEOUT_MS = 480_000;
 
 interface Download {
   task: DownloadTask;
@@ -111,7 +111,7 @@ export class DownloadManager {
    * Downloads that wait for a parcel (a zip of many small files), by the parcel's path. Null if the parcel's files are
    * downloaded individually: it was loaded or has failed, or most of them are already on the device.
    */
-  static readonly parcels = new Map<string, Set<Download> | null>();
+  static readonly downloadsByParcel = new Map<string, Set<Download> | null>();
   private static isMusicHeld = false;
 
   /** For testers: the number of running downloads, and the paths that are loading or waiting. */
@@ -139,7 +139,7 @@ export class DownloadManager {
     if (!address && !task.preload) reportMissing("file", path);
     if (address) DownloadManager.enqueue(download);
     else queueMicrotask(() => finish(download, new Error(`${path} is not on the content server`), null));
-    return () => DownloadManager.withdraw(download);
+    return () => DownloadManager.cancel(download);
   }
 
   /**
@@ -174,7 +174,7 @@ export class DownloadManager {
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;
     const queue = queueOf(download);
-    const isBehind = ({ askedAt }: Download) => askedAt < download.askedAt - COMING;
+    const isBehind = ({ askedAt }: Download) => askedAt < download.askedAt - SAME_SCREEN_SECONDS;
     const place = queue === queues[AssetPriority.Level_2] ? queue.findIndex(isBehind) : -1;
     queue.splice(place < 0 ? queue.length : place, 0, download);
     DownloadManager.startNext();
@@ -185,9 +185,9 @@ export class DownloadManager {
    * false if the parcel's files are downloaded individually (null in `parcels`).
    */
   private static awaitParcel(path: string, download: Download) {
-    const { parcels } = DownloadManager;
-    if (!parcels.has(path)) void DownloadManager.fetchParcel(path, new Set());
-    const waiting = parcels.get(path);
+    const { downloadsByParcel } = DownloadManager;
+    if (!downloadsByParcel.has(path)) void DownloadManager.fetchParcel(path, new Set());
+    const waiting = downloadsByParcel.get(path);
     waiting?.add(download);
     if (waiting) download.stopWaiting = () => waiting.delete(download);
     return !!waiting;
@@ -200,14 +200,14 @@ export class DownloadManager {
   static prefetchParcelOf(path: string) {
     const address = AssetUtil.addressOf(path);
     const parcel = AssetUtil.parcelOf(address);
-    if (parcel && !DownloadManager.parcels.has(parcel) && !getFileCache()?.has(address))
+    if (parcel && !DownloadManager.downloadsByParcel.has(parcel) && !getFileCache()?.has(address))
       void DownloadManager.fetchParcel(parcel, new Set());
   }
 
   private static async fetchParcel(path: string, waiting: Set<Download>) {
-    const { parcels, bringParcel } = DownloadManager;
-    parcels.set(path, isMostlyHere(path) ? null : waiting);
-    if (!parcels.get(path)) return;
+    const { downloadsByParcel, downloadParcel } = DownloadManager;
+    downloadsByParcel.set(path, isMostlyHere(path) ? null : waiting);
+    if (!downloadsByParcel.get(path)) return;
     const releaseAll = (isReady = (_download: Download) => true) => {
       for (const download of [...waiting].filter(isReady)) {
         waiting.delete(download);
@@ -216,13 +216,13 @@ export class DownloadManager {
       }
     };
     const earlier = earlierAddress(path);
-    if (earlier) await bringParcel(earlier, { tries: 1 });
+    if (earlier) await downloadParcel(earlier, { tries: 1 });
     if (!earlier || !isMostlyHere(path)) {
-      if (await bringParcel(path, { onFiles: () => releaseAll(({ address }) => isDelivered(address)) }))
+      if (await downloadParcel(path, { onFiles: () => releaseAll(({ address }) => isDelivered(address)) }))
         rememberParcel(path);
       else reportError(`the parcel ${path} can't be loaded`);
     }
-    parcels.set(path, null);
+    downloadsByParcel.set(path, null);
     releaseAll();
   }
 
@@ -230,7 +230,7 @@ export class DownloadManager {
    * Downloads and unpacks a parcel (an archive with many files). With `onFiles` it is already unpacked while it
    * arrives, and `onFiles` is called after each part. Returns whether it succeeded.
    */
-  private static bringParcel(path: string, { tries, onFiles }: { tries?: number; onFiles?(): void }) {
+  private static downloadParcel(path: string, { tries, onFiles }: { tries?: number; onFiles?(): void }) {
     const reader = parcelReader();
     return new Promise<boolean>((resolve) =>
       DownloadManager.addTask({
@@ -256,7 +256,7 @@ export class DownloadManager {
   /** Cancels the first waiting download of this path. @published */
   static delTaskByPath(path: string) {
     const download = queues.flat().find(({ task }) => task.path === path);
-    if (download) DownloadManager.callOff(download);
+    if (download) DownloadManager.cancelWithError(download);
   }
 
   /**
@@ -265,18 +265,19 @@ export class DownloadManager {
    * @published
    */
   static delTaskByTable(paths: Readonly<Record<string, unknown>>) {
-    for (const download of queues.flat()) if (paths[download.task.path]) DownloadManager.callOff(download);
+    for (const download of queues.flat())
+      if (paths[download.task.path]) DownloadManager.cancelWithError(download);
   }
 
   /**
    * Cancels a waiting download and reports an error to its callers, so that they don't wait for ever. The next request
    * for the file starts a new download.
    */
-  private static callOff(download: Download) {
-    if (DownloadManager.withdraw(download)) finish(download, new Error("the download was cancelled"), null);
+  private static cancelWithError(download: Download) {
+    if (DownloadManager.cancel(download)) finish(download, new Error("the download was cancelled"), null);
   }
 
-  private static withdraw(download: Download) {
+  private static cancel(download: Download) {
     const queue = queueOf(download);
     const place = queue.indexOf(download);
     if (place >= 0) queue.splice(place, 1);
@@ -306,12 +307,12 @@ export class DownloadManager {
     return !DownloadManager.isMusicHeld && ![...DownloadManager.underWay].some(isMoreUrgent);
   }
 
-  private static async fetch(download: Download, places: number) {
+  private static async fetch(download: Download, slots: number) {
     const { task, address, timeout } = download;
     const { kind, onProgress, retryInterval = 2 } = task;
-    const preloads = task.preload ? places : 0;
+    const preloads = task.preload ? slots : 0;
     DownloadManager.underWay.add(download);
-    DownloadManager.running += places;
+    DownloadManager.running += slots;
     DownloadManager.runningPreloads += preloads;
     const [error, asset] = await loadAsset(address, {
       kind,
@@ -323,12 +324,12 @@ export class DownloadManager {
       (error: Error) => [error, null] as const,
     );
     DownloadManager.underWay.delete(download);
-    DownloadManager.running -= places;
+    DownloadManager.running -= slots;
     DownloadManager.runningPreloads -= preloads;
     DownloadManager.startNext();
     // Each attempt to download a file starts from the beginning. Without a longer timeout, a large file would never
     // load on a slow connection.
-    if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, LONGEST_TRY);
+    if (error?.name === "TimeoutError") download.timeout = Math.min(2 * timeout, MAX_TIMEOUT_MS);
     if (!error || --download.triesLeft <= 0) finish(download, error, asset);
     else {
       console.log("重试下载", task.path, error.message);

@@ -29,7 +29,7 @@ afterEach(() => {
 });
 
 /** Lets everything load, then returns the names of the sounds that are playing. */
-async function heard() {
+async function playingSounds() {
   await server.pass(1);
   const names = new Map(files.map((name) => [server.nameOf(pathOf(name)), name]));
   return silentVoices.map(({ name }) => [...names].find(([file]) => name.endsWith(file))![1]);
@@ -37,30 +37,30 @@ async function heard() {
 
 test("the music is that of the front screen", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
-  expect(await heard()).toEqual(["home"]);
+  expect(await playingSounds()).toEqual(["home"]);
   SoundManager.openViewByBgm(2, "BattleView");
   SoundManager.openViewByBgm(2, "BattleView");
-  expect(await heard()).toEqual(["battle"]);
+  expect(await playingSounds()).toEqual(["battle"]);
   SoundManager.openViewByBgm(3, "ShopView");
   SoundManager.closeViewByBgm("BattleView");
-  expect(await heard()).toEqual(["shop"]);
+  expect(await playingSounds()).toEqual(["shop"]);
   SoundManager.closeViewByBgm("ShopView");
-  expect(await heard()).toEqual(["home"]);
+  expect(await playingSounds()).toEqual(["home"]);
   SoundManager.closeViewByBgm("HomeView");
-  expect(await heard()).toEqual([]);
+  expect(await playingSounds()).toEqual([]);
 });
 
 test("music continues when the player comes back to a screen, and starts from the beginning after a restart", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
-  await heard();
+  await playingSounds();
   server.skip(20);
   SoundManager.openViewByBgm(2, "BattleView");
-  await heard();
+  await playingSounds();
   SoundManager.closeViewByBgm("BattleView");
-  expect(await heard()).toEqual(["home"]);
+  expect(await playingSounds()).toEqual(["home"]);
   expect(silentVoices[0].from).toBeGreaterThan(20);
   SoundManager.restartBgMusic();
-  await heard();
+  await playingSounds();
   expect(silentVoices[0].from).toBe(0);
 });
 
@@ -68,9 +68,9 @@ test("the music of a screen can be changed while another screen covers it", asyn
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(3, "ShopView");
   SoundManager.changeBgm("HomeView", 2);
-  expect(await heard()).toEqual(["shop"]);
+  expect(await playingSounds()).toEqual(["shop"]);
   SoundManager.closeViewByBgm("ShopView");
-  expect(await heard()).toEqual(["battle"]);
+  expect(await playingSounds()).toEqual(["battle"]);
 });
 
 test("a screen that was opened twice ends its music when it closes", async () => {
@@ -79,7 +79,7 @@ test("a screen that was opened twice ends its music when it closes", async () =>
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.closeViewByBgm("HomeView");
   SoundManager.closeViewByBgm("BattleView");
-  expect(await heard()).toEqual([]);
+  expect(await playingSounds()).toEqual([]);
 });
 
 test("music that was replaced or stopped before its file has loaded is never played", async () => {
@@ -89,22 +89,22 @@ test("music that was replaced or stopped before its file has loaded is never pla
   const hum = SoundManager.playSound(pathOf("hum"), 100, true);
   SoundManager.stopSound(hum);
   await server.pass(3);
-  expect(await heard()).toEqual(["home"]);
+  expect(await playingSounds()).toEqual(["home"]);
 });
 
 test("music continues until the next file is loaded, but stops at once if music is stopped", async () => {
   SoundManager.playBgMusic(pathOf("home"), 100);
-  expect(await heard()).toEqual(["home"]);
+  expect(await playingSounds()).toEqual(["home"]);
   server.setFaults({ slow: 3000 }, 3000);
   SoundManager.playBgMusic(pathOf("distant"), 100);
-  expect(await heard()).toEqual(["home"]);
+  expect(await playingSounds()).toEqual(["home"]);
   await server.pass(3);
-  expect(await heard()).toEqual(["distant"]);
+  expect(await playingSounds()).toEqual(["distant"]);
   server.setFaults({ slow: 3000 }, 3000);
   SoundManager.playBgMusic(pathOf("farther"), 100);
   SoundManager.stopBgMusic();
   await server.pass(3);
-  expect(await heard()).toEqual([]);
+  expect(await playingSounds()).toEqual([]);
 });
 
 test.each([
@@ -114,26 +114,26 @@ test.each([
   turn(false);
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.openViewByBgm(2, "BattleView");
-  expect(await heard()).toEqual([]);
+  expect(await playingSounds()).toEqual([]);
   turn(true);
   turn(true);
-  expect(await heard()).toEqual(["battle"]);
+  expect(await playingSounds()).toEqual(["battle"]);
 });
 
 test("a short sound whose file loads late is only played the next time", async () => {
   server.setFaults({ slow: 2000 }, 2000);
   SoundManager.playSound(pathOf("gong"), 100);
   await server.pass(3);
-  expect(await heard()).toEqual([]);
+  expect(await playingSounds()).toEqual([]);
   SoundManager.playSound(pathOf("gong"), 100);
-  expect(await heard()).toEqual(["gong"]);
+  expect(await playingSounds()).toEqual(["gong"]);
 });
 
 test("the player's volumes for music and sounds are applied separately", async () => {
   SoundManager.setSoundVolume(50);
   SoundManager.openViewByBgm(2, "BattleView");
   SoundManager.playSound(pathOf("click"), 80);
-  expect(await heard()).toEqual(["battle", "click"]);
+  expect(await playingSounds()).toEqual(["battle", "click"]);
   expect(silentVoices.map(({ volume }) => volume)).toEqual([0.5, 0.4]);
   SoundManager.setBgMusicVolume(20);
   SoundManager.setSoundVolume(100);
@@ -150,35 +150,35 @@ test("a sound from the table isn't repeated within its interval, nor played for 
   play();
   server.skip(0.25);
   play();
-  expect(await heard()).toEqual(["click", "click"]);
+  expect(await playingSounds()).toEqual(["click", "click"]);
   for (const voice of [...silentVoices]) voice.finish();
-  expect(await heard()).toEqual([]);
+  expect(await playingSounds()).toEqual([]);
 });
 
 test("a sound that several list rows start at the same time is played once", async () => {
-  const rise = () => published("UISounds")?.play(pathOf("click"));
-  for (let row = 0; row < 3; row++) rise();
-  expect(await heard()).toEqual(["click"]);
-  rise();
-  expect(await heard()).toEqual(["click", "click"]);
+  const playClick = () => published("UISounds")?.play(pathOf("click"));
+  for (let row = 0; row < 3; row++) playClick();
+  expect(await playingSounds()).toEqual(["click"]);
+  playClick();
+  expect(await playingSounds()).toEqual(["click", "click"]);
 });
 
 test("turning off sounds stops them, and blocks new ones, but not the music", async () => {
   SoundManager.openViewByBgm(1, "HomeView");
   SoundManager.playSound(pathOf("hum"), 100, true);
-  expect(await heard()).toEqual(["home", "hum"]);
+  expect(await playingSounds()).toEqual(["home", "hum"]);
   SoundManager.setOpenSound(false);
   SoundManager.playSound(pathOf("click"), 100);
-  expect(await heard()).toEqual(["home"]);
+  expect(await playingSounds()).toEqual(["home"]);
   SoundManager.setOpenSound(true);
   SoundManager.playSound(pathOf("click"), 100);
-  expect(await heard()).toEqual(["home", "click"]);
+  expect(await playingSounds()).toEqual(["home", "click"]);
 });
 
 test("if there are too many sounds the oldest ones are stopped, but not looping ones", async () => {
   SoundManager.playSound(pathOf("hum"), 100, true);
   SoundManager.playSound(pathOf("late"), 100);
   for (let count = 0; count < 50; count++) SoundManager.playSound(pathOf("click"), 100);
-  const playing = await heard();
+  const playing = await playingSounds();
   expect([playing[0], playing.includes("late"), playing.length]).toEqual(["hum", false, 24]);
 });

@@ -5,7 +5,7 @@ import { SoundPlayback } from "./SoundPlayback";
  * Maximum number of simultaneous sounds; beyond that the oldest one that doesn't loop is stopped. While the browser has
  * suspended audio, for example during a phone call, sounds can't end, and would pile up.
  */
-const MOST_SOUNDS = 24;
+const MAX_SOUNDS = 24;
 /**
  * Minimum milliseconds between two playbacks of a sound file that a UI animation names, because several list rows may
  * start it at the same time.
@@ -33,7 +33,7 @@ interface SoundRow {
  * How to play a sound. `from`: start position in seconds; `force`: strength from 0 to 1, where weaker sounds are softer
  * and duller.
  */
-type Way = Pick<PlayOptions, "from" | "force">;
+type SoundOptions = Pick<PlayOptions, "from" | "force">;
 
 interface Music {
   path: string;
@@ -71,7 +71,7 @@ export class SoundManager {
     const { music, musicBefore } = SoundManager;
     if (music?.path === path) return;
     if (music?.sound?.hasStarted) SoundManager.musicBefore = music.sound;
-    else SoundManager.leave(music?.sound);
+    else SoundManager.stopAndRememberPosition(music?.sound);
     SoundManager.music = { path, volume, loop };
     if (musicBefore?.path === path) {
       SoundManager.music.sound = musicBefore;
@@ -82,17 +82,17 @@ export class SoundManager {
 
   static stopBgMusic() {
     SoundManager.endMusicBefore();
-    SoundManager.leave(SoundManager.music?.sound);
+    SoundManager.stopAndRememberPosition(SoundManager.music?.sound);
     SoundManager.music = undefined;
   }
 
   /** Plays a sound file. Returns an id with which `stopSound` can stop it. */
-  static playSound(path: string, volume: number, loop = false, { from, force }: Way = {}) {
+  static playSound(path: string, volume: number, loop = false, { from, force }: SoundOptions = {}) {
     const { isOpenSound, sounds, soundVolume } = SoundManager;
     if (!isOpenSound || (soundVolume === 0 && !loop)) return undefined;
     const id = ++SoundManager.lastId;
     for (const sound of sounds.values()) {
-      if (sounds.size < MOST_SOUNDS) break;
+      if (sounds.size < MAX_SOUNDS) break;
       if (!sound.loop) sound.stop();
     }
     sounds.set(
@@ -107,30 +107,30 @@ export class SoundManager {
   }
 
   /** Plays a sound from the table, unless it was played a moment ago, or `node` is invisible. */
-  static playUISound(key: string | number, node?: Node, way?: Way) {
+  static playUISound(key: string | number, node?: Node, options?: SoundOptions) {
     const { UISoundConfig } = SoundManager;
     if (!UISoundConfig || (node?.isValid && !node.activeInHierarchy)) return;
     const row = UISoundConfig[key];
-    if (row) SoundManager.playApart(key, row, way);
-    else lacks("配置表没有这个音效：", key);
+    if (row) SoundManager.playWithInterval(key, row, options);
+    else reportMissingSound("配置表没有这个音效：", key);
   }
 
   /** Plays a sound that a UI design names, either by its key in the sound table or by its file. */
   static playNamed(sound: string) {
     if (!sound.includes("/")) return SoundManager.playUISound(sound);
-    SoundManager.playApart(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });
+    SoundManager.playWithInterval(sound, { soundPath: sound, volume: 100, interval: FILE_INTERVAL });
   }
 
-  private static playApart(
+  private static playWithInterval(
     key: string | number,
     { soundPath, volume, loop, interval = 0 }: SoundRow,
-    way?: Way,
+    options?: SoundOptions,
   ) {
     const { played } = SoundManager;
     const now = Clock.now() * 1000;
     if (now - (played.get(key) ?? Number.NEGATIVE_INFINITY) <= interval) return;
     played.set(key, now);
-    SoundManager.playSound(soundPath, volume, loop === 1, way);
+    SoundManager.playSound(soundPath, volume, loop === 1, options);
   }
 
   /** Stops all sounds except music. */
@@ -149,13 +149,13 @@ export class SoundManager {
   static setBgMusicVolume(volume: number) {
     SoundManager.bgMusicVolume = volume;
     SoundManager.startOrEndMusic();
-    SoundManager.music?.sound?.setShare(volume);
-    SoundManager.musicBefore?.setShare(volume);
+    SoundManager.music?.sound?.setUserVolume(volume);
+    SoundManager.musicBefore?.setUserVolume(volume);
   }
 
   static setSoundVolume(volume: number) {
     SoundManager.soundVolume = volume;
-    for (const sound of SoundManager.sounds.values()) sound.setShare(volume);
+    for (const sound of SoundManager.sounds.values()) sound.setUserVolume(volume);
   }
 
   static setOpenBgMusic(isOpen: boolean) {
@@ -170,7 +170,7 @@ export class SoundManager {
 
   /** Called when a screen with its own music comes to the front. */
   static openViewByBgm(key: string | number, view: string) {
-    if (!SoundManager.UISoundConfig?.[key]) return lacks("配置表没有这个背景音乐：", key);
+    if (!SoundManager.UISoundConfig?.[key]) return reportMissingSound("配置表没有这个背景音乐：", key);
     if (SoundManager.screens.at(-1)?.view === view) return;
     const place = SoundManager.screens.findIndex((screen) => screen.view === view);
     if (place >= 0) SoundManager.screens.splice(place, 1);
@@ -215,7 +215,7 @@ export class SoundManager {
     const isHeard = isOpenBgMusic && bgMusicVolume > 0;
     if (!isHeard) SoundManager.endMusicBefore();
     if (!music || isHeard === !!music.sound) return;
-    SoundManager.leave(music.sound);
+    SoundManager.stopAndRememberPosition(music.sound);
     music.sound = isHeard
       ? new SoundPlayback(music.path, music.volume, bgMusicVolume, music.loop, {
           from: SoundManager.leftAt.get(music.path),
@@ -225,18 +225,18 @@ export class SoundManager {
   }
 
   private static endMusicBefore() {
-    SoundManager.leave(SoundManager.musicBefore);
+    SoundManager.stopAndRememberPosition(SoundManager.musicBefore);
     SoundManager.musicBefore = undefined;
   }
 
-  private static leave(music: SoundPlayback | undefined) {
+  private static stopAndRememberPosition(music: SoundPlayback | undefined) {
     if (!music) return;
     SoundManager.leftAt.set(music.path, music.position);
     music.stop();
   }
 }
 
-function lacks(message: string, key: string | number) {
+function reportMissingSound(message: string, key: string | number) {
   console.log(message, key);
   reportMissing("sound", String(key));
 }

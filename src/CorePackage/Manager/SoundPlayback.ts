@@ -18,18 +18,24 @@ export class SoundPlayback {
     /** Volume of this sound, from 0 to 100. */
     private readonly volume: number,
     /** Volume that the player has set, from 0 to 100. */
-    private share: number,
+    private userVolume: number,
     readonly loop: boolean,
-    private readonly more: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
+    private readonly options: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
   ) {
     const askedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
       if (!clip || (!loop && Clock.now() - askedAt > TOO_LATE)) return this.end();
       // Music needs much memory, so it is freed after it has ended. Short sounds stay loaded.
       if (loop) this.clip = clip.retain();
-      const { from, force } = more;
-      this.voice = clip.content.play({ volume: this.heard, loop, from, force, onEnd: () => this.end() });
-      more.onStart?.();
+      const { from, force } = options;
+      this.voice = clip.content.play({
+        volume: this.effectiveVolume,
+        loop,
+        from,
+        force,
+        onEnd: () => this.end(),
+      });
+      options.onStart?.();
     };
     this.stopWaiting = CacheManager.getCacheData(
       path,
@@ -45,12 +51,12 @@ export class SoundPlayback {
 
   /** Current position in the sound file, in seconds. */
   get position() {
-    return this.voice?.position ?? this.more.from;
+    return this.voice?.position ?? this.options.from;
   }
 
-  setShare(share: number) {
-    this.share = share;
-    this.voice?.setVolume(this.heard);
+  setUserVolume(userVolume: number) {
+    this.userVolume = userVolume;
+    this.voice?.setVolume(this.effectiveVolume);
   }
 
   stop() {
@@ -59,14 +65,14 @@ export class SoundPlayback {
     this.end();
   }
 
-  private get heard() {
-    return Math.min(Math.max((this.volume * this.share) / 10_000, 0), 1);
+  private get effectiveVolume() {
+    return Math.min(Math.max((this.volume * this.userVolume) / 10_000, 0), 1);
   }
 
   private end() {
     if (this.isOver) return;
     this.isOver = true;
     if (this.clip) UICacheManager.releaseLater(this.clip);
-    this.more.onEnd?.();
+    this.options.onEnd?.();
   }
 }

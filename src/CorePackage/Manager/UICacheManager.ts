@@ -6,16 +6,16 @@ interface Owner {
   name: string;
   assets: Set<Asset>;
   /** Functions that cancel the pending asset requests of this owner, such as a screen. */
-  withdrawals: Set<() => void>;
+  cancelCallbacks: Set<() => void>;
 }
 
 /** Maximum seconds that a closed screen's assets stay loaded, because many screens are opened again soon. */
-const LONGEST_STAY = 1200;
+const MAX_KEEP_SECONDS = 1200;
 /** Each time memory runs low, the assets of closed screens stay loaded for this many seconds less from then on. */
-const SHORTENING = 180;
+const KEEP_REDUCTION = 180;
 /** Seconds that a skeleton stays loaded after its last use. */
-const SKELETON_STAY = 20;
-const SKELETON_STAY_WITHOUT_CACHE = 10;
+const SKELETON_KEEP_SECONDS = 20;
+const SKELETON_KEEP_SECONDS_WITHOUT_CACHE = 10;
 
 /**
  * Records which assets each owner uses. An owner is a screen (by its `SymbolId`), or anything else with a beginning and
@@ -27,16 +27,20 @@ export class UICacheManager {
    * Assets that were loaded without a known owner. They are never freed, because nobody can tell when they are no
    * longer needed.
    */
-  private static readonly nobody: Owner = { name: "nobody", assets: new Set(), withdrawals: new Set() };
+  private static readonly unknownOwner: Owner = {
+    name: "nobody",
+    assets: new Set(),
+    cancelCallbacks: new Set(),
+  };
   private static closed: Owner[] = [];
-  private static leaving: { asset: Asset; since: number }[] = [];
-  private static stay = LONGEST_STAY;
-  private static nextPass = LONGEST_STAY;
+  private static releaseQueue: { asset: Asset; since: number }[] = [];
+  private static keepSeconds = MAX_KEEP_SECONDS;
+  private static nextPass = MAX_KEEP_SECONDS;
 
   /** Registers an owner of assets, if it isn't registered yet. */
   static initViewLoadData(owner: string, name = owner) {
     if (UICacheManager.owners.has(owner)) return;
-    UICacheManager.owners.set(owner, { name, assets: new Set(), withdrawals: new Set() });
+    UICacheManager.owners.set(owner, { name, assets: new Set(), cancelCallbacks: new Set() });
   }
 
   /** Loads an asset for an owner, and keeps it until the owner closes. After that, `onLoaded` isn't called any more. */
@@ -47,9 +51,9 @@ export class UICacheManager {
     onLoaded: AssetCallback<Kind>,
     priority?: AssetPriority,
   ) {
-    const book = UICacheManager.bookOf(owner, path);
+    const record = UICacheManager.recordOf(owner, path);
     const take: AssetCallback<Kind> = (asset, atOnce) => {
-      if (asset) keepLoaded(book, asset);
+      if (asset) keepLoaded(record, asset);
       onLoaded(asset, atOnce);
     };
     const known = CacheManager.get(path, kind);
@@ -58,33 +62,33 @@ export class UICacheManager {
       path,
       kind,
       (asset) => {
-        book.withdrawals.delete(stopWaiting);
+        record.cancelCallbacks.delete(stopWaiting);
         take(asset, false);
       },
       priority,
     );
-    book.withdrawals.add(stopWaiting);
+    record.cancelCallbacks.add(stopWaiting);
   }
 
   /** Keeps an asset that other code has loaded, until its owner (such as a screen) closes. @published */
   static addViewLoadData(owner: string, asset: Asset) {
-    keepLoaded(UICacheManager.bookOf(owner, asset.address), asset);
+    keepLoaded(UICacheManager.recordOf(owner, asset.address), asset);
   }
 
-  private static bookOf(owner: string | undefined, path: string) {
-    const book = UICacheManager.owners.get(owner ?? "");
-    if (!book) console.warn("尚未绑定界面的加载信息", owner, path);
-    return book ?? UICacheManager.nobody;
+  private static recordOf(owner: string | undefined, path: string) {
+    const record = UICacheManager.owners.get(owner ?? "");
+    if (!record) console.warn("尚未绑定界面的加载信息", owner, path);
+    return record ?? UICacheManager.unknownOwner;
   }
 
   /** Closes an owner of assets: cancels its requests, and frees its assets later, or at once if `isGoneForGood`. */
   static clearViewLoadData(owner: string, isGoneForGood = false) {
-    const book = UICacheManager.owners.get(owner);
-    if (!book) return console.warn("尚未初始化该界面的加载信息", owner);
+    const record = UICacheManager.owners.get(owner);
+    if (!record) return console.warn("尚未初始化该界面的加载信息", owner);
     UICacheManager.owners.delete(owner);
-    for (const stopWaiting of book.withdrawals) stopWaiting();
-    if (isGoneForGood) for (const asset of book.assets) asset.release();
-    else UICacheManager.closed.push(book);
+    for (const stopWaiting of record.cancelCallbacks) stopWaiting();
+    if (isGoneForGood) for (const asset of record.assets) asset.release();
+    else UICacheManager.closed.push(record);
   }
 
   /**
@@ -92,7 +96,7 @@ export class UICacheManager {
    * music.
    */
   static releaseLater(asset: Asset) {
-    UICacheManager.leaving.push({ asset, since: Clock.now() });
+    UICacheManager.releaseQueue.push({ asset, since: Clock.now() });
   }
 
   /**
@@ -100,16 +104,16 @@ export class UICacheManager {
    * use.
    */
   static takeOutTheTrash(force = false) {
-    const { stay, leaving, closed } = UICacheManager;
+    const { keepSeconds, releaseQueue, closed } = UICacheManager;
     const now = Clock.now();
     // The assets that have been unused longest are at the beginning of the list.
-    while (leaving.length > 0 && (force || now - leaving[0].since >= skeletonStay()))
-      leaving.shift()?.asset.release();
+    while (releaseQueue.length > 0 && (force || now - releaseQueue[0].since >= skeletonKeepSeconds()))
+      releaseQueue.shift()?.asset.release();
     if (!force && now < UICacheManager.nextPass) return;
     UICacheManager.closed = [];
     for (const { assets } of closed) for (const asset of assets) asset.release();
-    if (force) UICacheManager.stay = Math.max(stay - SHORTENING, SHORTENING);
-    UICacheManager.nextPass = now + UICacheManager.stay;
+    if (force) UICacheManager.keepSeconds = Math.max(keepSeconds - KEEP_REDUCTION, KEEP_REDUCTION);
+    UICacheManager.nextPass = now + UICacheManager.keepSeconds;
   }
 
   static {
@@ -118,8 +122,8 @@ export class UICacheManager {
   }
 }
 
-const skeletonStay = () =>
-  published("LoadingConfig")?.isCloseCache() ? SKELETON_STAY_WITHOUT_CACHE : SKELETON_STAY;
+const skeletonKeepSeconds = () =>
+  published("LoadingConfig")?.isCloseCache() ? SKELETON_KEEP_SECONDS_WITHOUT_CACHE : SKELETON_KEEP_SECONDS;
 
 function keepLoaded({ assets }: Owner, asset: Asset) {
   if (assets.has(asset)) return;

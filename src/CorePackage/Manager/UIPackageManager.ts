@@ -22,7 +22,7 @@ export class UIPackageManager {
   static idleTime = 180;
   private static checkInterval = 20;
   private static nextCheck = Number.POSITIVE_INFINITY;
-  private static readonly staying = new Set<string>();
+  private static readonly permanentPaths = new Set<string>();
   private static readonly loadedByViews = new Set<string>();
 
   /** Calls back when the packages that all screens need are loaded. */
@@ -38,7 +38,7 @@ export class UIPackageManager {
     });
     let missing = BASE.length;
     for (const name of BASE)
-      UIPackageManager.loadForGood(name, () => {
+      UIPackageManager.loadPermanently(name, () => {
         if (--missing > 0) return;
         onLoaded();
         UIPackageManager.nextCheck = Clock.now() + UIPackageManager.checkInterval;
@@ -52,7 +52,8 @@ export class UIPackageManager {
   /** Loads UI packages permanently, unless caching is turned off for the host (`isCloseCache`). */
   static keep(names: readonly string[]) {
     if (published("LoadingConfig")?.isCloseCache()) return;
-    for (const name of names) UIPackageManager.loadForGood(name, () => UiKitPoolExtension.preCreateUI(name));
+    for (const name of names)
+      UIPackageManager.loadPermanently(name, () => UiKitPoolExtension.preCreateUI(name));
   }
 
   /** Registers a package that a screen has loaded, so that it can be removed when it is no longer used. */
@@ -67,9 +68,9 @@ export class UIPackageManager {
 
   /** Removes the UI packages that no screen has used for `idleTime` seconds; with `force`, all unused ones. */
   static clearUnusedAssets(force = false) {
-    const { staying, loadedByViews, idleTime } = UIPackageManager;
+    const { permanentPaths, loadedByViews, idleTime } = UIPackageManager;
     for (const path of loadedByViews) {
-      if (staying.has(path) || ViewManager.getPackageCount(path) > 0) continue;
+      if (permanentPaths.has(path) || ViewManager.getPackageCount(path) > 0) continue;
       const idle = (monotonicNow() - ViewManager.getPackageRemoveTime(path)) / 1000;
       if (!force && idle <= idleTime) continue;
       console.log("移除", path);
@@ -85,12 +86,12 @@ export class UIPackageManager {
   }
 
   /** Loads a UI package permanently. Retries until it succeeds, because nothing can be shown without it. */
-  private static loadForGood(name: string, onLoaded: () => void) {
+  private static loadPermanently(name: string, onLoaded: () => void) {
     const path = UiKitUtil.packagePath(name);
-    UIPackageManager.staying.add(path);
+    UIPackageManager.permanentPaths.add(path);
     if (!AssetUtil.getFileMd5(`${path}.bin`)) return onLoaded();
     UiKitUtil.loadPackage(path, (error) => {
-      if (error) later(RETRY_AFTER, () => UIPackageManager.loadForGood(name, onLoaded));
+      if (error) later(RETRY_AFTER, () => UIPackageManager.loadPermanently(name, onLoaded));
       else onLoaded();
     });
   }

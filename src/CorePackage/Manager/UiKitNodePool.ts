@@ -1,6 +1,6 @@
 import { type ChildData, factory, UIComponent, UILoader, type UIObject } from "#uikit";
 
-interface Shelf {
+interface ComponentPool {
   /** Maximum number of unused objects of one component in the pool. */
   max: number;
   /** Invisible parent of the unused objects in the pool. Created at the start. */
@@ -10,13 +10,13 @@ interface Shelf {
 /** Pool of UI components that are no longer shown, for reuse by later screens. Grouped by the components' URLs. */
 export class UiKitNodePool {
   /** The components whose unused objects are kept for reuse, by their URLs. Add them before calling `init`. */
-  static saveNodeTabel: Record<string, Shelf> = {};
+  static saveNodeTabel: Record<string, ComponentPool> = {};
 
   static init(layer: UIComponent) {
-    for (const [address, shelf] of Object.entries(UiKitNodePool.saveNodeTabel)) {
-      shelf.parent = layer.addChild(new UIComponent());
-      shelf.parent.name = `Pool_${address}`;
-      shelf.parent.visible = false;
+    for (const [address, pool] of Object.entries(UiKitNodePool.saveNodeTabel)) {
+      pool.parent = layer.addChild(new UIComponent());
+      pool.parent.name = `Pool_${address}`;
+      pool.parent.visible = false;
     }
     factory.pool = UiKitNodePool;
   }
@@ -38,21 +38,21 @@ export class UiKitNodePool {
    * object) is attached to it.
    */
   static put(address: string, object: UIObject) {
-    const shelf = UiKitNodePool.saveNodeTabel[address];
+    const pool = UiKitNodePool.saveNodeTabel[address];
     const binder = object.bindObj;
-    if (!shelf?.parent || !binder || shelf.parent.numChildren >= shelf.max) return object.dispose();
+    if (!pool?.parent || !binder || pool.parent.numChildren >= pool.max) return object.dispose();
     binder.clearByPool();
-    shelf.parent.addChild(object);
+    pool.parent.addChild(object);
     binder.__onExit();
     object.bindObj = undefined;
     object.externalDispose = undefined;
     dropPictures(object);
-    restore(object);
+    reset(object);
     object.setPosition(0, 0);
     object.setScale(1);
     if (!(object instanceof UIComponent)) return;
     for (const child of object.children) {
-      restore(child);
+      reset(child);
       if (child.setupData) child.setup(child.setupData as ChildData);
     }
     markPooled(object, true);
@@ -82,7 +82,7 @@ function dropPictures(object: UIObject) {
   if (object instanceof UIComponent) for (const child of object.children) dropPictures(child);
 }
 
-function restore(object: UIObject) {
+function reset(object: UIObject) {
   object.removeEventListeners();
   object.visible = true;
   if (object instanceof UIComponent)

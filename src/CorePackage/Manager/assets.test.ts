@@ -271,7 +271,7 @@ test("if an update has changed only a few files of a parcel (zip), these are dow
     });
   /** Returns the paths that a newly opened page downloads. */
   const askedForAll = async () => {
-    DownloadManager.parcels.clear();
+    DownloadManager.downloadsByParcel.clear();
     const before = server.asked.length;
     const texts = Promise.all(files.map((path) => DownloadManager.read(path, "text")));
     await server.pass(5);
@@ -293,10 +293,10 @@ test("urgent files are downloaded first, and only a few preloads run at the same
   const ask = (n: number, task = {}) =>
     DownloadManager.addTask({ path: `queue/${n}.png`, onDownloadComplete, ...task });
   const preload = { preload: true, priority: AssetPriority.Level_8 };
-  const withdrawals = numbers.slice(0, 30).map((n) => ask(n, preload));
+  const cancelCallbacks = numbers.slice(0, 30).map((n) => ask(n, preload));
   ask(30, { priority: AssetPriority.Level_2 });
   ask(31);
-  expect([withdrawals[0]!(), withdrawals[2]!()]).toEqual([false, true]);
+  expect([cancelCallbacks[0]!(), cancelCallbacks[2]!()]).toEqual([false, true]);
   await server.pass(60, () => onDownloadComplete.mock.calls.length === 31);
   expect(server.asked.slice(0, 6)).toEqual([0, 1, 30, 31, 3, 4].map((n) => `queue/${n}.png`));
   expect(server.asked).toHaveLength(31);

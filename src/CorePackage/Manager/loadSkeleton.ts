@@ -19,7 +19,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   // "Mipmap" folders contain smaller versions of the pictures only, so the other files come from the normal folder.
   const plainPath = path.replace("Mipmap/", "");
   const folder = path.slice(0, path.lastIndexOf("/") + 1);
-  const withdrawals: (() => boolean)[] = [];
+  const cancelCallbacks: (() => boolean)[] = [];
   const files: Asset[] = [];
   let isOver = false;
 
@@ -31,7 +31,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
         files.push(asset.retain());
         resolve(asset);
       };
-      withdrawals.push(DownloadManager.addTask({ path: file, kind, priority, onDownloadComplete }));
+      cancelCallbacks.push(DownloadManager.addTask({ path: file, kind, priority, onDownloadComplete }));
     });
   }
 
@@ -72,7 +72,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   return () => {
     if (isOver) return false;
     isOver = true;
-    for (const withdraw of withdrawals) withdraw();
+    for (const cancel of cancelCallbacks) cancel();
     release();
     return true;
   };

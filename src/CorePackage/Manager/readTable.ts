@@ -18,7 +18,7 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
   const index = indexMap(bytes);
   const valueAt = (start: number) => decoder.decode(bytes.subarray(start, endOfValue(bytes, start)));
   if (index?.[COLUMNS] === undefined)
-    return index && isLarge(bytes, index) ? unpackedLate(index, valueAt) : (decoder.decode(bytes) as object);
+    return index && isLarge(bytes, index) ? lazyTable(index, valueAt) : (decoder.decode(bytes) as object);
   const columns = valueAt(index[COLUMNS]) as string[];
   delete index[COLUMNS];
 
@@ -54,12 +54,12 @@ const isLarge = ({ length }: Uint8Array, index: object) =>
  * Creates a decoded table row again in one step. JavaScript engines store objects that grew key by key as hash tables,
  * which are slower to read.
  */
-function inOneGo(row: unknown): unknown {
-  if (Array.isArray(row)) return row.map(inOneGo);
+function rebuildRow(row: unknown): unknown {
+  if (Array.isArray(row)) return row.map(rebuildRow);
   return row?.constructor === Object ? Object.fromEntries(Object.entries(row)) : row;
 }
 
-function unpackedLate(index: Record<string, number>, valueAt: (start: number) => unknown) {
+function lazyTable(index: Record<string, number>, valueAt: (start: number) => unknown) {
   const table = {};
   for (const [key, start] of Object.entries(index)) {
     const set = (value: unknown) => {
@@ -67,7 +67,7 @@ function unpackedLate(index: Record<string, number>, valueAt: (start: number) =>
       return value;
     };
     Object.defineProperty(table, key, {
-      get: () => set(inOneGo(valueAt(start))),
+      get: () => set(rebuildRow(valueAt(start))),
       set,
       enumerable: true,
       configurable: true,

@@ -6,7 +6,7 @@ import { FileCacheManager } from "./FileCacheManager";
  * A parcel is a zip of many small files. If at most this fraction of its files is missing on the device, they are
  * downloaded individually. Updates rarely change more.
  */
-const FEW = 1 / 4;
+const MAX_MISSING_SHARE = 1 / 4;
 
 const keyOf = (path: string) => `parcel_${path}`;
 
@@ -15,7 +15,7 @@ export function isMostlyHere(path: string) {
   const { parcels = new Map<string, string>(), serverAddress } = AssetUtil;
   const files = [...parcels].filter(([, parcel]) => parcel === path).map(([name]) => serverAddress + name);
   const missing = files.filter((address) => !isDelivered(address) && !getFileCache()?.has(address));
-  return missing.length <= files.length * FEW;
+  return missing.length <= files.length * MAX_MISSING_SHARE;
 }
 
 /**

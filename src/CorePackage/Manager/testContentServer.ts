@@ -13,7 +13,7 @@ import { ConfigManager } from "./ConfigManager";
 import { ExtendManager } from "./ExtendManager";
 
 const ADDRESS = "http://content/";
-const SECOND = 1000;
+const SECOND_MS = 1000;
 
 /** For tests: starts a content server with these files, and connects the client to it. */
 export async function startContent(addFiles: (output: Output) => void, faults: Partial<Faults> = {}) {
@@ -21,27 +21,31 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   const clock = new ManualClock();
   let content!: Content;
   let names!: ReadonlyMap<string, string>;
-  const faultBox = new FaultInjector(clock, faults);
+  const faultInjector = new FaultInjector(clock, faults);
   /** Number of open requests that are answered only when the simulated time advances. */
   let sleeping = 0;
 
   /** Simulates a slow connection, with some progress every second. */
-  async function comeSlowly(time: number, body: Uint8Array, onProgress?: HttpRequest["onProgress"]) {
-    for (let passed = 0; passed < time; passed += SECOND) {
-      await new Promise<void>((resolve) => clock.after(Math.min(SECOND, time - passed), resolve));
+  async function simulateSlowTransfer(
+    time: number,
+    body: Uint8Array,
+    onProgress?: HttpRequest["onProgress"],
+  ) {
+    for (let passed = 0; passed < time; passed += SECOND_MS) {
+      await new Promise<void>((resolve) => clock.after(Math.min(SECOND_MS, time - passed), resolve));
       onProgress?.(passed, time, body.subarray(0, (body.length * passed) / time));
     }
   }
 
   async function answer({ address, timeout = Number.POSITIVE_INFINITY, onProgress }: HttpRequest) {
-    const { slow } = faultBox.active;
+    const { slow } = faultInjector.active;
     const reply = content.answer(address.replace(ADDRESS, ""));
     sleeping++;
-    await comeSlowly(Math.min(slow, timeout), reply.body, onProgress);
+    await simulateSlowTransfer(Math.min(slow, timeout), reply.body, onProgress);
     sleeping--;
     if (slow > timeout) throw new DOMException("too slow", "TimeoutError");
-    if (faultBox.active.gone) throw new Error("the server is gone");
-    if (faultBox.fails()) return { status: 503, body: new Uint8Array() };
+    if (faultInjector.active.gone) throw new Error("the server is gone");
+    if (faultInjector.fails()) return { status: 503, body: new Uint8Array() };
     return reply;
   }
 
@@ -102,7 +106,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
 
   return {
     /** Sets the faults of the simulated content server for some milliseconds, or until the next call. */
-    setFaults: (next: Partial<Faults>, milliseconds?: number) => faultBox.set(next, milliseconds),
+    setFaults: (next: Partial<Faults>, milliseconds?: number) => faultInjector.set(next, milliseconds),
     update,
     pass,
     skip,

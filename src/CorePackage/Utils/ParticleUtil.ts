@@ -80,9 +80,9 @@ class DescriptionReader {
     return undefined;
   }
 
-  private number(key: string, otherwise = 0) {
+  private number(key: string, fallback = 0) {
     const number = Number.parseFloat(this.description[key] ?? "");
-    return Number.isNaN(number) ? otherwise : number;
+    return Number.isNaN(number) ? fallback : number;
   }
 
   private spread(key: string, variance = `${key}Variance`): Spread {

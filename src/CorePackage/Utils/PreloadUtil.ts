@@ -11,7 +11,7 @@ export interface PreloadTable {
 }
 
 /** Number of tutorial steps to preload, including the current one. */
-const AHEAD = 3;
+const PRELOADED_STEPS = 3;
 
 /** Preloads the files that a new player needs for the next tutorial steps, and can record which ones these are. */
 export class PreloadUtil {
@@ -23,8 +23,8 @@ export class PreloadUtil {
    * Number of tutorial steps whose files have already been requested, counted from the first step in the table
    * "PreloadAssetConfig".
    */
-  private static done = 0;
-  private static readonly withdrawals = new Map<Level, (() => void)[]>();
+  private static requestedSteps = 0;
+  private static readonly cancelCallbacks = new Map<Level, (() => void)[]>();
 
   static startRecord() {
     const record: PreloadTable = { RecordLevelList: [] };
@@ -55,16 +55,16 @@ export class PreloadUtil {
       levels.findIndex((other) => String(other) === String(level)),
       0,
     );
-    const start = PreloadUtil.done || reached;
-    const end = PreloadUtil.done ? start + 1 : reached + AHEAD;
-    PreloadUtil.done = end;
+    const start = PreloadUtil.requestedSteps || reached;
+    const end = PreloadUtil.requestedSteps ? start + 1 : reached + PRELOADED_STEPS;
+    PreloadUtil.requestedSteps = end;
     // Cancel the preloads for past tutorial steps, except the previous one, whose files may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
-      for (const withdraw of PreloadUtil.withdrawals.get(past) ?? []) withdraw();
-      PreloadUtil.withdrawals.delete(past);
+      for (const cancel of PreloadUtil.cancelCallbacks.get(past) ?? []) cancel();
+      PreloadUtil.cancelCallbacks.delete(past);
     }
     for (const next of levels.slice(start, end))
-      PreloadUtil.withdrawals.set(next, Object.keys(table[next] ?? {}).map(preload));
+      PreloadUtil.cancelCallbacks.set(next, Object.keys(table[next] ?? {}).map(preload));
   }
 }
 

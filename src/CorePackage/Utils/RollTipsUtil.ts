@@ -5,15 +5,15 @@ import { RollTipsView } from "../Extends/RollTipsView";
 import { ViewManager } from "../FMVC/ViewManager";
 
 /** Maximum number of toasts at the same time. */
-const MOST = 5;
+const MAX_TOASTS = 5;
 /** Vertical distance between two toasts. */
 const STEP = 70;
 /**
  * Where toasts start. `BELOW_MIDDLE`: distance below the screen's middle while a window is open, so that they don't
- * cover its title and picture. `FOOT`: minimum distance from the screen's lower edge.
+ * cover its title and picture. `BOTTOM_MARGIN`: minimum distance from the screen's lower edge.
  */
 const BELOW_MIDDLE = 30;
-const FOOT = 42;
+const BOTTOM_MARGIN = 42;
 /** Seconds for which a toast rises, stays and fades. */
 const TIME = { rise: 0.5, stay: 1, fade: 1 };
 
@@ -83,7 +83,7 @@ export class RollTipsUtil {
     const { tips } = RollTipsUtil;
     if (view.view && view.ui.node_root) place(view.view, view.ui.node_root, offset);
     tips.push({ view, isLeaving: false });
-    while (tips.length > MOST) RollTipsUtil.closeLastView();
+    while (tips.length > MAX_TOASTS) RollTipsUtil.closeLastView();
     let below: number | undefined;
     for (const [place, tip] of [...tips].reverse().entries()) {
       const root = tip.view.view;
@@ -96,8 +96,8 @@ export class RollTipsUtil {
 }
 
 function place({ height }: UIComponent, toast: UIComponent, offset: number) {
-  const usual = ViewManager.isInMainUIView() ? toast.y : height / 2 + BELOW_MIDDLE;
-  toast.y = Math.min(usual + offset, height - FOOT);
+  const defaultY = ViewManager.isInMainUIView() ? toast.y : height / 2 + BELOW_MIDDLE;
+  toast.y = Math.min(defaultY + offset, height - BOTTOM_MARGIN);
 }
 
 /** Moves a toast to its place (0 for the newest), and schedules its end. */

@@ -33,7 +33,8 @@ export class StringUtil {
     const [second, minute, hour] = [time % 60, Math.floor(time / 60) % 60, Math.floor(time / 3600)];
     const date = new Date(time * 1000);
     const month = date.getMonth() + 1;
-    const write = (usual: string, ...values: unknown[]) => StringUtil.format(format ?? usual, ...values);
+    const write = (defaultFormat: string, ...values: unknown[]) =>
+      StringUtil.format(format ?? defaultFormat, ...values);
     switch (mode) {
       case "m":
         return write("%s:%s", twoDigits(Math.floor(time / 60)), twoDigits(second));

@@ -114,9 +114,9 @@ export class UiKitUtil {
     seconds: number,
     { onStep, onEnd }: { onStep(x: number, y: number): void; onEnd?(): void },
   ) {
-    const stray = (reach: number) => (Math.random() * 2 - 1) * reach;
+    const randomOffset = (reach: number) => (Math.random() * 2 - 1) * reach;
     const stop = tweenValue(amplitude, 0, seconds, {
-      onStep: (reach) => onStep(x + stray(reach), y + stray(reach)),
+      onStep: (reach) => onStep(x + randomOffset(reach), y + randomOffset(reach)),
       onEnd,
       ease: "linear",
     });
@@ -143,8 +143,8 @@ export class UiKitUtil {
       start = object.globalToLocal(pos).x;
     });
     object.addEventListener(KitEvent.TouchEnd, ({ pos }: UIEvent) => {
-      const way = object.globalToLocal(pos).x - start;
-      if (Math.abs(way) >= distance) (way > 0 ? onRight : onLeft)?.();
+      const dx = object.globalToLocal(pos).x - start;
+      if (Math.abs(dx) >= distance) (dx > 0 ? onRight : onLeft)?.();
     });
   }
 }

@@ -76,15 +76,15 @@ test("an alert from a text has one button, and a tap beside it closes it", () =>
 });
 
 test("the answer's callback gets the state of the checkbox, and the alert is closed then", () => {
-  const heard: unknown[] = [];
+  const calls: unknown[] = [];
   const alert = show({
     text: "Sell it?",
     type: "yes_no",
     yesText: "Sell",
     check: true,
     lock: true,
-    onYes: (isTicked) => heard.push("yes", isTicked),
-    onClose: () => heard.push("closed", AlertUtil.isShowView()),
+    onYes: (isTicked) => calls.push("yes", isTicked),
+    onClose: () => calls.push("closed", AlertUtil.isShowView()),
   });
   expect(shown(alert)).toEqual(["checkBox", "closeButton", "frame", "label", "noBtn", "yesBtn"]);
   alert.ui.closeButton.dispatchEvent("uikit_click");
@@ -92,7 +92,7 @@ test("the answer's callback gets the state of the checkbox, and the alert is clo
   expect(AlertUtil.isShowView()).toBe(true);
   alert.ui.checkBox.selected = true;
   alert.ui.yesBtn.dispatchEvent("uikit_click");
-  expect([alert.ui.yesBtn.text, heard]).toEqual(["Sell", ["yes", true, "closed", false]]);
+  expect([alert.ui.yesBtn.text, calls]).toEqual(["Sell", ["yes", true, "closed", false]]);
 });
 
 test("only one alert with the same id can be open, however the last one was closed", () => {

@@ -4,7 +4,7 @@ import { DownloadManager } from "../Manager/DownloadManager";
 import { readTranslated } from "./designTranslations";
 import { LazyAtlasPage } from "./lazyAtlasPages";
 
-type Answer = (error: Error | null) => void;
+type LoadCallback = (error: Error | null) => void;
 
 const loading = new Map<string, PackageLoad>();
 /** The files of each loaded UI package, by the package's name. */
@@ -14,7 +14,7 @@ const files = new Map<string, { release(): void }[]>();
  * Loads a UI package and its pictures. Several callers share the same request. Returns a function that cancels the
  * caller's wait; when nobody is left, loading stops.
  */
-export function loadPackageFiles(path: string, onLoaded: Answer): () => void {
+export function loadPackageFiles(path: string, onLoaded: LoadCallback): () => void {
   if (UIPackage.getByName(nameOf(path))) {
     onLoaded(null);
     return () => {};
@@ -37,18 +37,18 @@ export function removePackageFiles(path: string) {
 
 /** A UI package that is being loaded, and the callers that wait for it. */
 class PackageLoad {
-  private readonly waiting = new Set<Answer>();
+  private readonly waiting = new Set<LoadCallback>();
   private readonly fetched: { release(): void }[] = [];
-  private readonly withdrawals: (() => void)[] = [];
+  private readonly cancelCallbacks: (() => void)[] = [];
 
   constructor(private readonly path: string) {}
 
-  join(answer: Answer) {
+  join(answer: LoadCallback) {
     this.waiting.add(answer);
     return () => {
       if (!this.waiting.delete(answer) || this.waiting.size > 0 || !this.isWanted) return;
       loading.delete(this.path);
-      for (const withdraw of this.withdrawals) withdraw();
+      for (const cancel of this.cancelCallbacks) cancel();
     };
   }
 
@@ -99,7 +99,7 @@ class PackageLoad {
 
   private fetch<Kind extends FileKind>(path: string, kind: Kind) {
     return new Promise<Asset<Kind>["content"]>((resolve, reject) => {
-      const withdraw = DownloadManager.addTask<Kind>({
+      const cancel = DownloadManager.addTask<Kind>({
         path,
         kind,
         onDownloadComplete: (error, asset) => {
@@ -108,8 +108,8 @@ class PackageLoad {
           resolve(asset.content);
         },
       });
-      this.withdrawals.push(() => {
-        if (withdraw()) reject(new Error("cancelled"));
+      this.cancelCallbacks.push(() => {
+        if (cancel()) reject(new Error("cancelled"));
       });
     });
   }

@@ -1,7 +1,7 @@
 import type { Asset, Voice } from "#engine";
 import { CacheManager } from "../Manager/CacheManager";
 
-interface Play {
+interface Playback {
   path: string;
   clip: Asset<"audio">;
   loop: boolean;
@@ -21,7 +21,7 @@ export class AudioEngine {
   static readonly audios: Record<string, { clip: Asset<"audio">; path: string }> = {};
   /** Ids of looping sounds by path. */
   static readonly audiosTable: Record<string, number> = {};
-  private static readonly plays = new Map<number, Play>();
+  private static readonly plays = new Map<number, Playback>();
   private static lastId = 0;
 
   /** Loads and plays a sound. `volume` is from 0 to 1. The callback gets the id, or -1 if the file can't be loaded. */
@@ -98,10 +98,10 @@ export class AudioEngine {
 
   static setCurrentTime(id: number, seconds: number) {
     const play = AudioEngine.plays.get(id);
-    const isHeard = !!play?.voice;
+    const isPlaying = !!play?.voice;
     AudioEngine.pause(id);
     if (play) play.from = seconds;
-    if (isHeard) AudioEngine.resume(id);
+    if (isPlaying) AudioEngine.resume(id);
   }
 
   static getDuration(id: number) {

@@ -25,7 +25,7 @@ export class DownloadInfoManager {
 
   addToInfoResView(owner: string, path: string) {
     (this.infoResPath[owner] ??= {})[path] = true;
-    add((this.infoResView[path] ??= {}), owner);
+    increment((this.infoResView[path] ??= {}), owner);
   }
 
   delToInfoResView(path: string) {
@@ -33,17 +33,17 @@ export class DownloadInfoManager {
   }
 
   addToInfoResGroupNum(group: string) {
-    add(this.infoResGroup, group);
+    increment(this.infoResGroup, group);
   }
 
   addToInfoResGroup(group: string, file: string) {
     (this.infoResSign[group] ??= {})[file] = true;
-    add(this.infoResTable, file);
+    increment(this.infoResTable, file);
   }
 
   /** Called when a file is loaded: reduces the number of groups that wait for the file by one. */
   subToInfoResUrl(file: string) {
-    take(this.infoResTable, file);
+    decrement(this.infoResTable, file);
   }
 
   /**
@@ -61,10 +61,10 @@ export class DownloadInfoManager {
    */
   getClearDownloadRes(group: string) {
     const unwanted: Record<string, true> = {};
-    if (!this.infoResGroup[group] || take(this.infoResGroup, group) > 0) return unwanted;
+    if (!this.infoResGroup[group] || decrement(this.infoResGroup, group) > 0) return unwanted;
     delete this.infoResGroup[group];
     for (const file of Object.keys(this.infoResSign[group] ?? {})) {
-      if (take(this.infoResTable, file) > 0) continue;
+      if (decrement(this.infoResTable, file) > 0) continue;
       delete this.infoResTable[file];
       unwanted[file] = true;
     }
@@ -72,11 +72,11 @@ export class DownloadInfoManager {
   }
 }
 
-function add(counts: Counts, name: string) {
+function increment(counts: Counts, name: string) {
   counts[name] = (counts[name] ?? 0) + 1;
 }
 
-function take(counts: Counts, name: string) {
+function decrement(counts: Counts, name: string) {
   const left = Math.max((counts[name] ?? 0) - 1, 0);
   if (name in counts) counts[name] = left;
   return left;

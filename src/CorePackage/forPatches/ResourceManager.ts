@@ -45,7 +45,7 @@ export class ResourceManager {
     const info = { url: path, type: kind, bundle };
     const onLoaded = (data: Asset | null) => {
       callback?.({ isLoaded: true, data, info });
-      for (const hear of getCb) hear(data);
+      for (const onAsset of getCb) onAsset(data);
     };
     CacheManager.getCacheData(path, kind, onLoaded, priority);
   }

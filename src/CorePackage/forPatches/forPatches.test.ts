@@ -65,17 +65,17 @@ test("an asset that a script keeps stays until the script releases it, and perma
 
 test("downloads that nobody waits for any more are cancelled, except files that another group needs", () => {
   const { DownloadInfoManager, DownloadManager } = globalThis as unknown as PublishedClasses;
-  const books = DownloadInfoManager.Instance();
+  const infoManager = DownloadInfoManager.Instance();
   for (const group of ["first", "second"]) {
-    books.addToInfoResGroupNum(group);
-    books.addToInfoResGroup(group, "both");
-    books.addToInfoResGroup(group, group);
+    infoManager.addToInfoResGroupNum(group);
+    infoManager.addToInfoResGroup(group, "both");
+    infoManager.addToInfoResGroup(group, group);
   }
   const ended: string[] = [];
   const held = vi.spyOn(DownloadManager, "maxTaskNum", "get").mockReturnValue(0);
   for (const path of ["first", "both"])
     DownloadManager.addTask({ path: `http://far/${path}`, onDownloadComplete: () => ended.push(path) });
-  const unwanted = books.getClearDownloadRes("first");
+  const unwanted = infoManager.getClearDownloadRes("first");
   expect(unwanted).toEqual({ first: true });
   DownloadManager.delTaskByTable({ "http://far/first": true });
   expect(ended).toEqual(["first"]);

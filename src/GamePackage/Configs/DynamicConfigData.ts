@@ -32,25 +32,25 @@ type StoredTables = { readonly [Name in TableName]: Table<Name> } & {
 };
 
 /** The game's texts with clock times converted to the player's time zone, kept from the last conversion. */
-let own: { texts: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
+let convertedTexts: { texts: Readonly<Texts>; minutesAhead: number; shown: Readonly<Texts> } | undefined;
 
 /** Returns the texts with clock times converted to the player's time zone, if it isn't the server's. */
-function inOwnTime(texts: Readonly<Texts>) {
+function toLocalTime(texts: Readonly<Texts>) {
   const { localMinutesAhead } = ServerTimeModel.current;
   if (localMinutesAhead === 0) return texts;
-  if (own?.texts !== texts || own.minutesAhead !== localMinutesAhead) {
+  if (convertedTexts?.texts !== texts || convertedTexts.minutesAhead !== localMinutesAhead) {
     const get = (all: Texts, key: string) => {
       const text: unknown = Reflect.get(all, key);
       return typeof text === "string" ? shiftClockTimes(text, localMinutesAhead) : text;
     };
-    own = { texts, minutesAhead: localMinutesAhead, shown: new Proxy(texts, { get }) };
+    convertedTexts = { texts, minutesAhead: localMinutesAhead, shown: new Proxy(texts, { get }) };
   }
-  return own.shown;
+  return convertedTexts.shown;
 }
 
 const otherTables = {
   get Desc(): Readonly<Texts> {
-    return inOwnTime(globalThis.tempDesc ?? ConfigManager.get("Desc") ?? {});
+    return toLocalTime(globalThis.tempDesc ?? ConfigManager.get("Desc") ?? {});
   },
   NickNameLib,
   t_fight: lookupInTables("t_fight", "t_fight2", "t_fight3") as Table<"t_fight">,

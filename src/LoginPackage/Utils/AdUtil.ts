@@ -21,7 +21,7 @@ export class AdUtil {
       AdUtil.adLoaded = true;
     });
     ad.onError((error) => reportError("no ad", error));
-    ad.onClose((result) => AdUtil.closed(result?.isEnded ?? true));
+    ad.onClose((result) => AdUtil.onClosed(result?.isEnded ?? true));
     if (host.kind === "bytedance") AdUtil.load();
   }
 
@@ -52,7 +52,7 @@ export class AdUtil {
     }
   }
 
-  private static closed(isWatched: boolean) {
+  private static onClosed(isWatched: boolean) {
     AdUtil.playing = false;
     // No video is ready until WeChat has loaded the next one. It does so by itself, and raises an event when it has
     // finished.

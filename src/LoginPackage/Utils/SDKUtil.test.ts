@@ -395,7 +395,7 @@ test("a video that can't be played, even after loading it again, shows a message
   const { video, on } = fakeVideo();
   fakeHostApp("wx", { createRewardedVideoAd: () => video });
   start();
-  const complain = vi.spyOn(console, "error").mockReturnValue();
+  const consoleError = vi.spyOn(console, "error").mockReturnValue();
   on.load!();
   video.show.mockRejectedValue(new Error("cut off"));
   for (const _try of [1, 2]) {
@@ -403,7 +403,7 @@ test("a video that can't be played, even after loading it again, shows a message
     await settle();
   }
   expect(toasts).toEqual(["not loaded", "not loaded"]);
-  expect(complain).toHaveBeenCalledTimes(2);
+  expect(consoleError).toHaveBeenCalledTimes(2);
 });
 
 test.each([
@@ -452,12 +452,12 @@ test("without ads the reward is given at once; in a store review the game's own 
 test("a share is rewarded once, even if the host doesn't reply, but not if it reports a failure", () => {
   const asked = sdks.page();
   start();
-  const heard = () => events.filter(([name]) => name === "Player_WeChatShare").length;
+  const shareCount = () => events.filter(([name]) => name === "Player_WeChatShare").length;
   const share = (...answers: object[]) => {
     SDKUtil.wxShare(["picture", "page"]);
     for (const data of answers) answer(SdkCallbackType.EXT, { type: 155, data });
     frames(3);
-    return heard();
+    return shareCount();
   };
   expect([share(), share({}, {}), share({ code: 1 })]).toEqual([1, 2, 2]);
   expect(asked).toEqual([1, 2, 3].map(() => ["extra", 155, {}]));
@@ -532,10 +532,10 @@ test("without an SDK every call still gets a reply", () => {
   const check = vi.fn();
   SDKUtil.checkMsg("hello", check);
   expect(check).toHaveBeenCalledWith({ ret: 1 });
-  const isThere = vi.fn();
-  SDKUtil.checkScene(isThere);
-  SDKUtil.navigateToScene(vi.fn(), () => isThere("failed"));
-  expect(isThere.mock.calls).toEqual([[false], ["failed"]]);
+  const callback = vi.fn();
+  SDKUtil.checkScene(callback);
+  SDKUtil.navigateToScene(vi.fn(), () => callback("failed"));
+  expect(callback.mock.calls).toEqual([[false], ["failed"]]);
   SDKUtil.getPlayerWxInfo(vi.fn());
   expect(toasts).toEqual(["非微信环境无法获取昵称、头像"]);
   expect([SDKUtil.openService(), SDKUtil.isIos(), SDKUtil.isVerifyApp()]).toEqual([false, false, false]);

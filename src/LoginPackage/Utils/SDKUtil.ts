@@ -68,12 +68,12 @@ export class SDKUtil {
   static _loginSuccessData: SdkLoginRecord | false = false;
   static _isSdkClosePay = false;
   private static subscribing = 0;
-  private static forgetShare?: () => void;
+  private static cancelShareReward?: () => void;
 
   static init() {
     publish({ onSDKCallback: (type, data) => SDKUtil.onSDKCallback(type, data) });
     // In native apps the SDK has started before the client, so calls to it needn't wait.
-    if (host.callNative) SDKUtil.takeCalls();
+    if (host.callNative) SDKUtil.markReady();
     published("sdkInit")?.();
     AdUtil.init();
     if (!AdUtil.rewardedVideoAd) {
@@ -156,9 +156,9 @@ export class SDKUtil {
   static onSDKCallback(type: SdkCallbackType, data?: any) {
     switch (type) {
       case SdkCallbackType.INIT:
-        return SDKUtil.started(data);
+        return SDKUtil.onStarted(data);
       case SdkCallbackType.LOGIN:
-        return SDKUtil.loggedIn(data);
+        return SDKUtil.onLoggedIn(data);
       case SdkCallbackType.LOGOUT:
         SDKUtil.forgetLogin();
         LoginUtil.LoginModel.setToken("");
@@ -166,26 +166,26 @@ export class SDKUtil {
         if (data === "changeAccount") SDKUtil.logout();
         return;
       case SdkCallbackType.EXT:
-        if (data) SDKUtil.answered(data);
+        if (data) SDKUtil.onReply(data);
         return;
     }
   }
 
-  private static started(data?: { dd?: number | string }) {
+  private static onStarted(data?: { dd?: number | string }) {
     SDKUtil._isSdkClosePay = String(data?.dd) === "0";
     LoadingPHPUtil.reportStep(ReportStepType.SDK_INIT_SUCCESS);
     Dispatcher.dispatchEvent("login_sdkInit_success");
-    SDKUtil.takeCalls();
+    SDKUtil.markReady();
   }
 
-  private static takeCalls() {
+  private static markReady() {
     SDKUtil._sdkInited = true;
     if (!SDKUtil._needCallLogin) return;
     SDKUtil._needCallLogin = false;
     SDKUtil.login();
   }
 
-  private static loggedIn(record?: SdkLoginRecord) {
+  private static onLoggedIn(record?: SdkLoginRecord) {
     if (!record) {
       LoadingPHPUtil.reportBug(BugInfoType.LOGIN_SDK_FAILED, LoginDesc.Collections_desc20);
       return;
@@ -228,7 +228,7 @@ export class SDKUtil {
   }
 
   /** Handles the SDK's reply to an operation. Some hosts send its code as a number, some as text. */
-  private static answered(record: any) {
+  private static onReply(record: any) {
     const { type, data } = record;
     switch (Number(type) || type) {
       case "cancelLogin":
@@ -251,17 +251,17 @@ export class SDKUtil {
       case SdkOperation.SDK_DO_FOCUS:
         return Dispatcher.dispatchEvent("followPublicAcc_updateState");
       case SdkOperation.SDK_DO_SUBSCRIBE:
-        return SDKUtil.subscribed(SDKUtil.subscribing, LoginUtil.LoginModel.getUserName());
+        return SDKUtil.onSubscribed(SDKUtil.subscribing, LoginUtil.LoginModel.getUserName());
       case SdkOperation.SDK_DO_SHARE:
-        if (data?.code) SDKUtil.forgetShare?.();
+        if (data?.code) SDKUtil.cancelShareReward?.();
         return;
       case SdkOperation.SDK_PRODUCTS_INFOMATION:
       case "queryProductPrice":
-        return SDKUtil.tookPrices(record);
+        return SDKUtil.onPrices(record);
       case SdkOperation.SDK_INIT_AD:
         return SDKUtil.initAdCallback?.();
       case SdkOperation.SDK_PLAY_AD:
-        return SDKUtil.playedAd(typeof data === "string" ? JSON.parse(data) : data);
+        return SDKUtil.onAdClosed(typeof data === "string" ? JSON.parse(data) : data);
       case SdkOperation.SDK_GOOGLE_COMMENT:
         return Dispatcher.dispatchEvent("google_Comment_Complete", record);
       case SdkOperation.SDK_CALL_CLOSE:
@@ -280,8 +280,8 @@ export class SDKUtil {
     extraGold?: unknown,
   ) {
     if (!globals.__SDK_LOGIN__) return;
-    const { RechargeModel: payer } = SDKUtil;
-    const { sdkPayTime } = payer;
+    const { RechargeModel: rechargeModel } = SDKUtil;
+    const { sdkPayTime } = rechargeModel;
     const now = SDKUtil.ServerTimeModel.getServerTime();
     if (SDKUtil.isVerifyApp() && SDKUtil.isDouYinIos()) return toast(LoginDesc.recharge_cannotIos);
     if (Number(LoadingConfig.getVerData?.extend?.closePay) === 1) return toast(LoginDesc.recharge_closePay);
@@ -297,7 +297,7 @@ export class SDKUtil {
       ...(orderExpand ? { order_expand: orderExpand } : {}),
       onSuccess({ data }) {
         // Don't ask for the payment if the player has left the game meanwhile.
-        if (SDKUtil.RechargeModel !== payer) return;
+        if (SDKUtil.RechargeModel !== rechargeModel) return;
         const purchase = { productId, productNum, productName, price, extraGold };
         const record = {
           ...payRecord(purchase, data.order_id, SDKUtil, LoginUtil.LoginModel),
@@ -322,7 +322,7 @@ export class SDKUtil {
     SDKHelp.extraAPI(SdkOperation.SDK_PRODUCTS_INFOMATION, { products });
   }
 
-  private static tookPrices(record: {
+  private static onPrices(record: {
     currencyCode: string;
     currencySymbol: string;
     productPriceDict: unknown;
@@ -413,7 +413,7 @@ export class SDKUtil {
     void AdUtil.playAd(closed, () => toast(LoginDesc.adViewNotLoaed));
   }
 
-  private static playedAd({ isEnd, adId }: { isEnd: boolean; adId: string }) {
+  private static onAdClosed({ isEnd, adId }: { isEnd: boolean; adId: string }) {
     SDKUtil.tellAdState(adId, isEnd ? AdState.Watched : AdState.Left);
     if (isEnd) {
       const reward = SDKUtil.playVideoCallback;
@@ -435,8 +435,8 @@ export class SDKUtil {
    * because most hosts report nothing.
    */
   static wxShare([picture, page]: [picture: string, page: string]) {
-    SDKUtil.forgetShare?.();
-    SDKUtil.forgetShare = later(SHARE_DELAY, () => Dispatcher.dispatchEvent("Player_WeChatShare"));
+    SDKUtil.cancelShareReward?.();
+    SDKUtil.cancelShareReward = later(SHARE_DELAY, () => Dispatcher.dispatchEvent("Player_WeChatShare"));
     if (!LoadingConfig.isOverseasGame()) {
       if (!settings.agentsWithoutSharing.includes(globals.__AGENT_CODE__))
         published("extraAPI")?.(SdkOperation.SDK_DO_SHARE, {});
@@ -463,12 +463,12 @@ export class SDKUtil {
       tmplIds: [template],
       success(answers) {
         if (answers[template] !== "accept") return;
-        SDKUtil.subscribed(kind, SDKUtil.getSDKLoginData().user_id);
+        SDKUtil.onSubscribed(kind, SDKUtil.getSDKLoginData().user_id);
       },
     });
   }
 
-  private static subscribed(kind: number, douyinId?: string) {
+  private static onSubscribed(kind: number, douyinId?: string) {
     const isDouyin = host.kind === "bytedance";
     const openId = isDouyin ? douyinId : host.app?.getStorageSync?.("xc_wxInfo")?.openid;
     Dispatcher.dispatchEvent("Player_WeChatSubscribe", { type: kind, openId, gameId: SDKUtil.getGameId() });

@@ -20,8 +20,8 @@ const androidCalls: Record<string, SdkCall[0]> = {
 };
 
 /** A fake native app that hosts the client. */
-function shell(os: "ios" | "android", className: string) {
-  const asked: SdkCall[] = [];
+function fakeNativeApp(os: "ios" | "android", className: string) {
+  const calls: SdkCall[] = [];
   globalThis.nativeShell = {
     os,
     callStatic(calledClass, method, ...args) {
@@ -29,34 +29,34 @@ function shell(os: "ios" | "android", className: string) {
       const call = (os === "android" ? androidCalls : iosCalls)[`${method}${signature}`];
       if (calledClass !== className || !call) throw new Error(`no ${calledClass}.${method}${signature}`);
       const message = args.pop();
-      asked.push([call, ...args, ...(message === undefined ? [] : [JSON.parse(String(message))])]);
+      calls.push([call, ...args, ...(message === undefined ? [] : [JSON.parse(String(message))])]);
     },
   };
   onTestFinished(() => {
     globalThis.nativeShell = undefined;
   });
-  return asked;
+  return calls;
 }
 
 /** Fakes the SDK functions that a host's web page provides. The SDK reports at once that it is ready. */
 function page() {
-  const asked: SdkCall[] = [];
+  const calls: SdkCall[] = [];
   publish({
     sdkInit: () => published("onSDKCallback")?.(SdkCallbackType.INIT, {}),
-    sdkLogin: () => void asked.push(["login"]),
-    sdkLogout: () => void asked.push(["logout"]),
-    sdkPay: (order) => void asked.push(["pay", order]),
-    extraAPI: (operation, data) => void asked.push(["extra", operation, data]),
+    sdkLogin: () => void calls.push(["login"]),
+    sdkLogout: () => void calls.push(["logout"]),
+    sdkPay: (order) => void calls.push(["pay", order]),
+    extraAPI: (operation, data) => void calls.push(["extra", operation, data]),
   });
   onTestFinished(() => {
     publish({ sdkInit: undefined, sdkLogin: undefined, sdkLogout: undefined });
     publish({ sdkPay: undefined, extraAPI: undefined });
   });
-  return asked;
+  return calls;
 }
 
 export const sdks = {
-  ios: () => shell("ios", "SDKBridge"),
-  android: () => shell("android", "org/usersystem/UserSystemManager"),
+  ios: () => fakeNativeApp("ios", "SDKBridge"),
+  android: () => fakeNativeApp("android", "org/usersystem/UserSystemManager"),
   page,
 };

@@ -44,7 +44,7 @@ beforeEach(() => {
   };
   net.initSprotoByData(SCHEMA);
   events = [];
-  const heard = { name: "test" };
+  const listener = { name: "test" };
   for (const name of [
     "login_elseLogin",
     "network_sendmessage_fail",
@@ -52,8 +52,8 @@ beforeEach(() => {
     "Error",
     "Login_PlayerData",
   ])
-    Dispatcher.addEventListener(name, (event) => events.push(event), heard);
-  Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), heard);
+    Dispatcher.addEventListener(name, (event) => events.push(event), listener);
+  Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), listener);
   player.isWaiting = false;
   player.toasts = [];
   Object.assign(globalThis, {
@@ -152,8 +152,8 @@ describe("requests on a stable connection", () => {
   ])("CloseClient with reason %s shows one message and no reconnect follows", (reason, expected) => {
     enter();
     server.send("CloseClient", { reason });
-    server.line!.onerror?.();
-    server.line!.cut();
+    server.socket!.onerror?.();
+    server.socket!.cut();
     pass(30);
     expect(events).toEqual(expected);
     expect(server.opened).toHaveLength(1);
@@ -186,13 +186,13 @@ describe("limits on repeated requests", () => {
     enter();
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
-    const heard: string[] = [];
-    const tap = (name: string) => runAsTap(() => send("Role_LevelUp", { id: 1 }, () => heard.push(name)));
+    const replied: string[] = [];
+    const tap = (name: string) => runAsTap(() => send("Role_LevelUp", { id: 1 }, () => replied.push(name)));
     tap("first");
     tap("second");
     expect(server.take()).toEqual(["Role_LevelUp"]);
     for (const answer of answers.splice(0)) answer();
-    expect(heard).toEqual(["second"]);
+    expect(replied).toEqual(["second"]);
     tap("again");
     for (const _tap of [1, 2]) runAsTap(() => runOutsideTap(() => send("Role_LevelUp", { id: 1 })));
     expect(server.take()).toHaveLength(3);
@@ -202,9 +202,9 @@ describe("limits on repeated requests", () => {
     enter();
     server.rules.Role_LevelUp = () => {};
     const otherwise = vi.fn();
-    const tap = (way: typeof send, ...ids: number[]) => {
+    const tap = (method: typeof send, ...ids: number[]) => {
       runAsTap(() => {
-        for (const id of ids) way("Role_LevelUp", { id }, undefined, otherwise);
+        for (const id of ids) method("Role_LevelUp", { id }, undefined, otherwise);
       });
       return server.take().length;
     };
@@ -222,11 +222,11 @@ describe("limits on repeated requests", () => {
     enter();
     const answers: (() => void)[] = [];
     server.rules.Role_LevelUp = (_, request) => void answers.push(() => server.answer(request, { level: 2 }));
-    const heard: string[] = [];
+    const replied: string[] = [];
     const tap = (id: number, name: string) =>
-      runAsTap(() => sendQueued("Role_LevelUp", { id }, () => heard.push(name)));
+      runAsTap(() => sendQueued("Role_LevelUp", { id }, () => replied.push(name)));
     /** Answers all pending requests, and lets the next queued request go. Returns how many requests had arrived. */
-    const turn = async () => {
+    const answerAll = async () => {
       const left = server.take().length;
       for (const answer of answers.splice(0)) answer();
       await vi.advanceTimersByTimeAsync(0);
@@ -240,21 +240,25 @@ describe("limits on repeated requests", () => {
       3,
       ["one moment"],
     ]);
-    expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
-    expect(heard.splice(0)).toEqual(["first", "once more", "third"]);
+    expect([await answerAll(), await answerAll(), await answerAll(), await answerAll()]).toEqual([
+      1, 1, 1, 0,
+    ]);
+    expect(replied.splice(0)).toEqual(["first", "once more", "third"]);
 
     // A player who quickly chooses 1, then 2, then 1 again wants 1 in the end. So the second request for 1 is sent,
     // too.
     for (const id of [1, 2, 1]) tap(id, `${id}`);
-    expect([await turn(), await turn(), await turn(), await turn()]).toEqual([1, 1, 1, 0]);
-    expect(heard).toEqual(["1", "2", "1"]);
+    expect([await answerAll(), await answerAll(), await answerAll(), await answerAll()]).toEqual([
+      1, 1, 1, 0,
+    ]);
+    expect(replied).toEqual(["1", "2", "1"]);
 
     tap(1, "first");
     tap(2, "second");
     net.close();
     enter();
     runAsTap(() => send("Role_LevelUp", { id: 4 }));
-    expect(await turn()).toBe(1);
+    expect(await answerAll()).toBe(1);
   });
 
   test("sendDelay: at most one request a second", () => {
@@ -274,7 +278,7 @@ describe("a connection that breaks", () => {
     let answer = () => {};
     server.rules.Role_LevelUp = (_, request) => (answer = () => server.answer(request, { level: 2 }));
     const outcome = levelUp(1);
-    server.line!.cut();
+    server.socket!.cut();
     expect(player.isWaiting).toBe(true);
     expect(levelUp(1)).toEqual(["refused"]);
     server.take();
@@ -289,16 +293,16 @@ describe("a connection that breaks", () => {
 
   test("connection closed while the page is hidden: the client reconnects although no frames are drawn", () => {
     enter();
-    server.line!.cut();
-    const lines = server.opened.length;
+    server.socket!.cut();
+    const socketCount = server.opened.length;
     vi.advanceTimersByTime(1000);
-    expect([server.opened.length, player.isWaiting, events]).toEqual([lines + 1, false, []]);
+    expect([server.opened.length, player.isWaiting, events]).toEqual([socketCount + 1, false, []]);
   });
 
   test("connection lost for minutes while the page is hidden: the client reconnects without a message to the player", () => {
     enter();
     server.accepts = "no";
-    server.line!.cut();
+    server.socket!.cut();
     vi.advanceTimersByTime(120_000);
     server.accepts = "yes";
     vi.advanceTimersByTime(6_000);
@@ -377,7 +381,7 @@ describe("a connection that breaks", () => {
     expect(levelUp(1)).toEqual([{ level: 2 }]);
   });
 
-  const lose = () => server.line!.cut();
+  const lose = () => server.socket!.cut();
   const sleep = () => vi.setSystemTime(Date.now() + 180_000);
   test.each([
     ["and is still offline on waking", "no", [sleep, lose]],
@@ -395,7 +399,7 @@ describe("a connection that breaks", () => {
   test("connection lost for good: after six tries the player gets one message", () => {
     enter();
     server.accepts = "no";
-    server.line!.cut();
+    server.socket!.cut();
     pass(60);
     expect(server.opened).toHaveLength(1 + 6);
     expect(events).toEqual(["lost"]);
@@ -418,12 +422,12 @@ describe("a connection that breaks", () => {
     enter();
     const earned = vi.fn();
     const report = () => sendReliably("Role_LevelUp", { id: 1 }, earned);
-    server.line!.cut();
+    server.socket!.cut();
     report();
     pass(0.5); // connected again, but the report isn't resent yet
     report();
-    const isOwed = (id: number) => RPCReq.isPending("Role_LevelUp", { id });
-    expect([isOwed(1), isOwed(2)]).toEqual([true, false]);
+    const isPending = (id: number) => RPCReq.isPending("Role_LevelUp", { id });
+    expect([isPending(1), isPending(2)]).toEqual([true, false]);
     pass(3);
     server.rules.Role_LevelUp = () => {};
     report();
@@ -434,12 +438,12 @@ describe("a connection that breaks", () => {
 
   describe("reports after the client has given up reconnecting", () => {
     const [PLAYER, OTHER] = [7, 8];
-    let told: [id: number, word?: number][];
+    let received: [id: number, word?: number][];
 
     /** Loses the connection for good, reloads the page and connects again. */
-    function comeAgain() {
+    function reloadPage() {
       server.accepts = "no";
-      server.line!.cut();
+      server.socket!.cut();
       pass(60);
       net.close();
       Scheduler.unscheduleAll();
@@ -454,9 +458,9 @@ describe("a connection that breaks", () => {
 
     beforeEach(() => {
       setStorage(memoryStore());
-      told = [];
+      received = [];
       server.rules.Role_LevelUp = (_, request) => {
-        told.push([request.result.id, request.ud?.word]);
+        received.push([request.result.id, request.ud?.word]);
         server.answer(request, { level: 2 });
       };
     });
@@ -465,7 +469,7 @@ describe("a connection that breaks", () => {
      * From now on the fake server sends the field `words` after a login, so that the client numbers its reports. The
      * session's first report gets the number `words` + 1.
      */
-    function numberWords(words = 100) {
+    function numberReports(words = 100) {
       server.rules.ConnectHost = () => {
         server.send("SwitchConfirm", { srvHandle: 7, secret: "again", intUid: PLAYER, words });
         server.send("Login_PlayerData", { id: 1 });
@@ -473,44 +477,44 @@ describe("a connection that breaks", () => {
     }
 
     test("unacknowledged reports are resent before the same player's next login, until the server replies", () => {
-      numberWords();
+      numberReports();
       enter();
       server.isFrozen = true;
       sendReliably("Role_LevelUp", { id: 1 });
-      comeAgain();
+      reloadPage();
       net.resendReports(OTHER);
-      expect(told).toEqual([]);
+      expect(received).toEqual([]);
       server.isFrozen = true;
       net.resendReports(PLAYER);
-      comeAgain();
+      reloadPage();
       net.resendReports(PLAYER);
       pass(15);
       net.resendReports(PLAYER);
-      expect(told).toEqual([[1, 101]]);
+      expect(received).toEqual([[1, 101]]);
     });
 
     test("a report is resent with a negative number if the server ends within ten seconds after its reply", () => {
-      numberWords();
+      numberReports();
       enter();
       sendReliably("Role_LevelUp", { id: 1 });
       pass(12);
       sendReliably("Role_LevelUp", { id: 2 });
       pass(6);
-      comeAgain();
+      reloadPage();
       net.resendReports(PLAYER);
-      expect(told.splice(0, 2)).toEqual([
+      expect(received.splice(0, 2)).toEqual([
         [1, 101],
         [2, 102],
       ]);
-      expect(told).toEqual([[2, -102]]);
+      expect(received).toEqual([[2, -102]]);
     });
 
     test("a report that the server refuses, or that this version doesn't know, is resent only once", () => {
-      numberWords();
+      numberReports();
       enter();
       server.isFrozen = true;
       for (const name of ["Role_LevelUp", "Nobody_Knows"]) sendReliably(name, { id: 1 });
-      comeAgain();
+      reloadPage();
       server.rules.Role_LevelUp = (_, request) => server.answer(request, undefined, { repError: 9 });
       for (const _login of [1, 2]) net.resendReports(PLAYER);
       expect(server.take()).toEqual(["Role_LevelUp"]);
@@ -521,16 +525,16 @@ describe("a connection that breaks", () => {
       enter();
       server.isFrozen = true;
       sendReliably("Role_LevelUp", { id: 1 });
-      comeAgain();
+      reloadPage();
       for (const who of [0, PLAYER]) net.resendReports(who);
-      expect(told).toEqual([]);
+      expect(received).toEqual([]);
     });
   });
 
   test("no fight starts before the last fight's report has arrived", () => {
     enter();
     const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
-    server.line!.cut();
+    server.socket!.cut();
     sendReliably("Role_LevelUp", { id: 1 });
     pass(0.5); // the client is connected again, but hasn't resent the report yet
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
@@ -540,8 +544,8 @@ describe("a connection that breaks", () => {
 
   test("a restarted server doesn't know the session: the client stops reconnecting and tells the player", () => {
     enter();
-    server.rules.ConnectHost = () => server.line!.cut();
-    server.line!.cut();
+    server.rules.ConnectHost = () => server.socket!.cut();
+    server.socket!.cut();
     pass(60);
     expect(server.opened).toHaveLength(2);
     expect(events).toEqual(["lost"]);
@@ -577,7 +581,7 @@ describe("a player who leaves", () => {
   test("a player who leaves stops a reconnect that was already scheduled", () => {
     enter();
     server.accepts = "no";
-    server.line!.cut();
+    server.socket!.cut();
     pass(0.5);
     const tries = server.opened.length;
     net.close();
@@ -600,10 +604,10 @@ describe("a player who leaves", () => {
   test("a player who leaves gets no event from the old connection, which may close during the next login", () => {
     enter();
     net.close();
-    const heard = vi.fn();
-    Dispatcher.addEventListener("login_loginFail", heard, { name: "test" });
+    const onLoginFail = vi.fn();
+    Dispatcher.addEventListener("login_loginFail", onLoginFail, { name: "test" });
     pass(1);
-    expect(heard).not.toHaveBeenCalled();
+    expect(onLoginFail).not.toHaveBeenCalled();
   });
 
   test("a player who leaves gets a new connection for the next login, even if the old one is still open", () => {
@@ -624,7 +628,7 @@ describe("a player who leaves", () => {
     pass(5);
     expect(server.opened).toEqual(["ws://slow.test:1", "ws://game.test:2"]);
     expect(levelUp(1)).toEqual([{ level: 2 }]);
-    server.line!.cut();
+    server.socket!.cut();
     pass(1);
     expect(server.opened.at(-1)).toBe("ws://game.test:2");
   });
@@ -633,7 +637,7 @@ describe("a player who leaves", () => {
 test("secrets of the login are not logged", () => {
   Object.assign(globalThis, { AppConfig: { printMsg: true } });
   enter();
-  server.line!.cut();
+  server.socket!.cut();
   pass(0.2);
   levelUp(1);
   const lines = vi.mocked(console.log).mock.calls.flat().map(String).join("\n");

@@ -65,7 +65,7 @@ interface PendingRequest {
   onFail?: () => void;
   time: number;
   /** Called when the request is finished, successfully or not. */
-  waiting?: (() => void)[];
+  waiters?: (() => void)[];
 }
 
 /** What the client needs to resume its session after losing the connection. */
@@ -205,8 +205,8 @@ export class NetWork {
     for (const { number, name, body, answeredAt } of reportOutbox.reportsOf(playerId)) {
       const acknowledge = () => reportOutbox.acknowledge(number, playerId);
       const remove = () => reportOutbox.remove(number, playerId);
-      const word = answeredAt === undefined ? number : -number;
-      const request = this.sendMessage(name, body, acknowledge, remove, () => {}, word);
+      const signedNumber = answeredAt === undefined ? number : -number;
+      const request = this.sendMessage(name, body, acknowledge, remove, () => {}, signedNumber);
       // If the report wasn't sent, this version of the client no longer knows its message type: remove the report.
       if (!this.isPending(request)) remove();
     }
@@ -239,7 +239,7 @@ export class NetWork {
     reportNumber?: number,
   ) {
     const isTapped = isWithinTap();
-    const earlier = isTapped && this.tappedBefore(name, body);
+    const earlier = isTapped && this.findTappedRequest(name, body);
     if (earlier) {
       Object.assign(earlier.request, { onOk, onErr, onFail });
       return earlier.number;
@@ -257,12 +257,12 @@ export class NetWork {
         return number;
       }
     }
-    notSent(name, onFail);
+    reportNotSent(name, onFail);
     return number;
   }
 
   /** Finds a pending request that a tap has sent, with this name and body. */
-  private tappedBefore(name: string, body?: object) {
+  private findTappedRequest(name: string, body?: object) {
     const text = JSON.stringify(body);
     for (const [number, request] of this._rpcCB)
       if (request.isTapped && request.name === name && JSON.stringify(request.body) === text)
@@ -279,7 +279,7 @@ export class NetWork {
   whenAnswered(number: number) {
     return new Promise<void>((resolve) => {
       const request = this._rpcCB.get(number);
-      if (request) (request.waiting ??= []).push(resolve);
+      if (request) (request.waiters ??= []).push(resolve);
       else resolve();
     });
   }
@@ -296,7 +296,7 @@ export class NetWork {
       tellCaller(request);
     } finally {
       ViewManager.buttonSpinners.forget(request);
-      for (const resolve of request.waiting ?? []) resolve();
+      for (const resolve of request.waiters ?? []) resolve();
     }
   }
 
@@ -449,32 +449,33 @@ export class NetWork {
     clearInterval(this._sendHartId);
   }
 
-  private sendHeartbeat(doubtful = this.possiblyLostUpTo) {
+  private sendHeartbeat(lostUpTo = this.possiblyLostUpTo) {
     if (!this._isLogged) return;
     const sentAt = monotonicNow();
-    const alive = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
+    const onReply = ({ sendId, serverMs }: ReplyBody<"Heartbeat">) => {
       this.reciveId = sendId;
-      const heardAt = monotonicNow();
+      const receivedAt = monotonicNow();
       // Event listeners that are created later during the login get this event late. So it doesn't carry the server's
       // time, which would be outdated by then, but the difference between the server's clock and the client's.
-      if (serverMs) Dispatcher.dispatchEvent("network_serverTime", serverMs - heardAt, heardAt - sentAt);
+      if (serverMs)
+        Dispatcher.dispatchEvent("network_serverTime", serverMs - receivedAt, receivedAt - sentAt);
       showReconnectWait(false);
       this.reportOutbox.removeSaved();
-      this.giveUp(doubtful);
+      this.failLostRequests(lostUpTo);
       this.clearRpcCB(sentAt);
     };
-    this.sendMessage("Heartbeat", { reciveId: this.reciveId }, alive, undefined, () => {});
+    this.sendMessage("Heartbeat", { reciveId: this.reciveId }, onReply, undefined, () => {});
   }
 
   /**
    * Fails the pending requests up to this number. The server has resent all replies by now, so it never got these
    * requests.
    */
-  private giveUp(doubtful: number) {
-    if (doubtful === 0) return;
+  private failLostRequests(lostUpTo: number) {
+    if (lostUpTo === 0) return;
     this.possiblyLostUpTo = 0;
     for (const number of [...this._rpcCB.keys()])
-      if (number <= doubtful) this.settle(number, ({ name, onFail }) => notSent(name, onFail));
+      if (number <= lostUpTo) this.settle(number, ({ name, onFail }) => reportNotSent(name, onFail));
   }
 
   /** Called for every packet from the server: any of them shows that the server is alive. */
@@ -495,7 +496,7 @@ export class NetWork {
 
   /**
    * Called after the reply to a heartbeat: drops requests that had already waited too long when the heartbeat was sent.
-   * Does nothing while some requests may have been lost with the connection: `giveUp` drops those, and tells their
+   * Does nothing while some requests may have been lost with the connection: `failLostRequests` drops those, and tells their
    * callers.
    */
   private clearRpcCB(now: number) {
@@ -536,8 +537,8 @@ export class NetWork {
     }
     const tries = this._netData.relinkTimes ?? 0;
     if (tries === 0) this._lostAt = Clock.now();
-    const watched = Clock.now() - this._lostAt;
-    if (watched > MAX_RECONNECT_S || (tries >= RELINK_TRIES && watched > MIN_RECONNECT_S)) {
+    const lostFor = Clock.now() - this._lostAt;
+    if (lostFor > MAX_RECONNECT_S || (tries >= RELINK_TRIES && lostFor > MIN_RECONNECT_S)) {
       pLog("_curRecvHartTimeSec time out ");
       this.forgetSession();
       this.showErrorTips("login_nettips2");
@@ -597,7 +598,7 @@ export class NetWork {
   }
 }
 
-function notSent(name: string, onFail?: () => void) {
+function reportNotSent(name: string, onFail?: () => void) {
   if (onFail) onFail();
   else Dispatcher.dispatchEvent("network_sendmessage_fail", name);
 }

@@ -58,7 +58,7 @@ interface Order extends OrderRules {
   /** Pending orders (requests that change the player's state) of earlier taps that may affect this order. */
   before: Order[];
   /** If the request has to wait in the queue: resolves when it is sent. */
-  turn?: Promise<void>;
+  whenSent?: Promise<void>;
 }
 
 /**
@@ -146,12 +146,12 @@ export class RPCReq {
   ) {
     const tap = currentTap();
     const feature = name.slice(0, name.lastIndexOf("_"));
-    const isInItsWay = (other: Order) =>
+    const blocksOrder = (other: Order) =>
       other.tap !== undefined &&
       other.tap !== tap &&
       other.feature === feature &&
       (rules.isExclusive || other.isExclusive);
-    const before = tap ? RPCReq.ordersUnderWay().filter(isInItsWay) : [];
+    const before = tap ? RPCReq.pendingOrders().filter(blocksOrder) : [];
     const request = () => NetWork.send(name, body, onOk, onErr, onFail);
     const order: Order = { ...rules, name, body, feature, tap, request, before };
     // If an equal order (a request that changes the player's state) is unanswered, it isn't sent again: the new
@@ -173,10 +173,10 @@ export class RPCReq {
    * Sends an order (a request that changes the player's state) as soon as all orders in its list `before` are answered.
    */
   private static queue(order: Order) {
-    order.turn = allAnswered(order.before).then(() =>
+    order.whenSent = allAnswered(order.before).then(() =>
       continueTap(order.tap, () => (order.number = order.request())),
     );
-    ViewManager.buttonSpinners.waitFor(order.turn);
+    ViewManager.buttonSpinners.waitFor(order.whenSent);
     RPCReq.orders.push(order);
   }
 
@@ -196,13 +196,13 @@ export class RPCReq {
   }
 
   /** Removes answered orders (requests that change the player's state) from the list, and returns the others. */
-  private static ordersUnderWay() {
-    return (RPCReq.orders = RPCReq.orders.filter(isOnItsWay));
+  private static pendingOrders() {
+    return (RPCReq.orders = RPCReq.orders.filter(isPendingOrder));
   }
 
   /** Returns the queued orders (requests that change the player's state) with this name. */
-  private static waiting(name: RequestName) {
-    return RPCReq.ordersUnderWay().filter((order) => order.name === name && order.number === undefined);
+  private static queuedOrders(name: RequestName) {
+    return RPCReq.pendingOrders().filter((order) => order.name === name && order.number === undefined);
   }
 
   /**
@@ -210,7 +210,7 @@ export class RPCReq {
    * undefined if none is pending.
    */
   static get pendingReplies() {
-    return RPCReq.answersTo(() => true);
+    return RPCReq.repliesTo(() => true);
   }
 
   /**
@@ -219,11 +219,11 @@ export class RPCReq {
    * equipment, don't.
    */
   static get pendingTapReplies() {
-    return RPCReq.answersTo(({ tap }) => !!tap);
+    return RPCReq.repliesTo(({ tap }) => !!tap);
   }
 
-  private static answersTo(isMeant: (order: Order) => boolean) {
-    const orders = RPCReq.ordersUnderWay().filter(isMeant);
+  private static repliesTo(isMeant: (order: Order) => boolean) {
+    const orders = RPCReq.pendingOrders().filter(isMeant);
     return orders.length > 0 ? allAnswered(orders) : undefined;
   }
 
@@ -345,11 +345,11 @@ export class RPCReq {
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name>,
-    waiting = () => true,
+    isWanted = () => true,
     onErr?: OnError,
     reportNumber?: number,
   ) {
-    const again = () => waiting() && RPCReq.sendQuery(name, body, onOk, waiting, onErr, reportNumber);
+    const again = () => isWanted() && RPCReq.sendQuery(name, body, onOk, isWanted, onErr, reportNumber);
     const lost = () =>
       RPCReq.retries.push({ name, body, timer: Scheduler.scheduleOnce(RETRY_DELAY_S, again) });
     NetWork.send(name, body, onOk, onErr, lost, reportNumber);
@@ -357,8 +357,8 @@ export class RPCReq {
 
   /** Whether a request with this name and body is pending; without a body, any request with this name. */
   static isPending<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
-    const asked = RPCReq.pendingBodies(name);
-    return body ? asked.some((earlier) => isSame(earlier, body)) : asked.length > 0;
+    const pending = RPCReq.pendingBodies(name);
+    return body ? pending.some((earlier) => isSame(earlier, body)) : pending.length > 0;
   }
 
   /**
@@ -367,9 +367,9 @@ export class RPCReq {
    */
   static pendingBodies<Name extends RequestName>(name: Name) {
     RPCReq.retries = RPCReq.retries.filter(({ timer }) => Scheduler.stack.has(timer.sign));
-    const swallowed = RPCReq.retries.filter((retry) => retry.name === name).map(({ body }) => body);
-    const waiting = RPCReq.waiting(name).map(({ body }) => body);
-    return [...NetWork.getInstance.pendingBodies(name), ...waiting, ...swallowed] as RequestBody<Name>[];
+    const lost = RPCReq.retries.filter((retry) => retry.name === name).map(({ body }) => body);
+    const queued = RPCReq.queuedOrders(name).map(({ body }) => body);
+    return [...NetWork.getInstance.pendingBodies(name), ...queued, ...lost] as RequestBody<Name>[];
   }
 
   /** Sends a request, unless one with the same name was sent less than a second ago. */
@@ -392,13 +392,13 @@ export class RPCReq {
 const isSame = (body: unknown, other: unknown) => JSON.stringify(body) === JSON.stringify(other);
 
 /** Whether the order, a request that changes the player's state, is queued or waits for the server's reply. */
-const isOnItsWay = ({ number, before }: Order): boolean =>
-  number === undefined ? before.some(isOnItsWay) : NetWork.getInstance.isPending(number);
+const isPendingOrder = ({ number, before }: Order): boolean =>
+  number === undefined ? before.some(isPendingOrder) : NetWork.getInstance.isPending(number);
 
 const allAnswered = (orders: readonly Order[]) =>
   Promise.all(
     orders.map(async (order) => {
-      await order.turn;
+      await order.whenSent;
       if (order.number !== undefined) await NetWork.getInstance.whenAnswered(order.number);
     }),
   );

@@ -34,18 +34,18 @@ export class ReportOutbox {
    * Undefined if the server doesn't number reports: then none are stored, because the server would count a report twice
    * if it were sent again.
    */
-  private first?: number;
+  private startNumber?: number;
   private last?: number;
   private hasAnswered = false;
 
   /**
    * Called after a login and after a reconnect. After a login, the client's reports of what the player has earned are
-   * numbered from `first` + 1; after a reconnect, the numbering continues.
+   * numbered from `startNumber` + 1; after a reconnect, the numbering continues.
    */
-  begin(playerId = 0, first?: number) {
-    if (playerId !== this.playerId || first !== this.first) this.last = first;
+  begin(playerId = 0, startNumber?: number) {
+    if (playerId !== this.playerId || startNumber !== this.startNumber) this.last = startNumber;
     this.playerId = playerId;
-    this.first = first;
+    this.startNumber = startNumber;
   }
 
   /**

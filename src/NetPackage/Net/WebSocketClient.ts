@@ -18,7 +18,7 @@ export class WebSocketClient {
    * The socket whose end hasn't been reported with `onClose` yet. Unlike `socket`, it stays set after `close()` or an
    * error, until the end is reported or another socket is opened.
    */
-  private reporting?: Socket;
+  private unreportedSocket?: Socket;
   private target: Target = ["", "", "wss"];
   /** The address to connect to as soon as the previous socket has closed. */
   private next?: Target;
@@ -93,14 +93,14 @@ export class WebSocketClient {
     const socket = this.release();
     console.log("close websocket");
     if (!socket) return;
-    this.reporting = undefined;
+    this.unreportedSocket = undefined;
     socket.close();
     this.__onClose();
   }
 
   private connect(target: Target) {
     const old = this.release();
-    this.reporting = undefined;
+    this.unreportedSocket = undefined;
     old?.close();
     this.next = undefined;
     this.target = target;
@@ -117,7 +117,7 @@ export class WebSocketClient {
       return;
     }
     this.socket = socket;
-    this.reporting = socket;
+    this.unreportedSocket = socket;
     const whileCurrent =
       <Arguments extends unknown[]>(handler: (...args: Arguments) => void) =>
       (...args: Arguments) => {
@@ -127,7 +127,7 @@ export class WebSocketClient {
     socket.onmessage = whileCurrent((bytes) => this.onMessage?.(bytes));
     socket.onerror = whileCurrent(this.__onError);
     socket.onclose = () => {
-      if (this.reporting === socket) this.__onClose();
+      if (this.unreportedSocket === socket) this.__onClose();
     };
     this.timeout = setTimeout(whileCurrent(this.__onError), CONNECT_TIMEOUT_MS);
   }
@@ -142,7 +142,7 @@ export class WebSocketClient {
 
   private __onClose() {
     this.release();
-    this.reporting = undefined;
+    this.unreportedSocket = undefined;
     console.log("onClose");
     if (this.next) {
       console.log("收到连接关闭，有等待连接的网络，重连连接网络");

@@ -244,7 +244,7 @@ test("10,000 malformed packets: none throws or allocates too much memory, and al
   const random = generator(20260);
   const below = (limit: number) => Math.floor(random() * limit);
   // A schema with the same tags but other types, and with tags that the decoder doesn't know.
-  const stranger = new Sproto(
+  const otherSchema = new Sproto(
     SCHEMA.replace("*integer", "string")
       .replace("*Pair(id)", "*integer")
       .replace("flag 1 : boolean", "flag 1 : Pair")
@@ -270,7 +270,7 @@ test("10,000 malformed packets: none throws or allocates too much memory, and al
   };
   const build = codec.attach();
   const packet = new Sproto(SCHEMA).dispatchRequest(build("Ask", {}, 1)!).response!({ value: good })!;
-  const strange = stranger.dispatchRequest(build("Ask", {}, 1)!).response!({ value: odd })!;
+  const strange = otherSchema.dispatchRequest(build("Ask", {}, 1)!).response!({ value: odd })!;
   const plain = unpack(packet)!;
 
   const malformed = [

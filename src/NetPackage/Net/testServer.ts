@@ -33,7 +33,7 @@ export class TestServer {
   accepts: "yes" | "no" | "never" = "yes";
   /** While frozen, the server neither replies nor notices a closed socket. */
   isFrozen = false;
-  line?: FakeSocket;
+  socket?: FakeSocket;
   private codec = new Sproto(SCHEMA);
   private push = this.codec.attach();
 
@@ -65,7 +65,7 @@ export class TestServer {
   }
 
   private reply(packet: Uint8Array) {
-    if (!this.isFrozen) this.line?.onmessage?.(packet);
+    if (!this.isFrozen) this.socket?.onmessage?.(packet);
   }
 
   /** Returns the names of the messages received since the last call. */
@@ -76,7 +76,7 @@ export class TestServer {
   private open(address: string) {
     this.opened.push(address);
     const socket = new FakeSocket(this);
-    this.line = socket;
+    this.socket = socket;
     if (this.accepts !== "never") setTimeout(() => socket.settle(this.accepts === "yes"), 50);
     return socket;
   }

@@ -1,7 +1,7 @@
 import { ViewManager } from "#core";
 import { host } from "#host";
 import { RPUtil } from "./RPUtil";
-import { above } from "./start/classesOfLaterBundles";
+import { laterClasses } from "./start/classesOfLaterBundles";
 import { LoadingHttpUtil } from "./start/LoadingHttpUtil";
 import {
   type HttpRequestOptions,
@@ -60,6 +60,6 @@ export class HttpUtil {
   /** Calls back with the player's text, or with "*" if the host's platform objects to it. */
   static checkWords(text: string, callback: (text: string) => void) {
     if (!CHECKED_HOSTS.includes(host.kind)) callback(text);
-    else above.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));
+    else laterClasses.SDKUtil.checkMsg(text, ({ ret }) => callback(ret === 1 ? text : "*"));
   }
 }

@@ -5,7 +5,7 @@ import { settings } from "../../settings";
 import { HttpUtil } from "./HttpUtil";
 import { HttpActionType } from "./PHPType";
 import { RPUtil } from "./RPUtil";
-import { above } from "./start/classesOfLaterBundles";
+import { laterClasses } from "./start/classesOfLaterBundles";
 import { ReportStepType } from "./start/LoadingPHPType";
 import { LoadingPHPUtil } from "./start/LoadingPHPUtil";
 import { type HttpRequestOptions, isSuccess, type WebParams, type WebReply } from "./start/SignedHttpClient";
@@ -113,7 +113,7 @@ export class PHPUtil {
     const isRecent = monotonicNow() - PHPUtil.getServerListTime < SERVER_LIST_MS;
     const isShared = last?.account === accountOf(options) && (isRecent || last.isRunning);
     const { reply } = isShared ? last : PHPUtil.askForServers(options);
-    void reply.then((reply) => tell(reply, options));
+    void reply.then((reply) => callHandlers(reply, options));
   }
 
   private static askForServers(options: ServerListOptions) {
@@ -162,14 +162,14 @@ export class PHPUtil {
   /** Checks a platform login with the backend. The caller's fields override the defaults. */
   static mvLogin(fields: WebParams, onSuccess?: OnReply, onFailed?: OnReply) {
     send(HttpActionType.MVLOGIN, {
-      ip: above.AgentConfiger.loginURL,
+      ip: laterClasses.AgentConfiger.loginURL,
       params: {
         platform: agent(),
         channel_id: globals.__CHANNEL_ID__,
-        app_id: above.AgentConfiger.getRealGameId(),
+        app_id: laterClasses.AgentConfiger.getRealGameId(),
         ...fields,
       },
-      ...(above.LoadingConfig.isOverseasGame() ? {} : THREE_TRIES),
+      ...(laterClasses.LoadingConfig.isOverseasGame() ? {} : THREE_TRIES),
       filterRepeat: false,
       onSuccess,
       onFailed,
@@ -179,7 +179,7 @@ export class PHPUtil {
   /** Requests an order id for a purchase. Several may be requested at the same time. */
   static mvOrder({ isAppVersion, onSuccess, onFailed, ...order }: PaymentOrder) {
     send(HttpActionType.GET_ORDER_ID, {
-      ip: above.AgentConfiger.orderURL,
+      ip: laterClasses.AgentConfiger.orderURL,
       isGet: true,
       params: {
         ...order,
@@ -276,10 +276,10 @@ export class PHPUtil {
       send(HttpActionType.FEED_BACK, { isGet: true, params, onSuccess, onFailed });
       return;
     }
-    const { centerURL, logkey } = above.AgentConfiger;
+    const { centerURL, logkey } = laterClasses.AgentConfiger;
     const query = HttpUtil.getFormatedURLData(params, logkey).sign;
     void HttpUtil.sendPostFile(`${centerURL}${HttpActionType.FEED_BACK}?${query}`, picture).then((reply) =>
-      tell(reply, { onSuccess, onFailed }),
+      callHandlers(reply, { onSuccess, onFailed }),
     );
   }
 
@@ -317,7 +317,7 @@ export class PHPUtil {
         type: 3,
         unit_server: unitServer(),
         username: `${userName()}_${agent()}`,
-        game_channel_id: above.SDKUtil.getChannelId(),
+        game_channel_id: laterClasses.SDKUtil.getChannelId(),
         user_id: userName(),
       },
       ...handlers,
@@ -375,11 +375,11 @@ export class PHPUtil {
         username: userName(),
         platform: agent(),
         appVer: globals.__APP_VERSION__,
-        gameCircle: above.AgentConfiger.showGameClub() ? 1 : 0,
+        gameCircle: laterClasses.AgentConfiger.showGameClub() ? 1 : 0,
       },
       ...THREE_TRIES,
       onSuccess(reply) {
-        above.LoadingConfig.publicSetting = reply;
+        laterClasses.LoadingConfig.publicSetting = reply;
         onDone?.();
       },
       onFailed,
@@ -551,16 +551,16 @@ function askServerList({ forceGetServerList, forceGetMappingList, username }: Se
  * that each signature is unique.
  */
 function send(action: HttpActionType, { params, ...options }: Partial<HttpRequestOptions>) {
-  const { centerURL, logkey } = above.AgentConfiger;
+  const { centerURL, logkey } = laterClasses.AgentConfiger;
   HttpUtil.send({ ip: centerURL, key: logkey, action, params: { time: Date.now(), ...params }, ...options });
 }
 
-function tell(reply: WebReply, { onSuccess, onFailed }: WebHandlers) {
+function callHandlers(reply: WebReply, { onSuccess, onFailed }: WebHandlers) {
   if (isSuccess(reply)) onSuccess?.(reply);
   else onFailed?.(reply);
 }
 
-const agent = () => above.AgentConfiger.getRealAgent();
+const agent = () => laterClasses.AgentConfiger.getRealAgent();
 const userName = () => PHPUtil.LoginModel.getUserName();
 const unitServer = () => PHPUtil.LoginModel.getUnitServerId();
 const playerId = () => PHPUtil.PlayerModel?.userid ?? "";

@@ -1,5 +1,5 @@
 import { globals } from "../../main/globals";
-import { above } from "./start/classesOfLaterBundles";
+import { laterClasses } from "./start/classesOfLaterBundles";
 import { getDeviceId } from "./start/deviceId";
 import type { WebParams } from "./start/SignedHttpClient";
 
@@ -7,7 +7,7 @@ import type { WebParams } from "./start/SignedHttpClient";
 export class RPUtil {
   static getDeviceId = getDeviceId;
   static getDeviceModel = () => "1";
-  static getOsCode = () => above.SDKUtil.getOsType();
+  static getOsCode = () => laterClasses.SDKUtil.getOsType();
   static getOsVer = () => "1";
   static getNetType = () => "wifi";
   static getImeiOrIdfa = () => "unknow";
@@ -19,7 +19,7 @@ export class RPUtil {
   static getTimeZone = () => "-1";
   static getGameId = () => globals.__GAME_ID__;
   static getGameVer = () => Number(globals.__SCRIPT_VERSION__);
-  static getPlatform = () => above.AgentConfiger.getRealAgent();
+  static getPlatform = () => laterClasses.AgentConfiger.getRealAgent();
   static getChannelId = () => globals.__CHANNEL_ID__;
 
   /** Returns the size of the window in physical pixels; zeros without a screen. */

@@ -195,10 +195,10 @@ test("a step's report includes the account only from the login on", async () => 
 
 test("the version request includes the server version of the last reply", async () => {
   answers = [{ reply: { code: 1000, data: { serverVer: 7 } } }];
-  const heard = vi.fn();
-  LoadingPHPUtil.getVersion(heard);
+  const onSuccess = vi.fn();
+  LoadingPHPUtil.getVersion(onSuccess);
   await vi.runAllTimersAsync();
-  expect(heard).toHaveBeenCalledExactlyOnceWith({ code: 1000, data: { serverVer: 7 } });
+  expect(onSuccess).toHaveBeenCalledExactlyOnceWith({ code: 1000, data: { serverVer: 7 } });
   LoadingPHPUtil.getVersion();
   expect(requests.map(({ form }) => form.get("serverVer"))).toEqual([null, "7"]);
 });
@@ -222,12 +222,12 @@ test("texts of players are masked if the platform objects, and only checked on p
   const checkMsg = (text: string, onChecked: (answer: object) => void) =>
     onChecked({ ret: text === "good" ? 1 : 0 });
   Object.assign(globalThis, { SDKUtil: { checkMsg } });
-  const heard: string[] = [];
+  const results: string[] = [];
   for (const kind of [host.kind, "wechat"] as const) {
     setHost({ ...host, kind });
-    for (const text of ["good", "bad"]) HttpUtil.checkWords(text, (checked) => heard.push(checked));
+    for (const text of ["good", "bad"]) HttpUtil.checkWords(text, (checked) => results.push(checked));
   }
-  expect(heard).toEqual(["good", "bad", "good", "*"]);
+  expect(results).toEqual(["good", "bad", "good", "*"]);
 });
 
 test("a device's activation is reported until the backend has confirmed it", async () => {
@@ -246,14 +246,14 @@ test("a platform login may name another platform than the build's", () => {
 
 test("requests for the server list while one is running share its reply", async () => {
   answers = [{ reply: { code: 1000, data: "list" } }];
-  const heard: unknown[] = [];
-  const ask = () => PHPUtil.getServerList({ onSuccess: ({ data }) => heard.push(data) });
+  const received: unknown[] = [];
+  const ask = () => PHPUtil.getServerList({ onSuccess: ({ data }) => received.push(data) });
   ask();
   ask();
   await vi.advanceTimersByTimeAsync(500);
   ask();
   await vi.advanceTimersByTimeAsync(0);
-  expect(heard).toEqual(["list", "list", "list"]);
+  expect(received).toEqual(["list", "list", "list"]);
   expect(requests.filter(({ action }) => action === "get_server")).toHaveLength(1);
   expect(requests[0].form.get("username")).toBe("aa");
   expect(PHPUtil.LoginModel.updateServerList).toHaveBeenCalledExactlyOnceWith("list");
@@ -265,13 +265,13 @@ test("requests for the server list while one is running share its reply", async 
 test("after another account was typed, its server list is fetched separately, even if the first one is slow", async () => {
   vi.advanceTimersByTime(1000);
   answers = ["first", "second"].map((data) => ({ reply: { code: 1000, data } }));
-  const heard: unknown[] = [];
+  const received: unknown[] = [];
   for (const name of ["first", "second"]) {
     vi.spyOn(PHPUtil.LoginModel, "getUserName").mockReturnValue(name);
-    PHPUtil.getServerList({ onSuccess: ({ data }) => heard.push(data) });
+    PHPUtil.getServerList({ onSuccess: ({ data }) => received.push(data) });
   }
   await vi.advanceTimersByTimeAsync(100);
-  expect(heard).toEqual(["first", "second"]);
+  expect(received).toEqual(["first", "second"]);
   expect(PHPUtil.LoginModel.updateServerList).toHaveBeenCalledExactlyOnceWith("second");
 });
 

@@ -9,7 +9,7 @@ let asked: HttpRequest[];
 /** The replies to the test's requests, by address. Requests without an entry never get a reply. */
 let answers: Record<string, () => Promise<typeof answer>>;
 
-function useLine(traits: Partial<Host> = {}) {
+function setUpHost(traits: Partial<Host> = {}) {
   const request = (ask: HttpRequest) => {
     asked.push(ask);
     return answers[ask.address]?.() ?? new Promise<never>(() => {});
@@ -30,28 +30,28 @@ const countOf = (address: string) => asked.filter((ask) => ask.address === addre
 
 beforeEach(() => {
   [asked, answers] = [[], {}];
-  useLine();
+  setUpHost();
 });
 afterEach(() => setHost(before));
 
 test("a request that got lost is sent again when no data has arrived for a while", async () => {
   const done = vi.fn();
-  const hungUp = vi.fn();
+  const onAbort = vi.fn();
   void requestWithStallRetry({ address: "picture", timeout: 60_000 }).then(done);
-  void asked[0]!.abortWhen!.then(hungUp);
+  void asked[0]!.abortWhen!.then(onAbort);
   answers.picture = async () => answer;
   await pass(4);
-  expect([done.mock.calls, hungUp.mock.calls]).toEqual([[], []]);
+  expect([done.mock.calls, onAbort.mock.calls]).toEqual([[], []]);
   await pass(2);
   expect(done).toHaveBeenCalledExactlyOnceWith(answer);
-  expect(hungUp).toHaveBeenCalled();
+  expect(onAbort).toHaveBeenCalled();
   expect(asked[1]!.timeout).toBeLessThan(56_000);
   await pass(60);
   expect(asked).toHaveLength(2);
 });
 
 test("after a reconnect, lost requests are sent again at once, also on hosts without progress events", async () => {
-  useLine({ reportsProgress: false });
+  setUpHost({ reportsProgress: false });
   void requestWithStallRetry({ address: "lost" });
   await pass(30);
   void requestWithStallRetry({ address: "fresh" });

@@ -90,10 +90,10 @@ class Transfer {
     return timeout && Math.max(timeout - (Clock.now() - this.askedAt) * 1000, 1);
   }
 
-  private end(tell: () => void) {
+  private end(settle: () => void) {
     this.cancelStallTimer();
     runningTransfers.delete(this);
     anyLastByteAt = Clock.now();
-    tell();
+    settle();
   }
 }

@@ -2,9 +2,9 @@ import type { ColorSpread, Flight, Orbit, ParticleSettings, Spread } from "./par
 
 const RADIANS = Math.PI / 180;
 
-const around = ([value, variance]: Spread) => value + variance * (Math.random() * 2 - 1);
-const colorAround = (color: ColorSpread) => color.map(around) as [number, number, number, number];
-const between = (from: number, to: number, share: number) => from + (to - from) * share;
+const randomize = ([value, variance]: Spread) => value + variance * (Math.random() * 2 - 1);
+const randomColor = (color: ColorSpread) => color.map(randomize) as [number, number, number, number];
+const lerp = (from: number, to: number, progress: number) => from + (to - from) * progress;
 
 /** One particle of an effect. Positions are relative to the emitter, y points up. */
 export class Particle {
@@ -20,12 +20,12 @@ export class Particle {
   private heading?: number;
 
   constructor(settings: ParticleSettings) {
-    this.life = Math.max(around(settings.life), 0);
-    this.colors = [colorAround(settings.startColor), colorAround(settings.endColor)];
-    this.sizes = [around(settings.startSize), around(settings.endSize)];
-    this.spins = [around(settings.startSpin), around(settings.endSpin)];
-    this.x = around([0, settings.area[0]]);
-    this.y = around([0, settings.area[1]]);
+    this.life = Math.max(randomize(settings.life), 0);
+    this.colors = [randomColor(settings.startColor), randomColor(settings.endColor)];
+    this.sizes = [randomize(settings.startSize), randomize(settings.endSize)];
+    this.spins = [randomize(settings.startSpin), randomize(settings.endSpin)];
+    this.x = randomize([0, settings.area[0]]);
+    this.y = randomize([0, settings.area[1]]);
     this.step = this.motionOf(settings);
   }
 
@@ -38,35 +38,35 @@ export class Particle {
   }
 
   get size() {
-    return Math.max(between(...this.sizes, this.share), 0);
+    return Math.max(lerp(...this.sizes, this.progress), 0);
   }
 
   /** Rotation of the particle in radians, counter-clockwise. */
   get angle() {
-    return this.heading ?? between(...this.spins, this.share) * RADIANS;
+    return this.heading ?? lerp(...this.spins, this.progress) * RADIANS;
   }
 
   /** Returns one part of the particle's current colour, from 0 to 1: 0 is red, 3 is alpha. */
   color(part: number) {
     const [start, end] = this.colors;
-    return between(start[part]!, end[part]!, this.share) / 255;
+    return lerp(start[part]!, end[part]!, this.progress) / 255;
   }
 
-  private get share() {
+  private get progress() {
     return this.age / this.life;
   }
 
   private motionOf({ motion, angle }: ParticleSettings): (dt: number) => void {
-    const direction = around(angle) * RADIANS;
+    const direction = randomize(angle) * RADIANS;
     if (!motion) return () => {};
     if (motion.kind === "orbit") return this.orbit(motion, direction);
     return this.flight(motion, direction);
   }
 
   private flight(motion: Flight, direction: number): (dt: number) => void {
-    const speed = around(motion.speed);
-    const radial = around(motion.radial);
-    const tangential = around(motion.tangential);
+    const speed = randomize(motion.speed);
+    const radial = randomize(motion.radial);
+    const tangential = randomize(motion.tangential);
     const [gravityX, gravityY] = motion.gravity;
     let speedX = Math.cos(direction) * speed;
     let speedY = Math.sin(direction) * speed;
@@ -83,13 +83,13 @@ export class Particle {
   }
 
   private orbit(motion: Orbit, direction: number): () => void {
-    const radii = [around(motion.startRadius), around(motion.endRadius)] as const;
-    const turn = around(motion.turn) * RADIANS;
+    const radii = [randomize(motion.startRadius), randomize(motion.endRadius)] as const;
+    const turn = randomize(motion.turn) * RADIANS;
     // The particle's last offset from the centre of its circle. The particle is moved by the difference to the next
     // offset, because the emitter may have moved it too.
     let [placeX, placeY] = [0, 0];
     const step = () => {
-      const radius = between(...radii, this.share);
+      const radius = lerp(...radii, this.progress);
       const angle = direction + turn * this.age;
       const [x, y] = [Math.cos(angle) * radius, Math.sin(angle) * radius];
       this.x += x - placeX;

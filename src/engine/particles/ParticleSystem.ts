@@ -6,7 +6,7 @@ import { Particle } from "./Particle";
 import { type ParticleSettings, PositionType } from "./particleSettings";
 import { type Triangles, TrianglesView } from "./TrianglesView";
 
-const MIDDLE: Point = { x: 0, y: 0 };
+const ORIGIN: Point = { x: 0, y: 0 };
 
 /** Particle emitter for effects such as smoke, sparks and snow. Starts as soon as it has settings. */
 export class ParticleSystem extends Component {
@@ -79,9 +79,9 @@ export class ParticleSystem extends Component {
   /** Moves the particles against the node's own movement, so that they stay where they are. */
   private leaveBehind(type: PositionType) {
     if (type === PositionType.Grouped) return;
-    const ground = type === PositionType.Relative ? this.node.parent : null;
+    const space = type === PositionType.Relative ? this.node.parent : null;
     if (this.place) {
-      const { x, y } = this.node.globalToLocal(this.place, ground);
+      const { x, y } = this.node.globalToLocal(this.place, space);
       // If a parent has scale 0, the converted coordinates are infinite. Then the particles stay.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
@@ -89,7 +89,7 @@ export class ParticleSystem extends Component {
         particle.y += y;
       }
     }
-    this.place = this.node.localToGlobal(MIDDLE, ground);
+    this.place = this.node.localToGlobal(ORIGIN, space);
   }
 
   private draw(mesh: Triangles) {
@@ -101,12 +101,12 @@ export class ParticleSystem extends Component {
       const color = packColor(particle.color(0), particle.color(1), particle.color(2), particle.color(3));
       const [cos, sin] = [Math.cos(angle) * size, Math.sin(angle) * size];
       const [rightX, rightY, upX, upY] = [cos / 2, sin / 2, -sin * height, cos * height];
-      const first = mesh.corner(x - rightX + upX, y - rightY + upY, 0, 0, color);
-      mesh.corner(x + rightX + upX, y + rightY + upY, 1, 0, color);
-      mesh.corner(x + rightX - upX, y + rightY - upY, 1, 1, color);
-      mesh.corner(x - rightX - upX, y - rightY - upY, 0, 1, color);
-      mesh.triangle(first, first + 1, first + 2);
-      mesh.triangle(first, first + 2, first + 3);
+      const first = mesh.addVertex(x - rightX + upX, y - rightY + upY, 0, 0, color);
+      mesh.addVertex(x + rightX + upX, y + rightY + upY, 1, 0, color);
+      mesh.addVertex(x + rightX - upX, y + rightY - upY, 1, 1, color);
+      mesh.addVertex(x - rightX - upX, y - rightY - upY, 0, 1, color);
+      mesh.addTriangle(first, first + 1, first + 2);
+      mesh.addTriangle(first, first + 2, first + 3);
     }
   }
 }

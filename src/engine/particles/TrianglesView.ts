@@ -53,34 +53,34 @@ export class Triangles {
   runCount = 0;
 
   private dark = 0;
-  private cornerCount = 0;
+  private vertexCount = 0;
   private indexCount = 0;
 
   start(texture: Texture, blend: Blend) {
     const run = this.runs[0]!;
     run.texture = texture;
     run.blend = blend === "add" ? "normal" : blend;
-    this.dark = blend === "add" ? ADDS : 0;
-    this.cornerCount = this.indexCount = 0;
+    this.dark = blend === "add" ? ADDITIVE : 0;
+    this.vertexCount = this.indexCount = 0;
   }
 
   /**
    * Adds a vertex and returns its index. `u` and `v` are fractions of the picture's size from its upper left corner.
    */
-  corner(x: number, y: number, u: number, v: number, color: number) {
-    if (this.cornerCount === this.lights.length) this.growCorners();
+  addVertex(x: number, y: number, u: number, v: number, color: number) {
+    if (this.vertexCount === this.lights.length) this.growVertices();
     const { x0, y0, x2, y2 } = this.runs[0]!.texture.uvs;
-    const at = this.cornerCount * 2;
+    const at = this.vertexCount * 2;
     this.positions[at] = x;
     this.positions[at + 1] = y;
     this.uvs[at] = x0 + (x2 - x0) * u;
     this.uvs[at + 1] = y0 + (y2 - y0) * v;
-    this.lights[this.cornerCount] = color;
-    this.darks[this.cornerCount] = this.dark;
-    return this.cornerCount++;
+    this.lights[this.vertexCount] = color;
+    this.darks[this.vertexCount] = this.dark;
+    return this.vertexCount++;
   }
 
-  triangle(a: number, b: number, c: number) {
+  addTriangle(a: number, b: number, c: number) {
     if (this.indexCount === this.indices.length) this.indices = doubled(this.indices, Uint16Array);
     this.indices[this.indexCount++] = a;
     this.indices[this.indexCount++] = b;
@@ -97,7 +97,7 @@ export class Triangles {
 
   measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
     out.minX = out.minY = out.maxX = out.maxY = 0;
-    for (let at = 0; at < this.cornerCount * 2; at += 2) {
+    for (let at = 0; at < this.vertexCount * 2; at += 2) {
       const [x, y] = [this.positions[at]!, this.positions[at + 1]!];
       out.minX = at ? Math.min(out.minX, x) : x;
       out.maxX = at ? Math.max(out.maxX, x) : x;
@@ -106,7 +106,7 @@ export class Triangles {
     }
   }
 
-  private growCorners() {
+  private growVertices() {
     this.positions = doubled(this.positions, Float32Array);
     this.uvs = doubled(this.uvs, Float32Array);
     this.lights = doubled(this.lights, Uint32Array);
@@ -115,7 +115,7 @@ export class Triangles {
 }
 
 /** Value of a triangle's dark colour that selects additive blending: the picture only adds light. */
-const ADDS = 0xff000000;
+const ADDITIVE = 0xff000000;
 
 function doubled<Numbers extends Float32Array | Uint32Array | Uint16Array>(
   old: Numbers,

@@ -64,24 +64,24 @@ function drawn(node: Node) {
   return [minX, minY, maxX, maxY].map(Math.round);
 }
 
-function pass(seconds: number) {
+function advance(seconds: number) {
   for (let time = 0; time < seconds - 1e-9; time += 0.1) Clock.tick(0.1);
 }
 
 test("particles are created at their rate up to the maximum, and live on after a stop", () => {
   const { system } = start();
-  pass(0.3);
+  advance(0.3);
   expect(system.count).toBe(3);
-  pass(5);
+  advance(5);
   expect(system.count).toBe(5);
   system.stop();
-  pass(0.5);
+  advance(0.5);
   expect(system.isOver).toBe(false);
-  pass(0.6);
+  advance(0.6);
   expect([system.count, system.isOver]).toEqual([0, true]);
 
   const short = start({ duration: 0.2 }).system;
-  pass(2);
+  advance(2);
   expect(short.isOver).toBe(true);
 });
 
@@ -102,7 +102,7 @@ test.each<[string, Partial<ParticleSettings>, number[]]>([
   ],
 ])("a particle %s", (_name, changes, box) => {
   const { node } = start({ total: 1, ...changes });
-  pass(0.5);
+  advance(0.5);
   expect(drawn(node)).toEqual(box);
 });
 
@@ -112,10 +112,10 @@ test.each([
   [PositionType.Grouped, 0],
 ])("when the emitter moves, existing particles with position type %s move by %s", (positionType, x) => {
   const { layer, node } = start({ total: 1, motion: undefined, positionType });
-  pass(0.2);
+  advance(0.2);
   layer.setPosition(100, 0);
   node.setPosition(40, 0);
-  pass(0.1);
+  advance(0.1);
   expect(drawn(node)).toEqual([x - 5, -10, x + 5, 10]);
 });
 
@@ -124,22 +124,22 @@ test("a motion streak follows the path of its node, and fades from the end", () 
   const flier = layer.addChild(new Node());
   const streak = flier.addComponent(MotionStreak);
   Object.assign(streak, { texture, width: 10, fadeTime: 0.5, minSeg: 20 });
-  pass(0.1);
+  advance(0.1);
   expect(drawn(flier)).toEqual([0, 0, 0, 0]);
   for (const x of [30, 60, 90]) {
     flier.setPosition(x, 0);
-    pass(0.1);
+    advance(0.1);
   }
   // The tail of the motion streak is shrinking: 0.2 of its 0.5 seconds are left.
   expect(drawn(flier)).toEqual([18, -5, 90, 5]);
   flier.angle = 90;
-  pass(0.3);
+  advance(0.3);
   const [from = 0, , to] = drawn(flier);
   expect(from).toBeGreaterThan(20);
   expect(to).toBe(90);
   // The motion streak doesn't rotate with its node.
   const corner = layer.view.toLocal({ x: 90, y: 5 }, flier.view.children[0]);
   expect([Math.round(corner.x), Math.round(corner.y)]).toEqual([90, -5]);
-  pass(0.3);
+  advance(0.3);
   expect(drawn(flier)).toEqual([0, 0, 0, 0]);
 });

@@ -12,12 +12,12 @@ export class TrackEntry {
    * Time in the animation's current pass up to which its events have been reported. -1 at the start, because the first
    * event may be at 0.
    */
-  private told = -1;
+  private reportedUntil = -1;
   /**
    * Time in the animation's current pass at which the next event or the end is due. Until then nothing needs to be
    * checked.
    */
-  private quietUntil = 0;
+  private nextEventTime = 0;
 
   constructor(
     readonly animation: Animation,
@@ -38,34 +38,34 @@ export class TrackEntry {
    * Advances the animation's time. Adds the events that it passes to `happened`, and the end of each pass through the
    * animation.
    */
-  advance(seconds: number, happened: Happening[]) {
+  advance(seconds: number, queuedEvents: QueuedEvent[]) {
     this.time += seconds;
-    if (this.time < this.quietUntil) return;
+    if (this.time < this.nextEventTime) return;
     const { duration } = this.animation;
     if (this.loop && duration > 0) {
-      for (; this.time >= duration; this.time -= duration) this.finishPass(happened);
+      for (; this.time >= duration; this.time -= duration) this.finishPass(queuedEvents);
     } else if (this.time >= duration) {
       this.time = duration;
-      if (this.passes === 0) this.finishPass(happened);
+      if (this.passes === 0) this.finishPass(queuedEvents);
       return;
     }
-    this.tellUntil(this.time, happened);
+    this.queueEventsUntil(this.time, queuedEvents);
   }
 
-  private finishPass(happened: Happening[]) {
-    this.tellUntil(this.animation.duration, happened);
-    this.told = -1;
+  private finishPass(queuedEvents: QueuedEvent[]) {
+    this.queueEventsUntil(this.animation.duration, queuedEvents);
+    this.reportedUntil = -1;
     this.passes++;
-    happened.push({ entry: this, event: null });
+    queuedEvents.push({ entry: this, event: null });
   }
 
-  private tellUntil(time: number, happened: Happening[]) {
-    this.quietUntil = this.animation.duration;
+  private queueEventsUntil(time: number, queuedEvents: QueuedEvent[]) {
+    this.nextEventTime = this.animation.duration;
     for (const event of this.animation.events) {
-      if (event.time > time) this.quietUntil = Math.min(this.quietUntil, event.time);
-      else if (event.time > this.told) happened.push({ entry: this, event });
+      if (event.time > time) this.nextEventTime = Math.min(this.nextEventTime, event.time);
+      else if (event.time > this.reportedUntil) queuedEvents.push({ entry: this, event });
     }
-    this.told = time;
+    this.reportedUntil = time;
   }
 }
 
@@ -73,7 +73,7 @@ export class TrackEntry {
  * Something that a skeleton animation reports to the game: an event or, if `event` is null, that the animation has
  * reached its end.
  */
-interface Happening {
+interface QueuedEvent {
   entry: TrackEntry;
   event: SkeletonEvent | null;
 }
@@ -85,7 +85,7 @@ export class AnimationState implements Poser {
   onEvent: ((entry: TrackEntry, event: SkeletonEvent) => void) | null = null;
 
   private readonly tracks: (TrackEntry | undefined)[] = [];
-  private happened: Happening[] = [];
+  private queuedEvents: QueuedEvent[] = [];
 
   constructor(private readonly skeleton: Skeleton) {}
 
@@ -111,12 +111,12 @@ export class AnimationState implements Poser {
 
   /** Advances all animations of the skeleton, then reports their events. */
   advance(seconds: number) {
-    const { tracks, happened } = this;
-    for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, happened);
+    const { tracks, queuedEvents } = this;
+    for (let track = 0; track < tracks.length; track++) tracks[track]?.advance(seconds, queuedEvents);
     this.skeleton.invalidatePose(this);
-    if (happened.length === 0) return;
-    this.happened = [];
-    for (const { entry, event } of happened) {
+    if (queuedEvents.length === 0) return;
+    this.queuedEvents = [];
+    for (const { entry, event } of queuedEvents) {
       // If a listener has started another animation, drop the remaining events of the old one.
       if (!tracks.includes(entry)) continue;
       runSafely(`a listener of animation "${entry.animation.name}" failed`, () => {

@@ -46,9 +46,9 @@ export class PictureAttachment implements Shape {
     this.vertexCount = mesh.vertexCount;
     this.triangles = mesh.triangles;
     this.texture = region.texture;
-    this.uvs = new Float32Array(mesh.shares.length);
-    for (let at = 0; at < mesh.shares.length; at += 2) {
-      region.map(mesh.shares[at]!, mesh.shares[at + 1]!, this.uvs, at);
+    this.uvs = new Float32Array(mesh.pictureUvs.length);
+    for (let at = 0; at < mesh.pictureUvs.length; at += 2) {
+      region.map(mesh.pictureUvs[at]!, mesh.pictureUvs[at + 1]!, this.uvs, at);
     }
   }
 
@@ -67,7 +67,7 @@ export class PictureAttachment implements Shape {
 export interface Mesh extends Shape {
   readonly triangles: Uint16Array;
   /** Position of each vertex in the untrimmed picture, as fractions of its size from the top left. */
-  readonly shares: Float32Array;
+  readonly pictureUvs: Float32Array;
 }
 
 const QUAD = new Uint16Array([0, 1, 2, 2, 3, 0]);
@@ -84,16 +84,16 @@ function rectangle(place: AttachmentTransform, region: AtlasRegion): Mesh {
 
   const corners = [left, bottom, right, bottom, right, top, left, top];
   const vertices = new Float32Array(8);
-  const shares = new Float32Array(8);
+  const pictureUvs = new Float32Array(8);
   for (let at = 0; at < 8; at += 2) {
     const x = (corners[at]! - 0.5) * place.width * place.scaleX;
     const y = (corners[at + 1]! - 0.5) * place.height * place.scaleY;
     vertices[at] = place.x + x * cos - y * sin;
     vertices[at + 1] = place.y + x * sin + y * cos;
-    shares[at] = corners[at]!;
-    shares[at + 1] = 1 - corners[at + 1]!;
+    pictureUvs[at] = corners[at]!;
+    pictureUvs[at + 1] = 1 - corners[at + 1]!;
   }
-  return { vertices, bones: null, vertexCount: 4, triangles: QUAD, shares };
+  return { vertices, bones: null, vertexCount: 4, triangles: QUAD, pictureUvs };
 }
 
 /** A polygon that clips a skeleton's slots from its own to `lastSlot`: they are only drawn inside of it. */

@@ -9,7 +9,7 @@ export class KeyframeTrack {
     /** The values of all keyframes, one keyframe after the other. Each has one value per channel. */
     private readonly values: Float32Array,
     /** How much each value changes until the next keyframe; 0 if it stays the same until then, and jumps. */
-    private readonly spans: Float32Array,
+    private readonly deltas: Float32Array,
     /** Easing function of each change between two keyframes; null for a linear one. */
     private readonly eases: readonly (EaseTable | null)[],
   ) {
@@ -18,16 +18,16 @@ export class KeyframeTrack {
 
   /** Writes the animated values at this time to `out`, from index `at`. Before the first keyframe it writes nothing. */
   apply(time: number, out: Float32Array, at: number) {
-    const { times, values, spans, eases, channels } = this;
+    const { times, values, deltas, eases, channels } = this;
     const key = keyAt(times, time);
     if (key < 0) return;
     const last = key === times.length - 1;
     const share = last ? 0 : (time - times[key]!) / (times[key + 1]! - times[key]!);
     for (let channel = 0, from = key * channels; channel < channels; channel++, from++) {
-      const span = spans[from]!;
+      const delta = deltas[from]!;
       const ease = eases[from];
       out[at + channel] =
-        span === 0 ? values[from]! : values[from]! + span * (ease ? eased(ease, share) : share);
+        delta === 0 ? values[from]! : values[from]! + delta * (ease ? eased(ease, share) : share);
     }
   }
 }

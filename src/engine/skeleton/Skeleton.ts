@@ -137,11 +137,11 @@ export class Skeleton {
   }
 
   private resolve(slot: number, name: string) {
-    const shared = this.shared(slot, name);
+    const shared = this.findAttachment(slot, name);
     return (shared && this.swappedAttachments.get(shared)) ?? shared;
   }
 
-  private shared(slot: number, name: string) {
+  private findAttachment(slot: number, name: string) {
     return this.skin?.[slot]?.get(name) ?? this.data.skins.get("default")?.[slot]?.get(name) ?? null;
   }
 
@@ -154,7 +154,7 @@ export class Skeleton {
   /** Replaces the picture in a slot of the skeleton by another, `scale` times its size, only for this character. */
   swapTexture(slot: number, texture: Texture, scale: number) {
     const name = this.names[slot] ?? this.setupNames[slot]!;
-    const shared = name === null ? null : this.shared(slot, name);
+    const shared = name === null ? null : this.findAttachment(slot, name);
     if (!(shared instanceof PictureAttachment)) return false;
     this.swappedAttachments.set(shared, shared.withTexture(texture, scale));
     this.resolvedNames[slot] = undefined;
@@ -230,15 +230,15 @@ export class Skeleton {
         boneMatrices[to + 5] = y;
         continue;
       }
-      const above = parent * MATRIX_SIZE;
-      let pa = boneMatrices[above]!;
-      let pb = boneMatrices[above + 1]!;
-      let pc = boneMatrices[above + 2]!;
-      let pd = boneMatrices[above + 3]!;
-      boneMatrices[to + 4] = pa * x + pc * y + boneMatrices[above + 4]!;
-      boneMatrices[to + 5] = pb * x + pd * y + boneMatrices[above + 5]!;
+      const parentMatrix = parent * MATRIX_SIZE;
+      let pa = boneMatrices[parentMatrix]!;
+      let pb = boneMatrices[parentMatrix + 1]!;
+      let pc = boneMatrices[parentMatrix + 2]!;
+      let pd = boneMatrices[parentMatrix + 3]!;
+      boneMatrices[to + 4] = pa * x + pc * y + boneMatrices[parentMatrix + 4]!;
+      boneMatrices[to + 5] = pb * x + pd * y + boneMatrices[parentMatrix + 5]!;
       if (inherit !== "normal") {
-        inherited(inherit, pa, pb, pc, pd);
+        computeInherited(inherit, pa, pb, pc, pd);
         pa = linear[0]!;
         pb = linear[1]!;
         pc = linear[2]!;
@@ -256,7 +256,8 @@ export class Skeleton {
     const world = this.matrices();
     const { vertices, bones, vertexCount } = shape;
     const deform = this.deforms[slot];
-    const moves = deform?.mesh && (shape as PictureAttachment).source === deform.mesh ? deform.offsets : null;
+    const offsets =
+      deform?.mesh && (shape as PictureAttachment).source === deform.mesh ? deform.offsets : null;
     if (!bones) {
       const matrix = this.data.slots[slot]!.bone * MATRIX_SIZE;
       const a = world[matrix]!;
@@ -266,21 +267,21 @@ export class Skeleton {
       const e = world[matrix + 4]!;
       const f = world[matrix + 5]!;
       for (let from = 0, end = vertexCount * 2; from < end; from += 2) {
-        const x = vertices[from]! + (moves ? moves[from]! : 0);
-        const y = vertices[from + 1]! + (moves ? moves[from + 1]! : 0);
+        const x = vertices[from]! + (offsets ? offsets[from]! : 0);
+        const y = vertices[from + 1]! + (offsets ? offsets[from + 1]! : 0);
         out[at++] = a * x + c * y + e;
         out[at++] = b * x + d * y + f;
       }
       return;
     }
-    for (let vertex = 0, bone = 0, pull = 0; vertex < vertexCount; vertex++) {
+    for (let vertex = 0, bone = 0, influence = 0; vertex < vertexCount; vertex++) {
       let placeX = 0;
       let placeY = 0;
-      for (let left = bones[bone++]!; left > 0; left--, pull++) {
+      for (let left = bones[bone++]!; left > 0; left--, influence++) {
         const matrix = bones[bone++]! * MATRIX_SIZE;
-        const x = vertices[pull * 3]! + (moves ? moves[pull * 2]! : 0);
-        const y = vertices[pull * 3 + 1]! + (moves ? moves[pull * 2 + 1]! : 0);
-        const weight = vertices[pull * 3 + 2]!;
+        const x = vertices[influence * 3]! + (offsets ? offsets[influence * 2]! : 0);
+        const y = vertices[influence * 3 + 1]! + (offsets ? offsets[influence * 2 + 1]! : 0);
+        const weight = vertices[influence * 3 + 2]!;
         placeX += (world[matrix]! * x + world[matrix + 2]! * y + world[matrix + 4]!) * weight;
         placeY += (world[matrix + 1]! * x + world[matrix + 3]! * y + world[matrix + 5]!) * weight;
       }
@@ -335,7 +336,7 @@ const linear = new Float64Array(4);
  * Writes to `linear` the part of the parent's matrix that a bone inherits, as a bone may ignore the parent's rotation
  * or scale.
  */
-function inherited(mode: InheritName, a: number, b: number, c: number, d: number) {
+function computeInherited(mode: InheritName, a: number, b: number, c: number, d: number) {
   const scaleX = Math.hypot(a, b) || 1;
   const keepsTurn = mode === "noScale" || mode === "noScaleOrReflection";
   const keepsScale = mode === "noRotationOrReflection";

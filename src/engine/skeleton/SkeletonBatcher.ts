@@ -84,7 +84,7 @@ export class MeshElement implements BatchableMeshElement {
 }
 
 /** Number of 32-bit words per vertex: x, y, u, v, light colour, dark colour, texture. */
-const CORNER_SIZE = 7;
+const VERTEX_SIZE = 7;
 
 /**
  * Draws sprites and texts with the skeletons' batcher too. Otherwise each skeleton between them, such as a glow in
@@ -106,9 +106,9 @@ export class SkeletonBatcher extends Batcher {
   static readonly extension = { type: [ExtensionType.Batcher], name: "skeleton" } as const;
 
   readonly name = "skeleton";
-  readonly geometry = cornerGeometry();
+  readonly geometry = vertexGeometry();
   readonly shader: Shader;
-  protected readonly vertexSize = CORNER_SIZE;
+  protected readonly vertexSize = VERTEX_SIZE;
   private indicesChanged = false;
 
   constructor(options: BatcherOptions) {
@@ -120,7 +120,7 @@ export class SkeletonBatcher extends Batcher {
     super.updateElement(element);
     if (!(element instanceof MeshElement)) return;
     this.indicesChanged = false;
-    this.packIndex(element, this.indexBuffer, element._indexStart, element._attributeStart / CORNER_SIZE);
+    this.packIndex(element, this.indexBuffer, element._indexStart, element._attributeStart / VERTEX_SIZE);
     if (this.indicesChanged)
       this.geometry.indexBuffer.update(this.indexSize * this.indexBuffer.BYTES_PER_ELEMENT);
   }
@@ -129,16 +129,16 @@ export class SkeletonBatcher extends Batcher {
     element: MeshElement | PlainMesh,
     out: IndexBufferArray,
     at: number,
-    firstCorner: number,
+    firstVertex: number,
   ) {
-    if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstCorner);
+    if (!(element instanceof MeshElement)) return super.packIndex(element, out, at, firstVertex);
     const { run, mesh, indexSize } = element;
     for (let index = 0; index < indexSize; index++, at++) {
       // The batch may reserve more indices than the skeleton's triangles need. Fill the rest with triangles without
       // area, which aren't visible.
-      const corner = firstCorner + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
-      if (out[at] === corner) continue;
-      out[at] = corner;
+      const vertex = firstVertex + (index < run.indexCount ? mesh.indices[run.indexStart + index]! : 0);
+      if (out[at] === vertex) continue;
+      out[at] = vertex;
       this.indicesChanged = true;
     }
   }
@@ -160,15 +160,15 @@ export class SkeletonBatcher extends Batcher {
     let lastDark = -1;
     let light = 0;
     let dark = 0;
-    for (let corner = run.vertexStart, end = corner + run.vertexCount; corner < end; corner++) {
-      const x = positions[corner * 2]!;
-      const y = positions[corner * 2 + 1]!;
-      if (lights[corner] !== lastLight) light = tinted((lastLight = lights[corner]!), tint);
-      if (darks[corner] !== lastDark) dark = tinted((lastDark = darks[corner]!), tint | OPAQUE);
+    for (let vertex = run.vertexStart, end = vertex + run.vertexCount; vertex < end; vertex++) {
+      const x = positions[vertex * 2]!;
+      const y = positions[vertex * 2 + 1]!;
+      if (lights[vertex] !== lastLight) light = tinted((lastLight = lights[vertex]!), tint);
+      if (darks[vertex] !== lastDark) dark = tinted((lastDark = darks[vertex]!), tint | OPAQUE);
       floats[at++] = a * x + c * y + tx;
       floats[at++] = b * x + d * y + ty;
-      floats[at++] = uvs[corner * 2]!;
-      floats[at++] = uvs[corner * 2 + 1]!;
+      floats[at++] = uvs[vertex * 2]!;
+      floats[at++] = uvs[vertex * 2 + 1]!;
       words[at++] = light;
       words[at++] = dark;
       words[at++] = texture;
@@ -185,9 +185,9 @@ export class SkeletonBatcher extends Batcher {
     const { minX, minY, maxX, maxY } = quad.bounds;
     const { uvs } = quad.texture;
     place(floats, at, quad.transform, minX, minY, uvs.x0, uvs.y0);
-    place(floats, at + CORNER_SIZE, quad.transform, maxX, minY, uvs.x1, uvs.y1);
-    place(floats, at + 2 * CORNER_SIZE, quad.transform, maxX, maxY, uvs.x2, uvs.y2);
-    place(floats, at + 3 * CORNER_SIZE, quad.transform, minX, maxY, uvs.x3, uvs.y3);
+    place(floats, at + VERTEX_SIZE, quad.transform, maxX, minY, uvs.x1, uvs.y1);
+    place(floats, at + 2 * VERTEX_SIZE, quad.transform, maxX, maxY, uvs.x2, uvs.y2);
+    place(floats, at + 3 * VERTEX_SIZE, quad.transform, minX, maxY, uvs.x3, uvs.y3);
     paint(words, at, quad, textureId);
   }
 }
@@ -200,16 +200,24 @@ function packPlainMesh(
   textureId: number,
 ) {
   const { positions, uvs, transform, attributeOffset, attributeSize } = mesh;
-  for (let corner = 0, i = 2 * attributeOffset; corner < attributeSize; corner++, i += 2) {
-    const start = at + corner * CORNER_SIZE;
+  for (let vertex = 0, i = 2 * attributeOffset; vertex < attributeSize; vertex++, i += 2) {
+    const start = at + vertex * VERTEX_SIZE;
     place(floats, start, transform, positions[i]!, positions[i + 1]!, uvs[i]!, uvs[i + 1]!);
   }
   paint(words, at, mesh, textureId);
 }
 
-function place(floats: Float32Array, at: number, by: Matrix, x: number, y: number, u: number, v: number) {
-  floats[at] = by.a * x + by.c * y + by.tx;
-  floats[at + 1] = by.b * x + by.d * y + by.ty;
+function place(
+  floats: Float32Array,
+  at: number,
+  transform: Matrix,
+  x: number,
+  y: number,
+  u: number,
+  v: number,
+) {
+  floats[at] = transform.a * x + transform.c * y + transform.tx;
+  floats[at + 1] = transform.b * x + transform.d * y + transform.ty;
   floats[at + 2] = u;
   floats[at + 3] = v;
 }
@@ -217,7 +225,7 @@ function place(floats: Float32Array, at: number, by: Matrix, x: number, y: numbe
 /** Writes the colours of a sprite or text to the batch: one light colour for all vertices, and no dark colour. */
 function paint(words: Uint32Array, at: number, element: PlainMesh | PlainQuad, textureId: number) {
   const { color, roundPixels, attributeSize } = element;
-  for (const end = at + attributeSize * CORNER_SIZE; at < end; at += CORNER_SIZE) {
+  for (const end = at + attributeSize * VERTEX_SIZE; at < end; at += VERTEX_SIZE) {
     words[at + 4] = color;
     words[at + 5] = 0;
     words[at + 6] = (textureId << 16) | roundPixels;
@@ -234,7 +242,7 @@ function tinted(color: number, tint: number) {
   return part(0) | part(8) | part(16) | part(24);
 }
 
-function cornerGeometry() {
+function vertexGeometry() {
   const buffer = new Buffer({
     data: new Float32Array(1),
     label: "skeleton-corners",
@@ -247,7 +255,7 @@ function cornerGeometry() {
     usage: BufferUsage.INDEX | BufferUsage.COPY_DST,
     shrinkToFit: false,
   });
-  const stride = CORNER_SIZE * 4;
+  const stride = VERTEX_SIZE * 4;
   return new Geometry({
     attributes: {
       aPosition: { buffer, format: "float32x2", stride, offset: 0 },

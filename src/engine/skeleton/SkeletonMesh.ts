@@ -64,11 +64,11 @@ export class SkeletonMesh {
     slot: number,
     picture: PictureAttachment,
     texture: Texture,
-    clips: boolean,
+    isClipped: boolean,
   ) {
     const firstVertex = this.vertexCount;
     const run = this.runFor(texture, skeleton.data.slots[slot]!.blend);
-    if (clips) this.addClipped(skeleton, slot, picture, run);
+    if (isClipped) this.addClipped(skeleton, slot, picture, run);
     else this.addWhole(skeleton, slot, picture, run);
     this.paint(skeleton, slot, picture, firstVertex);
     run.vertexCount = this.vertexCount - run.vertexStart;

@@ -94,7 +94,7 @@ export class AnimationReader {
 
   private boneTrack(kind: keyof typeof BONE_TRACKS, keys: NumberKey[], bone: number): PoseTrack {
     const { at, rest } = BONE_TRACKS[kind];
-    const numbers: number[] = kind === "rotate" ? turns(keys) : [];
+    const numbers: number[] = kind === "rotate" ? rotationValues(keys) : [];
     if (kind !== "rotate") for (const { x = rest, y = rest } of keys) numbers.push(x, y);
     const track = this.track(keys, numbers, (value, channel) => {
       const setup = this.setupPose[bone + at + channel]!;
@@ -170,30 +170,30 @@ export class AnimationReader {
   ) {
     const channels = numbers.length / keys.length;
     const values = new Float32Array(numbers.length);
-    const spans = new Float32Array(numbers.length);
+    const deltas = new Float32Array(numbers.length);
     const eases: (EaseTable | null)[] = [];
     for (let index = 0, at = 0; index < keys.length; index++) {
       const key = keys[index]!;
       const next = keys[index + 1];
-      const waits = !next || key.curve === "stepped";
-      const curves = !waits && this.curvesInSeconds && Array.isArray(key.curve) && key.curve;
-      const shared = waits || curves ? null : easeOf(key);
+      const isConstant = !next || key.curve === "stepped";
+      const curves = !isConstant && this.curvesInSeconds && Array.isArray(key.curve) && key.curve;
+      const shared = isConstant || curves ? null : easeOf(key);
       for (let channel = 0; channel < channels; channel++, at++) {
         const from = numbers[at]!;
-        let span = waits ? 0 : numbers[at + channels]! - from;
+        let delta = isConstant ? 0 : numbers[at + channels]! - from;
         let ease = shared;
         if (curves) {
-          ease = easeInSeconds(key, next, curves.slice(channel * 4, channel * 4 + 4), from, span);
+          ease = easeInSeconds(key, next, curves.slice(channel * 4, channel * 4 + 4), from, delta);
           // If two keyframes have the same value, the curve between them may still go out and back. Curves are stored
           // as fractions of the change between the keyframes, which is 0 here, so use 1 instead.
-          span ||= 1;
+          delta ||= 1;
         }
         values[at] = toPose(from, channel);
-        spans[at] = toPose(from + span, channel) - toPose(from, channel);
+        deltas[at] = toPose(from + delta, channel) - toPose(from, channel);
         eases.push(ease);
       }
     }
-    return new KeyframeTrack(timesOf(keys), values, spans, eases);
+    return new KeyframeTrack(timesOf(keys), values, deltas, eases);
   }
 }
 
@@ -210,17 +210,17 @@ function easeInSeconds(
   next: KeyframeEntry,
   curve: number[],
   from: number,
-  span: number,
+  delta: number,
 ) {
   const [x1 = 0, y1 = 0, x2 = 0, y2 = 0] = curve;
   const seconds = (next.time ?? 0) - start;
-  const height = span || 1;
+  const height = delta || 1;
   return bezier(
     (x1 - start) / seconds,
     (y1 - from) / height,
     (x2 - start) / seconds,
     (y2 - from) / height,
-    span === 0 ? 0 : 1,
+    delta === 0 ? 0 : 1,
   );
 }
 
@@ -230,7 +230,7 @@ function attachmentTrack(keys: { time?: number; name?: string | null }[], slot: 
   return { slot, times: timesOf(keys), names: keys.map(({ name }) => name ?? null) };
 }
 
-function turns(keys: readonly NumberKey[]) {
+function rotationValues(keys: readonly NumberKey[]) {
   let last = 0;
   return keys.map(({ value, angle = 0 }, index) => {
     if (value !== undefined) return value;

@@ -147,7 +147,7 @@ class SkeletonReader {
     return {
       ...this.readVertices(numbers, vertexCount),
       vertexCount,
-      shares: new Float32Array(uvs),
+      pictureUvs: new Float32Array(uvs),
       triangles: new Uint16Array(triangles),
     };
   }

@@ -274,28 +274,28 @@ test("a changed drawing order moves the named slots, and the others fill the gap
 });
 
 function listen() {
-  const heard: string[] = [];
-  figure.onEvent = (_entry, event) => heard.push(`${event.data.name}${event.int || ""}`);
-  figure.onComplete = (entry) => heard.push(`end of ${entry.animation.name}`);
-  return heard;
+  const events: string[] = [];
+  figure.onEvent = (_entry, event) => events.push(`${event.data.name}${event.int || ""}`);
+  figure.onComplete = (entry) => events.push(`end of ${entry.animation.name}`);
+  return events;
 }
 
 test("every event and every end is reported once, also when one long step contains many", () => {
-  const heard = listen();
+  const events = listen();
   const once = figure.setAnimation(0, "wave", false)!;
   for (let frame = 0; frame < 90; frame++) Clock.tick(1 / 60);
-  expect(heard).toEqual(["start", "blow7", "end of wave"]);
+  expect(events).toEqual(["start", "blow7", "end of wave"]);
   expect([once.isComplete(), once.getAnimationTime()]).toEqual([true, 1]);
-  heard.length = 0;
+  events.length = 0;
   figure.setAnimation(0, "wave", true);
   figure.advance(2.25);
   const pass = ["start", "blow7", "end of wave"];
-  expect(heard).toEqual([...pass, ...pass, "start"]);
+  expect(events).toEqual([...pass, ...pass, "start"]);
 });
 
 test("a listener that starts another animation drops the events of the first, and a listener that throws stops nothing", () => {
   const error = vi.spyOn(console, "error").mockImplementation(() => {});
-  const heard = listen();
+  const events = listen();
   figure.onEvent = (_entry, event) => {
     if (event.data.name === "start") throw new Error("broken listener");
     figure.setAnimation(0, "grip", false);
@@ -303,19 +303,19 @@ test("a listener that starts another animation drops the events of the first, an
   figure.setAnimation(0, "wave", false);
   figure.advance(2);
   expect(error).toHaveBeenCalledOnce();
-  expect(heard).toEqual([]);
+  expect(events).toEqual([]);
   figure.advance(1);
-  expect(heard).toEqual(["end of grip"]);
+  expect(events).toEqual(["end of grip"]);
 });
 
 test("a skeleton that is destroyed by an event's listener reports no further events", () => {
-  const heard = listen();
+  const events = listen();
   figure.onEvent = () => figure.node.destroy();
   figure.setAnimation(0, "wave", false);
   Clock.tick(0.1);
   figure.advance(2);
   expect(figure.setAnimation(0, "wave", false)).toBeNull();
-  expect(heard).toEqual([]);
+  expect(events).toEqual([]);
 });
 
 test("a skeleton doesn't move while paused or hidden, but `advance` still works", () => {

@@ -108,10 +108,10 @@ export class Label extends Node {
     const width = autoSize === "both" ? undefined : this._width;
     const options: LayoutOptions = { align, lineHeight, singleLine, width };
     let layout = layoutText(this.runs, options);
-    for (let share = 0.95; autoSize === "shrink" && share > 0.4 && !this.hasRoomFor(layout); share -= 0.05) {
+    for (let scale = 0.95; autoSize === "shrink" && scale > 0.4 && !this.hasRoomFor(layout); scale -= 0.05) {
       const smaller = this.runs.map((run) => ({
         ...run,
-        style: { ...run.style, size: Math.floor(run.style.size * share) },
+        style: { ...run.style, size: Math.floor(run.style.size * scale) },
       }));
       layout = layoutText(smaller, options);
     }
@@ -131,16 +131,16 @@ export class Label extends Node {
       this.textureBox = { x: 0, y: 0, width: 0, height: 0 };
       return this.placeLetters();
     }
-    const edge = outlineWidthOf(layout);
+    const outlineWidth = outlineWidthOf(layout);
     const left = Math.min(...lines.filter((line) => line.pieces.length).map((line) => line.pieces[0]!.x));
-    const longest = Math.max(width, height) + 2 * edge + 2;
+    const longest = Math.max(width, height) + 2 * outlineWidth + 2;
     const resolution = Math.min(this.paintedResolution, MAX_TEXTURE_SIZE / longest);
-    const x = Math.floor((left - edge) * resolution);
-    const y = Math.floor(-edge * resolution);
+    const x = Math.floor((left - outlineWidth) * resolution);
+    const y = Math.floor(-outlineWidth * resolution);
     // Round the texture's width up, so that small changes of the text's width, as in a running number, don't need a
     // texture of another size.
-    const columns = Math.ceil(((left + width + edge) * resolution - x) / 16) * 16;
-    const rows = Math.ceil((height + edge) * resolution) - y;
+    const columns = Math.ceil(((left + width + outlineWidth) * resolution - x) / 16) * 16;
+    const rows = Math.ceil((height + outlineWidth) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
     const source = this.source ?? new TextTextureSource();
     const painting: Painting = (context, from, to) => {
@@ -150,7 +150,7 @@ export class Label extends Node {
         context.rect(...clip);
         context.clip();
       }
-      const [top, bottom] = [(from + y) / resolution - edge, (to + y) / resolution + edge];
+      const [top, bottom] = [(from + y) / resolution - outlineWidth, (to + y) / resolution + outlineWidth];
       const near = lines.filter((line) => line.top <= bottom && line.top + line.height >= top);
       drawLetters(context, near, resolution);
     };
@@ -233,7 +233,7 @@ export class Label extends Node {
   }
 
   /** Sets the screen's pixels per design unit, and repaints all visible texts in that resolution. */
-  static sharpen(resolution: number, scene: Node) {
+  static setResolution(resolution: number, scene: Node) {
     Label._resolution = resolution;
     const visit = (node: Node) => {
       if (!node.activeInHierarchy) return;

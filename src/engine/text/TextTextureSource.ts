@@ -47,10 +47,10 @@ const sharedCanvases = new Map<string, Canvas>();
 const sharedSize = (pixels: number) => Math.max(MIN_SHARED_SIZE, 2 ** Math.ceil(Math.log2(pixels)));
 
 /** Returns an empty canvas of at least this size. */
-function emptyCanvas(leastWidth: number, leastHeight: number) {
-  const width = sharedSize(leastWidth);
-  const height = sharedSize(leastHeight);
-  if (Math.max(width, height) > MAX_SHARED_SIZE) return createCanvas(leastWidth, leastHeight);
+function emptyCanvas(minWidth: number, minHeight: number) {
+  const width = sharedSize(minWidth);
+  const height = sharedSize(minHeight);
+  if (Math.max(width, height) > MAX_SHARED_SIZE) return createCanvas(minWidth, minHeight);
   const key = `${width} ${height}`;
   const canvas = sharedCanvases.get(key) ?? createCanvas(width, height);
   sharedCanvases.set(key, canvas);

@@ -17,10 +17,10 @@ test.each([
   [PAPER, "#ef4532"],
   [LACQUER, "#22683A"],
   [LACQUER, "#9259ed"],
-])("on %s, %s keeps its hue and changes only as much as readability needs", (ground, color) => {
-  const fitted = readableColorOn(ground, color);
-  expect(contrast(fitted, ground)).toBeGreaterThanOrEqual(4.5);
-  expect(contrast(fitted, ground)).toBeLessThan(4.7);
+])("on %s, %s keeps its hue and changes only as much as readability needs", (background, color) => {
+  const fitted = readableColorOn(background, color);
+  expect(contrast(fitted, background)).toBeGreaterThanOrEqual(4.5);
+  expect(contrast(fitted, background)).toBeLessThan(4.7);
   expect(order(fitted)).toEqual(order(color));
 });
 
@@ -31,6 +31,6 @@ test.each([
   ["a readable colour isn't changed", LACQUER, "#63d588", "#63d588"],
   ["pure green becomes less bright on a dark background", LACQUER, "#11DF1780", "#63D58880"],
   ["a colour name isn't changed", PAPER, "tomato", "tomato"],
-])("a text colour is adjusted to its background: %s", (_case, ground, color, fitted) =>
-  expect(readableColorOn(ground, color)).toBe(fitted),
+])("a text colour is adjusted to its background: %s", (_case, background, color, fitted) =>
+  expect(readableColorOn(background, color)).toBe(fitted),
 );

@@ -21,13 +21,13 @@ const GREEN = "#63D588";
 const adjustedColors = new Map<string, string>();
 
 /** Returns the text colour if it is readable on the background. Otherwise it is darkened or lightened just enough. */
-export function readableColorOn(ground: string, color: string) {
-  const key = ground + color;
+export function readableColorOn(background: string, color: string) {
+  const key = background + color;
   let known = adjustedColors.get(key);
   if (!known) {
     // Limit the number of cached colours, because an animated colour creates many entries.
     if (adjustedColors.size > 1000) adjustedColors.clear();
-    adjustedColors.set(key, (known = adjust(ground, color)));
+    adjustedColors.set(key, (known = adjust(background, color)));
   }
   return known;
 }
@@ -38,19 +38,19 @@ export function contrast(one: string, other: string) {
   return first && second ? contrastOf(first.rgb, second.rgb) : Number.NaN;
 }
 
-function adjust(groundColor: string, color: string) {
-  const [ground, letters] = [parse(groundColor)?.rgb, parse(color)];
-  if (!ground || !letters) return color;
+function adjust(backgroundColor: string, color: string) {
+  const [background, letters] = [parse(backgroundColor)?.rgb, parse(color)];
+  if (!background || !letters) return color;
   const { rgb, alpha } = letters;
-  const deepens = contrastOf([0, 0, 0], ground) > contrastOf([1, 1, 1], ground);
+  const deepens = contrastOf([0, 0, 0], background) > contrastOf([1, 1, 1], background);
   if (!deepens && isPureGreen(rgb)) return GREEN + alpha;
-  if (contrastOf(rgb, ground) >= MIN_CONTRAST) return color;
+  if (contrastOf(rgb, background) >= MIN_CONTRAST) return color;
   if (deepens && Math.min(...rgb) > 1 - NEAR_WHITE_OR_BLACK) return INK + alpha;
   if (!deepens && Math.max(...rgb) < 2 * NEAR_WHITE_OR_BLACK) return CREAM + alpha;
   let [faint, clear] = [lightnessOf(rgb), deepens ? 0 : 1];
   for (let step = 0; step < 10; step++) {
     const middle = (faint + clear) / 2;
-    if (contrastOf(withLightness(rgb, middle), ground) >= MIN_CONTRAST) clear = middle;
+    if (contrastOf(withLightness(rgb, middle), background) >= MIN_CONTRAST) clear = middle;
     else faint = middle;
   }
   const bytes = withLightness(rgb, clear).map((part) => Math.round(part * 255));

@@ -43,7 +43,7 @@ export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[]
    * Calls `draw` for a part of the text, with the origin at its baseline, and scaled from `FONT_SIZE` to the style's
    * size.
    */
-  const at = ({ run, x, y }: TextFragment, draw: (scale: number) => void) => {
+  const drawAt = ({ run, x, y }: TextFragment, draw: (scale: number) => void) => {
     const scale = run.style.size / FONT_SIZE;
     context.save();
     // Move the baseline to a whole pixel, where letters are sharpest.
@@ -57,7 +57,7 @@ export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[]
   for (const piece of pieces) {
     const [color, width] = piece.run.style.stroke ?? [];
     if (!color || !width) continue;
-    at(piece, (scale) => {
+    drawAt(piece, (scale) => {
       context.strokeStyle = color;
       context.lineWidth = width / scale;
       context.strokeText(piece.text, 0, 0);
@@ -65,7 +65,7 @@ export function drawLetters(context: CanvasRenderingContext2D, lines: TextLine[]
   }
   for (const piece of pieces) {
     const { style } = piece.run;
-    at(piece, (scale) => {
+    drawAt(piece, (scale) => {
       context.fillStyle = fillColorOf(style);
       context.fillText(piece.text, 0, 0);
       if (style.underline)

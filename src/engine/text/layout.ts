@@ -169,8 +169,8 @@ export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}
   return alignLines(lines, options);
 }
 
-function lineOf(pieces: TextFragment[], style: TextStyle, least: number): TextLine {
-  let height = Math.max(least, pieces.length ? 0 : style.size * font.leading);
+function lineOf(pieces: TextFragment[], style: TextStyle, minHeight: number): TextLine {
+  let height = Math.max(minHeight, pieces.length ? 0 : style.size * font.leading);
   for (const { run } of pieces)
     height = Math.max(
       height,

@@ -104,7 +104,7 @@ function spiritToRaise() {
     .sort((a, b) => level(a) - level(b))[0];
 }
 
-const lanterns = (amount: number) => [
+const lanternCost = (amount: number) => [
   { ...ModelManager.WarriorSpiritModel.getCostConfig().consume[0], amount },
 ];
 
@@ -179,12 +179,12 @@ export const companions: Routines = {
     module: "WarriorSpiritLottery",
     serves: ["WarriorSpiritCount"],
     every: 5 * MINUTE,
-    isDue: () => canPay(lanterns(1)),
+    isDue: () => canPay(lanternCost(1)),
     async run(finger) {
       await enterCopy(finger, CopyType.WarriorSpirit);
       await finger.enter("WarriorSpiritCopyView", "btn_wish");
-      while (canPay(lanterns(1))) {
-        await finger.enter("WarriorSpiritLotteryView", canPay(lanterns(10)) ? "btn_ten" : "btn_one");
+      while (canPay(lanternCost(1))) {
+        await finger.enter("WarriorSpiritLotteryView", canPay(lanternCost(10)) ? "btn_ten" : "btn_one");
         await finger.wait(2);
         await returnToWindow(finger, "WarriorSpiritLotteryView");
       }

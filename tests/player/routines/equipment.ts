@@ -20,17 +20,17 @@ const leastWashed = () => {
   return EQUIP_SLOTS.toSorted((a, b) => washes(a) - washes(b))[0];
 };
 
-async function turnShelf(finger: Finger, toMagic: boolean) {
+async function showEquipPanel(finger: Finger, toMagic: boolean) {
   if (finger.client.isSeen(HOME, "magicEquipPanel") !== toMagic) await finger.enter(HOME, "btn_equipState");
 }
 
 async function openPiece(finger: Finger, slot: number) {
-  await turnShelf(finger, false);
+  await showEquipPanel(finger, false);
   await finger.enter<string, string>(HOME, `equipPanel.equip${slot}`);
 }
 
 async function openMagicPiece(finger: Finger, slot: number) {
-  await turnShelf(finger, true);
+  await showEquipPanel(finger, true);
   await finger.enter<string, string>(HOME, `magicEquipPanel.equip${slot}`);
 }
 

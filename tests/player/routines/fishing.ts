@@ -16,9 +16,9 @@ async function fish(finger: Finger) {
   const { fishingState } = ModelManager.FishModel;
   await finger.tap(FISHING_VIEW, "btn_rod");
   while (fishingState.phase > FishingPhase.IDLE && fishingState.phase < FishingPhase.END) {
-    const word = finger.find(FISHING_VIEW, "btn_rod").pageOf("word");
-    const pull = finger.find(FISHING_VIEW, "pb_up").ui.img_up.fillAmount;
-    if (word === "strike" || (word === "loosen" && pull > MAX_TENSION))
+    const action = finger.find(FISHING_VIEW, "btn_rod").pageOf("word");
+    const tension = finger.find(FISHING_VIEW, "pb_up").ui.img_up.fillAmount;
+    if (action === "strike" || (action === "loosen" && tension > MAX_TENSION))
       await finger.tap(FISHING_VIEW, "btn_rod");
     else await finger.wait(0.1);
   }

@@ -4,12 +4,12 @@ import { type Finger, PAGE } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routines } from "./Routine";
 
-const COURT = "GuildMainView";
-const HALL = "GuildInfoView";
-const GROUND = "GuildTrialView";
+const GUILD_VIEW = "GuildMainView";
+const INFO_VIEW = "GuildInfoView";
+const TRIAL_VIEW = "GuildTrialView";
 
 const isMember = () => ModelManager.GuildModel.guildHave;
-const back = (finger: Finger) => () => returnToWindow(finger, COURT);
+const back = (finger: Finger) => () => returnToWindow(finger, GUILD_VIEW);
 
 /**
  * The simulated player's routine that joins any guild that accepts everybody, and then does a member's daily duties.
@@ -26,42 +26,42 @@ export const guild: Routines = {
         await finger.wait(3);
       }
       if (hasRedDot("M_GUILD_SIGN")()) {
-        await finger.enter(COURT, "cmp.btn_home");
-        await finger.tapWhileRed(HALL, "btn_help", async () => {
+        await finger.enter(GUILD_VIEW, "cmp.btn_home");
+        await finger.tapWhileRed(INFO_VIEW, "btn_help", async () => {
           await finger.wait();
           await finger.tap("GuildHelpView", "btn_help");
-          await returnToWindow(finger, HALL);
+          await returnToWindow(finger, INFO_VIEW);
         });
         // Donates to the guild. The first donation of the day is free.
-        await finger.enter(HALL, "btn_donate");
+        await finger.enter(INFO_VIEW, "btn_donate");
         await finger.tap("GuildDonateView", "btn_donate");
-        await returnToWindow(finger, COURT);
+        await returnToWindow(finger, GUILD_VIEW);
       }
       if (hasRedDot("M_GUILD_BOSS")()) {
-        await finger.enter(COURT, "cmp.btn_yuanz");
+        await finger.enter(GUILD_VIEW, "cmp.btn_yuanz");
         while (hasRedDot("M_GUILD_fightNum")()) {
-          await finger.enter(GROUND, "btn_go");
-          await returnToWindow(finger, GROUND);
+          await finger.enter(TRIAL_VIEW, "btn_go");
+          await returnToWindow(finger, TRIAL_VIEW);
         }
-        await finger.tapWhileRed(GROUND, "stage.btn_test", async () => {
+        await finger.tapWhileRed(TRIAL_VIEW, "stage.btn_test", async () => {
           await finger.wait();
           for (const box of ["high", "normal"] as const) {
             if (finger.see("GuildTrialBoxView", `${box}.btn_get`)?.grayed) continue;
             await finger.enter("GuildTrialBoxView", `${box}.btn_get`);
             await returnToWindow(finger, "GuildTrialBoxView");
           }
-          await returnToWindow(finger, GROUND);
+          await returnToWindow(finger, TRIAL_VIEW);
         });
-        await returnToWindow(finger, COURT);
+        await returnToWindow(finger, GUILD_VIEW);
       }
-      await finger.tapWhileRed(COURT, "cmp.btn_keji", async () => {
+      await finger.tapWhileRed(GUILD_VIEW, "cmp.btn_keji", async () => {
         await finger.wait();
         const tree = "GuildScienceView";
         for (const kind of [1, 2] as const) {
-          const canRead = hasRedDot(`V_GuildScience_upgrade_${kind}`);
-          if (!canRead()) continue;
+          const canUpgrade = hasRedDot(`V_GuildScience_upgrade_${kind}`);
+          if (!canUpgrade()) continue;
           await finger.tap(tree, `tree.btn_tab${kind}`);
-          for (let levels = 0; levels < 30 && canRead(); levels++) {
+          for (let levels = 0; levels < 30 && canUpgrade(); levels++) {
             if (!finger.see(tree, "tree.btnPanel.btn_upgrade")) break;
             await finger.tap(tree, "tree.btnPanel.btn_upgrade");
           }

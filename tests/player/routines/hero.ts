@@ -36,11 +36,11 @@ const HOLD_LEVELS = 50;
  * Returns the attribute that the player should train: the one that the main task asks for, or the one with the best
  * value for money. Returns nothing while gold is needed for a task to upgrade the furnace.
  */
-function nextCourse() {
+function nextTraining() {
   if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;
   const asked = taskOf("AttrLevel")?.p1;
-  const price = (course: AttributeTraining) =>
-    Number(course.getCostGold()) / (ATTRIBUTE_VALUES[course.id] ?? 0.5);
+  const price = (training: AttributeTraining) =>
+    Number(training.getCostGold()) / (ATTRIBUTE_VALUES[training.id] ?? 0.5);
   const [best] = (asked ? [asked] : [1, 2, 3, 4, 5, 6, 7, 8])
     .map((id) => new AttributeTraining(id))
     .filter(({ lockText, levelsLeft }) => !lockText && levelsLeft > 0)
@@ -68,18 +68,18 @@ const canSign = () => canPay([ModelManager.ContractModel.priceOf(1)]);
 
 /** Locks the war banner's best attributes that raise attack or HP, and leaves at least one attribute unlocked. */
 async function lockTheBest(finger: Finger) {
-  const lines = ModelManager.ContractModel.entriesOf(1);
-  const kept = lines
+  const entries = ModelManager.ContractModel.entriesOf(1);
+  const kept = entries
     .filter(({ attrId }) => attrId === FightAttrType.attackPercent || attrId === FightAttrType.hpPercent)
     .sort((a, b) => b.value - a.value)
-    .slice(0, lines.length - 1);
+    .slice(0, entries.length - 1);
   for (const locks of [false, true])
-    for (const line of lines)
-      if (kept.includes(line) === locks && !!line.isLock !== locks)
-        await finger.tap("ContractView", `list.${line.pos - 1}.lock`);
+    for (const entry of entries)
+      if (kept.includes(entry) === locks && !!entry.isLock !== locks)
+        await finger.tap("ContractView", `list.${entry.pos - 1}.lock`);
 }
 
-const pill = () => [{ type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1 }];
+const pillCost = () => [{ type: GameResType.Item, code: DynamicConfigData.t_HeroConst[0].item, amount: 1 }];
 
 /** The simulated player's routines that improve the hero. */
 export const hero: Routines = {
@@ -102,17 +102,21 @@ export const hero: Routines = {
   training: {
     serves: ["AttrLevel"],
     every: 30,
-    isDue: nextCourse,
+    isDue: nextTraining,
     async run(finger) {
       if (!finger.see(HOME, "trainPanel")) await finger.enter(HOME, "btn_train");
       // If the main task asks for training, the simulated player stops training when that task is finished.
       const isAsked = !!taskOf("AttrLevel");
-      for (let course = nextCourse(); course && isAsked === !!taskOf("AttrLevel"); course = nextCourse()) {
-        const card = `trainPanel.training.attUpItem_${course.id}.btn_upgrade`;
+      for (
+        let training = nextTraining();
+        training && isAsked === !!taskOf("AttrLevel");
+        training = nextTraining()
+      ) {
+        const card = `trainPanel.training.attUpItem_${training.id}.btn_upgrade`;
         await finger.touch(
           () => finger.see<string, string>(HOME, card),
           card,
-          course.affordableLevels(HOLD_LEVELS) === HOLD_LEVELS ? 1 : 0,
+          training.affordableLevels(HOLD_LEVELS) === HOLD_LEVELS ? 1 : 0,
         );
       }
     },
@@ -179,13 +183,13 @@ export const hero: Routines = {
   role: {
     module: "Career",
     every: 15 * MINUTE,
-    isDue: () => canPay(pill()),
+    isDue: () => canPay(pillCost()),
     async run(finger) {
       const ROLES = "PlayerUpgradeView";
       await heroPage(finger, 0);
       await finger.enter("CareerInfoView", "btn_role");
       await finger.enter("PlayerRoleView", "btn_upgrade");
-      for (let times = 0; times < 20 && canPay(pill()); times++) {
+      for (let times = 0; times < 20 && canPay(pillCost()); times++) {
         const button = finger.see(ROLES, "btn_upgrade");
         if (button) await finger.touch(() => button, "the hero's pills", 2);
         else if (finger.see(ROLES, "btn_stage")) {

@@ -7,7 +7,7 @@ import type { Routine } from "./Routine";
  * Returns the minimum quality at which the player looks at new equipment: the median of what is worn, or less if the
  * furnace's filter doesn't allow that much.
  */
-function worthALook() {
+function minimumQuality() {
   const worn = Object.values(ModelManager.EquipModel.wearEquip).flatMap((piece) =>
     piece ? qualityOfPiece(piece) : [],
   );
@@ -35,10 +35,10 @@ export const automaticRefining: Routine = {
           : undefined;
       await finger.touch(advised, "the advised batch");
     }
-    const plainest = worthALook();
-    if (plainest > ModelManager.StoveModel.autoInfo.autoQuality) {
+    const minQuality = minimumQuality();
+    if (minQuality > ModelManager.StoveModel.autoInfo.autoQuality) {
       await finger.enter("StoveAutoEquipView", "colorSelButton");
-      await finger.tap("StoveAutoEquipView", `blackbgCloseTemp.colorSePanel.list.${plainest - 1}`);
+      await finger.tap("StoveAutoEquipView", `blackbgCloseTemp.colorSePanel.list.${minQuality - 1}`);
     }
     await finger.enter("StoveAutoEquipView", "btn_Get");
   },

@@ -40,7 +40,7 @@ function firstInReach(isWanted: (object: UIObject) => boolean) {
 /** Taps every red dot once. A button that opens a window is tapped again as long as there are new dots behind it. */
 async function followDots(finger: Finger) {
   const tapped = new Set<string>();
-  let [door, tab] = ["", ""];
+  let [homeButton, tab] = ["", ""];
   // The open tab is part of an element's name here, because the same list cell shows something else on each tab.
   const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MAX_STEPS && !finger.seesHand(); steps++) {
@@ -53,8 +53,8 @@ async function followDots(finger: Finger) {
       continue;
     }
     const place = nameOf(next);
-    if (window === HOME) [door, tab] = [place, ""];
-    else tapped.delete(door);
+    if (window === HOME) [homeButton, tab] = [place, ""];
+    else tapped.delete(homeButton);
     if (isTab(next)) tab = place;
     tapped.add(place);
     const tapActionButton = async () => {

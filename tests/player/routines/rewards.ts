@@ -1,10 +1,10 @@
 import { DynamicConfigData, ModelManager, TaskState } from "#game";
-import { MINUTE, VIDEO } from "../../driver/ClientDriver";
+import { MINUTE, VIDEO_SECONDS } from "../../driver/ClientDriver";
 import { type Finger, HOME, isRed } from "../Finger";
 import { returnToWindow } from "../windowHandlers";
 import { hasRedDot, type Routine, type Routines } from "./Routine";
 
-const DOOR = {
+const HOME_BUTTONS = {
   idle: "MainUIMutual.list_fixed.0",
   preview: "MainUIMutual.list_center.0",
   dailyTasks: "MainUIMutual.list_showMutual.0",
@@ -46,7 +46,7 @@ export const rewards: Routines = {
       await finger.enter("FlyView", "way.box");
       await finger.enter("FlyBoxView", "btn_video");
       if (!finger.client.isSeen("AdView")) return;
-      await finger.wait(VIDEO);
+      await finger.wait(VIDEO_SECONDS);
       await finger.tap("AdView", "btn_close");
     },
   },
@@ -55,9 +55,9 @@ export const rewards: Routines = {
     module: "HangUp",
     serves: ["GetHangReward"],
     every: 10 * MINUTE,
-    isDue: (finger) => finger.see(HOME, DOOR.idle),
+    isDue: (finger) => finger.see(HOME, HOME_BUTTONS.idle),
     async run(finger) {
-      await finger.enter(HOME, DOOR.idle);
+      await finger.enter(HOME, HOME_BUTTONS.idle);
       await finger.enter("HangUpView", "win.btn_ok");
     },
   },
@@ -69,7 +69,7 @@ export const rewards: Routines = {
     isDue: hasRedDot("V_DAILY_TASK"),
     async run(finger) {
       const { DailyTaskModel: model } = ModelManager;
-      await finger.enter(HOME, DOOR.dailyTasks);
+      await finger.enter(HOME, HOME_BUTTONS.dailyTasks);
       for (
         let rows = model.tasks.length;
         rows > 0 && model.records.stateOf(model.tasks[0]) === TaskState.Ready;
@@ -85,9 +85,9 @@ export const rewards: Routines = {
 
   preview: {
     every: 3 * MINUTE,
-    isDue: (finger) => isRed(finger.see(HOME, DOOR.preview)),
+    isDue: (finger) => isRed(finger.see(HOME, HOME_BUTTONS.preview)),
     async run(finger) {
-      await finger.enter(HOME, DOOR.preview);
+      await finger.enter(HOME, HOME_BUTTONS.preview);
       await finger.enter("FuncPreviewView", "funcList.0.btn_collect");
     },
   },

@@ -140,11 +140,11 @@ export class Box {
       node.setFlexBasis(0);
     };
     if (fillsWidth) holder.isRow ? grow() : node.setAlignSelf(Align.Stretch);
-    else if (width !== undefined) node.setWidth(measured(element, "width", width));
+    else if (width !== undefined) node.setWidth(parseLength(element, "width", width));
     else if (stretches("width") && !holder.isRow && !free) node.setAlignSelf(Align.Stretch);
     else if (natural.width !== undefined) node.setWidth(natural.width);
     if (fillsHeight) holder.isRow ? node.setAlignSelf(Align.Stretch) : grow();
-    else if (height !== undefined) node.setHeight(measured(element, "height", height));
+    else if (height !== undefined) node.setHeight(parseLength(element, "height", height));
     else if (natural.height !== undefined) node.setHeight(natural.height);
     const margin = element.numbers("margin", 4);
     margin?.forEach((value, i) => {
@@ -177,7 +177,7 @@ export class Box {
   }
 }
 
-function measured(element: Element, side: string, text: string): number | `${number}%` {
+function parseLength(element: Element, side: string, text: string): number | `${number}%` {
   if (/^\d+(\.\d+)?%$/.test(text)) return text as `${number}%`;
   const value = Number(text);
   if (Number.isNaN(value))

@@ -42,7 +42,7 @@ export class ScreenSet {
    * For each UI package, the pictures that are needed at the beginning of the game, and the XML element that lists
    * them. A package without an entry needs all its pictures then.
    */
-  private readonly first = new Map<string, { names: Set<string>; element: Element }>();
+  private readonly earlyPictures = new Map<string, { names: Set<string>; element: Element }>();
   readonly pictureNames: string[];
 
   constructor(
@@ -71,7 +71,7 @@ export class ScreenSet {
   compileAll() {
     for (const [address, source] of this.sources)
       if (!source.compiled) this.mistakes.try(() => this.compile("", address));
-    for (const [packageName, { names, element }] of this.first)
+    for (const [packageName, { names, element }] of this.earlyPictures)
       for (const picture of names)
         if (this.homeOf(picture, packageName) !== packageName)
           this.mistakes.try(() =>
@@ -104,7 +104,7 @@ export class ScreenSet {
 
   /** Whether one of a UI package's pictures may be loaded after the game has begun. */
   isForLater(picture: string, packageName: string) {
-    return this.first.get(packageName)?.names.has(picture) === false;
+    return this.earlyPictures.get(packageName)?.names.has(picture) === false;
   }
 
   idOf(name: string) {
@@ -228,7 +228,8 @@ export class ScreenSet {
       if (first === undefined)
         for (const picture of this.picturesNamed(element.required("names"), element))
           this.use(picture, packageName, true);
-      else this.first.set(packageName, { names: new Set(this.picturesNamed(first, element)), element });
+      else
+        this.earlyPictures.set(packageName, { names: new Set(this.picturesNamed(first, element)), element });
       element.finish();
     }
     for (const attribute of ["src", "back", "icon"]) {

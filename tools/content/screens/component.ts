@@ -121,7 +121,7 @@ export class ComponentCompiler {
     root.layOut(designed.width, designed.height + GROWTH);
     const high = this.placed.map(({ box }) => box.rect);
     data.children = this.placed.map((placed, i) =>
-      finished(placed, rects[i], growthOf(rects[i], wide[i], high[i], GROWTH, GROWTH)),
+      finishChild(placed, rects[i], growthOf(rects[i], wide[i], high[i], GROWTH, GROWTH)),
     );
     root.node.freeRecursive();
 
@@ -269,15 +269,15 @@ export class ComponentCompiler {
     child.pages = readStartPages(element, used.data);
 
     const [width, height] = used.data.size;
-    const holds = element.children.some(
+    const hasContents = element.children.some(
       ({ name }) => !NOT_SHOWN.has(name) && !this.screens.isInline(element),
     );
     const box = this.put(element, child, surroundings, {
       width,
-      height: holds ? undefined : height,
+      height: hasContents ? undefined : height,
       stretch: used.stretch,
     });
-    if (!holds) return;
+    if (!hasContents) return;
     // If an element that uses a component contains further elements, these are arranged in the component's free area.
     // In the UI kit they are siblings of the component, in front of it.
     box.arrange(element, false);
@@ -314,8 +314,8 @@ export class ComponentCompiler {
     template?.finish();
     const gap = (element.numbers("gap", 2) ?? [16, 16]) as [number, number];
     const scroll = element.choice("scroll", ["vertical", "horizontal", "both", "none"]);
-    const isFlat = layout === "row" || layout === "flowColumn" || layout === "pagination";
-    const direction = scroll ?? (isFlat ? "horizontal" : "vertical");
+    const isHorizontal = layout === "row" || layout === "flowColumn" || layout === "pagination";
+    const direction = scroll ?? (isHorizontal ? "horizontal" : "vertical");
     const list: ListData = {
       item: item && this.screens.itemIn(this.packageName, item),
       layout,
@@ -544,7 +544,7 @@ const READERS: Record<
  * Completes an element of a component after the layout: sets its position, its gears (changes on certain pages), and
  * how it reacts when the component is resized.
  */
-function finished(
+function finishChild(
   { child, finish, isPushed }: Placed,
   rect: Rect,
   growth: ReturnType<typeof growthOf>,

@@ -67,12 +67,12 @@ export function readWhens(
   picture: (element: Element, attribute: string) => string | undefined,
 ) {
   // If no page of a controller sets `touchable`, the client's code decides whether the object can be touched.
-  const isTouchTold = element.children.some(
+  const setsTouchable = element.children.some(
     ({ name, attributes }) => name === "when" && attributes.touchable,
   );
   const ownLook = {
     ...lookOf(element),
-    touchable: isTouchTold ? (element.flag("touchable") ?? true) : undefined,
+    touchable: setsTouchable ? (element.flag("touchable") ?? true) : undefined,
   };
   const whens = element.children
     .filter((child) => child.name === "when")

@@ -28,7 +28,7 @@ export function readText(element: Element, text: string, outer: Box): TextData {
     text,
     size: element.number("letters") ?? style.size!,
     color: readColor(element, "color") ?? style.color!,
-    ground: groundOf(element, style),
+    ground: backgroundOf(element, style),
     weight: element.number("weight") ?? style.weight,
     align: element.choice("align", ["left", "center", "right"]) ?? style.align,
     valign: element.choice("valign", ["top", "middle", "bottom"]),
@@ -48,13 +48,13 @@ export function readText(element: Element, text: string, outer: Box): TextData {
  * Returns the background to which a text's colours are adjusted. Returns undefined if the text has different
  * backgrounds on different pages: then its colours stay as they are.
  */
-function groundOf(element: Element, style: TextStyle) {
-  const said = element.choice("on", ["paper", "dark", "any"]);
-  if (said) return said === "any" ? undefined : textBackgrounds[said];
-  const toldBy = ({ attributes }: Element) => backgroundOfColor[attributes.color ?? ""];
-  const ground = toldBy(element) ?? style.on ?? "paper";
-  const changes = element.children.some((when) => (toldBy(when) ?? ground) !== ground);
-  return changes ? undefined : textBackgrounds[ground];
+function backgroundOf(element: Element, style: TextStyle) {
+  const explicit = element.choice("on", ["paper", "dark", "any"]);
+  if (explicit) return explicit === "any" ? undefined : textBackgrounds[explicit];
+  const backgroundByColor = ({ attributes }: Element) => backgroundOfColor[attributes.color ?? ""];
+  const background = backgroundByColor(element) ?? style.on ?? "paper";
+  const changes = element.children.some((when) => (backgroundByColor(when) ?? background) !== background);
+  return changes ? undefined : textBackgrounds[background];
 }
 
 /**

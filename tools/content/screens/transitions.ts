@@ -4,11 +4,11 @@ import type { Element } from "../xml";
 import { readColor } from "./text";
 
 const numbers =
-  (count: number, standard?: number[]) =>
+  (count: number, defaultValue?: number[]) =>
   (element: Element, attribute: string): unknown =>
-    element.numbers(attribute, count) ?? (attribute === "to" ? standard : undefined);
-const number = (standard: number) => (element: Element, attribute: string) =>
-  element.number(attribute) ?? (attribute === "to" ? standard : undefined);
+    element.numbers(attribute, count) ?? (attribute === "to" ? defaultValue : undefined);
+const number = (defaultValue: number) => (element: Element, attribute: string) =>
+  element.number(attribute) ?? (attribute === "to" ? defaultValue : undefined);
 const text = (element: Element, attribute: string) => element.text(attribute);
 
 /**

@@ -7,7 +7,7 @@ import { bolt, comet, crescent, glowingFigure, HUE, shard, streak } from "./shap
 import { impactAbove, type SkillEffect } from "./skillEffect";
 
 function ally(hero: string, color: string, voice: SkillEffect["voice"], blow: Light[]): SkillEffect {
-  const shade = [
+  const silhouette = [
     ...[-40, 0, 40].flatMap((y) => put(streak(color, y ? 130 : 200, 12), { x: -110, y })),
     ...put(glowingFigure(HEROES[hero](), 210, color)),
   ];
@@ -19,7 +19,7 @@ function ally(hero: string, color: string, voice: SkillEffect["voice"], blow: Li
         0,
         0.85,
         moving(
-          shade,
+          silhouette,
           [0, { x: -260, y: -96, alpha: 0 }],
           [0.2, { x: -180, alpha: 0.95 }],
           [0.45, { x: -70 }],

@@ -19,13 +19,13 @@ import {
 import { cracks, crescent, glowingIcon, HUE, puff, seal, star, streak, sword } from "./shapes";
 import { gathering, impact, quake, type SkillEffect } from "./skillEffect";
 
-/** Draws a blade that swings down onto (0, 0) from the left; with a negative `way` it swings up. */
-export const swing = (color: string, radius: number, thickness = radius * 0.26, way = 1) =>
+/** Draws a blade that swings down onto (0, 0) from the left; with a negative `direction` it swings up. */
+export const swing = (color: string, radius: number, thickness = radius * 0.26, direction = 1) =>
   moving(
     crescent(color, radius, thickness, 125),
-    [0, { x: -radius * 0.85, y: 10 * way, turn: -62 * way, scale: 0.9 }],
-    [0.4, { turn: -18 * way, scale: 1 }, "settle"],
-    [1, { turn: -4 * way, alpha: 0 }],
+    [0, { x: -radius * 0.85, y: 10 * direction, turn: -62 * direction, scale: 0.9 }],
+    [0.4, { turn: -18 * direction, scale: 1 }, "settle"],
+    [1, { turn: -4 * direction, alpha: 0 }],
   );
 
 /** Draws the line of light that a straight cut leaves: it opens and closes. */

@@ -20,7 +20,7 @@ import {
 import { FIREBIRD } from "./highQualitySkills";
 import * as shapes from "./shapes";
 import { comet, feather, glowingFigure, glowingIcon, HUE, shard } from "./shapes";
-import { impact, impactAbove, omen, quake, type SkillEffect } from "./skillEffect";
+import { impact, impactAbove, quake, risingIcon, type SkillEffect } from "./skillEffect";
 
 /** Creates a mount's skill, in which a glowing copy of the mount charges through the enemies. */
 const charge = (kind: MountKind, color: string, voice: SkillEffect["voice"]): SkillEffect => ({
@@ -100,7 +100,7 @@ export const COMPANION_SKILLS = {
 
   horseCharge: charge("charger", HUE.ember, ["drum", 3, 3, 5]),
   bullCharge: charge("ox", HUE.gold, ["roar", -8]),
-  jadeBreath: omen(glowingIcon("gem-pendant", 76, HUE.wind), HUE.wind, ["spirit", 12, 17]),
+  jadeBreath: risingIcon(glowingIcon("gem-pendant", 76, HUE.wind), HUE.wind, ["spirit", 12, 17]),
   rebirth: {
     place: "feet",
     strike: playOnce(

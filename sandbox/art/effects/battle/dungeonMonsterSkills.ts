@@ -33,9 +33,9 @@ const PARASOL = draw(`dot ink 0 0 62
   line cream 2 M-56 0L56 0M0 -56L0 56M-40 -40L40 40M-40 40L40 -40
   oval cream 0 0 11`);
 
-const dropping = (weight: Light[]) =>
+const dropping = (fallingObject: Light[]) =>
   moving(
-    weight,
+    fallingObject,
     [0, { y: -340, alpha: 0 }],
     [0.2, { y: -320, alpha: 1 }],
     [0.42, { y: -170 }, "fall"],
@@ -44,10 +44,10 @@ const dropping = (weight: Light[]) =>
   );
 
 /** Creates a monster's attack in which something heavy falls onto the target and shakes the ground. */
-const pound = (weight: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
+const pound = (fallingObject: Light[], voice: SkillEffect["voice"]): SkillEffect => ({
   place: "feet",
   blows: [0.3],
-  strike: playOnce([0, 0.7, weight], [0.3, 0.5, quake(200)]),
+  strike: playOnce([0, 0.7, fallingObject], [0.3, 0.5, quake(200)]),
   ground: playOnce([0.3, 0.7, fading(cracks(280), 0.1)]),
   shake: 1,
   voice,

@@ -1,6 +1,6 @@
 /** Movements in battle effects. y points down, angles turn clockwise, and the caster is on the left. */
 import { seededRandom } from "../../seededRandom";
-import type { EffectAnimation, Light, Moment } from "../effect";
+import type { EffectAnimation, Light, LightState } from "../effect";
 import { during, easeOut, FULL_TURN, swell, times } from "../effectElements";
 
 const RATE = 30;
@@ -43,42 +43,42 @@ const EASES = {
  * A pose of an animated drawing: the time at which it is reached (as a share of the animation's duration), its position
  * and look, and the easing of the movement towards it. Omitted values stay as they were.
  */
-type Pose = [share: number, moment: Moment, ease?: keyof typeof EASES];
-type Way = Light["at"];
+type Keyframe = [share: number, moment: LightState, ease?: keyof typeof EASES];
+type Path = Light["at"];
 
-const scaleOf = ({ scale = 1 }: Moment): [number, number] =>
+const scaleOf = ({ scale = 1 }: LightState): [number, number] =>
   typeof scale === "number" ? [scale, scale] : scale;
 
 /** Returns the movement of a light in a battle effect, from each of these poses to the next. */
-function glide(poses: Pose[]): Way {
-  let last: Moment = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
-  const whole = poses.map(([share, moment, ease = "even"]) => {
-    last = { ...last, ...moment };
+function glide(keyframes: Keyframe[]): Path {
+  let last: LightState = { x: 0, y: 0, turn: 0, scale: 1, alpha: 1 };
+  const whole = keyframes.map(([share, state, ease = "even"]) => {
+    last = { ...last, ...state };
     return { share, ease, values: [last.x!, last.y!, last.turn!, last.alpha!, ...scaleOf(last)] };
   });
   return (share) => {
-    const next = whole.findIndex((pose) => pose.share > share);
+    const next = whole.findIndex((keyframe) => keyframe.share > share);
     const [from, to] =
       next < 0 ? [whole.at(-1)!, whole.at(-1)!] : [whole[Math.max(0, next - 1)], whole[next]];
-    const way = from === to ? 0 : EASES[to.ease]((share - from.share) / (to.share - from.share));
+    const progress = from === to ? 0 : EASES[to.ease]((share - from.share) / (to.share - from.share));
     const [x, y, turn, alpha, wide, high] = from.values.map(
-      (value, i) => value + (to.values[i] - value) * way,
+      (value, i) => value + (to.values[i] - value) * progress,
     );
     return { x, y, turn, alpha, scale: [wide, high] };
   };
 }
 
 /** Lights of a battle effect, or a drawing that doesn't move. */
-type Stuff = Light[] | string;
-const lightsOf = (stuff: Stuff): Light[] =>
-  typeof stuff === "string" ? [{ drawing: stuff, at: () => ({}) }] : stuff;
+type LightsOrDrawing = Light[] | string;
+const lightsOf = (content: LightsOrDrawing): Light[] =>
+  typeof content === "string" ? [{ drawing: content, at: () => ({}) }] : content;
 
 /** Moves a battle effect's lights, or a drawing, along a path. */
-export const alongPath = (stuff: Stuff, way: Way): Light[] =>
-  lightsOf(stuff).map(({ drawing, at }) => ({
+export const alongPath = (content: LightsOrDrawing, path: Path): Light[] =>
+  lightsOf(content).map(({ drawing, at }) => ({
     drawing,
     at: (share) => {
-      const [own, all] = [at(share), way(share)];
+      const [own, all] = [at(share), path(share)];
       const [[wide, high], [allWide, allHigh]] = [scaleOf(own), scaleOf(all)];
       const [x, y] = [(own.x ?? 0) * allWide, (own.y ?? 0) * allHigh];
       const angle = ((all.turn ?? 0) / 360) * FULL_TURN;
@@ -93,19 +93,20 @@ export const alongPath = (stuff: Stuff, way: Way): Light[] =>
   }));
 
 /** Moves a battle effect's lights, or a drawing, from one pose to the next. */
-export const moving = (stuff: Stuff, ...poses: Pose[]) => alongPath(stuff, glide(poses));
+export const moving = (content: LightsOrDrawing, ...keyframes: Keyframe[]) =>
+  alongPath(content, glide(keyframes));
 
 /** Shows a battle effect's lights, or a drawing, in one fixed pose. */
-export const put = (stuff: Stuff, moment: Moment = {}) => alongPath(stuff, () => moment);
+export const put = (content: LightsOrDrawing, state: LightState = {}) => alongPath(content, () => state);
 
 /** Makes a battle effect's lights, or a drawing, fade in at the beginning and out at the end. */
-export const fading = (stuff: Stuff, edge = 0.2) =>
-  moving(stuff, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
+export const fading = (content: LightsOrDrawing, edge = 0.2) =>
+  moving(content, [0, { alpha: 0 }], [edge, { alpha: 1 }], [1 - edge, {}], [1, { alpha: 0 }]);
 
 /** Makes a battle effect's lights, or a drawing, pop up, stay, and grow while they fade. */
-export const appearing = (stuff: Stuff) =>
+export const appearing = (content: LightsOrDrawing) =>
   moving(
-    stuff,
+    content,
     [0, { scale: 0.3, alpha: 0 }],
     [0.25, { scale: 1, alpha: 1 }, "pop"],
     [0.7, { scale: 1.05 }],
@@ -113,9 +114,9 @@ export const appearing = (stuff: Stuff) =>
   );
 
 /** Makes a battle effect's lights, or a drawing, shoot up from the ground, stay, and sink back. */
-export const sprouting = (stuff: Stuff) =>
+export const sprouting = (content: LightsOrDrawing) =>
   moving(
-    stuff,
+    content,
     [0, { scale: [0.6, 0] }],
     [0.18, { scale: 1 }, "pop"],
     [0.7, {}],
@@ -126,18 +127,18 @@ export const sprouting = (stuff: Stuff) =>
 export const repeated = (rounds: number, lights: Light[]): Light[] =>
   lights.map(({ drawing, at }) => ({ drawing, at: (share) => at((share * rounds) % 1) }));
 
-export const spinning = (stuff: Stuff, degrees = 360) =>
-  alongPath(stuff, (share) => ({ turn: degrees * share }));
+export const spinning = (content: LightsOrDrawing, degrees = 360) =>
+  alongPath(content, (share) => ({ turn: degrees * share }));
 
-export const bobbing = (stuff: Stuff, height: number, rounds = 1) =>
-  alongPath(stuff, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
+export const bobbing = (content: LightsOrDrawing, height: number, rounds = 1) =>
+  alongPath(content, (share) => ({ y: height * Math.sin(FULL_TURN * share * rounds) }));
 
 /**
  * Makes a battle effect's lights, or a drawing, shrink and grow vertically, like beating wings or flickering flames.
  * `depth` is the share of the height by which they shrink.
  */
-export const beating = (stuff: Stuff, depth: number, rounds = 1) =>
-  alongPath(stuff, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
+export const beating = (content: LightsOrDrawing, depth: number, rounds = 1) =>
+  alongPath(content, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
 
 interface Throw {
   count?: number;
@@ -159,12 +160,12 @@ export function explode(
   drawing: string,
   { count = 7, reach = 90, towards = -90, fan = 360, sink = 40, spin, seed = 1 }: Throw = {},
 ): Light[] {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   return times(count, (i) => {
-    const degrees = towards + fan * ((i + chance()) / count - 0.5);
+    const degrees = towards + fan * ((i + random()) / count - 0.5);
     const [far, grown, angle] = [
-      reach * (0.6 + chance() * 0.5),
-      0.6 + chance() * 0.6,
+      reach * (0.6 + random() * 0.5),
+      0.6 + random() * 0.6,
       (degrees / 360) * FULL_TURN,
     ];
     return {
@@ -194,10 +195,10 @@ export const orbit = (drawing: string, count: number, width: number, height: num
 
 /** Copies of a drawing that continuously float up from (0, 0); with a negative height they sink. */
 export function drift(drawing: string, count: number, width: number, height: number, wind = 0): Light[] {
-  const chance = seededRandom(count + width);
+  const random = seededRandom(count + width);
   return times(count, (i) => {
-    const [start, grown] = [(i * 0.618) % 1, 0.6 + chance() * 0.6];
-    const x = ((i + chance()) / count - 0.5) * width;
+    const [start, grown] = [(i * 0.618) % 1, 0.6 + random() * 0.6];
+    const x = ((i + random()) / count - 0.5) * width;
     return {
       drawing,
       at: (share) => {

@@ -50,7 +50,7 @@ import {
 } from "./shapes";
 import { gathering, impact, impactAbove, quake, type SkillEffect } from "./skillEffect";
 
-const flat = (stuff: Light[] | string) => put(stuff, { scale: [1, 0.24] });
+const flat = (content: Light[] | string) => put(content, { scale: [1, 0.24] });
 
 /** Darkens the sky behind the fighters. */
 const gloom = (color: string) => put(fading(draw(`glow ${color} 0 0 50 50`)), { y: -240, scale: [11, 7] });
@@ -102,10 +102,10 @@ const MOUNTAIN = draw(`shape #5C9490 M-130 0C-128 -80 -112 -150 -84 -150C-60 -15
 function dragon(color: string): Light[] {
   const SEGMENTS = 20;
   const swimming = (lag: number) => (share: number) => {
-    const way = share * 1.45 - lag;
-    const angle = FULL_TURN * 1.5 * way;
+    const progress = share * 1.45 - lag;
+    const angle = FULL_TURN * 1.5 * progress;
     const slope = (Math.atan2(Math.cos(angle) * 85 * FULL_TURN * 1.5, 1000) * 180) / Math.PI;
-    return { x: -600 + 1000 * way, y: -150 + 85 * Math.sin(angle), turn: slope, scale: 0.7 };
+    return { x: -600 + 1000 * progress, y: -150 + 85 * Math.sin(angle), turn: slope, scale: 0.7 };
   };
   const scale = draw(`patch ${HUE.gold} M-20 -22L-22 -56L14 -26Z
     dot ${shapes.darken(color)} 0 0 36 33

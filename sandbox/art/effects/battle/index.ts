@@ -18,7 +18,7 @@ import { KNIFE } from "./shapes";
 import type { SkillEffect } from "./skillEffect";
 import { TRIGGERED_SKILLS } from "./triggeredSkills";
 
-const ALL_LOOKS = {
+const ALL_SKILL_EFFECTS = {
   ...CAREER_SKILLS,
   ...LOW_QUALITY_SKILLS,
   ...HIGH_QUALITY_SKILLS,
@@ -30,9 +30,9 @@ const ALL_LOOKS = {
   ...ALLY_HERO_SKILLS,
 };
 
-export type SkillEffectName = keyof typeof ALL_LOOKS;
+export type SkillEffectName = keyof typeof ALL_SKILL_EFFECTS;
 export type BuffEffectName = keyof typeof ALL_STATES;
-export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_LOOKS;
+export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_SKILL_EFFECTS;
 export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_STATES;
 
 /** Where skills that hit all enemies are drawn: on the ground among them, relative to the middle of the battle view. */
@@ -48,7 +48,7 @@ function animationsOf({ place, cast, strike, ground, boom, body }: SkillEffect) 
 
 export const BATTLE_EFFECTS = Object.fromEntries([
   ...Object.entries(SKILL_EFFECTS).map(
-    ([name, look]) => [`Spine/skill/${name}`, () => effect(animationsOf(look))] as const,
+    ([name, skill]) => [`Spine/skill/${name}`, () => effect(animationsOf(skill))] as const,
   ),
   ...Object.entries(BUFF_EFFECTS).map(
     ([name, { show }]) => [`Spine/buff/${name}`, () => effect({ stand: show })] as const,
@@ -75,9 +75,9 @@ export const hitSoundName = ({ voice: [material], timbre = 0, isFaint }: SkillEf
  */
 export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntries([
   ["flight", flightSound],
-  ...Object.values(SKILL_EFFECTS).map((look) => [
-    hitSoundName(look),
-    () => blowSound(look.voice[0], look.timbre, look.isFaint),
+  ...Object.values(SKILL_EFFECTS).map((skill) => [
+    hitSoundName(skill),
+    () => blowSound(skill.voice[0], skill.timbre, skill.isFaint),
   ]),
   ...Object.entries(SKILL_EFFECTS)
     .filter(([, { voice }]) => voice.length > 1)

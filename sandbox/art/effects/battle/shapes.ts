@@ -47,13 +47,13 @@ export function glowingIcon(name: string, size: number, color: string) {
   if (!body) throw new Error(`game-icons has no icon named "${name}"`);
   const rim = (stroke: string, width: number, opacity: number) =>
     `<g color="${stroke}" stroke="${stroke}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linejoin="round">${body}</g>`;
-  const line = Math.min(44, (7 * 512) / size);
+  const lineWidth = Math.min(44, (7 * 512) / size);
   const face = body.replaceAll("currentColor", verticalGradient(lighten(color, 0.85), color));
-  const room = size * 0.58;
+  const halfSize = size * 0.58;
   return (
     // This invisible path sets the drawing's size, because the icon's own outline can't be measured.
-    `<path d="M${-room} ${-room}L${room} ${room}" fill="none"/>` +
-    `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, line * 1.8, 0.35)}${rim(darken(color), line, 1)}${face}</g>`
+    `<path d="M${-halfSize} ${-halfSize}L${halfSize} ${halfSize}" fill="none"/>` +
+    `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, lineWidth * 1.8, 0.35)}${rim(darken(color), lineWidth, 1)}${face}</g>`
   );
 }
 
@@ -79,10 +79,10 @@ export function glowingFigure(figure: Figure, size: number, color: string) {
 /** Draws the arc of light that a blade leaves, around (0, 0) and curved to the right. */
 export const crescent = (color: string, radius: number, thickness = radius * 0.3, degrees = 150) =>
   layered(color, (layer) => {
-    const side = (way: number) =>
+    const side = (sign: number) =>
       times(25, (i) => {
         const bulge = Math.sin((Math.PI * i) / 24) ** 1.4 * thickness;
-        return polar(degrees * (i / 24 - 0.5), radius - bulge * (0.4 - 0.5 * way * layer));
+        return polar(degrees * (i / 24 - 0.5), radius - bulge * (0.4 - 0.5 * sign * layer));
       });
     return `${path([...side(1), ...side(-1).reverse()])}Z`;
   });
@@ -103,10 +103,10 @@ export const comet = (color: string, radius: number, length: number) =>
 
 /** Lightning that strikes (0, 0) from above. */
 export function bolt(color: string, height: number, seed: number, width = 14) {
-  const chance = seededRandom(seed);
-  const joints = times(9, (i) => [i ? (i % 2 ? 1 : -1) * (8 + chance() * 30) : 0, (-height * i) / 8]);
+  const random = seededRandom(seed);
+  const joints = times(9, (i) => [i ? (i % 2 ? 1 : -1) * (8 + random() * 30) : 0, (-height * i) / 8]);
   const [x, y] = joints[4];
-  const side = chance() < 0.5 ? -1 : 1;
+  const side = random() < 0.5 ? -1 : 1;
   const fork = path([joints[4], [x + side * 50, y + 40], [x + side * 38, y + 70], [x + side * 78, y + 120]]);
   const lines = (paint: string, thick: number) =>
     `line ${paint} ${thick} ${path(joints)}\nline ${paint} ${thick / 2} ${fork}`;
@@ -129,8 +129,8 @@ export function seal(color: string, radius: number) {
   const bars = times(8, (i) =>
     [0.74, 0.82, 0.9].map((ring, k) => {
       const gap = (i >> k) & 1 ? 2.5 : 0;
-      const half = (way: number) =>
-        path([polar(i * 45 + way * gap, radius * ring), polar(i * 45 + way * 11, radius * ring)]);
+      const half = (sign: number) =>
+        path([polar(i * 45 + sign * gap, radius * ring), polar(i * 45 + sign * 11, radius * ring)]);
       return half(1) + half(-1);
     }),
   );
@@ -213,11 +213,11 @@ export const rock = (radius: number, color = "#9C9286") => {
 
 /** Cracks in the ground. */
 export function cracks(width: number, color = "#4A3428") {
-  const chance = seededRandom(width);
+  const random = seededRandom(width);
   const lines = times(9, (i) =>
     path(
       times(4, (k) => {
-        const [x, y] = polar(i * 40 + (chance() - 0.5) * 26, (width / 6) * k * (0.75 + chance() * 0.25));
+        const [x, y] = polar(i * 40 + (random() - 0.5) * 26, (width / 6) * k * (0.75 + random() * 0.25));
         return [x, y * 0.24];
       }),
     ),

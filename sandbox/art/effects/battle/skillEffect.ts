@@ -87,7 +87,7 @@ export const gathering = (color: string) =>
   ]);
 
 /** Creates the effect of a skill that helps its owner: an icon that rises beside the owner's head. */
-export const omen = (sign: string, color: string, voice: SkillSound): SkillEffect => ({
+export const risingIcon = (sign: string, color: string, voice: SkillSound): SkillEffect => ({
   place: "feet",
   strike: playOnce([
     0,

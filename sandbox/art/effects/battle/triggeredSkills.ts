@@ -35,7 +35,7 @@ import {
   star,
   sword,
 } from "./shapes";
-import { impact, omen, quake, type SkillEffect, type Trail } from "./skillEffect";
+import { impact, quake, risingIcon, type SkillEffect, type Trail } from "./skillEffect";
 
 const CYAN = "#22CFC0";
 const MOON = "#8FB0F8";
@@ -279,15 +279,15 @@ export const TRIGGERED_SKILLS = {
   bladeWind: sweep(HUE.ember, 200, 20, -3),
   lowSweep: sweep(HUE.wind, 260, 0, 3),
 
-  lifeSaver: omen(DISC, HUE.wind, ["spirit", 5, 8, 12]),
-  breather: omen(glowingIcon("meditation", 76, HUE.wind), HUE.wind, ["wind", 5, 7]),
-  hourglass: omen(glowingIcon("hourglass", 76, HUE.gold), HUE.gold, ["spirit", 18, 17]),
-  cloudVeil: omen(glowingIcon("fluffy-cloud", 76, HUE.steel), HUE.steel, ["wind", 15, 12]),
-  warCry: omen(glowingIcon("crossed-swords", 76, HUE.ember), HUE.ember, ["drum", 0, 3]),
-  quickHands: omen(glowingIcon("sprint", 76, HUE.wind), HUE.wind, ["arrow", 10, 12, 15]),
-  keenEye: omen(glowingIcon("eye-target", 76, HUE.gold), HUE.gold, ["ice", 15, 20]),
-  ironBones: omen(glowingIcon("chest-armor", 76, HUE.steel), HUE.steel, ["steel", 0, 0]),
-  flurry: omen(glowingIcon("triple-scratches", 76, HUE.ice), HUE.ice, ["fist", 8, 8, 10]),
-  insight: omen(glowingIcon("yin-yang", 76, HUE.thunder), HUE.thunder, ["spirit", 7, 12, 17]),
-  beastCall: omen(glowingIcon("paw-print", 76, HUE.fire), HUE.fire, ["roar", 7, 10]),
+  lifeSaver: risingIcon(DISC, HUE.wind, ["spirit", 5, 8, 12]),
+  breather: risingIcon(glowingIcon("meditation", 76, HUE.wind), HUE.wind, ["wind", 5, 7]),
+  hourglass: risingIcon(glowingIcon("hourglass", 76, HUE.gold), HUE.gold, ["spirit", 18, 17]),
+  cloudVeil: risingIcon(glowingIcon("fluffy-cloud", 76, HUE.steel), HUE.steel, ["wind", 15, 12]),
+  warCry: risingIcon(glowingIcon("crossed-swords", 76, HUE.ember), HUE.ember, ["drum", 0, 3]),
+  quickHands: risingIcon(glowingIcon("sprint", 76, HUE.wind), HUE.wind, ["arrow", 10, 12, 15]),
+  keenEye: risingIcon(glowingIcon("eye-target", 76, HUE.gold), HUE.gold, ["ice", 15, 20]),
+  ironBones: risingIcon(glowingIcon("chest-armor", 76, HUE.steel), HUE.steel, ["steel", 0, 0]),
+  flurry: risingIcon(glowingIcon("triple-scratches", 76, HUE.ice), HUE.ice, ["fist", 8, 8, 10]),
+  insight: risingIcon(glowingIcon("yin-yang", 76, HUE.thunder), HUE.thunder, ["spirit", 7, 12, 17]),
+  beastCall: risingIcon(glowingIcon("paw-print", 76, HUE.fire), HUE.fire, ["roar", 7, 10]),
 } satisfies Record<string, SkillEffect>;

@@ -2,7 +2,7 @@ import type { Animal } from "../animalFigure";
 import { face } from "./face";
 
 /** Pets that are living plants or objects, such as a mushroom. */
-export const SPIRITS = {
+export const LIVING_OBJECTS = {
   mushroom: {
     moves: ["swell", "hop", "pounce"],
     colors: { main: "#B9783E", stem: "#FFF0D4" },

@@ -3,7 +3,7 @@ import { cub } from "./beasts";
 import { face } from "./face";
 
 /** Pets that look like mythical animals which bring luck. */
-export const OMENS = {
+export const LUCKY_ANIMALS = {
   lion: {
     colors: { main: "#F6C84A", dark: "#D5452D", mane: "#E8583A" },
     limbs: cub({

@@ -3,10 +3,10 @@ import { amountOf, itemAmount } from "../../../currenciesAndMaterials";
 import type { ActivityTypeName, DisplayOptions, TimedEvent } from "../../Activity/event";
 import { EVENT_MONEY, LUCKY_BAG, TOKEN } from "../../EventParts/drawTokens";
 import { packsForClient, shopGoodsForClient } from "../../EventParts/packsForClient";
-import { SmallGame, shownGame } from "../../SmallGame/levels";
+import { gameDisplayOptions, SmallGame } from "../../SmallGame/levels";
 import { pools } from "../casketPrizes";
 import { LOOP_FLOOR, ONE_KEY_FLOOR } from "../eggPrizes";
-import { heartfelt, sold, TRACKS, welcome } from "../festivalPrizesAndGoods";
+import { extraPassRewards, loginRewards, sold, TRACKS } from "../festivalPrizesAndGoods";
 
 /** A stall on the festival's screen: its activity, picture, and the name on its board. */
 const tab = (type: ActivityTypeName, tabSrc: string, tabName: string) => ({
@@ -18,10 +18,10 @@ const tab = (type: ActivityTypeName, tabSrc: string, tabName: string) => ({
 const eggs = (
   moduleId: number,
   { pass, shop }: Record<"pass" | "shop", ReturnType<typeof tab>>,
-  look: DisplayOptions = {},
+  options: DisplayOptions = {},
 ): DisplayOptions => ({
   moduleId,
-  ...look,
+  ...options,
   cost: [itemAmount(TOKEN.hammer)],
   reward: [amountOf("fortune", EVENT_MONEY.each)],
   oneKey: ONE_KEY_FLOOR,
@@ -38,11 +38,11 @@ const [RIVER, AUTUMN, SNOW] = [1, 2, 3].map((town) => ({
   tasks: { bannerSrc: `board${town}` },
 }));
 
-const pass = (moduleId: number, materials: Parameters<typeof heartfelt>[0]): DisplayOptions => ({
+const pass = (moduleId: number, materials: Parameters<typeof extraPassRewards>[0]): DisplayOptions => ({
   moduleId,
   itemCode: LUCKY_BAG,
   expName: "心意",
-  rewards: heartfelt(materials),
+  rewards: extraPassRewards(materials),
   ...Object.fromEntries(
     ["同乐", ...TRACKS.map(({ name }) => name)].map((name, i) => [`rewardName${i + 1}`, name]),
   ),
@@ -80,7 +80,7 @@ export default [
       ActivityGift1: { ...RIVER.packs, ...packsForClient(sold.river.packs) },
       FestivalShop1: { shopName: "福气铺", ...shopGoodsForClient(sold.river.wares) },
       FestivalWarOrder1: { bannerSrc: "hill1", ...pass(1, ["heroPills", "ore", "crystals"]) },
-      SmallGame1: shownGame(SmallGame.River, "smallgameNight", TOKEN.hammer),
+      SmallGame1: gameDisplayOptions(SmallGame.River, "smallgameNight", TOKEN.hammer),
     },
   },
   {
@@ -104,10 +104,10 @@ export default [
         refreshCost: [itemAmount(TOKEN.key)],
         datas: pools.map((_, i) => ({ poolId: i + 1 })),
       },
-      LoginReward: { datas: welcome },
+      LoginReward: { datas: loginRewards },
       ActivityTask1: { moduleId: 5, ...SNOW.tasks },
       ActivityGift1: { moduleId: 2, ...SNOW.packs, ...packsForClient(sold.snow.packs) },
-      SmallGame2: shownGame(SmallGame.Cards, "smallgameSnow", TOKEN.key),
+      SmallGame2: gameDisplayOptions(SmallGame.Cards, "smallgameSnow", TOKEN.key),
     },
   },
   {
@@ -136,7 +136,7 @@ export default [
       ActivityGift2: { ...AUTUMN.packs, ...packsForClient(sold.autumn.packs) },
       FestivalShop2: { shopName: "福气铺", ...shopGoodsForClient(sold.autumn.wares) },
       FestivalWarOrder2: { bannerSrc: "hill2", ...pass(2, ["mountFeed", "feathers", "magicDust"]) },
-      SmallGame2: shownGame(SmallGame.Cards, "smallgameAutumn", TOKEN.hammer),
+      SmallGame2: gameDisplayOptions(SmallGame.Cards, "smallgameAutumn", TOKEN.hammer),
     },
   },
 ] satisfies TimedEvent[];

@@ -2,7 +2,7 @@ import { GamePlayType } from "../../../../src/GamePackage/Configs/GameDefType/Ga
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { byPosition, tablePerVariant } from "../../../table";
 import { pools } from "../casketPrizes";
-import { clutches } from "../eggPrizes";
+import { prizesByVariant } from "../eggPrizes";
 
 /**
  * The egg game's pools of grand prizes share one table. A pool's id is this number times the game's variant, plus the
@@ -17,25 +17,25 @@ const PER_EVENT = 100;
 const WEIGHT = 120;
 
 /** For each floor of the egg game, by variant: its prize pools and its number of eggs. */
-export const t_EggLottery = tablePerVariant(clutches, ({ floors }, variant) =>
+export const t_EggLottery = tablePerVariant(prizesByVariant, ({ floors }, variant) =>
   byPosition(
     floors.map(({ eggs }, i) => ({ poolId: variant, libId: PER_EVENT * variant + i + 1, num: eggs })),
   ),
 );
 
 /** Small prizes of the egg game, by pool. */
-export const t_EggLotteryPool = tablePerVariant(clutches, ({ small }) =>
-  byPosition(small.map((line) => ({ reward: [line], weight: WEIGHT }))),
+export const t_EggLotteryPool = tablePerVariant(prizesByVariant, ({ small }) =>
+  byPosition(small.map((resource) => ({ reward: [resource], weight: WEIGHT }))),
 );
 
 /** Grand prizes of the egg game, by pool. If a pool has several, the player chooses one. */
 export const t_EggLotteryRarePool = Object.fromEntries(
-  Object.entries(clutches).flatMap(([variant, { floors, small }]) =>
+  Object.entries(prizesByVariant).flatMap(([variant, { floors, small }]) =>
     floors.map(({ eggs, great, isShown }, i) => [
       PER_EVENT * Number(variant) + i + 1,
       byPosition(
-        great.map((line) => ({
-          reward: [line],
+        great.map((resource) => ({
+          reward: [resource],
           // Gives each egg of the floor the same chance to hide the egg game's grand prize.
           weight: (WEIGHT * small.length) / (eggs - 1),
           show: isShown ? 1 : 0,
@@ -46,7 +46,7 @@ export const t_EggLotteryRarePool = Object.fromEntries(
 );
 
 /** Rewards for the number of hammers used in the egg game, by variant of the game. */
-export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) =>
+export const t_EggLotteryTask = tablePerVariant(prizesByVariant, ({ stages }, variant) =>
   byPosition(
     Object.entries(stages).map(([count, reward], i) => ({
       id: i + 1,
@@ -65,7 +65,11 @@ export const t_EggLotteryTask = tablePerVariant(clutches, ({ stages }, variant) 
 export const t_BoxLotteryPool = byPosition(
   pools.map(({ prizes, weight, isGreat }) =>
     byPosition(
-      prizes.map((line) => ({ reward: [line], weight1: weight / prizes.length, type: isGreat ? 3 : 1 })),
+      prizes.map((resource) => ({
+        reward: [resource],
+        weight1: weight / prizes.length,
+        type: isGreat ? 3 : 1,
+      })),
     ),
   ),
 );

@@ -1,8 +1,8 @@
 import { byPosition, tablePerVariant } from "../../../table";
-import { TRACKS, ways } from "../festivalPrizesAndGoods";
+import { passStepsByVariant, TRACKS } from "../festivalPrizesAndGoods";
 
 /** The paid tracks of the festival passes, by variant and track. */
-export const t_FestivalWarOrder = tablePerVariant(ways, () =>
+export const t_FestivalWarOrder = tablePerVariant(passStepsByVariant, () =>
   byPosition(
     TRACKS.map(({ name, about, price }) => ({
       price,
@@ -14,4 +14,4 @@ export const t_FestivalWarOrder = tablePerVariant(ways, () =>
 );
 
 /** The steps of the festival passes, by variant and step. */
-export const t_FestivalWarOrderLevel = tablePerVariant(ways, byPosition);
+export const t_FestivalWarOrderLevel = tablePerVariant(passStepsByVariant, byPosition);

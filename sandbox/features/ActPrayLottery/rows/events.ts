@@ -16,13 +16,13 @@ const figures = {
 /**
  * Background pictures of the wishing tree events: `activeBg` behind the tree's screen, `loginBg` in the popup at login.
  */
-const looks = {
+const backgrounds = {
   1: { moduleId: 1, activeBg: "ActFestival_bg4", loginBg: "ActFestival_bg5" },
   2: { moduleId: 2, activeBg: "ActFestival_bg6", loginBg: "ActFestival_bg7" },
 };
 
-const lottery = (variant: keyof typeof looks, packs: number, tasks: number, shop: number) => ({
-  ...looks[variant],
+const lottery = (variant: keyof typeof backgrounds, packs: number, tasks: number, shop: number) => ({
+  ...backgrounds[variant],
   figures,
   activitymark: 1,
   cost: [itemAmount(TOKEN.wish)],

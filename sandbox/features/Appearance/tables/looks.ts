@@ -1,6 +1,6 @@
 import { AppearanceType as Kind } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
-import { womanOf } from "../../../art/careerFigures";
+import { womansFigureName } from "../../../art/careerFigures";
 import { EXTRAS, oneTo } from "../../../balance";
 import { itemAmount } from "../../../currenciesAndMaterials";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
@@ -32,7 +32,7 @@ const outfitBonus = (color: number, level: number) =>
 /** Appearances that other features define. */
 const awards = await rowsFromFeatures<AppearanceRow>("t_AppearanceActive");
 
-const looks: AppearanceRow[] = [
+const appearances: AppearanceRow[] = [
   ...cardDecorations.map(({ kind, id, name, icon, color, chapter, itemId }) => ({
     type: kind,
     id,
@@ -74,9 +74,7 @@ const looks: AppearanceRow[] = [
     obtainDesc: "进阶获得",
     spine,
   })),
-  ...awards.map((look) =>
-    look.type === Kind.Fashion ? { ...look, ownAttr: outfitBonus(look.color, 1) } : look,
-  ),
+  ...awards.map((row) => (row.type === Kind.Fashion ? { ...row, ownAttr: outfitBonus(row.color, 1) } : row)),
   ...careers.map(({ id, name, spine }) => ({
     type: Kind.Sex,
     id,
@@ -84,13 +82,13 @@ const looks: AppearanceRow[] = [
     icon: "female",
     color: 1,
     obtainDesc: "",
-    spine: womanOf(spine),
+    spine: womansFigureName(spine),
   })),
 ];
 
 /** Appearances by kind and id. */
 export const t_AppearanceActive = byTwoColumns(
-  looks.map((look) => ({ spine: "", ownAttr: [], sort: look.id, IsActivationShow: 0, ...look })),
+  appearances.map((row) => ({ spine: "", ownAttr: [], sort: row.id, IsActivationShow: 0, ...row })),
   "type",
   "id",
 );

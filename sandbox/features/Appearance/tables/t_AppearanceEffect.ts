@@ -3,7 +3,11 @@ import { table } from "../../../table";
 import { effectId } from "../../Battle/skills/animationAndSoundRows";
 import { careers } from "../../Career/careers";
 
-const BLOWS: Record<number, SkillEffectName> = { 1: "brocadeBlade", 2: "shadowSword", 3: "snowBlade" };
+const ATTACK_EFFECTS: Record<number, SkillEffectName> = {
+  1: "brocadeBlade",
+  2: "shadowSword",
+  3: "snowBlade",
+};
 
 /**
  * Effects of the normal attack for players who wear an outfit, by the outfit's id and the career. Weapon appearances
@@ -11,8 +15,8 @@ const BLOWS: Record<number, SkillEffectName> = { 1: "brocadeBlade", 2: "shadowSw
  */
 export default table({
   key: "id",
-  rows: Object.entries(BLOWS).map(([id, look]) => ({
+  rows: Object.entries(ATTACK_EFFECTS).map(([id, effect]) => ({
     id: Number(id),
-    effectId: Object.fromEntries(careers.map((career) => [career.id, effectId(look)])),
+    effectId: Object.fromEntries(careers.map((career) => [career.id, effectId(effect)])),
   })),
 });

@@ -55,7 +55,7 @@ const gifts = (await rowsFromFeatures<Gift>("t_ActivityGift")).filter(({ activit
  */
 function giftsWith(code: number) {
   if (code === goods.diamonds.code) return [];
-  const holding = gifts.filter(({ reward }) => reward.some((line) => line.code === code));
+  const holding = gifts.filter(({ reward }) => reward.some((resource) => resource.code === code));
   return holding.map(({ id }) => id).slice(0, 2);
 }
 

@@ -15,7 +15,7 @@ import {
 } from "../../../art/effects/battle";
 import type { Flight, SkillEffect, Trail } from "../../../art/effects/battle/skillEffect";
 
-const FRAME = 0.033;
+const FRAME_SECONDS = 0.033;
 const HIT_TYPES = { body: 1, feet: 2, spot: 3, anyone: 4, field: 5, summon: 6, clone: 7, splash: 8 };
 const BONES = { chest: 1, head: 2, feet: 3 };
 /** Offset from the bone of the hidden weapon to the place where the weapon floats. */
@@ -32,11 +32,11 @@ const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
 const FIELD_DRIFT = 10;
 
 const lookNames = Object.keys(SKILL_EFFECTS);
-const stateNames = Object.keys(BUFF_EFFECTS);
+const buffEffectNames = Object.keys(BUFF_EFFECTS);
 const soundNames = Object.keys(BATTLE_SOUNDS);
 
 export const effectId = (look: SkillEffectName) => 1 + lookNames.indexOf(look);
-export const stateEffectId = (state: BuffEffectName) => 1001 + stateNames.indexOf(state);
+export const buffEffectId = (name: BuffEffectName) => 1001 + buffEffectNames.indexOf(name);
 const soundId = (name: string) => 1 + soundNames.indexOf(name);
 
 /** Returns the columns of a skill's row that depend on its visual effect. */
@@ -178,7 +178,7 @@ function lookRows(name: SkillEffectName) {
     effectPos: look.castAt ? JSON.stringify(look.castAt) : "",
     targetEffectName: strike ? "strike" : "",
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
-    hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME))) : "",
+    hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME_SECONDS))) : "",
     boomEffect: boom ? "boom" : "",
     // 0: a returning weapon is shown even if the player has reduced the battle effects, because it stays on the field
     // between its hits.
@@ -192,13 +192,13 @@ function lookRows(name: SkillEffectName) {
   return [first, effectRow(id, skeleton, second)];
 }
 
-function stateRows(name: BuffEffectName) {
+function buffEffectRows(name: BuffEffectName) {
   const { on, behind } = BUFF_EFFECTS[name];
   const columns = { castEffectName: "stand", castEffectPoint: BONES[on], castEffectLayer: behind ? -1 : 1 };
-  return [effectRow(stateEffectId(name), `buff/${name}`, columns)];
+  return [effectRow(buffEffectId(name), `buff/${name}`, columns)];
 }
 
 export const effectLists: EffectRow[][] = [
   ...(lookNames as SkillEffectName[]).map(lookRows),
-  ...(stateNames as BuffEffectName[]).map(stateRows),
+  ...(buffEffectNames as BuffEffectName[]).map(buffEffectRows),
 ];

@@ -35,7 +35,7 @@ export const boost = (
   ...more,
 });
 
-export const always = (attribute: Attribute, share: number) => boost(attribute, share, FOREVER);
+export const permanentBoost = (attribute: Attribute, share: number) => boost(attribute, share, FOREVER);
 
 /** A buff of the given kind that never ends. */
 export const permanentBuff = (buffType: BuffType, values: BuffDesign["values"], more?: More): BuffDesign => ({
@@ -112,7 +112,7 @@ export const shield = (share: number, seconds: number, more?: More): BuffDesign 
 });
 
 /** Creates a buff that heals a share of the fighter's hit points per second. */
-export const mend = (share: number, seconds: number): BuffDesign => ({
+export const healOverTime = (share: number, seconds: number): BuffDesign => ({
   buffType: BuffType.DrawCard_Skill,
   to: "self",
   seconds: seconds + 0.1,
@@ -131,7 +131,7 @@ export const invincible = (seconds: number): BuffDesign => ({
  * Creates a buff that shortens one running cooldown of the equipped skills, or all of them, by some seconds.
  * `Recover_Hp_Sec` shortens one, despite its name.
  */
-export const hasten = (seconds: number, which: "one" | "all"): BuffDesign => ({
+export const shortenCooldown = (seconds: number, which: "one" | "all"): BuffDesign => ({
   buffType: which === "one" ? BuffType.Recover_Hp_Sec : BuffType.Skill_Cut_CD,
   to: "self",
   seconds: 0,

@@ -13,9 +13,9 @@ import {
   DamageType,
   expose,
   freeze,
+  healOverTime,
   knockUp,
   LABEL,
-  mend,
   normalAttack,
   percent,
   poison,
@@ -27,7 +27,7 @@ import {
 } from ".";
 
 /** A boss uses its special attack after this many normal attacks. */
-const EVERY = 6;
+const ATTACKS_PER_SPECIAL = 6;
 
 const rage: SkillDesign = {
   name: "狂怒",
@@ -37,13 +37,13 @@ const rage: SkillDesign = {
   specials: [[Special.Cleanse, ...AILMENTS]],
 };
 
-interface Ways {
+interface MonsterDesign {
   attack: SkillEffectName;
   move: SkillDesign;
   trait?: SkillDesign;
 }
 
-const ROAMERS = {
+const CHAPTER_MONSTERS = {
   strawman: { attack: "strawSwipe", move: { name: "草卷风", look: "strawStorm", damage: 100 } },
   gourd: {
     attack: "seedSpit",
@@ -51,7 +51,7 @@ const ROAMERS = {
     trait: {
       name: "回甘",
       says: "生命低于30%时，4秒内每秒恢复1%生命",
-      rule: [Rule.BuffAtLowHp, percent(30), mend(1, 4), 0],
+      rule: [Rule.BuffAtLowHp, percent(30), healOverTime(1, 4), 0],
     },
   },
   boar: {
@@ -116,46 +116,50 @@ const ROAMERS = {
     move: { name: "地裂", look: "earthquake", damage: 80, buffs: [stun(0.6)] },
     trait: { name: "顽石", says: "每次受到的伤害不超过生命的25%", rule: [Rule.HurtLimit, percent(25)] },
   },
-} satisfies Record<ChapterMonster, Ways>;
+} satisfies Record<ChapterMonster, MonsterDesign>;
 
 /**
  * Returns the skills of a dungeon monster, derived from those of a chapter monster (`kind`): as strong, but with other
  * names and effects.
  */
-const like = (
+const derivedFrom = (
   kind: ChapterMonster,
   attack: SkillEffectName,
   name: string,
   look: SkillEffectName,
   more?: Partial<SkillDesign>,
-): Ways => ({
-  ...ROAMERS[kind],
+): MonsterDesign => ({
+  ...CHAPTER_MONSTERS[kind],
   attack,
-  move: { ...ROAMERS[kind].move, name, look, ...more },
+  move: { ...CHAPTER_MONSTERS[kind].move, name, look, ...more },
 });
 
-const WAYS: Record<MonsterKind, Ways> = {
-  ...ROAMERS,
-  wolf: like("boar", "wolfBite", "狼扑", "wolfPounce"),
-  bear: like("golem", "maul", "熊掌", "bearPaw"),
-  spider: like("toad", "silkSpit", "毒网", "venomWeb"),
-  bat: like("crow", "batBite", "群蝠", "batSwarm"),
-  rat: like("strawman", "nibble", "撒钱", "coinShower"),
-  urn: like("lantern", "potsherd", "窑火", "kilnFire", { buffs: [burn(12, 3)] }),
-  scorpion: like("snake", "tailPrick", "尾针", "tailSting"),
-  automaton: like("golem", "piston", "落轮", "gearDrop"),
-  ram: like("boar", "butt", "角抵", "ramRush"),
-  hedgehog: like("strawman", "prickle", "飞刺", "quillShower"),
-  bell: like("ghost", "chime", "震魂", "knell", { buffs: [freeze(0.6, { shows: "stunned" })] }),
-  parasol: like("strawman", "drizzle", "旋伞", "parasolSpin"),
-  ogre: like("golem", "cudgel", "当头棒", "clubSmash"),
+const DESIGNS: Record<MonsterKind, MonsterDesign> = {
+  ...CHAPTER_MONSTERS,
+  wolf: derivedFrom("boar", "wolfBite", "狼扑", "wolfPounce"),
+  bear: derivedFrom("golem", "maul", "熊掌", "bearPaw"),
+  spider: derivedFrom("toad", "silkSpit", "毒网", "venomWeb"),
+  bat: derivedFrom("crow", "batBite", "群蝠", "batSwarm"),
+  rat: derivedFrom("strawman", "nibble", "撒钱", "coinShower"),
+  urn: derivedFrom("lantern", "potsherd", "窑火", "kilnFire", { buffs: [burn(12, 3)] }),
+  scorpion: derivedFrom("snake", "tailPrick", "尾针", "tailSting"),
+  automaton: derivedFrom("golem", "piston", "落轮", "gearDrop"),
+  ram: derivedFrom("boar", "butt", "角抵", "ramRush"),
+  hedgehog: derivedFrom("strawman", "prickle", "飞刺", "quillShower"),
+  bell: derivedFrom("ghost", "chime", "震魂", "knell", { buffs: [freeze(0.6, { shows: "stunned" })] }),
+  parasol: derivedFrom("strawman", "drizzle", "旋伞", "parasolSpin"),
+  ogre: derivedFrom("golem", "cudgel", "当头棒", "clubSmash"),
 };
 
 const kinds = Object.fromEntries(
-  Object.entries(WAYS).map(([kind, { attack, move, trait }], i) => {
+  Object.entries(DESIGNS).map(([kind, { attack, move, trait }], i) => {
     const own: Skill = { ...move, id: 911_001 + i, coolDown: 20 };
     const rules: Skill[] = [
-      { id: 912_001 + i, name: move.name, rule: [Rule.EveryNthCastCasts, EVERY, own, DamageType.Ordinary] },
+      {
+        id: 912_001 + i,
+        name: move.name,
+        rule: [Rule.EveryNthCastCasts, ATTACKS_PER_SPECIAL, own, DamageType.Ordinary],
+      },
       ...(trait ? [{ ...trait, id: 913_001 + i }] : []),
     ];
     return [kind, { attack: normalAttack(910_001 + i, attack), own, rules }];

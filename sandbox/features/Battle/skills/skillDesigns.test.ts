@@ -28,7 +28,7 @@ test.each<[string, object, unknown[]]>([
   expect(unused).toEqual([]);
 });
 
-const twice = <Mark>(marks: Mark[]) => marks.filter((mark, i) => marks.indexOf(mark) !== i);
+const duplicates = <Mark>(marks: Mark[]) => marks.filter((mark, i) => marks.indexOf(mark) !== i);
 
 test("no two equippable skills share a name, an icon, an effect or all their sounds", () => {
   const worn = skills.filter(({ skillId }) => equipSkills.some(({ skill }) => skill === skillId));
@@ -36,16 +36,16 @@ test("no two equippable skills share a name, an icon, an effect or all their sou
     ...[skillName, icon, skillEffect],
     [castSound, bulletSound, hitSound].join(),
   ]);
-  expect(twice(marks)).toEqual([]);
+  expect(duplicates(marks)).toEqual([]);
 });
 
 test("no two battle effects have the same sounds, and each pet and kind of monster has effects of its own", () => {
-  const heard = new Map(
+  const soundsByEffect = new Map(
     skills.map((row) => [row.skillEffect, [row.castSound, row.bulletSound, row.hitSound].join()]),
   );
-  expect(twice([...heard.values()])).toEqual([]);
-  expect(twice(monsterSkills.flatMap(({ look }) => look ?? []))).toEqual([]);
-  expect(twice(pets.map(({ attack }) => attack.look))).toEqual([]);
+  expect(duplicates([...soundsByEffect.values()])).toEqual([]);
+  expect(duplicates(monsterSkills.flatMap(({ look }) => look ?? []))).toEqual([]);
+  expect(duplicates(pets.map(({ attack }) => attack.look))).toEqual([]);
 });
 
 test("every battle sound has the loudness of its group, and isn't clipped", () => {
@@ -70,14 +70,14 @@ function numbersOf(value: unknown): number[] {
 
 test("every number in a skill's text is one of its design", async () => {
   // Leave out the heroes' own skills: the server adds their bonuses, so their designs don't contain the numbers.
-  const fought = (await rowsFromFeatures<Skill>("t_skill")).filter(
+  const designs = (await rowsFromFeatures<Skill>("t_skill")).filter(
     ({ rule, look, buffs }) => rule || look || buffs,
   );
-  const untrue = fought.flatMap((design) => {
+  const wrongNumbers = designs.flatMap((design) => {
     const known = numbersOf({ ...design, id: 0, rank: 0 });
     const named = (design.says?.match(/[\d.]+/g) ?? []).map(Number);
-    const strays = named.filter((number) => !known.some((other) => Math.abs(other - number) < 0.01));
-    return strays.map((number) => `${design.name}: ${number} in ${design.says}`);
+    const unknownNumbers = named.filter((number) => !known.some((other) => Math.abs(other - number) < 0.01));
+    return unknownNumbers.map((number) => `${design.name}: ${number} in ${design.says}`);
   });
-  expect([...new Set(untrue)]).toEqual([]);
+  expect([...new Set(wrongNumbers)]).toEqual([]);
 });

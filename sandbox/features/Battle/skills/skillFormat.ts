@@ -19,7 +19,7 @@ import type {
 import { type BuffEffectName, SKILL_EFFECTS, type SkillEffectName } from "../../../art/effects/battle";
 import type { IconName } from "../../../art/skin/icons";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
-import { lookColumns, stateEffectId } from "./animationAndSoundRows";
+import { buffEffectId, lookColumns } from "./animationAndSoundRows";
 
 /** Placeholder in a buff's numbers for the id of the skill that gives the buff. */
 export const OWN_SKILL = Symbol("own skill");
@@ -111,7 +111,7 @@ export const percent = (value: number) => Math.round(100 * value);
  */
 const LEFT_OUT = 1;
 
-const listed = (values: unknown[] = []) => (values.length > 0 ? JSON.stringify(values) : "");
+const jsonList = (values: unknown[] = []) => (values.length > 0 ? JSON.stringify(values) : "");
 
 const SIDES = {
   self: { buffTarget: BuffSide.Caster, buffTargetType: 1, skillTargetNum: 1 },
@@ -132,16 +132,16 @@ export class Rows {
 
   addSkill(design: SkillDesign<string>, skillId: number) {
     if (this.isWritten(design)) return skillId;
-    let held = 0;
-    const nextId = () => skillId * 10 + ++held;
+    let nestedCount = 0;
+    const nextId = () => skillId * 10 + ++nestedCount;
     const ids = new Map<object, number>();
-    const resolved = (para: Para): unknown => {
+    const resolve = (para: Para): unknown => {
       if (para === OWN_SKILL) return skillId;
       if (typeof para !== "object") return para;
-      if (Array.isArray(para)) return para.map(resolved);
+      if (Array.isArray(para)) return para.map(resolve);
       if (!ids.has(para)) {
         const id = para.id ?? nextId();
-        ids.set(para, "buffType" in para ? this.addBuff(para, id, resolved) : this.addSkill(para, id));
+        ids.set(para, "buffType" in para ? this.addBuff(para, id, resolve) : this.addSkill(para, id));
       }
       return ids.get(para);
     };
@@ -172,14 +172,14 @@ export class Rows {
       initialDamage: Math.round(each),
       upgradeDamage: Math.round((each * growth) / 100),
       isPetAtt: design.withPets ? 1 : 0,
-      addBuff: listed(buffs.map(resolved)),
+      addBuff: jsonList(buffs.map(resolve)),
       addBuffTime: design.when ?? moment,
       skillTarget: isOnItself ? 1 : 0,
       speakType: design.active ? (strikes ? 1 : 2) : "",
-      triggerId: listed(
+      triggerId: jsonList(
         specials.map(([trigger2, ...numbers]) => {
           const id = nextId();
-          const triggerPara2 = numbers.map(resolved) as TriggerRow["triggerPara2"];
+          const triggerPara2 = numbers.map(resolve) as TriggerRow["triggerPara2"];
           this.triggers.push({
             id,
             trigger2,
@@ -190,18 +190,18 @@ export class Rows {
         }),
       ),
       trigger: rule?.[0] ?? "",
-      triggerPara: listed(rule?.slice(1).map(resolved)),
+      triggerPara: jsonList(rule?.slice(1).map(resolve)),
       miBaoOverlay: 0,
       weight: 0,
     });
-    if (held > 9)
+    if (nestedCount > 9)
       throw new Error(
         `the skill ${name} contains more than nine buffs and skills without an id: give some an id`,
       );
     return skillId;
   }
 
-  addBuff(design: BuffDesign, buffId: number, resolved: (para: Para) => unknown = (para) => para) {
+  addBuff(design: BuffDesign, buffId: number, resolve: (para: Para) => unknown = (para) => para) {
     if (this.isWritten(design)) return buffId;
     const { stacks = 1 } = design;
     this.buffs.push({
@@ -209,11 +209,11 @@ export class Rows {
       buffType: design.buffType,
       probability: percent(design.chance ?? 100),
       ...SIDES[design.to],
-      buffEffect1: listed(design.values?.map(resolved)),
-      buffEffect2: listed(design.only),
-      buffEffect3: listed(design.touches),
-      buffEffect: design.shows ? stateEffectId(design.shows) : 0,
-      buffLabel: listed(design.label ? [design.label] : []),
+      buffEffect1: jsonList(design.values?.map(resolve)),
+      buffEffect2: jsonList(design.only),
+      buffEffect3: jsonList(design.touches),
+      buffEffect: design.shows ? buffEffectId(design.shows) : 0,
+      buffLabel: jsonList(design.label ? [design.label] : []),
       duration: Math.round(1000 * design.seconds),
       sameBuffCd: 1000 * (design.pause ?? 0),
       sameOverlay: design.stacks ? 1 : 0,

@@ -1,7 +1,7 @@
 import { bonusAttributes } from "../../../attributesFromBalance";
 import { EXTRAS } from "../../../balance";
 import { table } from "../../../table";
-import { careers, STAGE_LEVELS, WEAPONS, wayTo } from "../careers";
+import { careerPath, careers, STAGE_LEVELS, WEAPONS } from "../careers";
 import { skillsOf } from "../skills";
 
 export default table({
@@ -9,7 +9,7 @@ export default table({
   refers: { next: "t_Career", beforce: "t_Career", selfSkill: "t_skill" },
   rows: careers.map((career) => {
     const { id, type, stage, before, name, weaponName, position, description, spine } = career;
-    const gifts = wayTo(id).flatMap((step) => skillsOf(step).gift?.id ?? []);
+    const gifts = careerPath(id).flatMap((step) => skillsOf(step).gift?.id ?? []);
     const { attack, own } = skillsOf(career);
     return {
       id,

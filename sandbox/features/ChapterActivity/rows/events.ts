@@ -1,11 +1,11 @@
 import type { TimedEvent } from "../../Activity/event";
-import { ROAD } from "../chapterRewards";
+import { EVENT_DAYS } from "../chapterRewards";
 
 export default [
   {
     name: "闯关有礼",
     module: "ChapterActivity",
     members: { ChapterTask: {} },
-    when: { ...ROAD, since: "SevenDayTask" },
+    when: { ...EVENT_DAYS, since: "SevenDayTask" },
   },
 ] satisfies TimedEvent[];

@@ -261,13 +261,14 @@ function piecesOf(name: string): Piece[] {
   const skin = `shape skin M-35 -42C-38 -12 -20 2 4 2C30 2 42 -14 39 -42C36 -74 -32 -74 -35 -42Z
     dot #F0785A/${blush} -20 -13 9 5.5
     dot #F0785A/${blush} 33 -13 6.5 5.5`;
-  const brows = look.brows === NOTHING ? "" : `line hair ${look.brows ?? (style.soft ? SOFT : BOLD)}`;
+  const brows =
+    look.brows === NOTHING ? "" : `line hair ${look.brows ?? (style.hasLongLashes ? SOFT : BOLD)}`;
   const pieces: [rows: string, placed?: Omit<Piece, "body">][] = [
     [behind, { at: [Number(x), Number(y) + 120], scale: TUCKED[look.style] }],
     [skin],
     [brows],
     [style.top],
-    [look.eyes ?? (style.soft ? LASHES : OPEN)],
+    [look.eyes ?? (style.hasLongLashes ? LASHES : OPEN)],
     [beard, { at: [3, -12], scale: [0.86, 0.62] }],
     [mouth],
     [over],

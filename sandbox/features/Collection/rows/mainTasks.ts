@@ -1,7 +1,7 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { chapterAtMinute, MINUTES_A_DAY, opensAt, TASK_DEMAND } from "../../../balance";
 import { type TaskTemplate, taskIncomeChapter } from "../../MainTask/taskTemplates";
-import { onTimeAt } from "../treasures";
+import { plannedTreasures } from "../treasures";
 
 export default [
   {
@@ -11,7 +11,7 @@ export default [
     from: opensAt.treasures,
     target(won) {
       const paid = taskIncomeChapter(won, opensAt.treasures);
-      const { found, level } = onTimeAt(opensAt.treasures + TASK_DEMAND * (paid - opensAt.treasures));
+      const { found, level } = plannedTreasures(opensAt.treasures + TASK_DEMAND * (paid - opensAt.treasures));
       // On the first day, main tasks ask only for as many treasure levels as the player has treasures: players have few
       // coins then, and may have used all of them to find treasures, which are at level 1.
       return paid < chapterAtMinute(MINUTES_A_DAY) ? found : Math.ceil(TASK_DEMAND ** 2 * found * level);

@@ -1,7 +1,7 @@
 /** Drawings of the fish of the weekend contest. Each is about 150 wide, centred on (0, 0), and faces right. */
 import { draw } from "../../../art/figures/figureNotation";
 
-export const champions = {
+export const contestFish = {
   redrobe: draw(`
     shape #C8322A M-46 0C-60 -34 -88 -50 -116 -44C-104 -32 -108 -22 -120 -16C-106 -8 -106 4 -120 14C-106 20 -104 32 -114 46C-86 50 -60 32 -46 4Z
     shape #E8503C M-38 -26C-44 -58 -14 -76 14 -64C8 -56 26 -46 36 -32L22 -20Z

@@ -1,7 +1,7 @@
 /** Drawings of the fish of the deep sea. Each is about 150 wide, centred on (0, 0), and faces right. */
 import { draw } from "../../../art/figures/figureNotation";
 
-export const deep = {
+export const deepSeaFish = {
   lantern: draw(`
     glow #FFF3A0 84 -58 40 40
     rod #8A78B8 3 M24 -34C30 -78 66 -92 82 -66

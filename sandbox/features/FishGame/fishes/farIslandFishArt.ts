@@ -1,7 +1,7 @@
 /** Drawings of the fish of the far island. Each is about 150 wide, centred on (0, 0), and faces right. */
 import { draw } from "../../../art/figures/figureNotation";
 
-export const far = {
+export const farIslandFish = {
   flying: draw(`
     shape #3E86B8 M-62 2C-78 -10 -86 -26 -98 -30C-92 -12 -90 8 -104 34C-88 32 -74 18 -62 8Z
     shape #9AD8E8 M6 -14C-14 -40 -46 -66 -84 -74C-78 -60 -74 -54 -64 -48C-70 -46 -70 -44 -74 -42C-56 -30 -40 -20 -22 -10Z

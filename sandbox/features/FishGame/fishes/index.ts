@@ -1,12 +1,12 @@
 /** All fish. Each is one drawing, from which its outline and its jumping pose are generated. */
 import type { Pair } from "../../../art/figures/figureNotation";
-import { champions } from "./contestFishArt";
-import { deep } from "./deepSeaFishArt";
-import { far } from "./farIslandFishArt";
-import { near } from "./nearShoreFishArt";
+import { contestFish } from "./contestFishArt";
+import { deepSeaFish } from "./deepSeaFishArt";
+import { farIslandFish } from "./farIslandFishArt";
+import { nearShoreFish } from "./nearShoreFishArt";
 
 /** The drawing of each fish, about 150 wide, centred on (0, 0), and facing right. */
-export const FISH = { ...near, ...deep, ...far, ...champions };
+export const FISH = { ...nearShoreFish, ...deepSeaFish, ...farIslandFish, ...contestFish };
 export type FishName = keyof typeof FISH;
 
 const GRADIENTS = /<(radial|linear)Gradient.*?<\/\1Gradient>/g;

@@ -1,7 +1,7 @@
 /** Drawings of the fish of the near shore. Each is about 150 wide, centred on (0, 0), and faces right. */
 import { draw } from "../../../art/figures/figureNotation";
 
-export const near = {
+export const nearShoreFish = {
   needle: draw(`
     shape #6FA9C4 M-84 0L-112 -20L-104 0L-112 20Z
     shape #8CC6DA M-44 -10C-52 -26 -62 -28 -68 -28L-72 -8Z

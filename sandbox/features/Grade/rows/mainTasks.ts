@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { GRADES, gradeChapter } from "../../../balance";
-import { delayedStep, largeSteps, type TaskTemplate } from "../../MainTask/taskTemplates";
+import { delayedStep, largeStepDemand, type TaskTemplate } from "../../MainTask/taskTemplates";
 import { gradeName } from "../gradeName";
 
 export default [
@@ -9,7 +9,7 @@ export default [
     desc: "境界升到%s",
     nameOf: gradeName,
     from: gradeChapter(2),
-    target: delayedStep(gradeChapter, GRADES, gradeChapter(2), largeSteps),
+    target: delayedStep(gradeChapter, GRADES, gradeChapter(2), largeStepDemand),
     firstTry: 2,
     isLargeStep: true,
   },

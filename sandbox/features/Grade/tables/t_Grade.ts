@@ -27,7 +27,7 @@ const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(gra
  * Returns the factor on the usual targets of a grade's tasks, and on its price in qi. The first grade is a tutorial and
  * asks for half, which players reach by following the main tasks.
  */
-const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
+const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 
 /**
  * Returns how much qi the next grade costs: as much as a player gets from normal training of attack, HP and recovery in
@@ -36,7 +36,7 @@ const easeOf = (grade: number) => (grade === 1 ? 0.5 : 1);
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];
   const levels = 3 * (trainingLevelAt("long", to) - trainingLevelAt("long", from));
-  return roundToSignificant(easeOf(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
+  return roundToSignificant(targetFactor(grade) * TASK_DEMAND * levels * qiPerTraining((from + to) / 2 - 1));
 }
 
 /**
@@ -88,7 +88,7 @@ export const t_GradeTask = table({
       id: taskId(grade, task),
       recordId: 31_000 + taskId(grade, task),
       recordType,
-      count: amount(leftAt(grade), easeOf(grade)),
+      count: amount(leftAt(grade), targetFactor(grade)),
       name,
       reward: [amountOf("diamonds", DIAMONDS.gradeTask(grade))],
     })),

@@ -75,11 +75,11 @@ export function hall(banner: string) {
 
 /** A row of scrolls on a shelf. */
 export const rolls = (x: number, y: number, width: number, seed: number) => {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   const colors = ["#F6E6C4", "#E8D3A4", "#F3DDB4", "#B9D8C8", "#E8B7A0", "#C8D4E8"];
   return times(Math.floor(width / 11), (i) => {
-    const color = colors[Math.floor(chance() * colors.length)];
-    return chance() < 0.12
+    const color = colors[Math.floor(random() * colors.length)];
+    return random() < 0.12
       ? ""
       : disc(x + 6 + i * 11, y - 5.5, 5.2, paint(color, "#5A2F22", 1.6)) +
           disc(x + 6 + i * 11, y - 5.5, 1.6, 'fill="#5A2F22"');

@@ -58,7 +58,7 @@ const sky = () =>
 
 /** Draws the paving stones of the guild's court, which get larger towards the viewer. */
 function slabs() {
-  const chance = seededRandom(77);
+  const random = seededRandom(77);
   const lines: string[] = [];
   const tints: string[] = [];
   const gap = 78;
@@ -71,11 +71,11 @@ function slabs() {
     for (let i = -13; i <= 12; i++) {
       const x = MIDDLE + (i + (row % 2) / 2) * gap;
       lines.push(`M${at(x, y)}L${at(x, next)}`);
-      if (chance() < 0.2)
+      if (random() < 0.2)
         tints.push(
           flat(
             `M${at(x, y)}L${at(x + gap, y)}L${at(x + gap, next)}L${at(x, next)}Z`,
-            chance() < 0.5 ? "#FFFFFF" : "#2A4A55",
+            random() < 0.5 ? "#FFFFFF" : "#2A4A55",
             0.08,
           ),
         );

@@ -29,7 +29,7 @@ const allShares = (kind: Kind) => SLOTS.reduce((sum, slot) => sum + sharesOf(slo
 
 const MAX_DEVIATION = 0.08;
 /** Minimum factor between the attribute values of two successive levels of a magic equipment slot. */
-const LEAST_LEVEL_STEP = 1.03;
+const MIN_LEVEL_STEP = 1.03;
 /** Magic equipment of a rank can be worn this many chapters before the one for which the rank is planned. */
 const CHAPTERS_EARLY = 8;
 
@@ -94,7 +94,7 @@ function unitsOf(kind: Kind) {
   let last = 0;
   return levels.map((level) => {
     const due = ((1 - MAGIC.piecesShare) * level[kind]) / allShares(kind) / multipleOf(rankAt(level.chapter));
-    last = Math.round(roundToSignificant(Math.max(due, last * LEAST_LEVEL_STEP), 3));
+    last = Math.round(roundToSignificant(Math.max(due, last * MIN_LEVEL_STEP), 3));
     return { attrId: FightAttrType[kind], value: [last] };
   });
 }

@@ -13,14 +13,14 @@ const TICKETS = 5;
 const prizes = await prizesByChapter();
 const templates = (await rowsFromFeatures<TaskTemplate>("mainTasks")).sort((a, b) => a.from - b.from);
 const tries = templates.filter(({ isTry }) => isTry);
-/** Templates of the main tasks that ask the player to get stronger. `grow` chooses one of them for each chapter. */
-const growing = templates.filter(({ isTry }) => !isTry);
+/** Templates of the main tasks that ask the player to get stronger. `secondTask` chooses one of them for each chapter. */
+const growthTemplates = templates.filter(({ isTry }) => !isTry);
 
 /** For each task template: the chapter in which it was last used, and its target there. */
-const asked = new Map<TaskTemplate, { won: number; count: number }>();
+const lastUses = new Map<TaskTemplate, { won: number; count: number }>();
 
-function ask(template: TaskTemplate, won: number, count = template.target(won)) {
-  asked.set(template, { won, count });
+function createTask(template: TaskTemplate, won: number, count = template.target(won)) {
+  lastUses.set(template, { won, count });
   const { recordType, p1 = 0, tag, nameOf, module = "mainWindow" } = template;
   const desc = nameOf ? template.desc.replace("%s", nameOf(count)) : template.desc;
   // 1: the task's text doesn't show the progress in brackets.
@@ -33,11 +33,13 @@ let pieces = 0;
 
 /** The first task of a chapter: try a newly unlocked feature, otherwise make or sell equipment. */
 function firstTask(won: number) {
-  const news = [refining, ...tries, ...growing].find(({ from, firstTry }) => firstTry && from === won);
-  if (news) return ask(news, won, news.firstTry);
+  const news = [refining, ...tries, ...growthTemplates].find(
+    ({ from, firstTry }) => firstTry && from === won,
+  );
+  if (news) return createTask(news, won, news.firstTry);
   const template = won % 2 ? refining : selling;
   pieces = nextPieces(template, won, pieces);
-  return ask(template, won, pieces);
+  return createTask(template, won, pieces);
 }
 
 /**
@@ -47,15 +49,15 @@ function firstTask(won: number) {
  * 3. any other template whose target is higher than last time
  * If there are several in the last two cases, the one that was used longest ago comes first.
  */
-function grow(won: number) {
-  const open = growing.filter(({ from }) => from <= won);
-  const news = open.find((template) => template.firstTry && !asked.has(template));
-  if (news) return ask(news, won, news.firstTry);
-  const lastAsked = (template: TaskTemplate) => asked.get(template)?.won ?? template.from - 1;
+function secondTask(won: number) {
+  const open = growthTemplates.filter(({ from }) => from <= won);
+  const news = open.find((template) => template.firstTry && !lastUses.has(template));
+  if (news) return createTask(news, won, news.firstTry);
+  const lastAsked = (template: TaskTemplate) => lastUses.get(template)?.won ?? template.from - 1;
   const [next] = open
-    .filter((template) => template.target(won) > (asked.get(template)?.count ?? 0))
+    .filter((template) => template.target(won) > (lastUses.get(template)?.count ?? 0))
     .sort((a, b) => Number(!!b.isLargeStep) - Number(!!a.isLargeStep) || lastAsked(a) - lastAsked(b));
-  return ask(next ?? refining, won);
+  return createTask(next ?? refining, won);
 }
 
 function secondReward(won: number) {
@@ -79,8 +81,8 @@ export default table({
   rows: oneTo(CHAPTERS)
     .flatMap((chapter) => [
       { ...firstTask(chapter - 1), reward: [amountOf("gold", goldPerTask(chapter))] },
-      { ...grow(chapter - 1), reward: [secondReward(chapter - 1)] },
-      { ...ask(winning, chapter - 1), reward: winReward(chapter) },
+      { ...secondTask(chapter - 1), reward: [secondReward(chapter - 1)] },
+      { ...createTask(winning, chapter - 1), reward: winReward(chapter) },
     ])
     .map((task, i) => ({ id: i + 1, recordId: FIRST_RECORD + i + 1, ...task })),
 });

@@ -9,7 +9,7 @@ const { attack, hp, hpRecover, crit, critDamage, doubleAttack, tribleAttack, att
  * Changes a training price that equals `FIXED_PRICE`, because the client would treat it as constant for the whole range
  * of levels.
  */
-const unlikeFixed = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
+const avoidFixedPrice = (price: number) => (price === Number(FIXED_PRICE) ? price + 1 : price);
 
 export const t_Attribute = Object.fromEntries(
   TRAINED_ATTRIBUTES.map((attribute) => [
@@ -18,7 +18,7 @@ export const t_Attribute = Object.fromEntries(
       minLevel,
       // The last training level can be reached but not left, so it has no price.
       maxLevel: Math.min(TRAINING_LEVELS[trainingLengthOf(attribute)] - 1, minLevel + size - 1),
-      costGold: String(unlikeFixed(price)),
+      costGold: String(avoidFixedPrice(price)),
       costGoldParam: Math.floor(10_000 * (nextPrice / price) ** (1 / size)),
       gain,
       qi,

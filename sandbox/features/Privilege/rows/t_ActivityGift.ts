@@ -3,11 +3,11 @@ import { PrivilegeCardType } from "../../../../src/GamePackage/Configs/GameDefTy
 import { opensAt } from "../../../balance";
 import { diamonds, gift, openFromChapter, valuesOf } from "../../Gift/giftFormat";
 import { DIAMONDS_PER_YUAN } from "../../Recharge/prices";
-import { gradeBefore, grades, looks } from "../cards";
+import { cardPictures, gradeBefore, grades } from "../cards";
 
 export default grades.map((grade, i) => {
   const { id, card, name, motto, price, days = 0, daily = 0 } = grade;
-  const [bgIcon, bg] = looks[card] ?? [];
+  const [bgIcon, bg] = cardPictures[card] ?? [];
   const atOnce = price * DIAMONDS_PER_YUAN;
   return gift(ActivityType.Privilege, id, name, price, [diamonds(atOnce)], {
     desc: motto,

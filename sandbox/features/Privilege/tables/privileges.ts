@@ -1,9 +1,9 @@
 import { PrivilegeAddType } from "../../../../src/GamePackage/Configs/GameDefType/PrivilegeAddType";
 import { byPosition, table } from "../../../table";
 import { diamonds } from "../../Gift/giftFormat";
-import { type Grade, gradeBefore, grades, gradesOf, linesOf } from "../cards";
+import { benefitsOf, type Grade, gradeBefore, grades, gradesOf } from "../cards";
 
-const A_DAY = 24 * 3600;
+const DAY_SECONDS = 24 * 3600;
 const FOR_EVER = -1;
 
 const effectsOf = ({ id, effects }: Grade) =>
@@ -25,7 +25,7 @@ export const t_Privilege = table({
     level: gradesOf(grade.card).indexOf(grade) + 1,
     vipType: effectsOf(grade).map(({ id }) => id),
     dailyReward: grade.daily ? [diamonds(grade.daily)] : [],
-    time: grade.days ? grade.days * A_DAY : FOR_EVER,
+    time: grade.days ? grade.days * DAY_SECONDS : FOR_EVER,
     icon: String(grade.card),
   })),
 });
@@ -34,10 +34,10 @@ export const t_Privilege = table({
 const textTable = <Row>(rowsOf: (grade: Grade) => Row[]) =>
   Object.fromEntries(grades.map((grade) => [grade.id, byPosition(rowsOf(grade))]));
 
-const marked = (amount: string) => amount && ` [color=#119717]${amount}[/color]`;
+const highlight = (amount: string) => amount && ` [color=#119717]${amount}[/color]`;
 
 export const t_PrivilegeText = textTable((grade) =>
-  [...linesOf(grade)].map(([name, amount]) => ({ desc: name + marked(amount) })),
+  [...benefitsOf(grade)].map(([name, amount]) => ({ desc: name + highlight(amount) })),
 );
 
 export const t_PrivilegeText2 = textTable(({ days, price }) => [
@@ -47,8 +47,8 @@ export const t_PrivilegeText2 = textTable(({ days, price }) => [
 
 /** Texts of what an upgrade of a privilege card changes: each effect with its present amount, and its new amount. */
 export const t_PrivilegeText3 = textTable((grade) => {
-  const before = linesOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
-  return [...linesOf(grade)]
+  const before = benefitsOf(gradeBefore(grade) ?? { ...grade, daily: 0, effects: {} });
+  return [...benefitsOf(grade)]
     .filter(([name, amount]) => before.get(name) !== amount)
     .map(([name, amount]) => ({
       desc1: `${name} ${before.get(name) ?? ""}`.trim(),

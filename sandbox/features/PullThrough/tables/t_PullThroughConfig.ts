@@ -21,7 +21,7 @@ export default table({
   key: "id",
   rows: steps.map(({ step, price, bonus, chapter }, i) => {
     const cycle = Math.floor(i / stages.length);
-    const begun = steps[cycle * stages.length].chapter;
+    const firstChapter = steps[cycle * stages.length].chapter;
     return {
       id: step,
       cycle: cycle + 1,
@@ -32,7 +32,9 @@ export default table({
       attr: bonusAttributes(bonus),
       // Grade of cultivation that the player needs for these eight meridian points and the breakthrough after them: one
       // below the grade that players usually have when they buy the first of these points.
-      condition: [{ type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, begun) - 1 }],
+      condition: [
+        { type: ModuleOpenConditionType.Grade, val: stepAt(gradeChapter, GRADES, firstChapter) - 1 },
+      ],
       expend: [amountOf("essence", price)],
     };
   }),

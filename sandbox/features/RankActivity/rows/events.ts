@@ -1,6 +1,6 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { EventSchedule, TimedEvent } from "../../Activity/event";
-import { contest, RACE_DAYS, type Race, races } from "../races";
+import { fishingContest, RACE_DAYS, type Race, races } from "../races";
 
 const WEEK = { every: 7, since: "monday" } as const;
 
@@ -25,7 +25,7 @@ export default [
       every: RACE_DAYS * races.length,
     }),
   ),
-  event(contest, "FishGameRank", 1, { first: 6, days: RACE_DAYS, ...WEEK }),
+  event(fishingContest, "FishGameRank", 1, { first: 6, days: RACE_DAYS, ...WEEK }),
   {
     name: "鱼王争霸·备饵",
     module: "FishGameRank",

@@ -26,7 +26,7 @@ const { attackPercent, hpPercent, crit, critDamage } = FightAttrType;
  * The research tree repeats these floors. A subject unlocks when the one above it is complete. If the floor above has
  * another number of subjects, all of them must be complete.
  */
-const round: Subject[][] = [
+const repeatedFloors: Subject[][] = [
   [{ name: "吐纳", text: "攻击加成%s", effect: Effect.Attr, attribute: attackPercent }],
   [
     { name: "锻体", text: "生命加成%s", effect: Effect.Attr, attribute: hpPercent },
@@ -57,7 +57,7 @@ const round: Subject[][] = [
 
 const ROUNDS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
-const FLOORS = ROUNDS.length * round.length;
+const FLOORS = ROUNDS.length * repeatedFloors.length;
 /**
  * Price and total bonus for each repetition of the research tree, from `steps[1]` on. `steps[0]` only tells at which
  * chapter the first repetition begins.
@@ -67,29 +67,29 @@ const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
 const minutes = RESEARCH.minutes(FLOORS);
 
 const idOf = (floor: number, place: number) => 100 * floor + place + 1;
-const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
+const onFloor = (floor: number) => (floor < 1 ? [] : repeatedFloors[(floor - 1) % repeatedFloors.length]);
 
 /**
  * Returns the total weight of these research subjects. The research tree repeats its subjects, and the price of each
  * repetition is split over them by weight.
  */
 const weightOf = (all: Subject[]) => all.reduce((sum, { step }) => sum + (step ? 1 : RESEARCH.bonusPrice), 0);
-const partOf = (some: Subject[]) => weightOf(some) / weightOf(round.flat());
+const partOf = (some: Subject[]) => weightOf(some) / weightOf(repeatedFloors.flat());
 
 const subjects = oneTo(FLOORS).flatMap((floor) => {
-  const lap = Math.floor((floor - 1) / round.length);
-  const { price, bonus, chapter } = steps[lap + 1];
-  const share = partOf(round.slice(0, floor - lap * round.length).flat());
-  const gained = bonus - (lap === 0 ? 0 : steps[lap].bonus);
+  const repetition = Math.floor((floor - 1) / repeatedFloors.length);
+  const { price, bonus, chapter } = steps[repetition + 1];
+  const share = partOf(repeatedFloors.slice(0, floor - repetition * repeatedFloors.length).flat());
+  const gained = bonus - (repetition === 0 ? 0 : steps[repetition].bonus);
   return onFloor(floor).map((subject, place) => ({
     step: roundToSignificant(gained / LEVELS),
     ...subject,
-    name: `${subject.name}·${ROUNDS[lap]}`,
+    name: `${subject.name}·${ROUNDS[repetition]}`,
     id: idOf(floor, place),
     floor,
     column: place,
-    onTime: Math.ceil(steps[lap].chapter + (chapter - steps[lap].chapter) * share),
-    icon: round.flat().indexOf(subject) + 1,
+    onTime: Math.ceil(steps[repetition].chapter + (chapter - steps[repetition].chapter) * share),
+    icon: repeatedFloors.flat().indexOf(subject) + 1,
     price: (price * partOf([subject])) / LEVELS,
   }));
 });

@@ -1,8 +1,8 @@
 import { balancedFightRow } from "../../Battle/fightRows";
-import { encounterAt, RUNS, segments } from "../track";
+import { encounterAt, RUNS_PER_SEGMENT, segments } from "../track";
 
 /** In the run championship, the heroes run to each wave with the normal animation. */
-const nextAnimation = JSON.stringify(Array(RUNS).fill(0));
+const nextAnimation = JSON.stringify(Array(RUNS_PER_SEGMENT).fill(0));
 
 export default segments.map(({ fightId, chapter }) => ({
   ...balancedFightRow(fightId, chapter, encounterAt(chapter)),

@@ -14,10 +14,10 @@ import {
 import { bamboo, crane, maple, pine, stone } from "../../../art/scenery/props";
 import { seededRandom } from "../../../art/seededRandom";
 import { COLOR, disc, mix, place, scaled, verticalGradient } from "../../../art/svg";
-import { CLEARINGS, GROUND, type Mood, ROAD } from "../valleys";
+import { CLEARINGS, type Mood, ROAD, VALLEY_MAP } from "../valleys";
 
 /** Colours of a boss valley at one time of day. `sky` and `ground` are gradients from top to bottom. */
-interface Look {
+interface Palette {
   sky: string[];
   light: string;
   haze: string;
@@ -31,7 +31,7 @@ interface Look {
   plant(color: string): string;
 }
 
-const LOOKS: Record<Mood, Look> = {
+const PALETTES: Record<Mood, Palette> = {
   dusk: {
     sky: ["#3E3560", "#7A4C74", "#D9796A", "#FFC27E", "#FFD79A"],
     light: "#FFF4CC",
@@ -118,7 +118,7 @@ export function ribbon(knots: readonly Knot[], grow = 0) {
   return `M${[...side(1), ...side(-1).toReversed()].join("L")}Z`;
 }
 
-const { width: WIDTH, height: HEIGHT, horizon: HORIZON } = GROUND;
+const { width: WIDTH, height: HEIGHT, horizon: HORIZON } = VALLEY_MAP;
 const STREAM: Knot[] = [
   [-40, 880, 50],
   [200, 925, 47],
@@ -130,14 +130,14 @@ const STREAM: Knot[] = [
 ];
 
 /** Draws the sky of a boss valley with its light, and two rows of peaks. `sun` is the position of the light. */
-function heaven(
-  look: Look,
+function skyWithPeaks(
+  palette: Palette,
   mood: Mood,
   width: number,
   horizon: number,
   sun: { x: number; y: number; r: number },
 ) {
-  const { sky, light, haze, far, near, trees, plant } = look;
+  const { sky, light, haze, far, near, trees, plant } = palette;
   const scale = horizon / HORIZON;
   const peaks = (list: string) => list.replace(/[\d.-]+/g, (value) => `${Math.round(Number(value) * scale)}`);
   return [
@@ -169,10 +169,10 @@ function heaven(
 
 /** Draws blades of grass, larger towards the viewer. */
 function tufts(width: number, from: number, to: number, count: number, seed = 41) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   return times(count, () => {
-    const down = chance() ** 0.8;
-    const [x, y, k] = [chance() * width, from + down * (to - from), 0.5 + down];
+    const down = random() ** 0.8;
+    const [x, y, k] = [random() * width, from + down * (to - from), 0.5 + down];
     const blade = (dx: number, lean: number) =>
       `M${(x + dx * k).toFixed(0)} ${y.toFixed(0)}q${-k} ${-6 * k} ${lean * k} ${-10 * k}`;
     return blade(0, -5) + blade(5, 1) + blade(9, 6);
@@ -180,7 +180,7 @@ function tufts(width: number, from: number, to: number, count: number, seed = 41
 }
 
 /** Draws the bare, scratched ground on which a valley boss stands. */
-const clearing = (x: number, y: number, half: number, { bare }: Look) =>
+const clearing = (x: number, y: number, half: number, { bare }: Palette) =>
   place(
     x,
     y,
@@ -246,8 +246,8 @@ const TORCHES = "640 1150 1, 470 880 0.8, 960 1480 1.1, 1040 1080 1, 320 1300 1.
  * Draws a whole boss valley from above. Nothing in it can hide a player: the client draws all players over the picture.
  */
 export function valleyMap(mood: Mood) {
-  const look = LOOKS[mood];
-  const { ground, grass, bare, water, trees, plant, light } = look;
+  const palette = PALETTES[mood];
+  const { ground, grass, bare, water, trees, plant, light } = palette;
   const dark = mix(ground[4], COLOR.ink, 0.3);
   const road = ROAD as readonly Knot[];
   const standing = GROVES.split(", ").map((spot, i) => {
@@ -270,12 +270,12 @@ export function valleyMap(mood: Mood) {
     body: scatter(spot, thing),
   }));
   return [
-    heaven(look, mood, WIDTH, HORIZON, { x: 820, y: 400, r: 84 }),
+    skyWithPeaks(palette, mood, WIDTH, HORIZON, { x: 820, y: 400, r: 84 }),
     gradientShape(
       `M0 ${HORIZON + 14}Q360 ${HORIZON - 10} 720 ${HORIZON}T${WIDTH} ${HORIZON + 10}V${HEIGHT}H0Z`,
       evenly(ground),
     ),
-    [200, 720, 1240].map((x) => glow(x, HORIZON + 10, 420, 50, `${look.haze}/80`)).join(""),
+    [200, 720, 1240].map((x) => glow(x, HORIZON + 10, 420, 50, `${palette.haze}/80`)).join(""),
     // Draws folds in the meadow of a boss valley.
     flat("M0 640Q300 600 520 690T460 830Q240 880 0 830Z", dark, 0.14),
     flat("M1440 610Q1200 600 1130 660T1300 800L1440 820Z", dark, 0.14),
@@ -294,7 +294,7 @@ export function valleyMap(mood: Mood) {
     ),
     `<path d="${ribbon(road, 7)}" fill="${mix(bare, COLOR.ink, 0.6)}" fill-opacity=".38"/>`,
     gradientShape(ribbon(road), { 0: mix(bare, "#FFFFFF", 0.3), 40: bare, 100: mix(bare, COLOR.ink, 0.3) }),
-    CLEARINGS.map(({ x, y }, i) => clearing(x, -y, i === 0 ? 290 : 190, look)).join(""),
+    CLEARINGS.map(({ x, y }, i) => clearing(x, -y, i === 0 ? 290 : 190, palette)).join(""),
     bridge(),
     [...standing, ...others]
       .sort((a, b) => a.y - b.y)
@@ -306,7 +306,7 @@ export function valleyMap(mood: Mood) {
 /** Height of the extra sky that tall screens show above a picture of a boss valley. */
 const MORE_SKY = 420;
 
-export const underMoreSky = (
+export const withExtraSky = (
   mood: Mood,
   size: { width: number; height: number },
   draw: (mood: Mood) => string,
@@ -315,7 +315,7 @@ export const underMoreSky = (
     size.width,
     size.height + MORE_SKY,
     () =>
-      flat(`M0 0H${size.width}V${MORE_SKY + 2}H0Z`, LOOKS[mood].sky[0]) +
+      flat(`M0 0H${size.width}V${MORE_SKY + 2}H0Z`, PALETTES[mood].sky[0]) +
       (mood === "night" ? stars(size.width, MORE_SKY, 40) : "") +
       place(0, MORE_SKY, draw(mood)),
     1.25,
@@ -325,13 +325,13 @@ export const FIELD = { width: 720, height: 1027, ground: 800 };
 
 /** Draws the battlefield of a valley's main boss: a plain sky behind the damage numbers, and broad ground in front. */
 export function field(mood: Mood) {
-  const look = LOOKS[mood];
-  const { ground, grass, bare, trees, plant } = look;
+  const palette = PALETTES[mood];
+  const { ground, grass, bare, trees, plant } = palette;
   const { width, height, ground: foot } = FIELD;
   const tree = (x: number, y: number, size: number, i: number) =>
     scaled(x, y, size * (plant === bamboo ? 0.7 : 1), plant(trees[i % trees.length]));
   return [
-    heaven(look, mood, width, foot, { x: 430, y: 520, r: 200 }),
+    skyWithPeaks(palette, mood, width, foot, { x: 430, y: 520, r: 200 }),
     tree(44, foot + 22, 0.86, 0),
     tree(120, foot + 14, 0.56, 1),
     tree(690, foot + 20, 0.9, 1),
@@ -346,11 +346,11 @@ export function field(mood: Mood) {
 
 /** Draws the scenery behind a valley boss in a picture of any size. `foot` is the height of the ground. */
 export function vista(mood: Mood, width: number, height: number, foot: number) {
-  const look = LOOKS[mood];
-  const { ground, grass, trees, plant } = look;
+  const palette = PALETTES[mood];
+  const { ground, grass, trees, plant } = palette;
   const horizon = height - foot;
   return [
-    heaven(look, mood, width, horizon, { x: width * 0.62, y: horizon * 0.62, r: width * 0.13 }),
+    skyWithPeaks(palette, mood, width, horizon, { x: width * 0.62, y: horizon * 0.62, r: width * 0.13 }),
     gradientShape(
       `M0 ${horizon + 8}Q${width / 4} ${horizon - 8} ${width / 2} ${horizon}T${width} ${horizon + 6}V${height}H0Z`,
       evenly(ground.slice(0, 4)),
@@ -358,6 +358,6 @@ export function vista(mood: Mood, width: number, height: number, foot: number) {
     stroke(tufts(width, horizon + 20, height, 70, 9), grass, 2.4, 0.4),
     scaled(30, horizon + 34, 0.7, plant(trees[0])),
     scaled(width - 20, horizon + 30, 0.62, plant(trees[1])),
-    clearing(width / 2, horizon + foot * 0.42, Math.min(width * 0.42, 290), look),
+    clearing(width / 2, horizon + foot * 0.42, Math.min(width * 0.42, 290), palette),
   ].join("");
 }

@@ -61,12 +61,12 @@ const flower = draw(
 
 /** Grass and flowers in front of a sleeping boss, centred on (0, 0). */
 function meadow(width: number) {
-  const chance = seededRandom(19);
+  const random = seededRandom(19);
   const count = Math.round(width / 30);
   return times(count, (i) => {
     const x = ((i + 0.5) / count - 0.5) * width;
     const bloom = i % 4 === 1 ? place(x + 9, -20, flower) : "";
-    return scaled(x, 6, 0.7 + 0.5 * chance(), tuft) + bloom;
+    return scaled(x, 6, 0.7 + 0.5 * random(), tuft) + bloom;
   }).join("");
 }
 

@@ -4,7 +4,7 @@ import { monsterId } from "../../Battle/monsters";
 import { bosses, isBeast, monsterOf, valleys } from "../valleys";
 
 /** Seconds that a player of normal strength survives against a valley boss. */
-const HOLDS_OUT = 600;
+const SURVIVAL_SECONDS = 600;
 
 /**
  * Fights against the valley bosses. The server keeps the boss's HP; in the client's fight the boss only stands and
@@ -15,7 +15,7 @@ export default bosses.map(({ fightId, kind, valley }) => {
     battleType: BattleType.SceneBoss,
     landscape: "moor",
     inSight: true,
-    seconds: HOLDS_OUT,
+    seconds: SURVIVAL_SECONDS,
     limit: 0,
     cost: 0.8,
     waves: [[monsterId(isBeast(kind) ? "bear" : kind, "chief")]],

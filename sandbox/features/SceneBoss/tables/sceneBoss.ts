@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { amountOf } from "../../../currenciesAndMaterials";
 import { byTwoColumns, table } from "../../../table";
-import { stateEffectId } from "../../Battle/skills/animationAndSoundRows";
+import { buffEffectId } from "../../Battle/skills/animationAndSoundRows";
 import { opensAfter } from "../../Shared/opensAfter";
 import { firstKill, KILLS, keeperTitle, killPay } from "../killRewardBalance";
 import {
@@ -11,7 +11,7 @@ import {
   DRUM,
   ENTRY,
   isBeast,
-  MOST_FOLLOWED,
+  MAX_FOLLOWED,
   SHIELDS,
   valleys,
 } from "../valleys";
@@ -33,9 +33,11 @@ export const SceneBossConfig = table({
   })),
 });
 
-const MONEYS = 1000;
+const MAX_MONEY_CODE = 1000;
 const shownOf = (from: number) =>
-  [0, 1, 2].flatMap((place) => killPay(from, place).flatMap(({ code }) => (code > MONEYS ? code : [])));
+  [0, 1, 2].flatMap((place) =>
+    killPay(from, place).flatMap(({ code }) => (code > MAX_MONEY_CODE ? code : [])),
+  );
 
 /** `hpPct`: the shares of its HP at which a valley boss raises its shield. */
 export const SceneBossInfo = table({
@@ -56,7 +58,7 @@ export const SceneBossInfo = table({
     fightBg: `valleyFight_${valleys[valley - 1].mood}`,
     pos: [pos.x, pos.y],
     fightId,
-    effectId: stateEffectId("shielded"),
+    effectId: buffEffectId("shielded"),
     hpProportion: SHIELDS.at.map((hpPct) => ({ hpPct })),
     firstReward: firstKill(valleys[valley - 1].from).code,
     showReward: [...new Set([keeperTitle.itemId, ...shownOf(valleys[valley - 1].from)])],
@@ -112,4 +114,4 @@ export const SceneBossBuff = byTwoColumns(
   "id",
 );
 
-export const SceneBossConstConfig = table({ key: "id", rows: [{ id: 0, followMax: MOST_FOLLOWED }] });
+export const SceneBossConstConfig = table({ key: "id", rows: [{ id: 0, followMax: MAX_FOLLOWED }] });

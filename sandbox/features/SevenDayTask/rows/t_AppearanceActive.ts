@@ -1,3 +1,3 @@
-import { discipleLook } from "../tasksOfFirstTwoWeeks";
+import { discipleTitleRow } from "../tasksOfFirstTwoWeeks";
 
-export default [discipleLook];
+export default [discipleTitleRow];

@@ -134,7 +134,7 @@ const closed: [Id, name: string][] = [
  */
 const folding = (iconSort: number, effect = 0) => ({ location: 2, iconSort, shrinkAndExtend: 1, effect });
 /** Properties of the main screen's buttons, by module. */
-const doors: Partial<Record<ModuleName, Partial<Module>>> = {
+const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   FuncPreview: { location: 4 },
   HangUp: { location: 3 },
   DailyTask: { location: 1, iconSort: 1 },
@@ -169,7 +169,7 @@ const module = (id: Id, name: string, condition: Module["condition"]): Module =>
   name,
   condition,
   openType: 2,
-  ...(typeof id === "string" && doors[id]),
+  ...(typeof id === "string" && homeButtons[id]),
 });
 
 /** All modules with their conditions. Modules without a row are always open. */

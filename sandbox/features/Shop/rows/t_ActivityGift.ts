@@ -30,8 +30,8 @@ const wares: [shop: ActivityType, name: string, line: ResourceAmount, price: num
 ];
 
 /** The shop's goods for diamonds, without a purchase limit. */
-export default wares.map(([shop, name, line, price, bgIcon, chapter = 0], i) =>
-  gift(shop, i + 1, name, 0, [line], {
+export default wares.map(([shop, name, resource, price, bgIcon, chapter = 0], i) =>
+  gift(shop, i + 1, name, 0, [resource], {
     cost: [diamonds(price)],
     limit: 0,
     bgIcon,

@@ -26,7 +26,9 @@ const wares = [
 ];
 
 /** Ids in the arena shop of the items that a player can only use once, such as titles. */
-export const LASTING = [titles[2], robe].map((look) => 1 + wares.findIndex(({ name }) => name === look.name));
+export const LASTING = [titles[2], robe].map(
+  (appearance) => 1 + wares.findIndex(({ name }) => name === appearance.name),
+);
 
 export default wares.map(({ thing, name, price, limit, buyType, chapter }, i) =>
   gift(ActivityType.CrossQualifyingShop, i + 1, name, 0, [thing], {

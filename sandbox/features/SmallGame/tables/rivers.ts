@@ -1,10 +1,10 @@
-import { _riverBlockType, ACROSS } from "../../../../src/GamePackage/Game/Modules/SmallGame/riverPuzzle";
+import { _riverBlockType, COLUMNS } from "../../../../src/GamePackage/Game/Modules/SmallGame/riverPuzzle";
 
 /**
  * Solutions of the river puzzle: the tile in the top row where the river begins, and the directions of its steps. After
  * the last step it flows out to the south.
  */
-const WAYS: [from: number, steps: string][] = [
+const SOLUTIONS: [from: number, steps: string][] = [
   [1, "SENEESWSSWS"],
   [1, "SEENESSWSS"],
   [1, "SEESWSES"],
@@ -16,7 +16,7 @@ const WAYS: [from: number, steps: string][] = [
 ];
 
 const SIDES = "NESW";
-const STEP = { N: -ACROSS, E: 1, S: ACROSS, W: -1 };
+const STEP = { N: -COLUMNS, E: 1, S: COLUMNS, W: -1 };
 
 /**
  * Returns the piece of the river puzzle that connects two sides, and its angle. At angle 0 a straight piece connects
@@ -28,7 +28,7 @@ function channel(from: string, to: string) {
   return { blockType: _riverBlockType.Curve, correctAngle: b - a === 3 ? 270 : 90 * a };
 }
 
-const wayOf = (from: number, steps: string) => {
+const tilesOf = (from: number, steps: string) => {
   const sides = ["S", ...steps, "S"];
   let uiIndex = from;
   return [...steps, "S"].map((step, i) => {
@@ -39,7 +39,7 @@ const wayOf = (from: number, steps: string) => {
   });
 };
 
-export const FloodControl = WAYS.map((_, i) => ({ type: i + 1, weight: 10 }));
+export const FloodControl = SOLUTIONS.map((_, i) => ({ type: i + 1, weight: 10 }));
 export const FloodControlLevel = Object.fromEntries(
-  WAYS.map(([from, steps], i) => [i + 1, wayOf(from, steps)]),
+  SOLUTIONS.map(([from, steps], i) => [i + 1, tilesOf(from, steps)]),
 );

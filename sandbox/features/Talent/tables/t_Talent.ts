@@ -25,7 +25,7 @@ const {
   petDamageAdd,
 } = FightAttrType;
 
-const TWELVE = [
+const MAIN_MERIDIANS = [
   "手太阴",
   "手阳明",
   "足阳明",
@@ -39,13 +39,13 @@ const TWELVE = [
   "足少阳",
   "足厥阴",
 ];
-const EIGHT = ["任脉", "督脉", "冲脉", "带脉", "阴跷", "阳跷", "阴维", "阳维"];
+const EXTRA_MERIDIANS = ["任脉", "督脉", "冲脉", "带脉", "阴跷", "阳跷", "阴维", "阳维"];
 
 const { trees, talents } = talentTables([
   {
     paidWith: "stamina",
-    meridians: TWELVE,
-    steps: upgradeSteps("talents", TWELVE.length + 1, "stamina", { spends: TALENT_SHARE }),
+    meridians: MAIN_MERIDIANS,
+    steps: upgradeSteps("talents", MAIN_MERIDIANS.length + 1, "stamina", { spends: TALENT_SHARE }),
     round: [
       [[attackPercent]],
       [[hpPercent], [defenseAcc, SECONDARY_ATTRIBUTES.talent.defenseAcc]],
@@ -58,8 +58,10 @@ const { trees, talents } = talentTables([
   },
   {
     paidWith: "essence",
-    meridians: EIGHT,
-    steps: upgradeSteps("highTalents", EIGHT.length + 1, "essence", { spends: 1 - BREAKTHROUGH_SHARE }),
+    meridians: EXTRA_MERIDIANS,
+    steps: upgradeSteps("highTalents", EXTRA_MERIDIANS.length + 1, "essence", {
+      spends: 1 - BREAKTHROUGH_SHARE,
+    }),
     round: [
       [[hurtAdd, SECONDARY_ATTRIBUTES.talent.hurtAdd]],
       [

@@ -16,12 +16,12 @@ const TILES = "#33506A";
 
 /** Lines between the stones of the gate's wall, drawn only here and there. */
 function bricks(left: number, right: number, top: number, foot: number, seed: number) {
-  const chance = seededRandom(seed);
+  const random = seededRandom(seed);
   return times(Math.floor((foot - top) / 30), (row) =>
     times(Math.ceil((right - left) / 62) + 1, (i) => {
       const x = left + i * 62 + (row % 2) * 31;
-      const isSeen = chance() < 0.42 && x + 44 < right;
-      return isSeen ? `M${x} ${top + row * 30 + 15}h${30 + Math.round(chance() * 16)}` : "";
+      const isSeen = random() < 0.42 && x + 44 < right;
+      return isSeen ? `M${x} ${top + row * 30 + 15}h${30 + Math.round(random() * 16)}` : "";
     }).join(""),
   ).join("");
 }

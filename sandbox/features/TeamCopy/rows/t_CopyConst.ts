@@ -2,11 +2,11 @@ import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import { COPY_TICKETS, opensAt } from "../../../balance";
 import { goods } from "../../../currenciesAndMaterials";
 import type { CopyConst } from "../../Copy/dungeons";
-import { GATE } from "../teamDungeonBalance";
+import { TEAM_DUNGEON } from "../teamDungeonBalance";
 
 export default [
   {
-    id: GATE,
+    id: TEAM_DUNGEON,
     name: "同心关",
     desc: "三人结伴，各守一路，不让怪物冲进关门。<br>产出洗炼石、洗炼锁和符石。",
     cointype: goods.washStones.code,

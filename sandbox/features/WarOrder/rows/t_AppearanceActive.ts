@@ -1,8 +1,8 @@
 import { AppearanceType } from "../../../../src/GamePackage/Configs/GameDefType/AppearanceType";
 import type { AppearanceRow } from "../../Appearance/appearanceRows";
-import { notes } from "../passes";
+import { chatBubbles } from "../passes";
 
-export default notes.map(({ id, name, color, picture, itemId }) => ({
+export default chatBubbles.map(({ id, name, color, picture, itemId }) => ({
   type: AppearanceType.Bubble,
   id,
   name,

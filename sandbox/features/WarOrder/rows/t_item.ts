@@ -1,7 +1,7 @@
 import { item, SOURCE } from "../../Bag/itemRows";
-import { notes } from "../passes";
+import { chatBubbles } from "../passes";
 
-export default notes.map(({ itemId, name, color, picture }) =>
+export default chatBubbles.map(({ itemId, name, color, picture }) =>
   item(itemId, `气泡·${name}`, color, "appearance", "点击头像进入设置，在外观中激活", {
     icon: `bubble_${picture}`,
     source: [SOURCE.passes],

@@ -4,11 +4,11 @@ import type { PetKind } from "../../../art/figures/pets";
 import { bonusAttributes } from "../../../attributesFromBalance";
 import { bonusOf, CHAPTERS, HANDBOOK, oneTo } from "../../../balance";
 import { table } from "../../../table";
-import { equipSkills, type ScrollName } from "../../Battle/skills/catalogue/equippableSkills";
+import { type EquippableSkillName, equipSkills } from "../../Battle/skills/catalogue/equippableSkills";
 import { pets } from "../../Pet/pets";
 
 // biome-ignore format: a table
-const SKILL_SETS: [name: string, ...members: ScrollName[]][] = [
+const SKILL_SETS: [name: string, ...members: EquippableSkillName[]][] = [
   ["入门四符", "fireball", "icicles", "gust", "boulder"],
   ["行走江湖", "poisonJar", "thunderclap", "knives", "spring"],
   ["冰火两重", "fireball", "icicles", "firePalm", "frostRay"],
@@ -89,12 +89,12 @@ const allStars = entries.reduce((sum, { starNum, maxLevel }) => sum + starNum * 
 export const t_WikiAtt = table({
   key: "level",
   rows: oneTo(resonanceLevels).map((level) => {
-    const way = level / resonanceLevels;
+    const share = level / resonanceLevels;
     return {
       level,
-      star: Math.round(allStars * way ** 1.7),
+      star: Math.round(allStars * share ** 1.7),
       att: bonusAttributes(
-        5 * Math.round((resonanceShare * bonusOf("handbook", CHAPTERS) * way ** 1.15) / 5),
+        5 * Math.round((resonanceShare * bonusOf("handbook", CHAPTERS) * share ** 1.15) / 5),
       ),
     };
   }),

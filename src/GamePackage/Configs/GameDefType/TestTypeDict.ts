@@ -14,7 +14,8 @@ export function testCommand(desc: string, text: string, ...fields: Field[]): Tes
 }
 
 /** Returns `count` parameters without labels for a test command: numbers, except for the last one, which is a text. */
-const spare = (count: number) => Array.from({ length: count }, (_, i): Field => ["", i < count - 1 ? 0 : ""]);
+const unlabelled = (count: number) =>
+  Array.from({ length: count }, (_, i): Field => ["", i < count - 1 ? 0 : ""]);
 
 const GENERAL: Field[] = [
   ["参数", 0],
@@ -25,21 +26,21 @@ const GENERAL: Field[] = [
 // biome-ignore format: a table
 export const TestTypeDict: { [Type in TestType]?: TestCommand } = {
   [TestType.AddRas]: testCommand("添加资源", "2金币3物品,资源code为1:金币,2钻石", ["资源类型", 3], ["资源code", 5000], ["资源数量", 1], ["", 0], ["金钱数量", "99999999"]),
-  [TestType.Mail]: testCommand("邮件", "1每日邮件2添加没有道具的邮件3添加有内容邮件4清空邮件", ["邮件类型", 1], ...spare(3)),
-  [TestType.Bag]: testCommand("背包", "1清空背包 4清空货币 类型为货币类型 5清空指定道具 类型为道具id", ["操作类型", 1], ["类型", 1], ...spare(2)),
+  [TestType.Mail]: testCommand("邮件", "1每日邮件2添加没有道具的邮件3添加有内容邮件4清空邮件", ["邮件类型", 1], ...unlabelled(3)),
+  [TestType.Bag]: testCommand("背包", "1清空背包 4清空货币 类型为货币类型 5清空指定道具 类型为道具id", ["操作类型", 1], ["类型", 1], ...unlabelled(2)),
   [TestType.ServerSpeedup]: testCommand("加速服务器时间", "1 小时 2分钟\u30003秒 4时间戳 5当天23点59分", ["操作类型", 1], ["秒", 1], ["分钟", 1], ["小时", 1]),
-  [TestType.SaveServerTime]: testCommand("保存服务器时间", "类型 1保存(重启也以这个时间点继续) 2清除", ["类型", 1], ...spare(3)),
-  [TestType.UpdateOpenDt]: testCommand("修改开服时间", "当前开服第几天(需要重启)", ["值", 0], ...spare(3)),
+  [TestType.SaveServerTime]: testCommand("保存服务器时间", "类型 1保存(重启也以这个时间点继续) 2清除", ["类型", 1], ...unlabelled(3)),
+  [TestType.UpdateOpenDt]: testCommand("修改开服时间", "当前开服第几天(需要重启)", ["值", 0], ...unlabelled(3)),
   [TestType.Activity]: testCommand("活动", "活动内部调试\u3000", ["活动类型", 1], ["param2", 1], ["param3", 0], ["paramStr", ""]),
   [TestType.Copy]: testCommand("副本", "类型 1 重置副本每日刷新数据, 类型 2 修改难度 parme2：type, parme3：level", ["类型", 1], ...GENERAL),
   [TestType.Task]: testCommand("主线任务", "跳到对应任务id", ["任务id", 1], ...GENERAL),
   [TestType.Chapters]: testCommand("推图", "跳到关卡id  需要重登", ["关卡id", 1], ...GENERAL),
   [TestType.Mine]: testCommand("密道", "0重置新手数据，其他密道深度", ["矿山深度", 1], ...GENERAL),
   [TestType.Recharge]: testCommand("充值", "参数1(类型 0充值 其它对应购买类型) rmb(金额)", ["类型", 0], ["rmb", 30], ["额外钻石数量", 88], ["礼包信息", "0_1_1__30_"]),
-  [TestType.AddAttr]: testCommand("增加属性", "类型 属性类型 value 增加值", ["类型", 1], ["value", 30], ...spare(2)),
-  [TestType.Guild]: testCommand("帮派", "1增加公会经验  2清除冷却时间 3重置远征次数", ["类型", 0], ["value", 30], ...spare(2)),
-  [TestType.FlyBox]: testCommand("飞舞宝箱", "1改变在线时间 2生成指定箱子", ["类型", 1], ["箱子类型", 1], ...spare(2)),
-  [TestType.PrintAttr]: testCommand("打印属性", "打印属性", ["类型", 1], ["箱子类型", 1], ...spare(2)),
+  [TestType.AddAttr]: testCommand("增加属性", "类型 属性类型 value 增加值", ["类型", 1], ["value", 30], ...unlabelled(2)),
+  [TestType.Guild]: testCommand("帮派", "1增加公会经验  2清除冷却时间 3重置远征次数", ["类型", 0], ["value", 30], ...unlabelled(2)),
+  [TestType.FlyBox]: testCommand("飞舞宝箱", "1改变在线时间 2生成指定箱子", ["类型", 1], ["箱子类型", 1], ...unlabelled(2)),
+  [TestType.PrintAttr]: testCommand("打印属性", "打印属性", ["类型", 1], ["箱子类型", 1], ...unlabelled(2)),
   [TestType.PrintSummon]: testCommand("打印召唤概率", "召唤类型1装备 2技能 3宠物 等级0升级 其他指定等级  ", ["召唤类型", 2], ["等级", 1], ["数量", 100], ["", ""]),
   [TestType.RunChampionship]: testCommand("追逐战", "改变状态 1比赛  0休息 2 10秒内机器人加米数  3修改米数", ["状态", 1], ["", 1], ["", 100], ["", ""]),
   [TestType.RoleAttrLevel]: testCommand("属性等级", "属性等级 ", ["属性id", 1], ["等级", 1], ["", 100], ["", ""]),

@@ -12,7 +12,7 @@ import { attributeText, bindWearButtons, Stone, showOwnedCount, showWearButtons 
 import { CompanionTier, hasEnoughItems, type MountBaseModel } from "./MountBaseModel";
 
 /** Seconds after which a held button feeds the companions twice as fast. */
-const HURRY_AFTER = 3;
+const SPEED_UP_AFTER_SECONDS = 3;
 
 /**
  * First tab of mounts, hidden weapons and back decorations: raises their common level by feeding, and shows the
@@ -22,7 +22,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   curSelectIndex = 0;
   private hold?: HoldToRepeat;
   private shown = { level: 0, exp: 0 };
-  private readonly enjoy = throttleEffect(() => this.ui.stone.play("fed"));
+  private readonly playFedEffect = throttleEffect(() => this.ui.stone.play("fed"));
 
   abstract getModel(): MountBaseModel;
   /** Red-dot key that is lit while the player can afford to raise the companions' level. */
@@ -32,7 +32,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   /** Returns a text that says at which level the companions' special attribute grows next. */
   protected abstract traitNote(level: number): string;
   protected abstract lockNote(level: number): [note: string, badge: string];
-  protected abstract tellName(name: string): void;
+  protected abstract announceName(name: string): void;
 
   override _initUI() {
     const model = this.getModel();
@@ -54,7 +54,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.btn_next.addClickListener(() => this.browse(this.nextIndex - this.curSelectIndex));
     for (const button of [ui.btn_onkey, ui.btn_max]) button.addClickListener(() => this.feed(true));
     this.hold = new HoldToRepeat(ui.btn_upstar, {
-      step: (held) => this.feed() && (held <= HURRY_AFTER || this.feed()),
+      step: (held) => this.feed() && (held <= SPEED_UP_AFTER_SECONDS || this.feed()),
     });
   }
 
@@ -111,7 +111,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     const { level, exp, isAtLastLevel } = model;
     const nextLevel = isAtLastLevel ? level : level + 1;
     // Play the effect for feeding companions, except at a new level, which has a pop-up of its own.
-    if (level === this.shown.level && exp > this.shown.exp) this.enjoy();
+    if (level === this.shown.level && exp > this.shown.exp) this.playFedEffect();
     // Selects the companion that the new level has unlocked, so that the player can wear it.
     const gained = this.items.findIndex(({ lock }) => lock === level);
     if (this.shown.level > 0 && level > this.shown.level && gained >= 0) this.curSelectIndex = gained;
@@ -158,6 +158,6 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     ui.btn_right.visible = curSelectIndex < this.items.length - 1;
     // The tabs for ordinary and senior companions receive the same events, but a hidden tab must not change the
     // window's title.
-    if (this.view.visible) this.tellName(item.name);
+    if (this.view.visible) this.announceName(item.name);
   }
 }

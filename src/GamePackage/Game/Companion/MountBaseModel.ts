@@ -231,9 +231,9 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     Scheduler.scheduleOnce(FIRST_RED_CHECK, () => this.redCheck());
   }
 
-  /** Stores which companion is worn. `words` are the toasts for the first companion put on, and for a replacement. */
-  protected takeWorn(equipData: this["equipData"] = {}, words?: [first: string, replaced: string]) {
-    if (words) RollTips.show(words[this.wornId ? 1 : 0]);
+  /** Stores which companion is worn. `toasts` are the toasts for the first companion put on, and for a replacement. */
+  protected setWorn(equipData: this["equipData"] = {}, toasts?: [first: string, replaced: string]) {
+    if (toasts) RollTips.show(toasts[this.wornId ? 1 : 0]);
     this.equipData = equipData;
   }
 
@@ -241,14 +241,14 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
    * Stores the level that all companions of this kind share, and its experience. Returns whether the level has
    * increased.
    */
-  protected takeLevel(level: number, exp = 0) {
+  protected setLevel(level: number, exp = 0) {
     const hasRisen = level > this.level;
     this.level = level;
     this.exp = exp;
     return hasRisen;
   }
 
-  protected tell(...events: CompanionEvent[]) {
+  protected dispatch(...events: CompanionEvent[]) {
     for (const event of events) Dispatcher.dispatchEvent(event);
   }
 
@@ -273,6 +273,6 @@ export type CompanionEvent =
   | `Battle_Update_${"Mount" | "HiddenWeapons" | "BackDecoration"}`
   | `${"Mount" | "HiddenWeapons"}${"UpgradeView_update" | "UpgradeView_updateModel" | "SeniorView_update"}`;
 
-/** Whether the player has enough of an item. With `tellsLack` the player is told what is missing. */
-export const hasEnoughItems = (code: number, amount: number, tellsLack = false) =>
-  ModelManager.PlayerModel.isCostEnough([itemEntry(code, amount)], tellsLack);
+/** Whether the player has enough of an item. With `showsShortage` the player is told what is missing. */
+export const hasEnoughItems = (code: number, amount: number, showsShortage = false) =>
+  ModelManager.PlayerModel.isCostEnough([itemEntry(code, amount)], showsShortage);

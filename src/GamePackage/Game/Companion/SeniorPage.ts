@@ -20,7 +20,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
 
   abstract getModel(): MountBaseModel;
   protected abstract get buttonTitles(): [unlock: string, starUp: string];
-  protected abstract tellName(name: string): void;
+  protected abstract announceName(name: string): void;
 
   override _initUI() {
     const model = this.getModel();
@@ -48,8 +48,8 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     const { id } = this.item;
     const cost = model.starCost(id);
     if (!cost || !ModelManager.PlayerModel.isCostEnough([cost], true)) return;
-    const rejoice = this.whileOpen(() => this.item.id === id && playLevelUpGlow(this.ui.effect));
-    model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : rejoice()));
+    const playGlow = this.whileOpen(() => this.item.id === id && playLevelUpGlow(this.ui.effect));
+    model.reqStarUpSenior(id, () => (model.starOf(id) === 1 ? model.setShowReward(id, cost) : playGlow()));
   }
 
   /** Selects a senior companion by its index. The list wraps around at both ends. */
@@ -80,7 +80,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     this.showCost();
     // The tabs for ordinary and senior companions receive the same events, but a hidden tab must not change the
     // window's title.
-    if (this.view.visible) this.tellName(item.name);
+    if (this.view.visible) this.announceName(item.name);
   }
 
   private showList() {

@@ -15,7 +15,7 @@ import { describeSkill } from "../Utils/describeSkill";
 import { BackModelPosType, type CompanionRow, type MountBaseModel, type SeniorStar } from "./MountBaseModel";
 
 /** Default scales of the figures of hidden weapons and back decorations, for table rows without one. */
-const USUAL_SCALE = { weapon: 1.1, back: 0.5 };
+const DEFAULT_SCALE = { weapon: 1.1, back: 0.5 };
 
 /** Returns the text for an attribute and its value, such as "攻击+12". */
 export const attributeText = ({ id, value }: { id: number; value: number }) =>
@@ -63,7 +63,7 @@ export class Stone extends binderOf("HiddenWeapons/Stone") {
   setData(model: MountBaseModel, row: CompanionRow, star?: SeniorStar) {
     this.ui.pedestal.url = pictures.pedestal(row.color);
     const [scale, x = 0, y = 0] = model.getModelPosConfig(row.id, BackModelPosType.ui);
-    const size = scale || USUAL_SCALE[model.getIsBack() ? "back" : "weapon"];
+    const size = scale || DEFAULT_SCALE[model.getIsBack() ? "back" : "weapon"];
     const figure = showFigure(
       this.ui.model,
       `${model.getSpinePath()}/${row.model}`,

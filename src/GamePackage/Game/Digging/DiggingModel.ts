@@ -39,7 +39,7 @@ interface QueuedTap {
    * Sends the request for the tap, unless earlier taps have made it pointless, for example by digging the cell. `place`
    * is the cell's current index in the visible part of the ground.
    */
-  ask(place: number): void;
+  send(place: number): void;
 }
 
 /** The server's data of a digging ground: its depth, the visible cells, and the time of the next shovel. */
@@ -69,12 +69,12 @@ export abstract class DiggingModel extends BaseModel {
   /** Returns how many of a digging tool the pending requests use up. */
   protected abstract beingUsed(tool: MineItemType): number;
 
-  protected take({ depth, grids }: GroundRecord) {
+  protected setGround({ depth, grids }: GroundRecord) {
     this.depth = depth;
     this.grids = grids;
   }
 
-  protected takeTools({ itemSec = 0, adTimes = {} }: Partial<GroundRecord>) {
+  protected setTools({ itemSec = 0, adTimes = {} }: Partial<GroundRecord>) {
     this.itemSec = itemSec;
     this.adTimes = adTimes;
   }
@@ -85,18 +85,18 @@ export abstract class DiggingModel extends BaseModel {
     return place >= 0 && place < GROUND_CELLS ? place : undefined;
   }
 
-  protected queueTap(wish: QueuedTap) {
-    this.queuedTaps.push(wish);
+  protected queueTap(tap: QueuedTap) {
+    this.queuedTaps.push(tap);
     this.runQueue();
   }
 
   /** Sends the next queued taps on the digging ground. Taps on cells that have scrolled out are dropped. */
   protected readonly runQueue = () => {
     while (!this.isBusy()) {
-      const wish = this.queuedTaps.shift();
-      if (!wish) return;
-      const place = wish.cell === undefined ? 0 : this.placeOf(wish.cell);
-      if (place !== undefined) wish.ask(place);
+      const tap = this.queuedTaps.shift();
+      if (!tap) return;
+      const place = tap.cell === undefined ? 0 : this.placeOf(tap.cell);
+      if (place !== undefined) tap.send(place);
     }
   };
 
@@ -108,8 +108,8 @@ export abstract class DiggingModel extends BaseModel {
 
   /** Returns how many of a digging tool are left, without those needed for queued taps and pending requests. */
   left(tool: MineItemType) {
-    const promised = this.queuedTaps.filter((wish) => wish.tool === tool).length;
-    return toolCount(tool) - promised - this.beingUsed(tool);
+    const queued = this.queuedTaps.filter((tap) => tap.tool === tool).length;
+    return toolCount(tool) - queued - this.beingUsed(tool);
   }
 
   getVideoTime(tool: MineItemType) {

@@ -22,7 +22,7 @@ import {
 import type { PrizeFlights } from "./PrizeFlights";
 import { ToolShelf } from "./ToolShelf";
 
-interface Uses {
+interface GroundPanelArgs {
   flights: PrizeFlights;
   offerVideo(tool: MineItemType): void;
   /** Called when the digging ground starts to scroll from the depth `from`, and when it stops. */
@@ -42,13 +42,13 @@ const LAUNCH = 50;
  * Seconds after a blow of the digger during which taps on the same cell show no error, because the player couldn't see
  * the result yet.
  */
-const FORGIVEN = 1;
+const GRACE_SECONDS = 1;
 /** Seconds that the digger's lamp takes to move to where the player digs. */
 const LAMP_TIME = 0.25;
 
 /** Base class of the digging grounds that the player taps, with the tools used there. */
 export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
-  declare _args: Uses;
+  declare _args: GroundPanelArgs;
   shelf!: ToolShelf;
   protected renderer!: GroundRenderer;
   protected effects!: EffectPool;
@@ -159,10 +159,10 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /** Uses a digging tool, if the player has one, and animates it without waiting for the reply. */
-  protected spend(cell: number, tool: MineItemType, ask: () => void) {
+  protected spend(cell: number, tool: MineItemType, send: () => void) {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.tellShortage(tool);
-    ask();
+    send();
     this.begin(cell);
     this.strike(cell, tool);
     if (tool !== SHOVEL) shelf.setToolType(SHOVEL);
@@ -173,7 +173,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
    * Tells the player that a digging tool is missing. While the player taps quickly it is only a toast, not a window.
    */
   protected tellShortage(tool: MineItemType) {
-    ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isHammering);
+    ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isTappingQuickly);
   }
 
   // Methods that animate the use of a digging tool
@@ -190,7 +190,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
    * Shows a digging tool's effect on each cell when the cell breaks. Cells that the tool doesn't reach itself, such as
    * rooms that open, come last. Returns the total duration in seconds.
    */
-  protected inTurn(
+  protected showInSequence(
     cell: number,
     tool: MineItemType,
     place: number,
@@ -206,10 +206,10 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
       return TIME.bomb + TIME.step * steps;
     };
     const end = Math.max(...reached.map(timeOf));
-    const momentOf = (at: number) => (reached.includes(at) ? timeOf(at) : end);
-    for (const time of new Set(changed.map(momentOf))) {
-      const places = changed.filter((at) => momentOf(at) === time);
-      this.after(cell, time, () => show(places));
+    const delayOf = (at: number) => (reached.includes(at) ? timeOf(at) : end);
+    for (const time of new Set(changed.map(delayOf))) {
+      const places = changed.filter((at) => delayOf(at) === time);
+      this.afterBlow(cell, time, () => show(places));
     }
     return end;
   }
@@ -238,8 +238,8 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /** Whether the player is tapping the digging ground quickly. */
-  protected get isHammering() {
-    return Clock.now() - this.lastBlow < FORGIVEN;
+  protected get isTappingQuickly() {
+    return Clock.now() - this.lastBlow < GRACE_SECONDS;
   }
 
   /** Moves the digger into a cell that was just dug. */
@@ -264,14 +264,14 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
    * Whether the last blow on the cell was so recent that another tap on it shows no error: the player couldn't see the
    * result yet.
    */
-  protected isForgiven(cell: number) {
-    return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < FORGIVEN;
+  protected isInGracePeriod(cell: number) {
+    return Clock.now() - (this.blows.get(cell) ?? Number.NEGATIVE_INFINITY) < GRACE_SECONDS;
   }
 
   /**
    * Runs `show` this many seconds after the start of the digger's blow on a cell, or at once if that time has passed.
    */
-  protected after(cell: number, seconds: number, show: () => void) {
+  protected afterBlow(cell: number, seconds: number, show: () => void) {
     const left = (this.blows.get(cell) ?? 0) + seconds - Clock.now();
     this.pending++;
     const due = () => {

@@ -69,7 +69,7 @@ export class GroundRenderer {
     private readonly cellLayer: UIComponent,
     /** Components that scroll with the digging ground. */
     private readonly rolling: readonly UIComponent[],
-    private readonly look: GroundStyle,
+    private readonly style: GroundStyle,
   ) {}
 
   at(cell: number) {
@@ -104,7 +104,7 @@ export class GroundRenderer {
     for (const { cell, record } of fresh) this.records.set(cell, record);
     for (const { cell, record } of fresh) {
       if (groundColumnOf(cell) === 0) this.addFloor(groundRowOf(cell));
-      const part = this.look.make(cell, record);
+      const part = this.style.make(cell, record);
       if (!part) continue;
       const { x, y } = this.cornerOf(cell);
       part.setPosition(x + CELL_SIZE - part.width, y + CELL_SIZE - part.height);
@@ -114,7 +114,7 @@ export class GroundRenderer {
   }
 
   private addFloor(row: number) {
-    const floor = this.floorLayer.addChild(this.look.makeFloor(row));
+    const floor = this.floorLayer.addChild(this.style.makeFloor(row));
     floor.setPosition(0, (row - this.base) * CELL_SIZE);
     this.floors.set(row, floor);
   }
@@ -135,7 +135,7 @@ export class GroundRenderer {
     const [part, record] = [this.parts.get(cell), this.records.get(cell)];
     if (!record) return;
     const light = this.lightOf(cell);
-    if (part) this.look.draw(part, record, light, cell);
+    if (part) this.style.draw(part, record, light, cell);
     const isHigher = record.id !== DUG_CELL && light !== LightLevel.Dark;
     if (isHigher && !this.shades.has(cell)) this.addShade(cell);
     const shade = this.shades.get(cell);
@@ -172,7 +172,7 @@ export class GroundRenderer {
    * Scrolls the digging ground until a row is at the top. The row just above is kept, because it lights the ones below.
    */
   roll(depth: number, onEnd: () => void) {
-    const way = (depth - this.base) * CELL_SIZE;
+    const distance = (depth - this.base) * CELL_SIZE;
     this.top = depth;
     this.isRolling = true;
     const settle = () => {
@@ -181,8 +181,8 @@ export class GroundRenderer {
       onEnd();
     };
     const [first, ...others] = this.rolling;
-    for (const layer of others) tween(layer).to(ROLL, { y: -way }, "quadInOut").start();
-    tween(first).to(ROLL, { y: -way }, "quadInOut").call(settle).start();
+    for (const layer of others) tween(layer).to(ROLL, { y: -distance }, "quadInOut").start();
+    tween(first).to(ROLL, { y: -distance }, "quadInOut").call(settle).start();
   }
 
   /** Removes everything above this row of the digging ground, because it has scrolled out. */

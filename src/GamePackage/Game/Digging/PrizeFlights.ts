@@ -13,12 +13,12 @@ import type { DigPrize } from "./DiggingModel";
 const [APART, HOP] = [0.02, 0.26];
 const HOP_HEIGHT = 46;
 const PRIZE_SIZE = 100;
-const MOST_ICONS = 50;
+const MAX_ICONS = 50;
 const [CLOSE, WIDE] = [10, 50];
 /** Quality whose colour is used for the bonus amount of a dug-up prize. */
-const EXTRA = 5;
+const BONUS_QUALITY = 5;
 
-interface Ways {
+interface PrizeCounters {
   /** Returns where the amount of a dug-up item is shown, and how many of the item one flying icon stands for. */
   target(code: number): { object: UIObject; perIcon?: number } | undefined;
   /** Changes the amount of an item whose icons are still flying. Called with a negative amount when an icon lands. */
@@ -29,12 +29,12 @@ interface Ways {
 export class PrizeFlights {
   constructor(
     private readonly layer: FlightLayer,
-    private readonly ways: Ways,
+    private readonly counters: PrizeCounters,
   ) {}
 
   /** Keeps the displayed amounts of dug-up items as they are until the flying icons have arrived. */
   expect(prizes: readonly DigPrize[]) {
-    for (const { code, amount, amountEx = 0 } of prizes) this.ways.expect(code, amount + amountEx);
+    for (const { code, amount, amountEx = 0 } of prizes) this.counters.expect(code, amount + amountEx);
   }
 
   /** Starts the animation of a dug-up prize at a screen position. `picture` shows the prize as it was in the ground. */
@@ -42,23 +42,23 @@ export class PrizeFlights {
     const { amount, amountEx = 0 } = prize;
     this.hop(picture, from, () => {
       this.rise(prize, amount, from, 0);
-      if (amountEx > 0) this.rise(prize, amountEx, { x: from.x + 24, y: from.y + 34 }, EXTRA);
+      if (amountEx > 0) this.rise(prize, amountEx, { x: from.x + 24, y: from.y + 34 }, BONUS_QUALITY);
       this.send(prize, from);
     });
   }
 
   private hop(picture: string, from: Point, then: () => void) {
-    const thing = this.layer.addChild(new UILoader());
-    thing.setSize(PRIZE_SIZE, PRIZE_SIZE);
-    thing.setPivot(0.5, 0.5, true);
-    thing.url = picture;
+    const loader = this.layer.addChild(new UILoader());
+    loader.setSize(PRIZE_SIZE, PRIZE_SIZE);
+    loader.setPivot(0.5, 0.5, true);
+    loader.url = picture;
     const { x, y } = this.layer.globalToLocal(from);
-    thing.setPosition(x, y);
+    loader.setPosition(x, y);
     const land = () => {
-      thing.dispose();
+      loader.dispose();
       then();
     };
-    tween(thing).jump(HOP, -HOP_HEIGHT).call(land).start();
+    tween(loader).jump(HOP, -HOP_HEIGHT).call(land).start();
   }
 
   private rise({ type, code }: DigPrize, amount: number, at: Point, quality: number) {
@@ -72,14 +72,14 @@ export class PrizeFlights {
   }
 
   private send({ type, code, amount, amountEx = 0 }: DigPrize, from: Point) {
-    const { object, perIcon = 1 } = this.ways.target(code) ?? {};
-    const arrive = () => this.ways.expect(code, -amount - amountEx);
+    const { object, perIcon = 1 } = this.counters.target(code) ?? {};
+    const arrive = () => this.counters.expect(code, -amount - amountEx);
     if (!object) return arrive();
-    const icons = Math.min(Math.ceil(amount / perIcon), MOST_ICONS);
+    const icons = Math.min(Math.ceil(amount / perIcon), MAX_ICONS);
     const scatter = icons < 3 ? CLOSE : WIDE;
     const to = screenCenterOf(object);
     for (let icon = 0; icon < icons; icon++) {
-      const start = { x: from.x + scattered(scatter), y: from.y + scattered(scatter) };
+      const start = { x: from.x + randomOffset(scatter), y: from.y + randomOffset(scatter) };
       const onArrival = icon === icons - 1 ? arrive : undefined;
       later(icon * APART, () =>
         IconFlyUtil.flyAIconToPos(type, code, start, to, scatter, onArrival, this.layer),
@@ -92,4 +92,4 @@ export class PrizeFlights {
   }
 }
 
-const scattered = (reach: number) => (Math.random() - 0.5) * 2 * reach;
+const randomOffset = (reach: number) => (Math.random() - 0.5) * 2 * reach;

@@ -7,7 +7,7 @@ import type { DiggingModel } from "./DiggingModel";
 import { toolCount, toolRow } from "./diggingTools";
 import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
 
-interface Uses {
+interface ToolShelfArgs {
   model: DiggingModel;
   /** Called while a digging tool is dragged over the screen. Returns whether it can be used at this point. */
   hover(tool: MineItemType, point: Point): boolean;
@@ -27,7 +27,7 @@ const IN_FRONT = 998;
  * where it is to be used.
  */
 export class ToolShelf extends binderOf("Mine/ToolShelf") {
-  declare _args: Uses;
+  declare _args: ToolShelfArgs;
   tool = SHOVEL;
   isDragging = false;
   /** Digging tools won whose icons are still flying: their amounts by item code. */
@@ -40,7 +40,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
       inHand.addClickListener(choose);
       video.addClickListener(() => this._args.offerVideo(tool));
       ModelManager.PrivilegeModel.setIconAd(video);
-      this.letDrag(tool);
+      this.makeDraggable(tool);
     }
     this.setToolType(SHOVEL);
     this.draw();
@@ -65,7 +65,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
 
   // Methods for dragging digging tools
 
-  private letDrag(tool: MineItemType) {
+  private makeDraggable(tool: MineItemType) {
     const { inHand } = this.places[tool - 1];
     const home = { x: inHand.x, y: inHand.y };
     const isHeldOver = (point: Point) => this._args.hover(tool, point);

@@ -12,11 +12,11 @@ import { PrizeFlights } from "./PrizeFlights";
 import { ShovelCount } from "./ShovelCount";
 
 /** Number of crystals that one flying icon stands for. */
-const HEAP = 2;
+const CRYSTALS_PER_ICON = 2;
 /** Position of the diamonds in the currency bar, counted from 0. */
-const DIAMONDS = 1;
+const DIAMOND_INDEX = 1;
 
-interface Uses<Panel> {
+interface DiggingWindowOptions<Panel> {
   model: DiggingModel;
   panel: new () => Panel;
   offerVideo(tool: MineItemType): void;
@@ -44,14 +44,14 @@ type GroundWindow = Window & {
  */
 export function setUpDiggingWindow<Panel extends GroundPanel>(
   window: GroundWindow,
-  uses: Uses<Panel>,
+  options: DiggingWindowOptions<Panel>,
 ): DiggingWidgets<Panel> {
   const { ui } = window;
   const placeOf = (code: number) => {
     const tool = toolOf(code);
     if (tool) return { object: panel.shelf.plateOf(tool) };
-    if (code === MoneyType.Crystal) return { object: ui.moneyItem2.ui.icon, perIcon: HEAP };
-    const pill = window.moneyBar?.ui.list_money.getItem(DIAMONDS);
+    if (code === MoneyType.Crystal) return { object: ui.moneyItem2.ui.icon, perIcon: CRYSTALS_PER_ICON };
+    const pill = window.moneyBar?.ui.list_money.getItem(DIAMOND_INDEX);
     return pill ? { object: pill.ui.icon } : undefined;
   };
   const shovels = BindManager.bindMoneyItem(ui.shovels.ui.moneyItem1);
@@ -62,13 +62,13 @@ export function setUpDiggingWindow<Panel extends GroundPanel>(
       for (const counter of [panel.shelf, shovels, crystals]) counter.expect(code, amount);
     },
   });
-  const { offerVideo, onRoll } = uses;
-  const panel: Panel = BindManager.addBind(uses.panel as new () => GroundPanel, ui.gridPanel, {
+  const { offerVideo, onRoll } = options;
+  const panel: Panel = BindManager.addBind(options.panel as new () => GroundPanel, ui.gridPanel, {
     flights,
     offerVideo,
     onRoll,
   }) as Panel;
-  BindManager.addBind(ShovelCount, ui.shovels, uses.model);
+  BindManager.addBind(ShovelCount, ui.shovels, options.model);
   crystals.setData(MoneyType.Crystal, GameResType.Money);
   ui.btn_close.addClickListener(() => window.closeView());
   return { panel, flights };

@@ -32,7 +32,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   protected rewardType = 0;
   private reveal?: Reveal;
   /** Whether the window with a draw's result closes only to open again with the next result. */
-  private comesAgain = false;
+  private reopens = false;
 
   override _initUI() {
     const { effectLoader, win } = this.ui;
@@ -99,17 +99,17 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
   refreshReward() {
     const rewards = this.getData().rewards ?? [];
     const order = rewards.toSorted((a, b) => entryQuality(a) - entryQuality(b));
-    const common = order.filter((line) => entryQuality(line) < RARE).length;
-    const turnOf = (line: ResEntry) => {
-      const turn = order.indexOf(line);
+    const common = order.filter((entry) => entryQuality(entry) < RARE).length;
+    const turnOf = (entry: ResEntry) => {
+      const turn = order.indexOf(entry);
       return turn + SUSPENSE * Math.max(0, turn + 1 - common);
     };
     const { list_reward } = this.ui.win.ui;
     if (!this.rewardType) list_reward.setPermanentScale(rewards.length > FEW ? 1 : LARGE);
     const reveal = (this.reveal ??= new Reveal(list_reward));
     const fill = () =>
-      list_reward.fill(rewards, (cell, line, index) =>
-        reveal.cell(cell, index, showRewardCell(cell, line), turnOf(line)),
+      list_reward.fill(rewards, (cell, entry, index) =>
+        reveal.cell(cell, index, showRewardCell(cell, entry), turnOf(entry)),
       );
     if (this.getData().model?.auto) fill();
     else reveal.start(rewards.length, fill);
@@ -121,10 +121,10 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (canStartAuto || model?.auto) this.refreshAuto();
     if (!model?.auto) return;
     this.showMoney(cost?.[0]);
-    this.scheduleOnce(this.goOn, this.getAutoTime());
+    this.scheduleOnce(this.continueAuto, this.getAutoTime());
   }
 
-  private readonly goOn = () => {
+  private readonly continueAuto = () => {
     const { model, alwaysClose } = this.getData();
     model?.run.scheduleNextStep();
     if (model?.auto && alwaysClose) this.closeForNext();
@@ -132,7 +132,7 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
 
   /** Closes the window with the result of an automatic draw. The next result opens it again. */
   private closeForNext() {
-    this.comesAgain = true;
+    this.reopens = true;
     this.closeView();
   }
 
@@ -148,14 +148,14 @@ export class ActPrayLotteryRewardView extends windowOf("ActTreasure/ActTreasureR
     if (alwaysClose) this.closeForNext();
   }
 
-  private showMoney(line?: { type: number; code: number }) {
+  private showMoney(entry?: { type: number; code: number }) {
     const money = BindManager.bindMoneyBar(this.ui.moneyComp);
-    money.setData(line ? [{ type: line.type, code: line.code }] : []);
+    money.setData(entry ? [{ type: entry.type, code: entry.code }] : []);
   }
 
   override _exit() {
     this.reveal?.stop();
-    if (this.comesAgain) return;
+    if (this.reopens) return;
     if (this._args.model) this._args.model.auto = false;
     const others = ViewManager.viewsOf(ActPrayLotteryRewardView).filter((view) => view !== this);
     // Reward boxes stay closed while a window with draw results is open, because their contents would cover it. When

@@ -1,7 +1,7 @@
 import { Scheduler } from "#core";
 
 /** Callbacks of a rotation, such as that of a wheel of fortune: one for each new angle, and one for its end. */
-export interface Turning {
+export interface RotationCallbacks {
   onAngleChange(angle: number): void;
   onRotationEnd(): void;
 }
@@ -23,7 +23,7 @@ export class ActivityLuckyPlateAngle {
   private ease = easeOut;
   private timer?: ReturnType<typeof Scheduler.schedule>;
 
-  constructor(private target?: Turning) {}
+  constructor(private target?: RotationCallbacks) {}
 
   init(duration: number, from: number, to: number, ease = easeOut) {
     Object.assign(this, { duration, from, to, ease, elapsed: 0 });

@@ -135,14 +135,16 @@ export class BaseActModel extends BaseModel {
    * Returns the popup that announces the event after login, for `getLoginInfo`; null if it was already shown today, or
    * the event isn't available.
    */
-  protected loginPopup(look: () => Pick<LoginPopupArgs, "title" | "bg" | "actTypeIndex">): LoginPopup | null {
+  protected loginPopup(
+    getContent: () => Pick<LoginPopupArgs, "title" | "bg" | "actTypeIndex">,
+  ): LoginPopup | null {
     const { GiftModel } = ModelManager;
     const type = this.activityType;
     const modelId = this.isActOpen(type);
     if (!type || !modelId) return null;
     const actKey = GiftModel.getActKey(type);
     if (!GiftModel.getActIsCanOpen(actKey, type)) return null;
-    const args: LoginPopupArgs = { ...look(), actType: type, actKey, modelId };
+    const args: LoginPopupArgs = { ...getContent(), actType: type, actKey, modelId };
     return { view: "ActLoginView", actKey, args };
   }
 }

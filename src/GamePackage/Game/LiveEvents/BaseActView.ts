@@ -77,7 +77,7 @@ export class BaseActView extends Window {
    * Returns the remaining seconds to show: until the activity's end, or until midnight for activities that restart
    * every day.
    */
-  private readable(left: number) {
+  private secondsToShow(left: number) {
     const activity = ModelManager.ActivityModel.getActityByType(this.shownType);
     const isDaily = activity ? activity.showContent.crossDayReset : false;
     return isDaily ? ModelManager.ServerTimeModel.getTodayLastSeconds() : Math.max(0, left);
@@ -87,7 +87,7 @@ export class BaseActView extends Window {
   showTimeLeft(label: UIObject, format: (seconds: number) => string = TimeLib.GetTimeFormatDay1) {
     const show = () => {
       const left = ModelManager.ActivityModel.getLeftTimeSec(this.shownType);
-      label.text = format(this.readable(left));
+      label.text = format(this.secondsToShow(left));
       this._onSecond(left);
       if (left > 0) return;
       this.unschedule(show);
@@ -114,7 +114,7 @@ export class BaseActView extends Window {
    * Shows the player's figure slightly later than the rest of the window, so that a single frame doesn't have to build
    * everything.
    */
-  protected standOwnBody(place: UIObject) {
+  protected showOwnFigure(place: UIObject) {
     this.scheduleOnce(() => PlayerFigure.addOwnBody(place), 0.05);
   }
 }

@@ -10,7 +10,7 @@ import type { ResEntry } from "../Types/ResEntry";
 /** An article in a shop. */
 export interface Goods {
   name: string;
-  thing: ResEntry;
+  item: ResEntry;
   /** Price of one piece of the article on sale. */
   price: ResEntry;
   /** The activity that sells the article, and the article's id in that activity. */
@@ -25,9 +25,9 @@ export interface Goods {
   buy(count: number): void;
 }
 
-const TAP = 33;
+const TAP_KEY = 33;
 /** Number of articles per row of the shop. */
-export const PER_SHELF = 3;
+export const GOODS_PER_ROW = 3;
 
 /** A cell for an article in a shop. A tap lets the player choose how many to buy. */
 export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
@@ -36,12 +36,12 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
    * articles.
    */
   setData(goods: Goods, place: number) {
-    const { thing, price, limit = 0, bought = 0, locked } = goods;
+    const { item, price, limit = 0, bought = 0, locked } = goods;
     const isSoldOut = limit > 0 && bought >= limit;
     const { shelf } = this.ui;
-    shelf.width = this.view.width * (place % PER_SHELF === 0 ? PER_SHELF : 1);
+    shelf.width = this.view.width * (place % GOODS_PER_ROW === 0 ? GOODS_PER_ROW : 1);
     this.ui.txt_name.text = goods.name;
-    BindManager.bindItemCell(this.ui.itemCell).setEntry(thing);
+    BindManager.bindItemCell(this.ui.itemCell).setEntry(item);
     this.ui.icon.url = ItemConfiger.getItemIconByCode(price.code, price.type, true);
     this.ui.txt_price.text = String(price.amount);
     this.ui.txt_limit.text = goods.note ?? "";
@@ -49,11 +49,11 @@ export class GoodsCell extends binderOf("UIPublic/GoodsCell") {
     this.setPages({ lockCtrl: isSoldOut ? "soldOut" : locked ? "locked" : "open" });
     this.addClickListener(() => {
       if (!isSoldOut && !locked) choose(goods);
-    }, TAP);
+    }, TAP_KEY);
   }
 }
 
-function choose({ thing: itemCell, price: costItem, limit, bought, offer, buy: buyFun }: Goods) {
+function choose({ item: itemCell, price: costItem, limit, bought, offer, buy: buyFun }: Goods) {
   if (ModelManager.PlayerModel.isCostEnough([costItem], true))
     ViewManager.open("BuyItemView", {
       maxConfigBuyNum: limit,

@@ -18,9 +18,9 @@ import { expectSameDotsAfterLogin } from "../../../../tests/driver/expectSameDot
 const client = playing("everything");
 
 /** Seconds in which automatic drawing would draw prizes several times if it wasn't stopped. */
-const RUN = 3;
+const AUTO_DRAW_SECONDS = 3;
 /** Seconds until the client has noticed a dead connection and reconnected. */
-const MENDING = 14;
+const RECONNECT_SECONDS = 14;
 
 const hunt = {
   name: "a hunt",
@@ -59,7 +59,7 @@ describe.each([hunt, tree])("paying for single draws at $name", (event) => {
   const expectOne = async () => {
     await client.setAmount(event.token, 45);
     await tap(event, "btn_one");
-    await client.wait(RUN);
+    await client.wait(AUTO_DRAW_SECONDS);
     expect(client.ownedAmount(event.token)).toBe(44);
     await client.close("ActPrayLotteryRewardView");
   };
@@ -82,7 +82,7 @@ describe.each([hunt, tree])("paying for single draws at $name", (event) => {
     await visit(event, 45);
     client.sandbox.game.freeze();
     await tap(event, "btn_auto");
-    await client.wait(MENDING);
+    await client.wait(RECONNECT_SECONDS);
     expect(client.ownedAmount(event.token)).toBe(45);
     await expectOne();
   });
@@ -92,7 +92,7 @@ describe.each([hunt, tree])("paying for single draws at $name", (event) => {
     client.sandbox.game.faults.set({ slow: 500 }, 3000);
     await tap(event, "btn_one");
     await tap(event, "btn_one");
-    await client.wait(RUN);
+    await client.wait(AUTO_DRAW_SECONDS);
     expect(client.ownedAmount(event.token)).toBe(44);
   });
 });
@@ -109,7 +109,7 @@ test("automatic drawing that was delayed by the connection doesn't start with th
   client.sandbox.setFaults({ slow: 0 });
   await client.setAmount(hunt.token, 45);
   await tap(hunt, "btn_one");
-  await client.wait(RUN);
+  await client.wait(AUTO_DRAW_SECONDS);
   expect(client.ownedAmount(hunt.token)).toBe(44);
 });
 
@@ -118,7 +118,7 @@ test("leaving during the animation shows the drawn prizes at once, and boxes ope
   await client.tap("ActTreasureView", "win.checkBox");
   const pause = vi.spyOn(ModelManager.PackModel, "setPauseOpenBox");
   await tap(hunt, "btn_ten");
-  await client.wait(RUN);
+  await client.wait(AUTO_DRAW_SECONDS);
   expect(client.isSeen("ActPrayLotteryRewardView")).toBe(false);
   ViewManager.closeTopView();
   await client.close("ActPrayLotteryRewardView");
@@ -130,11 +130,11 @@ test("while an app store reviews the client on iOS, draw events have no button a
   await visit(hunt, 45);
   await client.goHome();
   const { id } = ModuleId.ActTreasure;
-  const hanging = () => homeButtons.filter((door) => door.id === id && door.checkShowFunc?.());
-  expect(hanging()).toHaveLength(1);
+  const shownButtons = () => homeButtons.filter((button) => button.id === id && button.checkShowFunc?.());
+  expect(shownButtons()).toHaveLength(1);
   const isReviewed = vi.spyOn(SDKUtil, "isIosReview").mockReturnValue(true);
   onTestFinished(() => isReviewed.mockRestore());
-  expect(hanging()).toEqual([]);
+  expect(shownButtons()).toEqual([]);
   ModuleUtil.openModule(id);
   await client.wait(1);
   expect(client.visibleViews()).toEqual(["MainUIView"]);

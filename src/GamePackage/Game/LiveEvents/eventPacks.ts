@@ -29,9 +29,9 @@ export const lacksCard = ({ privilege = 0 }: EventPack) =>
   privilege > 0 && !ModelManager.PrivilegeModel.hasBuy(privilege);
 
 /** A function that returns how often the player has bought a pack. */
-type Sales = (id: number) => number;
+type TimesBought = (id: number) => number;
 
-export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: Sales) =>
+export const purchasesLeft = ({ id, limit }: Pick<EventPack, "id" | "limit">, timesBought: TimesBought) =>
   Math.max(0, limit - timesBought(id));
 
 /** Returns a text that says how many of a pack can still be bought. */
@@ -41,18 +41,18 @@ export const purchaseLimitText = (left: number, limit: number) =>
 /** Sorts packs; those that can still be bought come first. */
 export const sortPacks = <Pack extends EventPack & { sort: number }>(
   packs: readonly Pack[],
-  timesBought: Sales,
+  timesBought: TimesBought,
 ) => {
   const isSoldOut = (pack: Pack) => Number(purchasesLeft(pack, timesBought) === 0);
   return packs.toSorted((a, b) => isSoldOut(a) - isSoldOut(b) || a.sort - b.sort);
 };
 
 /** Returns the packs of an event. An event can have other packs each time it is held: `edition` says which. */
-export const packsOnSale = (type: number, edition: number, timesBought: Sales) =>
+export const packsOnSale = (type: number, edition: number, timesBought: TimesBought) =>
   sortPacks(Object.values(DynamicConfigData.t_ActivityGift[type]?.[edition] ?? {}), timesBought);
 
 /** Whether the player can take a free pack now. */
-export const hasFreePack = (packs: readonly EventPack[], timesBought: Sales) =>
+export const hasFreePack = (packs: readonly EventPack[], timesBought: TimesBought) =>
   packs.some((pack) => isFreePack(pack) && !lacksCard(pack) && purchasesLeft(pack, timesBought) > 0);
 
 /** Shows a pack in a row. `take` is called when a free one is tapped. */
@@ -108,7 +108,7 @@ export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack
 export const fillPacks = (
   list: ListOf<"UIPublic/EventPack">,
   packs: readonly Tables["t_ActivityGift"][number][number][],
-  timesBought: Sales,
+  timesBought: TimesBought,
 ) =>
   list.fill(packs, (row, pack) => {
     const left = purchasesLeft(pack, timesBought);

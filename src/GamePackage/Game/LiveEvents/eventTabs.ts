@@ -18,10 +18,10 @@ export interface EventTab {
 
 type TabButton = UIObject & { ui: Pick<Part<"UIPublic/EventTab">["ui"], "img_red"> };
 
-const TAP = 99;
+const TAP_KEY = 99;
 const commonIcon = ({ tabSrc }: EventTab) => `ui://UIPublic/eventTab_${tabSrc}`;
 
-interface Ways {
+interface EventTabOptions {
   iconOf?(tab: EventTab): string;
   open(type: ActivityType): void;
 }
@@ -37,7 +37,7 @@ export const redKeysOfTabs = (tabs: readonly EventTab[]) =>
 export function showEventTabs(
   buttons: readonly TabButton[],
   tabs: readonly EventTab[],
-  { iconOf = commonIcon, open }: Ways,
+  { iconOf = commonIcon, open }: EventTabOptions,
 ) {
   for (const [i, button] of buttons.entries()) {
     const tab = tabs.at(i);
@@ -47,7 +47,7 @@ export function showEventTabs(
     button.text = tabName;
     button.icon = iconOf(tab);
     if (!activityType) continue;
-    button.addClickListener(() => open(activityType), TAP);
+    button.addClickListener(() => open(activityType), TAP_KEY);
     RedManager.register(`V_ACTIVITY_${activityType}`, button.ui.img_red);
   }
 }
@@ -56,7 +56,7 @@ export function showEventTabs(
  * Opens the window of an activity that is related to an event, such as its tasks or shop. `host` is the event's entry
  * of `ActivityMap`, for windows that also need the event's own data.
  */
-export function openBeside(type: ActivityType, host?: ActivityEntry) {
+export function openRelatedActivity(type: ActivityType, host?: ActivityEntry) {
   const entry = ActivityMap.actConfigByActType[type];
   if (!entry) return;
   if (!ModelManager.ActivityModel.hasActivity(type))

@@ -3,7 +3,7 @@ import { ViewManager } from "#core";
 import { DAY, playing } from "../../../../tests/client";
 
 const client = playing("everything");
-client.isGreeted = true;
+client.showsAnnouncements = true;
 
 test("a running event is announced when the player reaches the home screen, once a day", async () => {
   await client.comeBack(13 * DAY);

@@ -12,28 +12,28 @@ import { showFigure } from "../UI/effectsAndFigures";
 import { displayName } from "../UI/players";
 
 /** Seconds that the ticker shows each winner. */
-const TURN = 1.5;
+const SECONDS_PER_WINNER = 1.5;
 
 /** Shows the latest winners of grand prizes one after the other, newest first. */
 export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
   private shown = 0;
-  private told = "";
+  private shownText = "";
 
   setData(winners: readonly Records["DrawRecord"][] = []) {
     const { ActTreasure_desc5 } = DynamicConfigData.Desc;
     this.setLines(
       winners.toReversed().map(({ name, reward: [prize] }) => {
-        const thing = prize ? ItemConfiger.getItemColorNameByCode(prize.code, prize.type) : "";
-        return StringUtil.format(ActTreasure_desc5, displayName({ name }), thing);
+        const itemName = prize ? ItemConfiger.getItemColorNameByCode(prize.code, prize.type) : "";
+        return StringUtil.format(ActTreasure_desc5, displayName({ name }), itemName);
       }),
     );
   }
 
   /** Sets the lines of the winners' ticker. If they are unchanged, the ticker continues where it is. */
   setLines(lines: readonly string[]) {
-    const told = lines.join("\n");
-    if (told === this.told) return;
-    this.told = told;
+    const shownText = lines.join("\n");
+    if (shownText === this.shownText) return;
+    this.shownText = shownText;
     const { list_record } = this.ui;
     list_record.isAsyncInit = false;
     this.shown = 0;
@@ -42,12 +42,12 @@ export class WinnerTicker extends binderOf("UIPublic/WinnerTicker") {
       row.text = line;
     });
     if (lines.length > 0) list_record.scrollToView(0);
-    if (lines.length > 1) this.schedule(this.scorllText, TURN);
+    if (lines.length > 1) this.schedule(this.scorllText, SECONDS_PER_WINNER);
     else this.unschedule(this.scorllText);
   }
 
   override _exit() {
-    this.told = "";
+    this.shownText = "";
   }
 
   private readonly scorllText = () => {
@@ -70,7 +70,7 @@ export interface EventFigure {
   scale?: number;
 }
 
-const homes = new WeakMap<UIObject, { x: number; y: number }>();
+const designPositions = new WeakMap<UIObject, { x: number; y: number }>();
 
 /**
  * Shows a picture or a skeleton. `pos` is relative to the picture's position in the design, or to the skeleton's
@@ -81,9 +81,9 @@ export function showEventFigure(holder: UIObject, picture: UILoader, figure: Eve
   picture.visible = Boolean(pic);
   holder.visible = Boolean(model) && !pic;
   if (pic) {
-    const home = homes.get(picture) ?? { x: picture.x, y: picture.y };
-    homes.set(picture, home);
-    picture.setPosition(home.x + x, home.y + y);
+    const designPosition = designPositions.get(picture) ?? { x: picture.x, y: picture.y };
+    designPositions.set(picture, designPosition);
+    picture.setPosition(designPosition.x + x, designPosition.y + y);
     picture.setScale(scale);
     picture.url = `${pic}.png`;
     return;
@@ -108,16 +108,17 @@ export interface DrawMilestone {
 
 /** The milestones of an event along a progress bar. */
 export class StageBar extends binderOf("UIPublic/StageBar") {
-  setData(stages: readonly DrawMilestone[], done: number, claim: () => void) {
+  setData(stages: readonly DrawMilestone[], drawCount: number, claim: () => void) {
     const { bar, list_reward } = this.ui;
     list_reward.isAsyncInit = false;
     // Convert the number of draws to the progress bar's length: milestones are evenly spaced, whatever number of draws
     // they need.
-    const reached = stages.filter(({ time }) => time <= done).length;
+    const reached = stages.filter(({ time }) => time <= drawCount).length;
     const [last, next] = [stages[reached - 1]?.time ?? 0, stages[reached]?.time];
     bar.max = stages.length;
-    bar.value = reached === 0 && !next ? 0 : Math.max(0, reached - 0.5) + partWay(done, last, next, reached);
-    const fill = () => list_reward.fill(stages, (cell, stage) => drawStage(cell, stage, done, claim));
+    bar.value =
+      reached === 0 && !next ? 0 : Math.max(0, reached - 0.5) + partWay(drawCount, last, next, reached);
+    const fill = () => list_reward.fill(stages, (cell, stage) => drawStage(cell, stage, drawCount, claim));
     // The first time, fill the list one frame later, so that a single frame doesn't have to build the whole window.
     if (list_reward.numItems > 0) fill();
     else this.scheduleOnce(fill, 0);
@@ -129,18 +130,18 @@ export class StageBar extends binderOf("UIPublic/StageBar") {
  * two milestones. The bar begins half that distance before the first milestone, and ends half that distance after the
  * last.
  */
-function partWay(done: number, last: number, next: number | undefined, reached: number) {
+function partWay(drawCount: number, last: number, next: number | undefined, reached: number) {
   if (next === undefined) return 0.5;
-  return ((done - last) / (next - last)) * (reached > 0 ? 1 : 0.5);
+  return ((drawCount - last) / (next - last)) * (reached > 0 ? 1 : 0.5);
 }
 
 function drawStage(
   cell: Part<"UIPublic/StageCell">,
   { time, reward, isGot }: DrawMilestone,
-  done: number,
+  drawCount: number,
   claim: () => void,
 ) {
-  const state = rewardState(done >= time, isGot);
+  const state = rewardState(drawCount >= time, isGot);
   cell.setPages({ c1: state });
   BindManager.bindClaimCell(cell.ui.cell).setData(reward[0], state, claim);
   cell.ui.txt_num.text = StringUtil.format(DynamicConfigData.Desc.eventParts_times, time);

@@ -136,7 +136,7 @@ export abstract class EventPacksView extends eventWindowOf("ActTreasure/ActTreas
 export interface PrizeOdds {
   name: string;
   /** Chance of these prizes in percent, as text. */
-  share: string;
+  chance: string;
   rewards: readonly ResEntry[];
 }
 
@@ -158,10 +158,10 @@ export abstract class EventOddsView extends eventWindowOf("ActTreasure/ActTreasu
     const { loader_bg, list_reward, txt_certain } = this.ui.win.ui;
     loader_bg.url = "UI/ActTreasure/bg2.png";
     txt_certain.text = this.note;
-    withSyncInit(list_reward).fill(this.odds(), (row, { name, share, rewards }, index) => {
+    withSyncInit(list_reward).fill(this.odds(), (row, { name, chance, rewards }, index) => {
       row.setPages({ c1: index === 0 ? "grand" : "common" });
       row.ui.txt_name.text = name;
-      row.ui.txt_rate.text = StringUtil.format(ActTreasure_desc1, share);
+      row.ui.txt_rate.text = StringUtil.format(ActTreasure_desc1, chance);
       ItemCell.fill(withSyncInit(row.ui.list_item), rewards);
       resizeToFitPart(row, row.ui.list_item, heightOfRows(row.ui.list_item, PER_LINE, rewards.length));
     });

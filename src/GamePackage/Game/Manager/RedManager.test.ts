@@ -4,7 +4,7 @@ import { Clock } from "#engine";
 import { memoryStore, setStorage } from "#host";
 import { ModuleId } from "../Consts/ModuleId";
 import type { RedKey } from "../Consts/RedConst";
-import { HomeDot, MOST_HOME_DOTS, refreshHomeDots, withHomeDotLimit } from "./homeRedDots";
+import { HomeDot, MAX_HOME_DOTS, refreshHomeDots, withHomeDotLimit } from "./homeRedDots";
 import { RedManager } from "./RedManager";
 
 declare global {
@@ -237,7 +237,7 @@ test("news shows as the badge 新 up to the home screen, unless something is als
 });
 
 test("the home screen shows its five most urgent red dots, and the next one when one of them goes out", () => {
-  const kinds = [HomeDot.Growth, HomeDot.Offer, ...Array(MOST_HOME_DOTS - 1).fill(HomeDot.Ready)];
+  const kinds = [HomeDot.Growth, HomeDot.Offer, ...Array(MAX_HOME_DOTS - 1).fill(HomeDot.Ready)];
   const dots = kinds.map((kind, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
     RedManager.register(`test_home${i}`, withHomeDotLimit(dot, kind));
@@ -259,7 +259,7 @@ test("the home screen shows its five most urgent red dots, and the next one when
 });
 
 test("the same home buttons keep their red dots when the row is rearranged", () => {
-  const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, () => ({
+  const dots = Array.from({ length: MAX_HOME_DOTS + 1 }, () => ({
     isDisposed: false,
     visible: false,
     setVisible(isOn = true) {
@@ -281,7 +281,7 @@ test("the same home buttons keep their red dots when the row is rearranged", () 
 
 test("a red dot on a hidden button doesn't count towards the home screen's limit", () => {
   let isUp = false;
-  const dots = Array.from({ length: MOST_HOME_DOTS + 1 }, (_, i) => {
+  const dots = Array.from({ length: MAX_HOME_DOTS + 1 }, (_, i) => {
     const dot = { isDisposed: false, visible: false, setVisible: (isOn = true) => void (dot.visible = isOn) };
     withHomeDotLimit(dot, HomeDot.Ready, i === 0 ? () => isUp : undefined).setVisible();
     return dot;

@@ -12,11 +12,11 @@ declare global {
   }
 }
 
-/** The UI object that shows a red dot, or a badge (`SEAL`) for something that is only new. */
+/** The UI object that shows a red dot, or a badge (`NEW_BADGE`) for something that is only new. */
 export type RedMarker = Pick<UIObject, "setVisible" | "isDisposed"> & { icon?: string };
 
 const DOT = "ui://UIPublic/badge";
-const SEAL = "ui://UIPublic/badgeNew";
+const NEW_BADGE = "ui://UIPublic/badgeNew";
 
 /** Number of changed red dots that are applied per tick: normally, and when many are waiting. */
 const perTick = 50;
@@ -49,14 +49,14 @@ export class RedManager {
    * instead of a dot.
    */
   private static news = new Set<RedKey>();
-  private static sealed = new Set<RedKey>();
+  private static onlyNew = new Set<RedKey>();
   /** Changed red dots that haven't been applied yet, oldest first. */
   private static waiting = new Map<RedKey, boolean>();
   private static timer?: ScheduleHandle;
 
   static start() {
     const { tipsMapList, midMap } = RedConst;
-    for (const parent of keysOf(tipsMapList)) RedManager.adopt(parent, tipsMapList[parent]!);
+    for (const parent of keysOf(tipsMapList)) RedManager.setChildren(parent, tipsMapList[parent]!);
     for (const key of keysOf(midMap)) RedManager.moduleOf.set(key, midMap[key]!);
     RedUpdateManager.startRedCheck();
   }
@@ -69,7 +69,7 @@ export class RedManager {
     RedManager.markers.clear();
     RedManager.keys = new WeakMap();
     RedManager.news.clear();
-    RedManager.sealed.clear();
+    RedManager.onlyNew.clear();
     RedManager.waiting.clear();
     RedManager.stop();
     RedUpdateManager.clear();
@@ -81,9 +81,9 @@ export class RedManager {
 
   /** Lights a red-dot key because something is new, until the player has looked at it. */
   static updateNews(key: RedKey, isNew: boolean) {
-    const isNews = isNew && !RedManager.news.has(key);
+    const refresh = isNew && !RedManager.news.has(key);
     if (isNew) RedManager.news.add(key);
-    RedManager.publish(key, isNew, isNews);
+    RedManager.publish(key, isNew, refresh);
   }
 
   /**
@@ -124,7 +124,7 @@ export class RedManager {
   /** Replaces the children of a red-dot key. */
   static addMap(key: RedKey, children: readonly RedKey[]) {
     RedManager.removeMap(key);
-    RedManager.adopt(key, children);
+    RedManager.setChildren(key, children);
     RedManager.updateValue(key, children.some(RedManager.getTips));
   }
 
@@ -136,9 +136,9 @@ export class RedManager {
   }
 
   /** Turns off a red-dot key and all keys below it. Called when their feature is no longer available. */
-  static putOut(key: RedKey) {
+  static turnOff(key: RedKey) {
     RedManager.updateValue(key, false);
-    for (const child of RedManager.children.get(key) ?? []) RedManager.putOut(child);
+    for (const child of RedManager.children.get(key) ?? []) RedManager.turnOff(child);
   }
 
   /** Ties a red-dot key to a module: it is never lit while the module is locked. */
@@ -181,7 +181,7 @@ export class RedManager {
     for (const child of RedManager.children.get(key) ?? []) RedManager.printDebug(child, `${indent}  `);
   }
 
-  private static adopt(parent: RedKey, children: readonly RedKey[]) {
+  private static setChildren(parent: RedKey, children: readonly RedKey[]) {
     RedManager.children.set(parent, children);
     for (const child of children) getOrAdd(RedManager.parents, child, () => new Set()).add(parent);
   }
@@ -201,8 +201,8 @@ export class RedManager {
   private static publish(key: RedKey, value: boolean, refresh = false) {
     const { waiting, _tipsValue } = RedManager;
     if (!waiting.has(key)) {
-      const isNews = key in _tipsValue ? refresh || _tipsValue[key] !== value : value;
-      if (!isNews) return;
+      const isChanged = key in _tipsValue ? refresh || _tipsValue[key] !== value : value;
+      if (!isChanged) return;
     }
     waiting.set(key, value);
     RedManager.timer ??= Scheduler.schedule(RedManager.handleValue, 0.01);
@@ -221,16 +221,16 @@ export class RedManager {
 
   private static apply(key: RedKey, value: boolean) {
     RedManager._tipsValue[key] = value;
-    if (RedManager.isOnlyNews(key)) RedManager.sealed.add(key);
-    else RedManager.sealed.delete(key);
+    if (RedManager.isOnlyNews(key)) RedManager.onlyNew.add(key);
+    else RedManager.onlyNew.delete(key);
     RedManager.showMarkers(key);
     for (const parent of RedManager.parents.get(key) ?? []) RedManager.updateParent(parent);
   }
 
   private static updateParent(parent: RedKey) {
     const value = RedManager.children.get(parent)?.some(RedManager.getTips) ?? false;
-    const hasTurned = value && RedManager.isOnlyNews(parent) !== RedManager.sealed.has(parent);
-    RedManager.publish(parent, value, hasTurned);
+    const hasKindChanged = value && RedManager.isOnlyNews(parent) !== RedManager.onlyNew.has(parent);
+    RedManager.publish(parent, value, hasKindChanged);
     RedManager._tipsValue[parent] = value;
   }
 
@@ -238,13 +238,13 @@ export class RedManager {
     const markers = RedManager.markers.get(key);
     if (!markers) return;
     const visible = RedManager.getTips(key);
-    const isSealed = RedManager.sealed.has(key);
+    const isOnlyNew = RedManager.onlyNew.has(key);
     for (const marker of markers) {
       if (marker.isDisposed) {
         markers.delete(marker);
         continue;
       }
-      if (visible && isSealed !== (marker.icon === SEAL)) marker.icon = isSealed ? SEAL : DOT;
+      if (visible && isOnlyNew !== (marker.icon === NEW_BADGE)) marker.icon = isOnlyNew ? NEW_BADGE : DOT;
       marker.setVisible(visible);
     }
   }

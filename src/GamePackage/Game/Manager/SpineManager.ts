@@ -18,10 +18,10 @@ export class SpineManager {
     _atlas?: string,
     onLoaded?: (spine: SpineObj) => void,
     belong?: string,
-    takesPooled = true,
+    usePool = true,
   ): SpineObj {
     const path = pathOf(folder, name);
-    const pooled = takesPooled && SpinePool.take(path);
+    const pooled = usePool && SpinePool.take(path);
     if (pooled) {
       if (onLoaded) pooled.setLoadCompleteCallBack(onLoaded);
       return pooled;
@@ -54,14 +54,14 @@ export class SpineManager {
     outfit?: number,
     belong?: string,
     _unused?: unknown,
-    takesPooled = true,
+    usePool = true,
   ) {
-    const below = name && !outfit ? name : isHero ? heroPath(id, outfit) : monsterPath(id);
-    if (!below) return false;
-    const path = `Spine/${below}`;
+    const relativePath = name && !outfit ? name : isHero ? heroPath(id, outfit) : monsterPath(id);
+    if (!relativePath) return false;
+    const path = `Spine/${relativePath}`;
     const pool = fromHeroPool ? published("PoolManager")?.getPoolByName("HeroSpine") : undefined;
     const spine =
-      pool?.getObject(path) ?? SpineManager.createByPath("", path, path, undefined, belong, takesPooled);
+      pool?.getObject(path) ?? SpineManager.createByPath("", path, path, undefined, belong, usePool);
     return [spine, pool] as const;
   }
 

@@ -1,14 +1,14 @@
 import { SpineObj } from "#core";
 import { type Node, published } from "#engine";
 
-/** Skeletons that are created very often (effects and one character). Of each, up to `MOST` are kept for reuse. */
-const BUSY = new Set([
+/** Skeletons that are created very often (effects and one character). Of each, up to `MAX_POOLED` are kept for reuse. */
+const FREQUENT_PATHS = new Set([
   "spine/ui/shouchong_texiao",
   "spine/ui/gq_texiao",
   "spine/7p_tongrong_texiao",
   "spine/role/jianke",
 ]);
-const MOST = 30;
+const MAX_POOLED = 30;
 
 /** Keeps the skeleton animations of closed screens for reuse. */
 export class SpinePool {
@@ -41,7 +41,7 @@ export class SpinePool {
   private static put(spine: SpineObj) {
     const path = spine.getSpinePath().toLowerCase();
     const spines = SpinePool.idle.get(path) ?? [];
-    if (spines.length >= roomFor(path)) return;
+    if (spines.length >= capacityOf(path)) return;
     spine.removeFromParent();
     SpinePool.idle.set(path, [...spines, spine]);
   }
@@ -56,9 +56,9 @@ export class SpinePool {
  * Returns how many unused skeletons of this path are kept. More in WeChat, where players change screens often and
  * loading is slow.
  */
-function roomFor(path: string) {
+function capacityOf(path: string) {
   const config = published("LoadingConfig");
   if (config?.isCloseCache()) return 0;
-  if (BUSY.has(path)) return MOST;
+  if (FREQUENT_PATHS.has(path)) return MAX_POOLED;
   return config?.isWxMiniGame() ? 1 : 0;
 }

@@ -16,7 +16,7 @@ export enum HomeDot {
 }
 
 /** Maximum number of red dots on the home screen at once. With more, players would ignore them all. */
-export const MOST_HOME_DOTS = 5;
+export const MAX_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();
 /**
@@ -28,14 +28,14 @@ const appearances = new Map<RedKey, number>();
 
 /**
  * Makes a red dot count towards the home screen's limit: only the most urgent dots are shown, and others follow when
- * these go out. Register the returned marker in place of `dot`. `isUp` returns whether the button with the dot is
+ * these go out. Register the returned marker in place of `dot`. `isButtonVisible` returns whether the button with the dot is
  * visible now; the dots of hidden buttons don't count.
  */
-export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boolean): RedMarker {
+export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isButtonVisible?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));
   // The home screen reuses its buttons, so set the meaning of the red dot (`HomeDot`) again, even while the dot is lit.
   mark.kind = kind;
-  mark.isUp = isUp ?? mark.isUp;
+  mark.isButtonVisible = isButtonVisible ?? mark.isButtonVisible;
   marks.set(mark.dot, mark);
   if (mark.isLit) refreshHomeDots();
   return mark;
@@ -44,7 +44,7 @@ export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isUp?: () => boo
 class Mark implements RedMarker {
   isLit = false;
   kind = HomeDot.Ready;
-  isUp = () => true;
+  isButtonVisible = () => true;
 
   constructor(readonly dot: RedMarker) {}
 
@@ -82,8 +82,8 @@ class Mark implements RedMarker {
 export function refreshHomeDots() {
   for (const [dot] of marks) if (dot.isDisposed) marks.delete(dot);
   const lit = [...marks.values()]
-    .filter((mark) => mark.isLit && mark.isUp())
+    .filter((mark) => mark.isLit && mark.isButtonVisible())
     .sort((a, b) => a.kind - b.kind || a.appearance - b.appearance);
-  const shown = lit.slice(0, MOST_HOME_DOTS);
+  const shown = lit.slice(0, MAX_HOME_DOTS);
   for (const mark of marks.values()) mark.dot.setVisible(shown.includes(mark));
 }

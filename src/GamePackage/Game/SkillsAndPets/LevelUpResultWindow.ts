@@ -9,7 +9,7 @@ import { showFragment } from "./skillAndPetWidgets";
 
 const PER_LINE = 4;
 const LINE_HEIGHT = 148;
-const MOST_LINES = 4.5;
+const MAX_LINES = 4.5;
 
 /** Lists the skills or pets that were upgraded together. */
 class LevelUpResultWindow extends Window {
@@ -20,7 +20,7 @@ class LevelUpResultWindow extends Window {
   override _initUI() {
     const { model, raised } = this._args;
     const { list_equip, more, btn_ok, frame, glow } = this.ui.win.ui;
-    const lines = Math.min(Math.ceil(raised.length / PER_LINE), MOST_LINES);
+    const lines = Math.min(Math.ceil(raised.length / PER_LINE), MAX_LINES);
     resizeToFitPart(this.ui.win, list_equip, lines * LINE_HEIGHT);
     list_equip.setArrow({ bottomArrowp: more });
     playCelebration(glow);

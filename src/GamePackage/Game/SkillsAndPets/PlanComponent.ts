@@ -14,7 +14,8 @@ export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
 
   override _initOnce() {
     this._args.model.createMissingPlans();
-    for (const way of [this.ui.btn_close, this.ui.shade]) way.addClickListener(() => this.setVisible(false));
+    for (const closeTarget of [this.ui.btn_close, this.ui.shade])
+      closeTarget.addClickListener(() => this.setVisible(false));
   }
 
   refresh() {
@@ -42,9 +43,9 @@ export class PlanComponent extends binderOf("UIPublic/PlanPanel") {
   }
 
   private rename(id: number) {
-    const said = () => RollTips.show(DynamicConfigData.Desc.player_changesuccess);
+    const onRenamed = () => RollTips.show(DynamicConfigData.Desc.player_changesuccess);
     ViewManager.open("SkillPlanSetNameView", {
-      callBack: (name) => this._args.model.changePlan(id, { name }, said),
+      callBack: (name) => this._args.model.changePlan(id, { name }, onRenamed),
     });
   }
 }

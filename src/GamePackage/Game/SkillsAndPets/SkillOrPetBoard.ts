@@ -18,7 +18,7 @@ import {
   slotState,
 } from "./skillAndPetWidgets";
 
-const levelWord = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
+const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.roster_level, level);
 
 /**
  * Shows the five slots of the current loadout, and below them a list of all skills or pets. Bind it once. Its page
@@ -123,7 +123,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
       model.place(0, pos);
     });
     const row = entry && model.rows[entry.id];
-    const level = row ? levelWord(model.levelOf(row.id) || 1) : "";
+    const level = row ? levelText(model.levelOf(row.id) || 1) : "";
     slots?.show(slot, pos, row, level);
     if (!row) return;
     if (!slots) {
@@ -149,7 +149,7 @@ export class SkillOrPetBoard extends binderOf("UIPublic/RosterBoard") {
     const level = owned || 1;
     const isWorn = model.positionOf(row.id) !== undefined;
     cell.setPages({ stateCtrl: isWorn ? "worn" : owned ? "owned" : "missing" });
-    cell.ui.level.text = levelWord(level);
+    cell.ui.level.text = levelText(level);
     showFragment(itemCell, row.itemId);
     showFragmentBar(pg_bar, model, row, level);
     upGrade.visible = model.canLevelUp(row, level);

@@ -50,7 +50,7 @@ export interface RosterSettings {
   /** Event raised when the slots or loadouts of skills or pets have changed. */
   changed: "Battle_Change_Skill" | "Battle_Change_Pet";
   /** Event raised when the levels of skills or pets have changed. */
-  risen: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
+  levelsChanged: "Battle_Change_SkillUp" | "Battle_Change_PetLvUp";
 }
 
 /**
@@ -88,7 +88,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     this.planId = planId || 1;
     this.allPlans = {};
     for (const plan of Object.values(plans)) this.keepPlan(plan);
-    this.takeUpPlan();
+    this.useSlotsOfPlan();
   }
 
   loginPlayerDataFinish() {
@@ -140,16 +140,16 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     if (!record) return;
     this.records[record.id] = record;
     onRaised?.(record);
-    this.tellRisen();
+    this.notifyLevelsChanged();
   }
 
   /** Handles the reply to `reqLevelUpBatch`, which upgrades several skills or pets. */
   protected takeLevels(
-    risen: Record<number, LevelRecord> | undefined,
+    newLevels: Record<number, LevelRecord> | undefined,
     onRaised?: (raised: LevelChange[]) => void,
   ) {
-    if (!risen) return;
-    const raised = Object.values(risen).flatMap(({ id, level }) => {
+    if (!newLevels) return;
+    const raised = Object.values(newLevels).flatMap(({ id, level }) => {
       const record = this.records[id];
       if (!record) return [];
       const oldLevel = record.level;
@@ -157,12 +157,12 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       return [{ id, level, oldLevel }];
     });
     onRaised?.(raised);
-    this.tellRisen();
+    this.notifyLevelsChanged();
   }
 
-  private tellRisen() {
+  private notifyLevelsChanged() {
     this.RedCheck();
-    Dispatcher.dispatchEvent(this.settings.risen);
+    Dispatcher.dispatchEvent(this.settings.levelsChanged);
   }
 
   // Methods about the slots of the current loadout of skills or pets
@@ -257,7 +257,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
   usePlan(id: number, onUsed?: () => void) {
     RPCReq.sendQueued(this.settings.usePlan, { id }, () => {
       this.planId = id;
-      this.takeUpPlan();
+      this.useSlotsOfPlan();
       this.RedCheck();
       onUsed?.();
       Dispatcher.dispatchEvent(this.settings.changed);
@@ -269,14 +269,14 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
    * requires. The client's copy only changes once the server has agreed.
    */
   changePlan(id: number, change: Pick<SquadRecord, "name" | "skillDelay">, onChanged: () => void) {
-    this.sendPlan(id, { ...this.planToCome(id), ...change }, () => {
+    this.sendPlan(id, { ...this.predictedPlan(id), ...change }, () => {
       onChanged();
       Dispatcher.dispatchEvent(this.settings.changed);
     });
   }
 
   /** Returns a loadout of skills or pets as it will be when the server has handled the pending requests. */
-  private planToCome(planId: number): RosterPlan {
+  private predictedPlan(planId: number): RosterPlan {
     const update = RPCReq.pendingBodies(this.settings.updatePlan).findLast(
       ({ squads }) => squads.id === planId,
     );
@@ -289,7 +289,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return { ...plan, squads };
   }
 
-  protected takeUpPlan() {
+  protected useSlotsOfPlan() {
     this.slots = this.plan?.squads ?? {};
   }
 
@@ -302,6 +302,6 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
 
   private keepPlan(plan: SquadRecord) {
     this.allPlans[plan.id] = { ...plan, squads: plan.squads ?? {} };
-    if (plan.id === this.planId) this.takeUpPlan();
+    if (plan.id === this.planId) this.useSlotsOfPlan();
   }
 }

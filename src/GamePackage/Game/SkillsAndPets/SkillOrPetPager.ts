@@ -42,7 +42,7 @@ export class SkillOrPetPager<Row extends RosterRow> {
     list: RosterList | undefined,
     { config, index, equipPos }: PagerArgs<Row>,
     /** Toasts that say that the player doesn't own the skill or pet, and that it was upgraded. */
-    private readonly words: { missing: string; raised: string },
+    private readonly toasts: { missing: string; raised: string },
   ) {
     this.pages = list ? Object.values(list) : config ? [config] : [];
     if (list) this.index = index ?? this.pages.findIndex(({ pos }) => pos === equipPos);
@@ -62,14 +62,14 @@ export class SkillOrPetPager<Row extends RosterRow> {
   }
 
   /** Sets up the buttons that show the previous and the next skill or pet. The list wraps around at both ends. */
-  leafWith({ btn_left, btn_right }: Record<"btn_left" | "btn_right", UIObject>, onTurned: () => void) {
-    const leaf = (by: number) => () => {
+  bindPageButtons({ btn_left, btn_right }: Record<"btn_left" | "btn_right", UIObject>, onTurned: () => void) {
+    const turnPage = (by: number) => () => {
       this.index = (this.index + by + this.pages.length) % this.pages.length;
       onTurned();
     };
     btn_left.visible = btn_right.visible = this.pages.length > 1;
-    btn_left.addClickListener(leaf(-1));
-    btn_right.addClickListener(leaf(1));
+    btn_left.addClickListener(turnPage(-1));
+    btn_right.addClickListener(turnPage(1));
   }
 
   showButtons({ btn_equip, btn_strenth }: Record<"btn_equip" | "btn_strenth", UIObject>) {
@@ -81,30 +81,30 @@ export class SkillOrPetPager<Row extends RosterRow> {
   }
 
   /**
-   * Equips the skill or pet shown, or removes it if it is equipped. If no slot is free, dispatches the event `noRoom`,
+   * Equips the skill or pet shown, or removes it if it is equipped. If no slot is free, dispatches the event `noSlotEvent`,
    * so that the screen behind lets the player choose which slot to replace.
    */
-  equip(close: () => void, noRoom: "SkillEquip_select" | "PetEquip_select") {
+  equip(close: () => void, noSlotEvent: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;
     const { pos } = this.pages[index];
-    if (!this.level) return RollTips.show(this.words.missing);
+    if (!this.level) return RollTips.show(this.toasts.missing);
     if (model.isMoving(row.id)) return;
     if (pos !== undefined) return model.place(0, pos, close);
     if (this.isWorn) return RollTips.show(DynamicConfigData.Desc.common_skill_hadEquip);
     if (model.freePosition >= 0) return model.place(row.id, model.freePosition, close);
     close();
-    Dispatcher.dispatchEvent(noRoom, index, row.itemId);
+    Dispatcher.dispatchEvent(noSlotEvent, index, row.itemId);
   }
 
   raise(onRaised: () => void) {
     const { model, row, level } = this;
     const amount = model.nextCost(row, level);
-    if (!level) return RollTips.show(this.words.missing);
+    if (!level) return RollTips.show(this.toasts.missing);
     if (amount === undefined) return RollTips.show(DynamicConfigData.Desc.common_maxlevel);
     if (!ModelManager.PlayerModel.checkCostEnough(itemEntry(row.itemId, amount))) return;
     model.reqLevelUp(row.id, () => {
       onRaised();
-      RollTips.show(this.words.raised);
+      RollTips.show(this.toasts.raised);
     });
   }
 }

@@ -22,7 +22,7 @@ export interface RosterArgs {
   showListed(index: number): void;
   showWorn(pos: number): void;
   /** Returns the arguments with which the chat is opened to share a loadout of skills or pets. */
-  shared(planId: number): Record<string, unknown>;
+  shareArgs(planId: number): Record<string, unknown>;
   /** Key of the text that the chat's input field contains at first when the player shares a loadout. */
   shareText: keyof Texts;
   /**
@@ -73,10 +73,10 @@ export function explainSlot({ model, emptyTip }: RosterArgs, pos: number) {
 }
 
 /** Opens the chat to share a loadout, with a prefilled text. */
-export function sharePlan({ shared, shareText }: RosterArgs, planId: number) {
+export function sharePlan({ shareArgs, shareText }: RosterArgs, planId: number) {
   if (ViewManager.isShow(ModuleId.Chat.view)) return;
   ModelManager.ChatModel.setCurinputTextStr(textOf(shareText));
-  ModuleUtil.openModule(ModuleId.Chat, true, shared(planId));
+  ModuleUtil.openModule(ModuleId.Chat, true, shareArgs(planId));
 }
 
 /**

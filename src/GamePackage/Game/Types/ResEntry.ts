@@ -15,9 +15,9 @@ export const itemEntry = (code: number, amount: number) => ({ type: GameResType.
 export const entryKey = ({ type, code, amount }: ResEntry) => [type, code, amount].join("_");
 
 /** Adds up the amounts of each item. The result is ordered by code. */
-export function mergeEntries(lines: readonly ResEntry[]) {
+export function mergeEntries(entries: readonly ResEntry[]) {
   const sums: Record<number, ResEntry> = {};
-  for (const line of lines)
-    sums[line.code] = { ...line, amount: line.amount + (sums[line.code]?.amount ?? 0) };
+  for (const entry of entries)
+    sums[entry.code] = { ...entry, amount: entry.amount + (sums[entry.code]?.amount ?? 0) };
   return Object.values(sums);
 }

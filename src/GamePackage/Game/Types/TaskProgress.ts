@@ -18,7 +18,7 @@ export class TaskProgress {
   /** Calls `onChange` with each task record that the server has changed. */
   constructor(
     /** The `GamePlayType` of the tasks whose progress this object stores. */
-    private readonly family: number,
+    private readonly playType: number,
     private readonly onChange: (record: TaskRecord) => void,
   ) {}
 
@@ -32,7 +32,7 @@ export class TaskProgress {
    * more.
    */
   readonly take = (_event: string, record: Progress) => {
-    if (record.gamePlayType !== this.family) return;
+    if (record.gamePlayType !== this.playType) return;
     this.records[record.recordId] = record;
     this.onChange(record);
   };

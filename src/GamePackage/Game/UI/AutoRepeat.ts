@@ -31,7 +31,7 @@ export interface AutoRepeatOptions {
 export class AutoRepeat {
   private state: "off" | "asking" | "showing" = "off";
 
-  constructor(private readonly ways: AutoRepeatOptions) {}
+  constructor(private readonly options: AutoRepeatOptions) {}
 
   get isOn() {
     return this.state !== "off";
@@ -57,15 +57,15 @@ export class AutoRepeat {
    */
   startAfterManualStep() {
     this.state = "asking";
-    this.ways.screen?.unschedule(this.again);
-    this.ways.onToggle(true);
+    this.options.screen?.unschedule(this.again);
+    this.options.onToggle(true);
   }
 
   readonly stop = () => {
     ignoreSecondTap();
     this.state = "off";
-    this.ways.screen?.unschedule(this.again);
-    this.ways.onToggle(false);
+    this.options.screen?.unschedule(this.again);
+    this.options.onToggle(false);
   };
 
   /** Call this when a step of the repeated action has succeeded and its result is being shown. */
@@ -78,21 +78,21 @@ export class AutoRepeat {
    * It does nothing while no result is being shown.
    */
   scheduleNextStep() {
-    const { pause = 0.5, screen } = this.ways;
+    const { pause = 0.5, screen } = this.options;
     if (this.state !== "showing") return;
-    if (!this.ways.canContinue()) return this.stop();
+    if (!this.options.canContinue()) return this.stop();
     if (!screen) return this.again();
-    this.ways.onPause?.(true);
+    this.options.onPause?.(true);
     screen.scheduleOnce(this.again, pause);
   }
 
   private readonly again = () => {
     this.state = "asking";
-    this.ways.onPause?.(false);
+    this.options.onPause?.(false);
     this.step();
   };
 
   private step() {
-    this.ways.step(this.ways.screen?.whileOpen(this.stop) ?? this.stop);
+    this.options.step(this.options.screen?.whileOpen(this.stop) ?? this.stop);
   }
 }

@@ -15,8 +15,8 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
   private most = 1;
-  private mostOfNow = () => 1;
-  private readonly tag = new PriceGuard(this, () => this.draw());
+  private findMost = () => 1;
+  private readonly priceGuard = new PriceGuard(this, () => this.draw());
 
   /** Price of one piece. The player chooses how many to buy. */
   protected abstract get price(): ResEntry;
@@ -26,19 +26,19 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
    * Sets up the controls with which the player chooses a count. `most` returns the highest possible count; it is called
    * again whenever the player's currencies or items change.
    */
-  protected offer(most: () => number) {
+  protected setUpControls(most: () => number) {
     const { ui } = this;
-    this.mostOfNow = most;
+    this.findMost = most;
     this.money_change();
     bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
-    ui.btn_ok.addClickListener(() => this.tag.pay(() => this.buy()));
+    ui.btn_ok.addClickListener(() => this.priceGuard.pay(() => this.buy()));
   }
 
   /** Updates the highest count that the player can choose, because they may have got more currency. */
   money_change() {
     const { pgBar } = this.ui;
-    this.most = Math.max(1, this.mostOfNow());
+    this.most = Math.max(1, this.findMost());
     pgBar.min = this.most > 1 ? 1 : 0;
     pgBar.max = this.most;
     this.setCount(this.count);
@@ -64,7 +64,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
 
   protected setCount(count: number) {
     this.count = clamp(count, 1, this.most);
-    this.tag.show();
+    this.priceGuard.show();
   }
 
   private draw() {

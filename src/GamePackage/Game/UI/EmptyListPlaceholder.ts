@@ -14,7 +14,7 @@ import { ModuleUtil } from "../Utils/ModuleUtil";
 import { resizeWindowPart } from "./fitHeightToContent";
 
 /** Height in UI units of the placeholder for an empty list, if it has no button. */
-const WORDS = 268;
+const TEXT_HEIGHT = 268;
 /** Names of window frames that can shrink to fit their content. */
 const FRAME = /Frame$|^popup$/;
 
@@ -30,18 +30,18 @@ const BACK = "back";
  * or "back" to close the pop-up; the second word is the button's text.
  */
 export class EmptyListPlaceholder extends UILabel {
-  private reopen?: () => void;
+  private restoreHeight?: () => void;
 
   override setup(data: ChildData) {
     super.setup(data);
-    const [way, title] = data.tooltips?.split(" ") ?? [];
-    if (!way || !title) return;
+    const [target, title] = data.tooltips?.split(" ") ?? [];
+    if (!target || !title) return;
     const button = this.getChild<UIButton>("btn_go")!;
     this.getController("way")?.select("button");
     button.text = title;
     button.addClickListener(() => {
-      if (way === BACK) ViewManager.closeTopView();
-      else ModuleUtil.openModule(ModuleId[way as keyof typeof ModuleId]);
+      if (target === BACK) ViewManager.closeTopView();
+      else ModuleUtil.openModule(ModuleId[target as keyof typeof ModuleId]);
     });
   }
 
@@ -53,20 +53,20 @@ export class EmptyListPlaceholder extends UILabel {
 
   private fit() {
     const isSeen = this.node.activeInHierarchy;
-    if (isSeen === !!this.reopen) return;
-    this.reopen?.();
-    this.reopen = isSeen ? this.close() : undefined;
+    if (isSeen === !!this.restoreHeight) return;
+    this.restoreHeight?.();
+    this.restoreHeight = isSeen ? this.shrinkWindow() : undefined;
   }
 
-  private close() {
+  private shrinkWindow() {
     const { area, y } = this;
     if (!area || !isFramed(this)) return () => {};
-    const needed = this.getController("way")?.selectedIndex ? this.sourceHeight : WORDS;
-    const reopen = resizeWindowPart(area, Math.min(area.height, needed));
+    const needed = this.getController("way")?.selectedIndex ? this.sourceHeight : TEXT_HEIGHT;
+    const restoreHeight = resizeWindowPart(area, Math.min(area.height, needed));
     const top = area === this.parent ? 0 : area.top;
     this.y += top + (area.height - needed) / 2 - this.top;
     return () => {
-      reopen();
+      restoreHeight();
       this.y = y;
     };
   }
@@ -89,11 +89,11 @@ export class EmptyListPlaceholder extends UILabel {
 
 /** Whether the object is in a framed window, not in a full-screen page. */
 function isFramed(object: UIObject) {
-  const around: UIComponent[] = [];
-  for (let { parent } = object; parent; { parent } = parent) around.push(parent);
+  const ancestors: UIComponent[] = [];
+  for (let { parent } = object; parent; { parent } = parent) ancestors.push(parent);
   const hasFrame = ({ children }: UIComponent) =>
     children.some(({ packageItem }) => FRAME.test(packageItem?.name ?? ""));
-  return around.some(hasFrame) && !around.some((part) => part.getChild("bottomBtnBar"));
+  return ancestors.some(hasFrame) && !ancestors.some((part) => part.getChild("bottomBtnBar"));
 }
 
 factory.roles.standIn = EmptyListPlaceholder;

@@ -5,7 +5,7 @@ import { KitEvent, type UIEvent, type UIObject } from "#uikit";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
 /** Callbacks of a button that repeats a purchase while it is held. */
-export interface Repeated {
+export interface HoldOptions {
   /**
    * Buys once while the player holds the button, and returns whether that worked. If not, the button stops buying.
    * `held` is the number of seconds since the first purchase of this hold.
@@ -39,7 +39,7 @@ export class HoldToRepeat {
 
   constructor(
     private readonly button: UIObject,
-    private readonly ways: Repeated,
+    private readonly options: HoldOptions,
   ) {
     let start = { x: 0, y: 0 };
     button.on(KitEvent.TouchBegin, (touch: UIEvent) => {
@@ -53,7 +53,7 @@ export class HoldToRepeat {
     button.on(KitEvent.Undisplay, () => this.stop());
     button.addLongPressListener(
       () => this.begin(),
-      ways.delay ?? 0.3,
+      options.delay ?? 0.3,
       () => this.stop(),
     );
     button.addClickListener(() => runOutsideTap(() => this.tapped()));
@@ -67,7 +67,7 @@ export class HoldToRepeat {
     if (!this.timer) return;
     Scheduler.unschedule(this.timer);
     this.timer = undefined;
-    this.ways.onEnd?.();
+    this.options.onEnd?.();
     const { PlayerRoleModel } = ModelManager;
     void Promise.resolve(RPCReq.pendingReplies).then(() => {
       if (!this.isHeld) PlayerRoleModel.setIsPauseShowCombat(false, this);
@@ -77,21 +77,21 @@ export class HoldToRepeat {
   private begin() {
     this.stop();
     let held = 0;
-    this.timer = Scheduler.schedule((passed) => this.step((held += passed)), this.ways.interval ?? 0.05);
+    this.timer = Scheduler.schedule((passed) => this.step((held += passed)), this.options.interval ?? 0.05);
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
-    this.ways.onBegin?.();
+    this.options.onBegin?.();
     this.step(0);
   }
 
   private step(held: number) {
-    if (isShown(this.button) && this.ways.step(held)) this.hasBought = true;
+    if (isShown(this.button) && this.options.step(held)) this.hasBought = true;
     else this.stop();
   }
 
   private tapped() {
     if (this.hasBought) this.hasBought = false;
-    else if (this.ways.tap) this.ways.tap();
-    else this.ways.step(0);
+    else if (this.options.tap) this.options.tap();
+    else this.options.step(0);
   }
 }
 

@@ -9,11 +9,11 @@ import type { ChatMessage } from "./chatShares";
 import { ChatTextCell } from "./Global/ChatTextCell";
 import { displayName } from "./players";
 
-const KEPT = 2;
+const MAX_MESSAGES = 2;
 const [CHANNEL_COLOR, SENDER_COLOR] = ["#C89F5A", "#6ae5FF"];
-const ON_LANDSCAPE = 1;
+const LIGHT_TEXT = 1;
 /** Approximate width of a character in the line with the newest chat message, in UI units. */
-const LETTER = 20;
+const CHARACTER_WIDTH = 20;
 
 /** One line with the newest chat message: its channel, sender and text. */
 export class MainMsgBoard {
@@ -23,7 +23,7 @@ export class MainMsgBoard {
   private readonly text: ChatTextCell;
 
   constructor(private readonly view: Part<"MainUI/MessageBoard">) {
-    this.text = new ChatTextCell(view.ui.line.ui.txt_msg, ON_LANDSCAPE, { hasSmallEmojis: true });
+    this.text = new ChatTextCell(view.ui.line.ui.txt_msg, LIGHT_TEXT, { hasSmallEmojis: true });
     view.ui.line.addEventListener(KitEvent.SizeChanged, () => this.write());
     this.show();
   }
@@ -39,7 +39,7 @@ export class MainMsgBoard {
     const { chatType, content } = message;
     const channels = this.showType ? [this.showType] : [ChatTypeI.NotUse, ChatTypeI.World];
     if (!content || onOneLine(message) === "<None>" || !channels.includes(chatType)) return;
-    this.messages = [...this.messages, message].slice(-KEPT);
+    this.messages = [...this.messages, message].slice(-MAX_MESSAGES);
     this.show();
   }
 
@@ -81,7 +81,7 @@ export class MainMsgBoard {
     const speaker = this.channelName(newest) + senderOf(newest);
     for (let letters = words.length, excess = 1; excess > 0 && letters > 0; letters -= excess) {
       this.text.setText(cutChatText(words, letters), newest, speaker);
-      excess = Math.ceil((txt_msg.textWidth - line.width) / LETTER);
+      excess = Math.ceil((txt_msg.textWidth - line.width) / CHARACTER_WIDTH);
     }
   }
 }
@@ -93,10 +93,10 @@ function senderOf({ chatType, fromPlayer }: ChatMessage) {
 
 /** Returns a chat message as one line of text. A sticker is replaced by its name. */
 export function onOneLine({ content = "", content1 }: ChatMessage) {
-  const [isSticker, face] = GMethodUtil.isfacesetURL(content);
+  const [isSticker, stickerId] = GMethodUtil.isfacesetURL(content);
   if (isSticker)
     return (
-      ModelManager.ChatModel.faceConfigTable[String(face)]?.emojiLanguage ??
+      ModelManager.ChatModel.faceConfigTable[String(stickerId)]?.emojiLanguage ??
       DynamicConfigData.Desc.MainUI_desc8
     );
   return (content1 || content).replace(/\n|<br>/g, "").replaceAll("\t", " ");

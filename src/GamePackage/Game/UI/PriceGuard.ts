@@ -10,7 +10,7 @@ type Price = readonly { type: number; code: number; amount: number | string }[];
  * price, nothing is paid.
  */
 export class PriceGuard {
-  private read = "";
+  private shownPrice = "";
   private isAwaiting = false;
 
   /** `draw` updates the displayed price and everything that depends on it, and returns the price. */
@@ -20,7 +20,7 @@ export class PriceGuard {
   ) {}
 
   show() {
-    this.read = this.draw()
+    this.shownPrice = this.draw()
       .map(({ type, code, amount }) => `${type}_${code}_${amount}`)
       .join();
     // Draws the price again after pending replies: the screen may have opened before they arrived, and they may change
@@ -34,22 +34,22 @@ export class PriceGuard {
    * taps. Otherwise the second tap would pay again.
    */
   pay(callback: () => void) {
-    const { read } = this;
+    const { shownPrice } = this;
     const answers = RPCReq.pendingTapReplies;
-    if (!answers) return this.payIf(read, callback);
+    if (!answers) return this.payIf(shownPrice, callback);
     if (this.isAwaiting) return;
     this.isAwaiting = true;
     const tap = currentTap();
     ViewManager.buttonSpinners.waitFor(answers);
-    const payNow = this.screen.whileOpen(() => continueTap(tap, () => this.payIf(read, callback)));
+    const payNow = this.screen.whileOpen(() => continueTap(tap, () => this.payIf(shownPrice, callback)));
     answers.then(() => {
       this.isAwaiting = false;
       payNow();
     });
   }
 
-  private payIf(read: string, callback: () => void) {
+  private payIf(shownPrice: string, callback: () => void) {
     this.show();
-    if (this.read === read) callback();
+    if (this.shownPrice === shownPrice) callback();
   }
 }

@@ -73,8 +73,8 @@ export class RollTips {
   }
 
   /** @published */
-  static addTipsGetRewardList2RollTipsQueue(lines: readonly RewardEntry[]) {
-    for (const line of lines) RollTips.add2RollTipsQueue(gainText(line), 0.5);
+  static addTipsGetRewardList2RollTipsQueue(entries: readonly RewardEntry[]) {
+    for (const entry of entries) RollTips.add2RollTipsQueue(gainText(entry), 0.5);
   }
 
   static setRollTipsQueueInterval(seconds: number) {
@@ -90,8 +90,8 @@ export class RollTips {
     ViewManager.open("RollTipsListView", { entries: texts });
   }
 
-  static showTipsGetRewardList(lines: readonly RewardEntry[]) {
-    ViewManager.open("RollTipsGetRewardListView", { entries: lines });
+  static showTipsGetRewardList(entries: readonly RewardEntry[]) {
+    ViewManager.open("RollTipsGetRewardListView", { entries });
   }
 
   // Methods that show rewards
@@ -126,7 +126,7 @@ export class RollTips {
    * waiting to be shown, the contents replace the item in it.
    */
   static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
-    if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.opened(code, amount, contents);
+    if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.replaceWithContents(code, amount, contents);
     else RollTips.showReward(contents);
   }
 

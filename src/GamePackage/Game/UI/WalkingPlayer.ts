@@ -13,11 +13,11 @@ const SLACK = 12;
 const SPEED = 180;
 const SCALE = 0.29;
 
-interface Place {
+interface WalkingOptions {
   /** The screen in which the figure walks. Its timers are used. */
   owner: View;
   /** The area of the screen in which a touch starts the joystick. */
-  ground: UIObject;
+  touchArea: UIObject;
   stick: Part<"UIPublic/Joystick">;
   figure: Part<"UIPublic/RoleModelItem">;
   /** Moves the player's figure by a step. The screen that implements this method keeps the figure inside its area. */
@@ -29,26 +29,26 @@ interface Place {
  */
 export class WalkingPlayer {
   /** Current velocity of the player's figure in UI units per second. */
-  private way: Point = { x: 0, y: 0 };
+  private velocity: Point = { x: 0, y: 0 };
   private readonly stick: JoystickModule;
   private finger?: { touchId: number; from: Point };
 
-  constructor(private readonly place: Place) {
-    const { owner, ground, stick } = place;
+  constructor(private readonly options: WalkingOptions) {
+    const { owner, touchArea, stick } = options;
     this.stick = new JoystickModule(stick);
     this.stick.on(JoystickModule.JoystickMoving, this.turn, this);
     this.stick.on(JoystickModule.JoystickUp, this.stop, this);
     stick.visible = false;
-    ground.on(KitEvent.TouchBegin, this.touch, this);
-    ground.on(KitEvent.TouchMove, this.pull, this);
-    ground.on(KitEvent.TouchEnd, this.lift, this);
+    touchArea.on(KitEvent.TouchBegin, this.touch, this);
+    touchArea.on(KitEvent.TouchMove, this.pull, this);
+    touchArea.on(KitEvent.TouchEnd, this.lift, this);
     owner.schedule((dt: number) => this.walk(dt), 0);
     this.dress();
   }
 
   /** Shows the figure in the player's current appearance, with the title above it. */
   dress() {
-    const figure = BindManager.bindRoleModelItem(this.place.figure);
+    const figure = BindManager.bindRoleModelItem(this.options.figure);
     figure.setData(undefined, 0, 0, { useAppearance: ModelManager.PlayerModel.figure }, true);
     figure.setScale(SCALE);
     figure.showAppearanceTitle();
@@ -56,9 +56,9 @@ export class WalkingPlayer {
 
   stop() {
     this.finger = undefined;
-    this.way = { x: 0, y: 0 };
-    this.place.stick.visible = false;
-    BindManager.bindRoleModelItem(this.place.figure).setAction("stand");
+    this.velocity = { x: 0, y: 0 };
+    this.options.stick.visible = false;
+    BindManager.bindRoleModelItem(this.options.figure).setAction("stand");
   }
 
   private touch({ touchId, pos }: UIEvent) {
@@ -68,7 +68,7 @@ export class WalkingPlayer {
   /** A moving finger pushes the joystick, and then no longer counts as a tap on what is below it. */
   private pull(event: UIEvent) {
     const { finger } = this;
-    const { stick } = this.place;
+    const { stick } = this.options;
     if (finger?.touchId !== event.touchId || stick.visible) return;
     if (Math.hypot(event.pos.x - finger.from.x, event.pos.y - finger.from.y) < SLACK) return;
     event.cancelClick();
@@ -86,16 +86,16 @@ export class WalkingPlayer {
    */
   private turn(angle: number) {
     const eighths = Math.round(angle / EIGHTH);
-    const way = Math.abs(angle / EIGHTH - eighths) === 0.5 ? 0 : eighths;
-    const radians = (way * EIGHTH * Math.PI) / 180;
-    this.way = { x: Math.cos(radians) * SPEED, y: Math.sin(radians) * SPEED };
-    const figure = BindManager.bindRoleModelItem(this.place.figure);
-    figure.setScale(Math.abs(way) >= 3 ? -SCALE : SCALE);
+    const direction = Math.abs(angle / EIGHTH - eighths) === 0.5 ? 0 : eighths;
+    const radians = (direction * EIGHTH * Math.PI) / 180;
+    this.velocity = { x: Math.cos(radians) * SPEED, y: Math.sin(radians) * SPEED };
+    const figure = BindManager.bindRoleModelItem(this.options.figure);
+    figure.setScale(Math.abs(direction) >= 3 ? -SCALE : SCALE);
     figure.setAction("run");
   }
 
   private walk(dt: number) {
-    const { x, y } = this.way;
-    if (x !== 0 || y !== 0) this.place.move({ x: x * dt, y: y * dt });
+    const { x, y } = this.velocity;
+    if (x !== 0 || y !== 0) this.options.move({ x: x * dt, y: y * dt });
   }
 }

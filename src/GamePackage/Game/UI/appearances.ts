@@ -6,7 +6,7 @@ import { AppearanceType } from "../../Configs/GameDefType";
 import { PathConfiger } from "../ConfigReaders/PathConfiger";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 
-export type Look = Tables["t_AppearanceActive"][number];
+export type AppearanceRow = Tables["t_AppearanceActive"][number];
 
 /** State of an appearance (such as an outfit), as shown in its cell. */
 export enum AppearanceState {
@@ -25,7 +25,7 @@ const SHAPES: Partial<Record<number, "head" | "title" | "bubble">> = {
 };
 
 /** Returns the appearances of a kind, ordered by id. */
-export const appearanceRowsOf = (kind: AppearanceType): Look[] =>
+export const appearanceRowsOf = (kind: AppearanceType): AppearanceRow[] =>
   Object.values(DynamicConfigData.AppearanceActive[kind] ?? {});
 
 export const sortedAppearanceRowsOf = (kind: AppearanceType) =>
@@ -37,34 +37,34 @@ export const wornAppearanceId = (kind: AppearanceType) => ModelManager.PlayerMod
 export const noAppearanceState = (kind: AppearanceType) =>
   wornAppearanceId(kind) ? AppearanceState.Owned : AppearanceState.Worn;
 
-export const appearanceStateOf = (kind: AppearanceType, look?: Look) =>
-  look ? ModelManager.PlayerModel.GetAppearanceState(look.id, kind) : noAppearanceState(kind);
+export const appearanceStateOf = (kind: AppearanceType, row?: AppearanceRow) =>
+  row ? ModelManager.PlayerModel.GetAppearanceState(row.id, kind) : noAppearanceState(kind);
 
 /** Returns an appearance's icon. Weapon appearances have one for each career. */
-export const appearanceIcon = (look: Look) =>
-  PathConfiger.getApperanceIcon(look.icons?.[ModelManager.PlayerModel.getCareerId()] ?? look.icon);
+export const appearanceIcon = (row: AppearanceRow) =>
+  PathConfiger.getApperanceIcon(row.icons?.[ModelManager.PlayerModel.getCareerId()] ?? row.icon);
 
 /**
- * Shows an appearance, such as an outfit, in a cell. Without `look` it is the cell that takes the worn appearance off.
+ * Shows an appearance, such as an outfit, in a cell. Without `row` it is the cell that takes the worn appearance off.
  */
 export function showAppearanceCell(
   cell: Part<"UIPublic/LookCell">,
-  look: Look | undefined,
+  row: AppearanceRow | undefined,
   state: AppearanceState,
   isChosen = false,
 ) {
   const { frame_loader, icon_loader, txt_title, txt_bubble } = cell.ui;
-  const shape = SHAPES[look?.type ?? 0] ?? "square";
+  const shape = SHAPES[row?.type ?? 0] ?? "square";
   cell.setSize(shape === "title" || shape === "bubble" ? WIDE_CELL : CELL, CELL);
   cell.setPages({
     sizeCtrl: shape,
     activectrl: state,
-    none: look ? "no" : "yes",
+    none: row ? "no" : "yes",
     chosen: isChosen ? "yes" : "no",
   });
-  frame_loader.url = PathConfiger.getItemFrame(look?.color ?? 1);
-  icon_loader.url = look ? appearanceIcon(look) : "";
-  txt_title.text = txt_bubble.text = look?.name ?? "";
+  frame_loader.url = PathConfiger.getItemFrame(row?.color ?? 1);
+  icon_loader.url = row ? appearanceIcon(row) : "";
+  txt_title.text = txt_bubble.text = row?.name ?? "";
 }
 
 interface TitleTag {
@@ -80,9 +80,9 @@ export const titleOfItem = (code: number) =>
 
 /** Shows the player title that is part of a reward. Hides `tag` if the reward contains none. */
 export function showTitleTag(tag: TitleTag, id = 0) {
-  const look = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
-  tag.visible = !!look;
-  if (!look) return;
-  tag.ui.titleIcon.url = PathConfiger.getApperanceIcon(look.icon);
-  tag.ui.txt_title.text = look.name;
+  const row = DynamicConfigData.AppearanceActive[AppearanceType.Title][id];
+  tag.visible = !!row;
+  if (!row) return;
+  tag.ui.titleIcon.url = PathConfiger.getApperanceIcon(row.icon);
+  tag.ui.txt_title.text = row.name;
 }

@@ -4,7 +4,7 @@ import type { ItemRow } from "../Types/ItemBase";
 import { ColorUtil } from "../Utils/ColorUtil";
 
 /** Returns the name of an item quality as markup in its colour. */
-export const qualityWord = (quality: number) =>
+export const qualityName = (quality: number) =>
   ColorUtil.formatColorString1(textOf(`equip_quality_${quality}`), ColorUtil.getItemColorStr(quality));
 
 /** Shows an item's name in the colour of its quality. */

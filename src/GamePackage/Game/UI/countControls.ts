@@ -7,10 +7,10 @@ const DELAY = 0.1;
 /** Sets up a plus and a minus button. A tap changes the count by one, holding the button repeats that. */
 export function bindPlusMinus(
   { btn_add, btn_sub }: Record<"btn_add" | "btn_sub", UIObject>,
-  take: (by: number) => void,
+  changeBy: (by: number) => void,
 ) {
   const step = (by: number) => () => {
-    take(by);
+    changeBy(by);
     return true;
   };
   new HoldToRepeat(btn_add, { step: step(1), delay: DELAY });

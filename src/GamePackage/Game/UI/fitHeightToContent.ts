@@ -17,8 +17,9 @@ export function resizeWindowPart(part: UIObject, height: number) {
   const changes: Change[] = [];
   for (let inner = part; step !== 0 && !isScreen(inner); inner = inner.parent!)
     changes.unshift(...changesAround(inner.parent!, inner, step));
-  change(changes);
-  return () => change(changes.map(({ child, grows, moves }) => ({ child, grows: -grows, moves: -moves })));
+  applyChanges(changes);
+  return () =>
+    applyChanges(changes.map(({ child, grows, moves }) => ({ child, grows: -grows, moves: -moves })));
 }
 
 const isScreen = ({ parent }: UIObject) => !parent || ViewManager.isLayer(parent);
@@ -31,7 +32,7 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
   // Leave out backgrounds: they fill the screen, whatever the window's height is.
   const parts = whole.children.filter((child) => !isScreen(whole) || child.height < whole.height);
   // When the window's height changes, its currency bar stays at the top of the screen.
-  const counters = shift === 0 ? [] : parts.flatMap(moneyOf);
+  const counters = shift === 0 ? [] : parts.flatMap(currencyBarOf);
   return parts
     .map((child) => {
       const [from, to] = [child.top, child.top + child.height];
@@ -42,13 +43,14 @@ function changesAround(whole: UIComponent, part: UIObject, step: number): Change
     .concat(counters.map((child) => ({ child, grows: 0, moves: -shift })));
 }
 
-const moneyOf = (frame: UIObject) => (frame instanceof UIComponent && frame.getChild("moneyComp")) || [];
+const currencyBarOf = (frame: UIObject) =>
+  (frame instanceof UIComponent && frame.getChild("moneyComp")) || [];
 
 /**
  * Applies the changes of a window's height from the outside in, because a change of an outer object also resizes the
  * objects that the design ties to it.
  */
-function change(changes: readonly Change[]) {
+function applyChanges(changes: readonly Change[]) {
   const places = changes.map(({ child, grows, moves }) => ({
     child,
     top: child.top + moves,
@@ -70,16 +72,16 @@ const fitted = new WeakMap<UIList, () => void>();
  * adds.
  */
 export function fitWindowToList(list: UIList) {
-  const takeBack = () => {
+  const restoreHeight = () => {
     fitted.get(list)?.();
     fitted.delete(list);
   };
   // First restore the window's designed height. An empty list needs nothing else, because its placeholder sets the
   // window's height.
-  if (list.numItems === 0) return takeBack();
+  if (list.numItems === 0) return restoreHeight();
   later(0, () => {
     if (!list.isValid || list.numItems === 0) return;
-    takeBack();
+    restoreHeight();
     const height = Math.min(list.sourceHeight + roomAround(list), list.lengthOf(list.numItems));
     fitted.set(list, resizeWindowPart(list, height));
   });

@@ -13,13 +13,18 @@ export function clubButtonOver(button: UIObject, more?: Pick<ClubButtonOptions, 
   const { display } = GlobalUtil;
   const { screenWidth = display.width, screenHeight = display.height } =
     host.app?.getSystemInfoSync?.() ?? {};
-  const [across, down] = [screenWidth / display.width, screenHeight / display.height];
+  const [scaleX, scaleY] = [screenWidth / display.width, screenHeight / display.height];
   const { x, y } = button.localToGlobal();
   return host.app?.createGameClubButton?.({
     icon: "green",
     type: "text",
     text: "     ",
-    style: { left: x * across, top: y * down, width: button.width * across, height: button.height * across },
+    style: {
+      left: x * scaleX,
+      top: y * scaleY,
+      width: button.width * scaleX,
+      height: button.height * scaleX,
+    },
     ...more,
   });
 }

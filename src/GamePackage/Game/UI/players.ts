@@ -36,15 +36,15 @@ export function showRivalPower(
  * those taken from platforms may not be.
  */
 const NAME_ROOM = 16;
-const CUT = "...";
+const ELLIPSIS = "...";
 
 /** Returns a player's name, shortened if it is too long. */
 export function shortName(name: string) {
   const letters = [...name];
-  const isLonger = (room: number) => StringUtil.getStringLen(letters.join("")) > room;
+  const isLonger = (maxLength: number) => StringUtil.getStringLen(letters.join("")) > maxLength;
   if (!isLonger(NAME_ROOM)) return name;
-  while (isLonger(NAME_ROOM - CUT.length)) letters.pop();
-  return letters.join("") + CUT;
+  while (isLonger(NAME_ROOM - ELLIPSIS.length)) letters.pop();
+  return letters.join("") + ELLIPSIS;
 }
 
 /** Returns a player's name for use in markup. Players without a name have the default one. */

@@ -44,10 +44,10 @@ export class ActivityUtil {
     RPCReq.send((template?.proto[name] ?? name) as Name, body, ...handlers);
   }
 
-  static sendEvent(template: Template, name: string, ...news: unknown[]) {
+  static sendEvent(template: Template, name: string, ...args: unknown[]) {
     (Dispatcher.dispatchEvent as (name: string, ...news: unknown[]) => void)(
       template?.proto[name] ?? name,
-      ...news,
+      ...args,
     );
   }
 
@@ -71,7 +71,7 @@ export class ActivityUtil {
 /** Value of `activityType` in the event templates below. No activity uses these templates so far. */
 const NO_TYPE = -1;
 
-const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
+const drawTemplate = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
   activityType: NO_TYPE,
   moduleOpenId: 0,
   packName: "ActFestival",
@@ -92,9 +92,9 @@ const draw = (name: string, proto = {}, config = {}): ActivityTemplateRow => ({
  * hero.
  */
 export const ActivityTemplate: Record<string, ActivityTemplateRow> = {
-  LinkageDraw: draw("linkageDraw"),
-  LinkageDraw2: draw("linkageDraw2"),
-  HeroSummonDraw: draw(
+  LinkageDraw: drawTemplate("linkageDraw"),
+  LinkageDraw2: drawTemplate("linkageDraw2"),
+  HeroSummonDraw: drawTemplate(
     "heroSummonDraw",
     {
       Activity_Linkage_Draw: "Activity_HeroSummon_Draw",

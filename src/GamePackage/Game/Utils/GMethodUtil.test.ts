@@ -7,7 +7,7 @@ test.each([
   ["{/abc}", [false, 0]],
   ["{/12}", [false, 401]],
   ["", []],
-])("parsing the emoji code %s", (token, face) => expect(GMethodUtil.isfacesetURL(token)).toEqual(face));
+])("parsing the emoji code %s", (token, emoji) => expect(GMethodUtil.isfacesetURL(token)).toEqual(emoji));
 
 test.each([
   ["<b>", ""],

@@ -3,7 +3,7 @@ import { CodeType } from "../Types/CodeType";
 
 /** Highest currency code; codes above it are items. */
 const lastMoney = 100;
-const firstAnimatedFace = 300;
+const firstAnimatedEmoji = 300;
 
 /** Helpers for markup texts and for texts that players write. */
 export class GMethodUtil {
@@ -22,10 +22,10 @@ export class GMethodUtil {
   /** Parses an emoji code such as "{/012}" in a chat message. */
   static isfacesetURL(token: string): [animated: boolean, face: number] | [] {
     if (token === "") return [];
-    const face = /^\{\/(...)\}$/.exec(token);
-    if (!face) return [false, 401];
-    const number = Number(face[1]) || 0;
-    return [number >= firstAnimatedFace, number];
+    const match = /^\{\/(...)\}$/.exec(token);
+    if (!match) return [false, 401];
+    const number = Number(match[1]) || 0;
+    return [number >= firstAnimatedEmoji, number];
   }
 
   /** Removes scripts, styles, tags and empty lines from a markup text. */

@@ -17,7 +17,7 @@ type Layer = FlightLayer | null | undefined;
 /**
  * Seconds that the parts of an icon's flight take. `apart`: between the starts of two icons. `burst`: until the icon is
  * scattered. `leastPause`, plus a random part of `morePause`: until it flies on. `flight`: to the counter. `landed`:
- * until it disappears. `nod`: for which the counter is enlarged.
+ * until it disappears. `pulse`: for which the counter is enlarged.
  */
 const TIME = {
   apart: 0.01,
@@ -26,13 +26,13 @@ const TIME = {
   morePause: 0.1,
   flight: 0.8,
   landed: 0.05,
-  nod: 0.16,
+  pulse: 0.16,
 };
 /** Distance over which several icons scatter before they fly, in UI units. */
 const SCATTER = 50;
 const USUAL_SCALE = 0.5;
 /** Scale of a counter's icon for a moment when something flies into it. */
-const NOD = 1.25;
+const PULSE_SCALE = 1.25;
 
 /** Animates rewards: their icons fly from where they were won to where they are counted. */
 export class IconFlyUtil {
@@ -61,7 +61,7 @@ export class IconFlyUtil {
     scale = USUAL_SCALE,
     asItem = false,
   ) {
-    const layer = layerOr(givenLayer);
+    const layer = layerOrDefault(givenLayer);
     if (!layer.isValid) return;
     const icon = layer.addChild(IconFlyUtil.getAIcon());
     IconFlyUtil.flying.add(icon);
@@ -98,7 +98,7 @@ export class IconFlyUtil {
     scale = 1,
     asItem = false,
   ) {
-    swarm({ type: CodeType.ITEM, codes, from, target, scatter, layer, scale: scale || 1, asItem });
+    flyIcons({ type: CodeType.ITEM, codes, from, target, scatter, layer, scale: scale || 1, asItem });
   }
 
   static flyGold(count: number, from: Point, scatter = 0, layer?: Layer, sound = true) {
@@ -141,7 +141,7 @@ export class IconFlyUtil {
   }
 }
 
-interface Way {
+interface Flight {
   from: Point;
   target: UIObject | Point | undefined;
   scatter: number;
@@ -161,19 +161,19 @@ function newIcon() {
   return icon;
 }
 
-const layerOr = (layer: Layer): FlightLayer => layer ?? ViewManager.getParentLayer(LayerDepth.Window);
+const layerOrDefault = (layer: Layer): FlightLayer => layer ?? ViewManager.getParentLayer(LayerDepth.Window);
 
-function flyMoney(money: MoneyType, count: number, sound: boolean, way: Way) {
-  if (sound) SoundManager.playUISound(UISoundType.Collect_Res, layerOr(way.layer).node);
-  swarm({ ...way, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
+function flyMoney(money: MoneyType, count: number, sound: boolean, flight: Flight) {
+  if (sound) SoundManager.playUISound(UISoundType.Collect_Res, layerOrDefault(flight.layer).node);
+  flyIcons({ ...flight, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
 }
 
 /** Lets several icons fly to a target, one after the other. Does nothing if the target isn't on the screen. */
-function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
+function flyIcons(flight: Flight & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
   const { type, codes, from, target, layer, scale, asItem } = flight;
   if (!target || ("node" in target && !target.isValid)) return;
   const to = "node" in target ? screenCenterOf(target) : { ...target };
-  const onArrival = "node" in target ? () => nod(target) : undefined;
+  const onArrival = "node" in target ? () => pulse(target) : undefined;
   const scatter = flight.scatter ? SCATTER : 0;
   for (const [place, code] of codes.entries()) {
     const start = scattered(from, scatter);
@@ -183,13 +183,13 @@ function swarm(flight: Way & { type: CodeType; codes: readonly number[]; asItem?
   }
 }
 
-const nods = new WeakMap<UIObject, Tween>();
+const pulses = new WeakMap<UIObject, Tween>();
 
 /** Enlarges a counter for a moment when an icon has flown into it, if the counter's pivot is in its middle. */
-function nod(target: UIObject) {
-  if (!target.isValid || target.pivotX !== 0.5 || nods.get(target)?.isRunning) return;
-  const swollen = { scaleX: target.scaleX * NOD, scaleY: target.scaleY * NOD };
-  nods.set(target, tween(target).from(TIME.nod, swollen, "quadOut").start());
+function pulse(target: UIObject) {
+  if (!target.isValid || target.pivotX !== 0.5 || pulses.get(target)?.isRunning) return;
+  const swollen = { scaleX: target.scaleX * PULSE_SCALE, scaleY: target.scaleY * PULSE_SCALE };
+  pulses.set(target, tween(target).from(TIME.pulse, swollen, "quadOut").start());
 }
 
 function scattered({ x, y }: Point, reach: number): Point {

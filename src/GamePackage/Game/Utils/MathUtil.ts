@@ -1,8 +1,8 @@
 import type { Point } from "#engine";
 import { type BigNumLike, BigNumUtil } from "./BigNumUtil";
 
-/** Limits a value to a range. If `least` is above `most`, returns `least`. */
-export const clamp = (value: number, least: number, most: number) => Math.max(least, Math.min(most, value));
+/** Limits a value to a range. If `min` is above `max`, returns `min`. */
+export const clamp = (value: number, min: number, max: number) => Math.max(min, Math.min(max, value));
 
 /** Formats amounts for screens, and does small calculations. */
 export class MathUtil {
@@ -38,8 +38,8 @@ export class MathUtil {
 
   /** Returns a random integer from 1 to `a`, or from `a` to `b`, both included. */
   static random(a: number, b?: number) {
-    const [least, most] = b === undefined ? [1, a] : [a, b];
-    return Math.trunc(Math.random() * (most - least + 1) + least);
+    const [min, max] = b === undefined ? [1, a] : [a, b];
+    return Math.trunc(Math.random() * (max - min + 1) + min);
   }
 
   /** @published */

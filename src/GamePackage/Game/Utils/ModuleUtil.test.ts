@@ -28,7 +28,7 @@ const Desc = {
 const needs = (...condition: OpenCondition[]) => ({ name: "the mine", condition, openType: 1 });
 const level = (value: number) => ({ type: Type.RoleLevel, value });
 
-const hold = (name: string, model: object) =>
+const registerModel = (name: string, model: object) =>
   ModelManager.register(name, Object.assign(new BaseModel(), model));
 let toasts: string[];
 
@@ -39,10 +39,10 @@ beforeEach(() => {
     t_module: { 25: needs(level(5)), 26: needs(level(9)), 27: needs({ type: -1 }) },
     t_Grade: { 3: { name: "jade" } },
   });
-  hold("PlayerModel", { userid: 7, level: 5, sex: 1 });
-  hold("GradeModel", { getCurLevel: () => 1 });
-  hold("ChapterModel", { ChapterMaxId: 12 });
-  hold("MainTaskModel", { getCurMainTaskId: () => 4 });
+  registerModel("PlayerModel", { userid: 7, level: 5, sex: 1 });
+  registerModel("GradeModel", { getCurLevel: () => 1 });
+  registerModel("ChapterModel", { ChapterMaxId: 12 });
+  registerModel("MainTaskModel", { getCurMainTaskId: () => 4 });
   ModuleUtil.clear();
   toasts = [];
   vi.spyOn(RollTips, "show").mockImplementation((text) => void toasts.push(String(text)));
@@ -101,8 +101,8 @@ test("newly unlocked modules are announced once, but not on a device where the p
     expect(key).toBe("saveOpenId7");
     stored = value;
   });
-  const news: number[] = [];
-  Dispatcher.addEventListener("module_open", (_event, id) => news.push(id), { name: "test" });
+  const unlocked: number[] = [];
+  Dispatcher.addEventListener("module_open", (_event, id) => unlocked.push(id), { name: "test" });
   const login = (level: number) => {
     ModuleUtil.clear();
     Object.assign(ModelManager.PlayerModel, { level });
@@ -111,17 +111,17 @@ test("newly unlocked modules are announced once, but not on a device where the p
   ModuleUtil.checkModuleOpen();
   expect(stored).toBe("");
   login(5);
-  expect([news, stored]).toEqual([[], '["25"]']);
+  expect([unlocked, stored]).toEqual([[], '["25"]']);
   login(9);
-  expect([news, stored]).toEqual([[26], '["25","26"]']);
+  expect([unlocked, stored]).toEqual([[26], '["25","26"]']);
   login(5);
-  expect([news, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26], '["25"]', false]);
+  expect([unlocked, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26], '["25"]', false]);
   Object.assign(ModelManager.PlayerModel, { level: 9 });
   const redDots = vi.spyOn(RedManager, "openModuleTips");
   ModuleUtil.checkModuleOpen();
   ModuleUtil.checkModuleOpen();
   expect(redDots.mock.calls).toEqual([[26]]);
-  expect([news, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26, 26], '["25","26"]', true]);
+  expect([unlocked, stored, ModuleUtil.hasModuleOpen(26)]).toEqual([[26, 26], '["25","26"]', true]);
 });
 
 test("a module opens its screen, an activity the window of the running event", () => {
@@ -152,12 +152,12 @@ test("a module opens its screen, an activity the window of the running event", (
     for (const id of [FEAST, ModuleId.BackDecoration.id]) delete ActivityMap.actWinMap[id];
   });
   ActivityMap.actWinMap[FEAST] = ActivityMap.actWinMap[ModuleId.BackDecoration.id] = window;
-  hold("ActivityModel", { getActityByModuleId: () => null });
+  registerModel("ActivityModel", { getActityByModuleId: () => null });
   expect(asksFor(FEAST)).toBeUndefined();
   ModuleUtil.openModule(FEAST, true, {}, undefined, undefined, true);
   expect(toasts).toEqual(["the feast is not on"]);
   const feast = { id: 1, type: 70, showContent: { moduleOpen: FEAST } };
-  hold("ActivityModel", { getActityByModuleId: () => feast });
+  registerModel("ActivityModel", { getActityByModuleId: () => feast });
   expect(asksFor(FEAST)).toEqual([
     "FeastView",
     { actData: feast, winData: { moduleOpen: true }, extraParams: undefined },

@@ -113,9 +113,9 @@ export class RecordUtil {
       this.listener.onStart?.();
     });
     recorder?.onResume(() => this.count());
-    recorder?.onPause(() => this.rest());
+    recorder?.onPause(() => this.stopCounting());
     recorder?.onStop(({ videoPath }) => {
-      this.rest();
+      this.stopCounting();
       this.videoPath = videoPath;
       this.end();
       this.recordTime = 0;
@@ -125,7 +125,7 @@ export class RecordUtil {
   }
 
   private count() {
-    this.rest();
+    this.stopCounting();
     this.timer = Scheduler.schedule(() => {
       this.recordTime++;
       this.listener.onSecond?.(this.recordTime);
@@ -140,7 +140,7 @@ export class RecordUtil {
     onLimit?.();
   }
 
-  private rest() {
+  private stopCounting() {
     Scheduler.unschedule(this.timer);
   }
 }

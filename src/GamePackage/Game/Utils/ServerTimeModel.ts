@@ -15,7 +15,7 @@ const eventOfHour: Record<number, string> = {
 const firstReset = 5 * HOUR;
 
 /** Milliseconds by which the game's clock may differ from the server's before it is corrected. */
-const EXACT = 1000;
+const TOLERANCE_MS = 1000;
 
 /**
  * The game's clock: the last time received from the server, advanced by the device's clock. Raises events at the
@@ -53,10 +53,11 @@ export class ServerTimeModel extends BaseModel {
    * Called after each heartbeat, whose reply contains the server's time. Corrects the game's clock if it is off by more
    * than the heartbeat's delay explains: the server's or the device's clock may have been set meanwhile.
    */
-  network_serverTime(_event: string, ahead: number, doubt: number) {
+  network_serverTime(_event: string, ahead: number, roundTripMs: number) {
     if (this.ahead === undefined) return;
     const surplus = this.ahead - ahead;
-    if (surplus < -EXACT || surplus > doubt + EXACT) this.ahead = ahead + Math.round(doubt / 2);
+    if (surplus < -TOLERANCE_MS || surplus > roundTripMs + TOLERANCE_MS)
+      this.ahead = ahead + Math.round(roundTripMs / 2);
   }
 
   override clear() {
@@ -150,8 +151,8 @@ export class ServerTimeModel extends BaseModel {
 
   /** Returns month and day in the player's time zone, such as "12.27". */
   dateOf(ms: number) {
-    const place = new Date((this.local(ms / 1000) + this.localMinutesAhead * MINUTE) * 1000);
-    return `${place.getUTCMonth() + 1}.${place.getUTCDate()}`;
+    const localDate = new Date((this.local(ms / 1000) + this.localMinutesAhead * MINUTE) * 1000);
+    return `${localDate.getUTCMonth() + 1}.${localDate.getUTCDate()}`;
   }
 
   getIsDayTime() {

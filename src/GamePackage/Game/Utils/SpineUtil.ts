@@ -32,9 +32,9 @@ export enum RoleSpineCompleteTag {
 export type SpineHolder = UIObject | Node;
 
 /** The appearances that a player wears, such as outfit and mount, by `AppearanceType`. */
-export type Appearance = { readonly [type: number]: Look | undefined };
+export type Appearance = { readonly [type: number]: WornAppearance | undefined };
 
-interface Look {
+interface WornAppearance {
   /** Id of the appearance that the player wears in this slot; 0 for none. */
   useId?: number;
   level?: number;
@@ -44,13 +44,13 @@ interface Look {
 export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 /** Distance of a hidden weapon from the body's bone that it follows. */
 const WEAPON_DISTANCE = 280;
 /** Name of the slot for the emblem behind a character's head, and of the attachment in it. */
 const EMBLEM = "emblem";
 /** Animations of the body that a back decoration plays too. */
-const SHARED_MOVEMENTS = ["stand", "run", "attack"];
+const SHARED_ANIMATIONS = ["stand", "run", "attack"];
 
 /** Adds skeleton animations to screens, and builds a player's figure. */
 export class SpineUtil {
@@ -178,9 +178,9 @@ export class SpineUtil {
     return spine;
   }
 
-  /** Puts a weapon in a loaded body's hand: the weapon appearance `look`, or without one the career's weapon. */
-  static changeWeapon(body: SpineObj, career?: number, look?: Look) {
-    const row = rowOf(AppearanceType.Weapon, look?.useId);
+  /** Puts a weapon in a loaded body's hand: the weapon appearance `worn`, or without one the career's weapon. */
+  static changeWeapon(body: SpineObj, career?: number, worn?: WornAppearance) {
+    const row = rowOf(AppearanceType.Weapon, worn?.useId);
     const weapon = row ? row.spines?.[career || FIRST_CAREER] : careerOf(career).equip;
     if (weapon) body.setWeapon(PathConfiger.getSpineWeapon(weapon));
   }
@@ -231,7 +231,7 @@ export class SpineUtil {
       followBone(body, back, "wings", "backUpdate");
       back.addUpdateCallBack("backAnimation", () => {
         const name = body.getAniName();
-        if (!body.isValid || name === back.getAniName() || !SHARED_MOVEMENTS.includes(name)) return;
+        if (!body.isValid || name === back.getAniName() || !SHARED_ANIMATIONS.includes(name)) return;
         back.setAnimationSpeed(body.getAnimSpeed());
         back.setAnimation(0, name, body.getIsLoop());
       });
@@ -319,8 +319,8 @@ const spineOf = (appearance: Appearance, type: AppearanceType): string =>
  * Returns a back decoration's scale relative to the figure that wears it. `fallback`, in ten-thousandths, is used if
  * the table has none.
  */
-export const backScale = (id: number, fallback = WHOLE) =>
-  (DynamicConfigData.t_BackModel[id]?.scale || fallback) / WHOLE;
+export const backScale = (id: number, fallback = HUNDRED_PERCENT) =>
+  (DynamicConfigData.t_BackModel[id]?.scale || fallback) / HUNDRED_PERCENT;
 
 /** Parses the JSON text with a mount's own names for "stand" and "run". */
 export function readLinks(text: string | false | null | undefined): AnimationLinks {

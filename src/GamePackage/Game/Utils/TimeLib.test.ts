@@ -88,33 +88,33 @@ describe("TimeLib with the server's clock", () => {
   }
 
   test("a countdown is right after the device slept, ends once, and can be cancelled", () => {
-    const heard: unknown[] = [];
+    const calls: unknown[] = [];
     TimeLib.newCountDown(
       10,
-      (left) => heard.push(left),
-      () => heard.push("end"),
+      (left) => calls.push(left),
+      () => calls.push("end"),
     );
     pass(1);
     pass(7);
     pass(60);
     pass(1);
-    expect(heard).toEqual(["00:10", "00:09", "00:02", "end"]);
+    expect(calls).toEqual(["00:10", "00:09", "00:02", "end"]);
     expect(TimeLib.timeHandleT.size).toBe(0);
 
-    heard.length = 0;
-    const id = TimeLib.newCountDown(59.5, (left) => heard.push(left), undefined, false, false, false);
+    calls.length = 0;
+    const id = TimeLib.newCountDown(59.5, (left) => calls.push(left), undefined, false, false, false);
     TimeLib.clearCountDown(id);
     TimeLib.clearCountDown(id);
     pass(1);
-    expect(heard).toEqual([59.5]);
+    expect(calls).toEqual([59.5]);
 
-    heard.length = 0;
+    calls.length = 0;
     TimeLib.newCountDown(
       0,
-      (left) => heard.push(left),
-      () => heard.push("end"),
+      (left) => calls.push(left),
+      () => calls.push("end"),
     );
     pass(1);
-    expect(heard).toEqual(["end"]);
+    expect(calls).toEqual(["end"]);
   });
 });

@@ -65,9 +65,9 @@ export class TimeLib {
    * with two digits.
    */
   static GetTimeFormatDayText(duration: number, patterns?: Record<Unit[0], string>, mode?: number) {
-    const write = (value: number, [part, word]: Unit) => {
+    const write = (value: number, [part, textKey]: Unit) => {
       const digits = mode === 1 && part !== "day" ? clockText(value) : value;
-      return StringUtil.format(patterns?.[part] ?? `%s${StringUtil.Desc[word]}`, digits);
+      return StringUtil.format(patterns?.[part] ?? `%s${StringUtil.Desc[textKey]}`, digits);
     };
     const days = mode === 1 ? [day, hour] : [day, hour, minute];
     return inWords(duration, days, [hour, minute, second], [minute, second], write);
@@ -137,16 +137,16 @@ export class TimeLib {
 
   /**
    * Returns how long ago an event was, as text for the players' logs of their manor and yard. Minutes are rounded up;
-   * `whole` is the function that rounds hours and days.
+   * `round` is the function that rounds hours and days.
    */
-  static timeAgoForLog(time: number, whole = Math.floor) {
+  static timeAgoForLog(time: number, round = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;
     const passed = Math.floor(now() / 1000) - time;
     const seconds = passed < 0 ? 1 : passed;
     const [hours, days] = [seconds / HOUR, seconds / DAY];
-    if (days >= 1) return StringUtil.format(manor_Day, whole(days));
+    if (days >= 1) return StringUtil.format(manor_Day, round(days));
     return hours >= 1
-      ? StringUtil.format(manor_Hour, whole(hours))
+      ? StringUtil.format(manor_Hour, round(hours))
       : StringUtil.format(manor_Min, Math.ceil(seconds / MINUTE));
   }
 
@@ -212,7 +212,7 @@ function inWords(
   days: Unit[],
   hours: Unit[],
   less: Unit[],
-  write = (value: number, [, word]: Unit) => `${value}${StringUtil.Desc[word]}`,
+  write = (value: number, [, textKey]: Unit) => `${value}${StringUtil.Desc[textKey]}`,
 ) {
   const time = splitDuration(duration);
   const units = time.day ? days : time.hour ? hours : less;

@@ -6,30 +6,31 @@ import { isPopupShown } from "../UI/Rewards/RewardQueue";
  * Whether a window may open by itself: it would interrupt nothing, and no reward pop-up is open. If not, try again a
  * moment after the event `view_close`.
  */
-export const canAutoOpen = () => isPlayerFree() && !isPopupShown() && !ModelManager.ChapterModel.isGreeting;
+export const canAutoOpen = () =>
+  isPlayerFree() && !isPopupShown() && !ModelManager.ChapterModel.isOfflineIncomeDue;
 
 /**
  * Opens a window without a tap of the player. If the player has opened something else while the window was loading, it
- * closes again and `wait` is called, which should queue the window for later. `greeted` is called if the window stays
+ * closes again and `wait` is called, which should queue the window for later. `onOpened` is called if the window stays
  * open.
  */
-export function autoOpen(name: string, args: object, wait: () => void, greeted?: () => void) {
+export function autoOpen(name: string, args: object, wait: () => void, onOpened?: () => void) {
   // If a window of this name is already open, call `wait`: opening it again would only replace its content.
   if (ViewManager.isShow(name)) return wait();
   ViewManager.openByName(name, args, (view) => {
     if (!view) return;
-    if (isPlayerFree(view)) return greeted?.();
+    if (isPlayerFree(view)) return onOpened?.();
     wait();
     view.closeView();
   });
 }
 
 /**
- * Whether the player is on the home screen, and neither chats nor trains there. An open `greeting` window doesn't
+ * Whether the player is on the home screen, and neither chats nor trains there. An open `openedView` window doesn't
  * count. The chat and the training panel aren't on the window layer, so they are checked separately.
  */
-export function isPlayerFree(greeting?: View) {
+export function isPlayerFree(openedView?: View) {
   const front = ViewManager.getLayerTopWindow(LayerDepth.Window)?.window;
   const home = ViewManager.getView("MainUIView") || undefined;
-  return (!front || front === greeting) && !ViewManager.isShow("ChatView") && !home?.isTraining;
+  return (!front || front === openedView) && !ViewManager.isShow("ChatView") && !home?.isTraining;
 }

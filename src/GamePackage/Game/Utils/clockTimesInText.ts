@@ -7,9 +7,9 @@ const DAY_MINUTES = 24 * 60;
 
 /** Moves all clock times in a text `ahead` minutes forward, and adjusts their weekdays. */
 export function shiftClockTimes(text: string, ahead: number) {
-  return text.replace(CLOCK_TIME, (said, before: string, hours: string, rest: string) => {
+  return text.replace(CLOCK_TIME, (match, before: string, hours: string, rest: string) => {
     const isWord = rest === "点";
-    if (isWord && !BEFORE_WORD.test(before)) return said;
+    if (isWord && !BEFORE_WORD.test(before)) return match;
     const time = 60 * Number(hours) + (isWord ? 0 : Number(rest.slice(1))) + ahead;
     const inDay = (time + DAY_MINUTES) % DAY_MINUTES;
     const [hour, minute] = [Math.floor(inDay / 60), inDay % 60];

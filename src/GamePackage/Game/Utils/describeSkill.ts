@@ -8,12 +8,12 @@ type Skill = Tables["t_skill"];
  * of its first buff is filled in instead.
  */
 export function describeSkill(skill: Skill, level = 1): string {
-  const hundredths = worthOf(skill, Math.max(0, level - 1));
+  const hundredths = valueInHundredths(skill, Math.max(0, level - 1));
   if (hundredths === undefined) return skill.skillDesc;
   return StringUtil.format(skill.skillDesc, Number((hundredths / 100).toFixed(1)));
 }
 
-function worthOf({ initialDamage, upgradeDamage, hitNum, addBuff }: Skill, steps: number) {
+function valueInHundredths({ initialDamage, upgradeDamage, hitNum, addBuff }: Skill, steps: number) {
   if (initialDamage > 0) return (hitNum || 1) * (initialDamage + upgradeDamage * steps);
   const [buff] = numbersIn(addBuff);
   if (buff === undefined) return undefined;

@@ -18,7 +18,7 @@ interface ConditionKind {
    */
   describe(threshold: number, reached?: number): string;
   /** Whether the player must exceed the unlock condition's threshold, not only reach it. */
-  beyond?: boolean;
+  mustExceed?: boolean;
 }
 
 const fill = (key: keyof Texts, ...values: unknown[]) => StringUtil.format(textOf(key), ...values);
@@ -35,7 +35,7 @@ const kinds: Partial<Record<Type, ConditionKind>> = {
       const isKnown = DynamicConfigData.t_Chapter?.[chapter];
       return fill("moduleOpen_tips3", isKnown ? TaskConfiger.getChapterDesc(chapter) : "");
     },
-    beyond: true,
+    mustExceed: true,
   },
   [Type.MineLevel]: {
     reached: () => ModelManager.MineModel?.depth ?? 0,
@@ -90,7 +90,7 @@ export function missingFor(condition: OpenCondition): string | null | undefined 
   if (!kind) return undefined;
   const threshold = thresholdOf(condition);
   const reached = kind.reached();
-  const holds = reached >= threshold && !(kind.beyond && threshold !== 0 && reached === threshold);
+  const holds = reached >= threshold && !(kind.mustExceed && threshold !== 0 && reached === threshold);
   return holds ? null : kind.describe(threshold, reached);
 }
 

@@ -5,10 +5,10 @@ import { ActivityTemplate } from "./ActivityUtil";
 import { ReprintActivityModel } from "./sharedEventBases";
 
 class LinkageDrawModel extends ReprintActivityModel {
-  readonly heard: unknown[] = [];
+  readonly received: unknown[] = [];
 
   Activity_Linkage_Draw(_event: string, prize: number) {
-    this.heard.push(prize);
+    this.received.push(prize);
   }
 }
 
@@ -17,10 +17,10 @@ test("an event that shares its code receives its own messages, is found under it
   const template = ActivityTemplate.HeroSummonDraw;
   ModelManager.addModelDynamic("heroSummonDrawModel", "LinkageDrawModel", template);
   const model = (ModelManager as unknown as { heroSummonDrawModel: LinkageDrawModel }).heroSummonDrawModel;
-  const tell = Dispatcher.dispatchEvent as (name: string, prize: number) => void;
-  tell("Activity_Linkage_Draw", 1);
-  tell("Activity_HeroSummon_Draw", 2);
-  expect(model.heard).toEqual([2]);
+  const dispatch = Dispatcher.dispatchEvent as (name: string, prize: number) => void;
+  dispatch("Activity_Linkage_Draw", 1);
+  dispatch("Activity_HeroSummon_Draw", 2);
+  expect(model.received).toEqual([2]);
   expect(model.getModel("LinkageDrawModel")).toBe(model);
   ModelManager.clear();
   expect(ModelManager).not.toHaveProperty("heroSummonDrawModel");

@@ -4,9 +4,9 @@ import { BaseModel, View } from "#core";
 import type { OrderName } from "#net";
 import { type ActivityTemplateRow, ActivityUtil } from "./ActivityUtil";
 
-type Hearing = new (...args: any[]) => { changeListenerKey(from: string, to: string): void };
+type ListenerClass = new (...args: any[]) => { changeListenerKey(from: string, to: string): void };
 
-const reprinted = <Base extends Hearing>(Base: Base) =>
+const reprinted = <Base extends ListenerClass>(Base: Base) =>
   class extends Base {
     templateData?: ActivityTemplateRow;
     ActivityModelName?: string;
@@ -37,8 +37,8 @@ const reprinted = <Base extends Hearing>(Base: Base) =>
      * Dispatches a client event under exactly this name. Unlike the names of messages, it isn't replaced by the one in
      * the activity's template (`templateData.proto`).
      */
-    sendEvent(name: string, ...news: unknown[]) {
-      ActivityUtil.sendEvent(undefined, name, ...news);
+    sendEvent(name: string, ...args: unknown[]) {
+      ActivityUtil.sendEvent(undefined, name, ...args);
     }
 
     getConfig(...[name]: Tail<typeof ActivityUtil.getConfig>) {

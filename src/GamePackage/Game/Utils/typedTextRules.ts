@@ -5,7 +5,7 @@
 export const CHAT_MARKS = /\{\/(\d{1,4})\}|<MsgObj>([^<>]*)<\/MsgObj>/g;
 
 /** Maximum number of characters in a chat text, as the input field counts them. It is always one line. */
-export const LONGEST_CHAT_TEXT = 40;
+export const MAX_CHAT_TEXT_LENGTH = 40;
 
 /** Removes what can't be typed: invisible characters, and more than two accents on one letter. Keeps line breaks. */
 export const removeUntypable = (text: string) =>
@@ -14,10 +14,10 @@ export const removeUntypable = (text: string) =>
 export const isTypableLine = (text: string) => !text.includes("\n") && removeUntypable(text) === text;
 
 /** Latin, Greek and Cyrillic letters that look the same. Each is replaced by the first of its group. */
-const TWINS =
+const LOOKALIKES =
   "AΑА BΒВ CС EΕЕ HΗН IΙІӀ JЈ KΚК MΜМ NΝ OΟО PΡР QԚ SЅ TΤТ WԜ XΧХ YΥУҮ ZΖ ΓГ ΠП ΦФ aа cс eе hһ iі jј lӏ oοо pρр qԛ sѕ vν wԝ xх yу κк";
-const twins = new Map(
-  TWINS.split(" ").flatMap(([first, ...others]) => others.map((other) => [other, first])),
+const lookalikes = new Map(
+  LOOKALIKES.split(" ").flatMap(([first, ...others]) => others.map((other) => [other, first])),
 );
 
 /**
@@ -26,7 +26,7 @@ const twins = new Map(
 export const foldLookalikes = (text: string) =>
   text
     .normalize("NFKD")
-    .replace(/\p{L}/gu, (letter) => twins.get(letter) ?? letter)
+    .replace(/\p{L}/gu, (letter) => lookalikes.get(letter) ?? letter)
     .normalize("NFC")
     .replace(/[\s\u2800\p{Default_Ignorable_Code_Point}\p{Script=Inherited}]/gu, "");
 

@@ -1,7 +1,7 @@
 import { runSafely } from "#engine";
 import { host, storage } from "#host";
 import { globals } from "../../../main/globals";
-import { above } from "./classesOfLaterBundles";
+import { laterClasses } from "./classesOfLaterBundles";
 import { getDeviceId } from "./deviceId";
 import { LoadingHttpUtil } from "./LoadingHttpUtil";
 import { type BugInfoType, ReportStepType } from "./LoadingPHPType";
@@ -43,7 +43,7 @@ export class LoadingPHPUtil {
   static getVersion(onSuccess?: (reply: WebReply) => void, onFailed?: (failure: WebReply) => void) {
     const serverVer = Number(storage.getItem(SERVER_VERSION_KEY));
     const isApp = host.kind === "ios" || host.kind === "android";
-    send("get_version", above.LoadingConfig.centerURL, {
+    send("get_version", laterClasses.LoadingConfig.centerURL, {
       isGet: true,
       params: {
         appVer: globals.__APP_VERSION__,
@@ -81,7 +81,7 @@ export class LoadingPHPUtil {
       LoadingPHPUtil.isReporting = false;
       LoadingPHPUtil.reportStep();
     };
-    send("report_step", above.LoadingConfig.reportStepURL, {
+    send("report_step", laterClasses.LoadingConfig.reportStepURL, {
       params: stepParams(step),
       filterRepeat: false,
       onSuccess() {
@@ -100,7 +100,7 @@ export class LoadingPHPUtil {
     LoadingPHPUtil.reportBugMap.add(id);
     if (!globals.__IS_RELEASE__ || globals.__AGENT_CODE__ === "test") return;
     const { userName, roleName, uintServerId, playerLevel } = LoadingPHPUtil.rpInfo;
-    send("report_bug", above.LoadingConfig.testCenterURL, {
+    send("report_bug", laterClasses.LoadingConfig.testCenterURL, {
       params: {
         bugType: kind,
         appVersion: globals.__APP_VERSION__,
@@ -127,7 +127,7 @@ interface BootCall {
 }
 
 function send(action: string, ip: string, { params, ...options }: BootCall) {
-  const key = above.LoadingConfig.logkey;
+  const key = laterClasses.LoadingConfig.logkey;
   LoadingHttpUtil.send({ ip, action, key, params: { ...params, time: Date.now() }, ...options });
 }
 

@@ -67,7 +67,7 @@ export class SignedHttpClient {
       onFailed?.({ code: REPEATED, reason: `The url is requesting:${address}` });
       return;
     }
-    await this.tryOften(address, options);
+    await this.sendWithRetries(address, options);
   }
 
   /** Returns the query string with its signature, the parameters including `sign`, and the signature alone. */
@@ -97,7 +97,7 @@ export class SignedHttpClient {
     }
   }
 
-  private async tryOften(address: string, options: HttpRequestOptions) {
+  private async sendWithRetries(address: string, options: HttpRequestOptions) {
     const { params, key, isGet, retryTimes = 1, retryDelay = 0, onSuccess, onFailed } = options;
     const query = this.getFormatedURLData({ ...params, ...buildParams(options) }, key).sign;
     const timeout = globals.HTTP_TIMEOUT || this.timeout;

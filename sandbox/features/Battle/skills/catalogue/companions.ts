@@ -1,7 +1,6 @@
 /** Skills of the senior mounts, hidden weapons and back decorations. Example: `MOUNT_SKILLS.horse[stars].id`. */
 import {
   Aim,
-  always,
   BuffMoment,
   BuffType,
   boost,
@@ -9,22 +8,23 @@ import {
   DamageFormula,
   DamageType,
   FightType,
+  healOverTime,
   invincible,
   knockUp,
-  mend,
   OWN_SKILL,
   percent,
+  permanentBoost,
   permanentBuff,
   Rule,
   Special,
   shield,
 } from "..";
-import { starred } from "./numbering";
+import { skillsByStars } from "./numbering";
 
 /** First parameter of the passive rule `AnswerHit` for reactions to critical hits. Other values are types of damage. */
 const CRITICAL_HIT = -1;
 
-export const MOUNT_SKILLS = starred(600_000, 4, {
+export const MOUNT_SKILLS = skillsByStars(600_000, 4, {
   horse: (grown) => ({
     name: "踏阵",
     icon: "mount",
@@ -69,11 +69,11 @@ export const MOUNT_SKILLS = starred(600_000, 4, {
     icon: "stun",
     says: `击晕提高4%；普通攻击击晕敌人时追加${grown(30)}%伤害，并在3秒内攻速提高10%`,
     rule: [Rule.StunGivesBuff, boost("attackSpeedPercent", 10, 3, { stacks: 1, shows: "charged" })],
-    buffs: [always("stun", 4), permanentBuff(BuffType.Stun_Harm, [percent(grown(30))])],
+    buffs: [permanentBoost("stun", 4), permanentBuff(BuffType.Stun_Harm, [percent(grown(30))])],
   }),
 });
 
-export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
+export const HIDDEN_WEAPON_SKILLS = skillsByStars(610_000, 4, {
   star: (grown) => ({
     name: "追星",
     icon: "hiddenWeapon",
@@ -129,7 +129,7 @@ export const HIDDEN_WEAPON_SKILLS = starred(610_000, 4, {
   }),
 });
 
-export const BACK_SKILLS = starred(620_000, 5, {
+export const BACK_SKILLS = skillsByStars(620_000, 5, {
   cranewings: (grown) => ({
     name: "鹤羽",
     icon: "feather",
@@ -165,7 +165,7 @@ export const BACK_SKILLS = starred(620_000, 5, {
     buffs: [
       permanentBuff(BuffType.Invincible_Ex1, [
         percent(40),
-        { name: "玉息", look: "jadeBreath", buffs: [mend(grown(2), 5)] },
+        { name: "玉息", look: "jadeBreath", buffs: [healOverTime(grown(2), 5)] },
       ]),
     ],
   }),

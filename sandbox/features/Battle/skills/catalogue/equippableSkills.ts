@@ -13,10 +13,9 @@ import {
   expose,
   FightAttrType,
   freeze,
-  hasten,
+  healOverTime,
   invincible,
   knockUp,
-  mend,
   normalAttack,
   PET_TAG,
   percent,
@@ -25,6 +24,7 @@ import {
   SPARES_BOSSES,
   Special,
   shield,
+  shortenCooldown,
   slow,
   stun,
   WHOLE_FIELD,
@@ -32,7 +32,7 @@ import {
 
 const GROWTH = skillDamageRate.growth;
 
-interface Scroll extends SkillDesign {
+interface EquippableDesign extends SkillDesign {
   icon: IconName;
   rank: number;
   coolDown: number;
@@ -49,7 +49,7 @@ export const STONE_GUARD = {
   attack: { ...normalAttack(300_900, "slam"), damage: 30, growth: GROWTH },
 };
 
-const SCROLLS = {
+const SKILL_DESIGNS = {
   fireball: {
     name: "火球符",
     rank: 1,
@@ -119,7 +119,7 @@ const SCROLLS = {
     icon: "sprout",
     coolDown: 17,
     says: "驱散中毒、灼烧与寒气；5秒内每秒恢复2%生命，伤害减免提高%s%%",
-    buffs: [boost("hurtReduce", 5, 5, { perLevel: 0.1 }), mend(2, 5)],
+    buffs: [boost("hurtReduce", 5, 5, { perLevel: 0.1 }), healOverTime(2, 5)],
     specials: [[Special.Cleanse, ...AILMENTS]],
   },
   firePalm: {
@@ -375,21 +375,24 @@ const SCROLLS = {
     worth: 0.9,
     ...WHOLE_FIELD,
     says: "雷云压境，对所有敌人共造成%s%%伤害，并使所有法术的冷却缩短1.5秒",
-    buffs: [hasten(1.5, "all")],
+    buffs: [shortenCooldown(1.5, "all")],
     when: BuffMoment.Cast,
   },
-} satisfies { [Look in NonNullable<SkillDesign["look"]>]?: Scroll };
+} satisfies { [Look in NonNullable<SkillDesign["look"]>]?: EquippableDesign };
 
-export type ScrollName = keyof typeof SCROLLS;
+export type EquippableSkillName = keyof typeof SKILL_DESIGNS;
 
-export const equipSkills = (Object.entries(SCROLLS) as [ScrollName, Scroll][]).map(([look, scroll], i) => {
-  const { name, rank, icon, coolDown, worth = 0 } = scroll;
-  // `coolDown + 1` is the time between two casts in seconds: the cooldown starts after one second in which the skill is
-  // in use.
-  const damage = 10 * Math.round((skillDamageRate.of(rank) * (coolDown + 1) * worth) / 10);
-  const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...scroll };
-  return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };
-});
+export const equipSkills = (Object.entries(SKILL_DESIGNS) as [EquippableSkillName, EquippableDesign][]).map(
+  ([look, skill], i) => {
+    const { name, rank, icon, coolDown, worth = 0 } = skill;
+    // `coolDown + 1` is the time between two casts in seconds: the cooldown starts after one second in which the skill is
+    // in use.
+    const damage = 10 * Math.round((skillDamageRate.of(rank) * (coolDown + 1) * worth) / 10);
+    const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...skill };
+    return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };
+  },
+);
 
 /** Returns the design of an equippable skill by its name, for treasures and recommended skill sets that refer to it. */
-export const scroll = (name: ScrollName) => equipSkills[Object.keys(SCROLLS).indexOf(name)].design;
+export const equippableSkill = (name: EquippableSkillName) =>
+  equipSkills[Object.keys(SKILL_DESIGNS).indexOf(name)].design;

@@ -4,41 +4,41 @@ import {
   AILMENTS,
   Aim,
   type Attribute,
-  always,
   BuffType,
   boost,
   DamageFormula,
   DamageType,
   expose,
   FOREVER,
-  hasten,
-  mend,
+  healOverTime,
   percent,
+  permanentBoost,
   permanentBuff,
   Rule,
   type SkillDesign,
   Special,
   shield,
+  shortenCooldown,
 } from "..";
-import { type Growing, numbered, starred } from "./numbering";
+import { type DesignByStars, numbered, skillsByStars } from "./numbering";
 
 /** Seconds between two hits of a flying weapon that magic equipment summons. */
-const REST = 5;
+const HIT_INTERVAL_SECONDS = 5;
 
 /**
  * Defines a skill that summons a flying weapon. The weapon stays, and each of its hits postpones the next summoning:
  * another weapon comes only after a long time without a hit.
  */
 const flying =
-  (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): Growing =>
+  (name: string, icon: IconName, look: SkillEffectName, damage: number, targets: number): DesignByStars =>
   (grown) => ({
     name,
     icon,
-    says: `${name}绕身飞旋，每${REST}秒出击一次，对${targets > 1 ? `至多${targets}名` : ""}敌人造成${grown(damage)}%伤害`,
+    says: `${name}绕身飞旋，每${HIT_INTERVAL_SECONDS}秒出击一次，对${targets > 1 ? `至多${targets}名` : ""}敌人造成${grown(damage)}%伤害`,
     rule: [
       Rule.CastEverySoOften,
-      { name, look, damage: grown(damage), targets, coolDown: REST },
-      2000 * REST,
+      { name, look, damage: grown(damage), targets, coolDown: HIT_INTERVAL_SECONDS },
+      2000 * HIT_INTERVAL_SECONDS,
     ],
   });
 
@@ -46,7 +46,7 @@ const flying =
  * Skills of magic equipment, for the column `skillIds` of `t_GodEquip`. Example: `MAGIC_SKILLS.soulSword[stars].id`.
  * The first three are for weapons.
  */
-export const MAGIC_SKILLS = starred(700_000, 6, {
+export const MAGIC_SKILLS = skillsByStars(700_000, 6, {
   soulSword: flying("飞剑", "sword", "soulSword", 35, 1),
   moonWheel: flying("月轮", "monthCard", "moonWheel", 28, 2),
   thunderPearl: flying("雷珠", "pearl", "thunderPearl", 24, 3),
@@ -73,7 +73,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
       [
         { name: "天机", look: "warCry", buffs: [boost("hurtAdd", grown(8), 5, { shows: "roused" })] },
         { name: "天机", look: "cloudVeil", buffs: [shield(grown(4), 5, { shows: "clouded" })] },
-        { name: "天机", look: "hourglass", buffs: [hasten(grown(2), "one")] },
+        { name: "天机", look: "hourglass", buffs: [shortenCooldown(grown(2), "one")] },
       ],
       20,
     ],
@@ -88,7 +88,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
     name: "护心",
     icon: "mirror",
     says: `每获得一个护盾，3秒内每秒恢复${grown(1)}%生命`,
-    rule: [Rule.NewBuffCasts, { name: "护心", buffs: [mend(grown(1), 3)] }, BuffType.Shield],
+    rule: [Rule.NewBuffCasts, { name: "护心", buffs: [healOverTime(grown(1), 3)] }, BuffType.Shield],
   }),
   torment: (grown) => ({
     name: "乘危",
@@ -101,7 +101,7 @@ export const MAGIC_SKILLS = starred(700_000, 6, {
     icon: "lotus",
     says: `抗击晕提高${grown(10)}%；更换阵容时驱散中毒、灼烧与寒气`,
     rule: [Rule.Cleanse, ...AILMENTS],
-    buffs: [always("ignoreStun", grown(10))],
+    buffs: [permanentBoost("ignoreStun", grown(10))],
   }),
   slayer: (grown) => ({
     name: "诛邪",
@@ -129,7 +129,7 @@ function shattering(shell: ReturnType<typeof shield>, damage: number): Pick<Skil
   };
 }
 
-const forGood = (
+const lastingBoost = (
   name: string,
   icon: IconName,
   look: SkillEffectName,
@@ -152,13 +152,13 @@ const forGood = (
  */
 export const MOUNT_DUNGEON_SKILLS = Object.values(
   numbered(800_001, {
-    might: forGood("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),
-    haste: forGood("疾手", "speed", "quickHands", 2, "攻速", "attackSpeedPercent", 15),
-    keen: forGood("锐眼", "critical", "keenEye", 3, "暴击", "crit", 15),
-    tough: forGood("铁骨", "defense", "ironBones", 3, "伤害减免", "hurtReduce", 15),
-    flurry: forGood("连环", "combo", "flurry", 4, "连击", "doubleAttack", 20),
-    arcane: forGood("通玄", "skill", "insight", 4, "法术增伤", "skillAddHurt", 60),
-    tamer: forGood("驭兽", "pet", "beastCall", 4, "同伴增伤", "petDamageAdd", 60),
+    might: lastingBoost("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),
+    haste: lastingBoost("疾手", "speed", "quickHands", 2, "攻速", "attackSpeedPercent", 15),
+    keen: lastingBoost("锐眼", "critical", "keenEye", 3, "暴击", "crit", 15),
+    tough: lastingBoost("铁骨", "defense", "ironBones", 3, "伤害减免", "hurtReduce", 15),
+    flurry: lastingBoost("连环", "combo", "flurry", 4, "连击", "doubleAttack", 20),
+    arcane: lastingBoost("通玄", "skill", "insight", 4, "法术增伤", "skillAddHurt", 60),
+    tamer: lastingBoost("驭兽", "pet", "beastCall", 4, "同伴增伤", "petDamageAdd", 60),
     rest: {
       name: "调息",
       icon: "health",

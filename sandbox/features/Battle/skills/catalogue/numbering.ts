@@ -1,6 +1,6 @@
 import type { Skill, SkillDesign } from "..";
 
-const mapped = <Name extends string, From, To>(
+const mapValues = <Name extends string, From, To>(
   all: Record<Name, From>,
   make: (from: From, i: number) => To,
 ) =>
@@ -11,19 +11,23 @@ const mapped = <Name extends string, From, To>(
 
 /** Numbers skills in the order of the list. Add new skills at the end, or existing ids change. */
 export const numbered = <Name extends string>(first: number, designs: Record<Name, SkillDesign>) =>
-  mapped(designs, (design, i): Skill => ({ ...design, id: first + i }));
+  mapValues(designs, (design, i): Skill => ({ ...design, id: first + i }));
 
 /** Maximum number of stars. Skills with stars have a row for each number of stars, from 0 on. */
-export const MOST_STARS = 10;
+export const MAX_STARS = 10;
 
 /** Creates a skill design for a number of stars. `grown` increases a value with the stars, up to twice as much. */
-export type Growing = (grown: (number: number) => number) => SkillDesign;
+export type DesignByStars = (grown: (number: number) => number) => SkillDesign;
 
 /** Returns for each skill design the list of its skills, one for every number of stars. */
-export const starred = <Name extends string>(first: number, rank: number, designs: Record<Name, Growing>) =>
-  mapped(designs, (design, i) =>
-    Array.from({ length: MOST_STARS + 1 }, (_, stars): Skill => {
-      const grown = (number: number) => Math.round(10 * number * (1 + stars / MOST_STARS)) / 10;
+export const skillsByStars = <Name extends string>(
+  first: number,
+  rank: number,
+  designs: Record<Name, DesignByStars>,
+) =>
+  mapValues(designs, (design, i) =>
+    Array.from({ length: MAX_STARS + 1 }, (_, stars): Skill => {
+      const grown = (number: number) => Math.round(10 * number * (1 + stars / MAX_STARS)) / 10;
       return { rank: rank + Math.floor(stars / 3), ...design(grown), id: first + 20 * i + stars };
     }),
   );

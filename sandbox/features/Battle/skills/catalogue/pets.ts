@@ -26,7 +26,7 @@ export const PET_ATTACKS = Object.fromEntries(
   (Object.keys(PET_SKILLS) as Shot[]).map((look, i) => [look, normalAttack(400_001 + i, look)]),
 ) as Record<Shot, Skill>;
 
-const lends = (name: string, what: string, attribute: Attribute, share: number): SkillDesign => ({
+const attributeSkill = (name: string, what: string, attribute: Attribute, share: number): SkillDesign => ({
   name,
   says: `上阵时，${what}提高${share}%`,
   icon: "pet",
@@ -39,15 +39,15 @@ const lends = (name: string, what: string, attribute: Attribute, share: number):
  * names a kind of pet, use the skill only for pets of this kind.
  */
 export const SQUAD_SKILLS = numbered(410_001, {
-  keen: lends("锐目", "暴击", "crit", 3),
-  fierce: lends("凶猛", "暴击伤害", "critDamage", 12),
-  nimble: lends("灵巧", "闪避", "dodge", 5),
-  quick: lends("迅捷", "连击", "doubleAttack", 3),
-  sturdy: lends("厚甲", "伤害减免", "hurtReduce", 4),
-  wise: lends("通灵", "法术增伤", "skillAddHurt", 10),
-  hunter: lends("猎首", "首领增伤", "bossDamage", 6),
-  leader: lends("头领", "同伴增伤", "petDamageAdd", 30),
-  restless: lends("不倦", "法术急速", "skillCdReduce", 6),
+  keen: attributeSkill("锐目", "暴击", "crit", 3),
+  fierce: attributeSkill("凶猛", "暴击伤害", "critDamage", 12),
+  nimble: attributeSkill("灵巧", "闪避", "dodge", 5),
+  quick: attributeSkill("迅捷", "连击", "doubleAttack", 3),
+  sturdy: attributeSkill("厚甲", "伤害减免", "hurtReduce", 4),
+  wise: attributeSkill("通灵", "法术增伤", "skillAddHurt", 10),
+  hunter: attributeSkill("猎首", "首领增伤", "bossDamage", 6),
+  leader: attributeSkill("头领", "同伴增伤", "petDamageAdd", 30),
+  restless: attributeSkill("不倦", "法术急速", "skillCdReduce", 6),
   coldWater: {
     name: "寒潭",
     icon: "ice",
@@ -80,14 +80,14 @@ export const SQUAD_SKILLS = numbered(410_001, {
       boost("petDamageAdd", 30, 20, { to: "heroes", buffType: BuffType.Add_Pet_Attr, only: [PET_TAG.beast] }),
     ],
   },
-  lightFoot: lends("轻足", "闪避", "dodge", 1),
-  watchful: lends("警醒", "暴击", "crit", 1),
-  damp: lends("荷伞", "伤害减免", "hurtReduce", 1.5),
-  cunning: lends("狡黠", "暴击伤害", "critDamage", 5),
-  busy: lends("勤勉", "连击", "doubleAttack", 1.5),
-  scholar: lends("博览", "法术增伤", "skillAddHurt", 16),
-  dazzling: lends("开屏", "暴击", "crit", 6),
-  downy: lends("云绒", "伤害减免", "hurtReduce", 7),
-  blazing: lends("炽烈", "暴击伤害", "critDamage", 25),
-  starlit: lends("星辉", "法术急速", "skillCdReduce", 10),
+  lightFoot: attributeSkill("轻足", "闪避", "dodge", 1),
+  watchful: attributeSkill("警醒", "暴击", "crit", 1),
+  damp: attributeSkill("荷伞", "伤害减免", "hurtReduce", 1.5),
+  cunning: attributeSkill("狡黠", "暴击伤害", "critDamage", 5),
+  busy: attributeSkill("勤勉", "连击", "doubleAttack", 1.5),
+  scholar: attributeSkill("博览", "法术增伤", "skillAddHurt", 16),
+  dazzling: attributeSkill("开屏", "暴击", "crit", 6),
+  downy: attributeSkill("云绒", "伤害减免", "hurtReduce", 7),
+  blazing: attributeSkill("炽烈", "暴击伤害", "critDamage", 25),
+  starlit: attributeSkill("星辉", "法术急速", "skillCdReduce", 10),
 });

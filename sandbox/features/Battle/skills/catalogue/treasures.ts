@@ -13,14 +13,14 @@ import {
   type SkillDesign,
   Special,
 } from "..";
-import { scroll } from "./equippableSkills";
+import { equippableSkill } from "./equippableSkills";
 
 const { crit, hurtAdd, hurtReduce, finalAttackSpeed } = FightAttrType;
 const [fireball, thunderclap, gust, snowfall, knives, icicles, arrows] = (
   ["fireball", "thunderclap", "gust", "snowfall", "knives", "icicles", "arrows"] as const
-).map(scroll);
+).map(equippableSkill);
 
-const sparkOf = (name: string, look: SkillEffectName, damage: number): SkillDesign => ({
+const extraAttack = (name: string, look: SkillEffectName, damage: number): SkillDesign => ({
   name,
   look,
   damage,
@@ -53,7 +53,7 @@ const KINDS: Record<string, SkillDesign[]> = {
       name: "引雷鞭",
       icon: "energy",
       says: "每次释放法术后追加一道落雷，造成25%伤害，随宝物等级提高",
-      rule: [Rule.AfterEveryActiveSkill, sparkOf("引雷鞭", "whipBolt", 25)],
+      rule: [Rule.AfterEveryActiveSkill, extraAttack("引雷鞭", "whipBolt", 25)],
     },
   ],
   符箓: [
@@ -67,7 +67,7 @@ const KINDS: Record<string, SkillDesign[]> = {
       name: "叠雷印",
       icon: "seal",
       says: `释放${thunderclap.name}后，有50%概率再落一雷，造成100%伤害，随法术等级提高`,
-      rule: [Rule.FollowUp, thunderclap, sparkOf("叠雷印", "sealBolt", 100), percent(50)],
+      rule: [Rule.FollowUp, thunderclap, extraAttack("叠雷印", "sealBolt", 100), percent(50)],
     },
     {
       name: "催雪令",

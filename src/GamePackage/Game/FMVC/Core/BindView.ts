@@ -99,8 +99,8 @@ export class BindView {
   pageOf(controller: never) {
     return this.view?.pageOf(controller);
   }
-  play(move: never, onEnd?: () => void) {
-    this.view?.play(move, onEnd);
+  play(transition: never, onEnd?: () => void) {
+    this.view?.play(transition, onEnd);
   }
 
   /** Wraps a callback for a late reply or event, so that it does nothing once the component is gone. */

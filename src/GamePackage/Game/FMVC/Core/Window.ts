@@ -11,7 +11,7 @@ import { BindManager } from "./BindManager";
 const TALL = 1440;
 const WIDEST_POPUP = 660;
 /** Distance of the home screen's currency bar from the top of the screen. */
-const HOME_MONEYS = 4;
+const HOME_MONEY_BAR_TOP = 4;
 
 /** Arguments of pop-ups that may belong to a timed event. */
 export interface EventPopupArgs {
@@ -54,17 +54,17 @@ export class Window extends View {
   }
 
   protected override __toInit() {
-    this.furnish(this.view!);
+    this.setUpFrame(this.view!);
     super.__toInit();
     this.__fitToScreen();
-    this.arrive();
+    this.playOpeningAnimation();
   }
 
   /**
    * Opening animation of a window: a framed pop-up on a dark background grows to its size. Pages, tips and full screens
    * have none.
    */
-  protected arrive() {
+  protected playOpeningAnimation() {
     const { view: root, _frame: frame, blackBg } = this;
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
     if (root && isDimmed && frame !== root && !this._parentWin)
@@ -76,7 +76,7 @@ export class Window extends View {
     return (this._args as EventPopupArgs).eventType;
   }
 
-  private furnish(root: UIComponent) {
+  private setUpFrame(root: UIComponent) {
     this._frame = root.getChild<UIComponent>("frame") ?? root.getChild<UIComponent>("win.frame") ?? root;
     this._closeBtn = this._frame.getChild("closeButton");
     this._closeBtn?.addClickListener(() => this.closeView());
@@ -84,7 +84,7 @@ export class Window extends View {
     this.blackBg?.addClickListener(() => {
       if (this._bgClose) this.onBgCloseView();
     });
-    this.liftBottom(root);
+    this.bringBottomBarToFront(root);
     const money = this._frame.getChild<Part<"UIPublic/MoneyBar">>("moneyComp");
     if (!money || this.isSkipCostBar) return;
     this.moneyBar = BindManager.bindMoneyBar(money);
@@ -99,11 +99,11 @@ export class Window extends View {
     super.__fitToScreen();
     const { view: root, moneyBar, blackBg } = this;
     if (root && moneyBar && blackBg?.packageItem?.name === "DarkBackground")
-      moneyBar.view.y = HOME_MONEYS - this._frame.localToObject({ x: 0, y: 0 }, root).y;
+      moneyBar.view.y = HOME_MONEY_BAR_TOP - this._frame.localToObject({ x: 0, y: 0 }, root).y;
   }
 
   /** Draws the bar at the bottom of the window above everything else. */
-  private liftBottom(root: UIComponent) {
+  private bringBottomBarToFront(root: UIComponent) {
     const bottom = this._frame.getChild<UIComponent>("winBottom");
     if (!bottom || this._frame === root) return;
     const { x, y } = this._frame.localToObject({ x: bottom.x, y: bottom.y }, root);
@@ -114,10 +114,10 @@ export class Window extends View {
     this.closeView();
   }
 
-  setMoneyType(moneys?: ShownMoney[]) {
-    if (!moneys) return;
-    this.showMoneyType = moneys;
-    this.moneyBar?.setData(moneys);
+  setMoneyType(currencies?: ShownMoney[]) {
+    if (!currencies) return;
+    this.showMoneyType = currencies;
+    this.moneyBar?.setData(currencies);
   }
 
   /** Sets the window's default background, if the window's design has a place for a background. */

@@ -9,32 +9,32 @@ import { ControllerManager } from "./ControllerManager";
 import { ModelManager } from "./ModelManager";
 import { registerFeature } from "./registerFeature";
 
-let told: string[];
-const tell = (what: string) => void told.push(what);
+let calls: string[];
+const record = (what: string) => void calls.push(what);
 
-class ToldModel extends BaseModel {
+class LoggingModel extends BaseModel {
   constructor() {
     super();
-    tell(`new ${this.name}`);
+    record(`new ${this.name}`);
   }
   loginPlayerDataInit() {
-    tell(`${this.name} gets the data`);
+    record(`${this.name} gets the data`);
   }
   override clear() {
-    tell(`${this.name} cleared`);
+    record(`${this.name} cleared`);
   }
 }
-class PackModel extends ToldModel {}
-class SettingModel extends ToldModel {}
-class UnlistedModel extends ToldModel {}
-class LoadingModel extends ToldModel {}
+class PackModel extends LoggingModel {}
+class SettingModel extends LoggingModel {}
+class UnlistedModel extends LoggingModel {}
+class LoadingModel extends LoggingModel {}
 
 class HuntModel extends BaseModel {
   _initData({ actType }: { actType: number }) {
     this.name = `HuntModel_${actType}`;
   }
   input_change(_event: string, text: string) {
-    tell(`${this.name} ${text}`);
+    record(`${this.name} ${text}`);
   }
 }
 
@@ -42,7 +42,7 @@ beforeEach(() => {
   Dispatcher.clear();
   ModelManager.clear();
   ControllerManager.clear();
-  told = [];
+  calls = [];
 });
 
 test("models are created once, in the listed order, and kept until a restart", () => {
@@ -50,15 +50,15 @@ test("models are created once, in the listed order, and kept until a restart", (
   registerFeature({ models: { UnlistedModel, PackModel, SettingModel } });
   ModelManager.init();
   ModelManager.init();
-  expect(told).toEqual(["new LoadingModel", "new SettingModel", "new PackModel", "new UnlistedModel"]);
-  told = [];
+  expect(calls).toEqual(["new LoadingModel", "new SettingModel", "new PackModel", "new UnlistedModel"]);
+  calls = [];
   ModelManager.loginPlayerDataInit({} as never);
-  expect(told).toEqual(
+  expect(calls).toEqual(
     ["LoadingModel", "SettingModel", "PackModel", "UnlistedModel"].map((name) => `${name} gets the data`),
   );
   const { PackModel: pack } = ModelManager as any;
   ModelManager.clear();
-  expect(told).not.toContain("LoadingModel cleared");
+  expect(calls).not.toContain("LoadingModel cleared");
   expect((ModelManager as any).PackModel).toBeUndefined();
   ModelManager.init();
   expect((ModelManager as any).PackModel).not.toBe(pack);
@@ -67,7 +67,7 @@ test("models are created once, in the listed order, and kept until a restart", (
 
 test("an error in one feature doesn't stop the others, neither at login nor at a restart", () => {
   const complaints = vi.spyOn(console, "error").mockImplementation(() => {});
-  class BrokenModel extends ToldModel {
+  class BrokenModel extends LoggingModel {
     override loginPlayerDataInit(): never {
       throw new Error("no such hero");
     }
@@ -77,10 +77,10 @@ test("an error in one feature doesn't stop the others, neither at login nor at a
   }
   registerFeature({ models: { SettingModel: BrokenModel, PackModel } });
   ModelManager.init();
-  told = [];
+  calls = [];
   ModelManager.loginPlayerDataInit({} as never);
   ModelManager.clear();
-  expect(told).toEqual(expect.arrayContaining(["PackModel gets the data", "PackModel cleared"]));
+  expect(calls).toEqual(expect.arrayContaining(["PackModel gets the data", "PackModel cleared"]));
   expect(complaints).toHaveBeenCalledTimes(2);
   registerFeature({ models: { SettingModel } });
 });
@@ -99,7 +99,7 @@ test("activities that share a class get a model each, which receives events unti
   expect(ModelManager.getActModelByActType(53)).toBe(first);
   expect([55, 56].map(ModelManager.getActModelByActType)).toEqual([undefined, undefined]);
   Dispatcher.dispatchEvent("input_change", "gold");
-  expect(told).toEqual(["HuntModel_53 gold", "HuntModel_54 gold"]);
+  expect(calls).toEqual(["HuntModel_53 gold", "HuntModel_54 gold"]);
   ModelManager.clear();
   expect(ModelManager.getActModelByActType(53)).not.toBe(first);
 });
@@ -108,7 +108,7 @@ test("a controller that exists is neither replaced nor created again", () => {
   const log = vi.spyOn(console, "log").mockImplementation(() => {});
   class BagController extends Controller {
     view_change() {
-      tell("full");
+      record("full");
     }
   }
   registerFeature({ controllers: { BagController } });
@@ -121,21 +121,21 @@ test("a controller that exists is neither replaced nor created again", () => {
   ControllerManager.clear();
   ControllerManager.init();
   Dispatcher.dispatchEvent("view_change");
-  expect(told).toEqual(["full"]);
+  expect(calls).toEqual(["full"]);
 });
 
 class Cell extends BindView {
   override init(item?: string) {
-    tell(`${this.constructor.name} shows ${item}`);
+    record(`${this.constructor.name} shows ${item}`);
   }
   override _initOnce() {
-    tell("once");
+    record("once");
   }
   override _exit() {
-    tell(`${this.constructor.name} ends`);
+    record(`${this.constructor.name} ends`);
   }
   input_change(_event: string, text: string) {
-    tell(`${this.constructor.name} ${text}`);
+    record(`${this.constructor.name} ${text}`);
   }
 }
 class GoldenCell extends Cell {}
@@ -147,21 +147,21 @@ test("a component keeps its binder until it gets one of another class or is remo
   const cell = (BindManager as any).bindCell(component, "a sword");
   expect(BindManager.addBind(Cell, component, "a shield")).toBe(cell);
   Dispatcher.dispatchEvent("input_change", "5");
-  expect(told).toEqual(["Cell shows a sword", "once", "Cell shows a shield", "Cell 5"]);
+  expect(calls).toEqual(["Cell shows a sword", "once", "Cell shows a shield", "Cell 5"]);
 
   const golden = BindManager.addBind(GoldenCell, component);
   expect(BindManager.addBind(Cell, component)).toBe(golden);
-  told = [];
+  calls = [];
   BindManager.addBind(Clockwork, component);
   Dispatcher.dispatchEvent("input_change", "6");
-  expect(told).toEqual(["GoldenCell ends"]);
+  expect(calls).toEqual(["GoldenCell ends"]);
 
   const other = new UIComponent();
   BindManager.addBind(Cell, other);
-  told = [];
+  calls = [];
   other.dispose();
   Dispatcher.dispatchEvent("input_change", "7");
-  expect(told).toEqual(["Cell ends"]);
+  expect(calls).toEqual(["Cell ends"]);
   expect(Dispatcher.listenerCount).toBe(0);
   expect([cell.getWidth(), new Cell().getWidth(), new Cell().getVisible()]).toEqual([0, 0, false]);
 });

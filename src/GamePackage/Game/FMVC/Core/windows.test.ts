@@ -30,7 +30,7 @@ const buttonAt = (name: string, x = 60) => ({
   xy: [x, 100] as [number, number],
 });
 
-let told: string[];
+let calls: string[];
 let stage: ReturnType<typeof startScreens>;
 
 class TestWindow extends Window {
@@ -51,16 +51,16 @@ class PageView extends Window {
     this._isFullScreen = false;
   }
   override _initUI() {
-    this.tell("built");
+    this.record("built");
   }
   _refresh() {
-    this.tell("refreshed");
+    this.record("refreshed");
   }
   override _exit() {
-    this.tell("ended");
+    this.record("ended");
   }
-  private tell(what: string) {
-    told.push(`${this.constructor.name} ${what}`);
+  private record(what: string) {
+    calls.push(`${this.constructor.name} ${what}`);
   }
 }
 class FirstView extends PageView {}
@@ -78,8 +78,8 @@ class TabbedWindow extends MutiWindow {
 }
 
 class MoneyBar extends BindView {
-  setData(moneys: ShownMoney[]) {
-    shown = moneys.map(({ code }) => code);
+  setData(currencies: ShownMoney[]) {
+    shown = currencies.map(({ code }) => code);
   }
 }
 let shown: number[];
@@ -131,7 +131,7 @@ beforeAll(() => {
 
 beforeEach(() => {
   ViewManager.clear();
-  told = [];
+  calls = [];
 });
 
 const open = <Kind extends View>(name: string, args = {}) => ViewManager.openByName(name, args) as Kind;
@@ -189,7 +189,7 @@ const tabAt = (window: MutiWindow, index: number) =>
 
 test("a page of a tabbed window is built when it is first selected, and then kept", () => {
   const window = openTabbed();
-  expect([told, shown]).toEqual([["FirstView built"], [1]]);
+  expect([calls, shown]).toEqual([["FirstView built"], [1]]);
   tap(tabAt(window, 1));
   expect([window.ctlView.FirstView!.getVisible(), window.ctlView.SecondView!.getVisible()]).toEqual([
     false,
@@ -197,12 +197,12 @@ test("a page of a tabbed window is built when it is first selected, and then kep
   ]);
   expect(shown).toEqual([]);
   window._setPage("FirstView");
-  expect([told, shown]).toEqual([["FirstView built", "SecondView built", "FirstView refreshed"], [1]]);
+  expect([calls, shown]).toEqual([["FirstView built", "SecondView built", "FirstView refreshed"], [1]]);
   expect(window._tabBar!.selectedIndex).toBe(0);
   window.ctlView.FirstView!.closeView();
   pass(0.1);
   expect(ViewManager.getView<string>("TabbedWindow")).toBe(false);
-  expect(told.slice(3)).toEqual(["FirstView ended", "SecondView ended"]);
+  expect(calls.slice(3)).toEqual(["FirstView ended", "SecondView ended"]);
   expect(ViewManager.getWindowCount()).toBe(0);
 });
 
@@ -246,9 +246,9 @@ test("a tabbed window that is only hidden hides its pages too, and comes back wi
 
 test("the requested page is selected once, also if it is the first, and its tab is selected", () => {
   const window = openTabbed({ page: "FirstView" });
-  expect(told).toEqual(["FirstView built"]);
+  expect(calls).toEqual(["FirstView built"]);
   ViewManager.openByName("TabbedWindow", { page: 2 });
-  expect(told).toEqual(["FirstView built", "SecondView built"]);
+  expect(calls).toEqual(["FirstView built", "SecondView built"]);
   window._setPage("FirstView");
   window._setPage("SecondView");
   expect(window._tabBar!.selectedIndex).toBe(1);
@@ -266,10 +266,10 @@ test("a locked tab can't be opened, and a window without a requested page opens 
   tap(tabAt(window, 2));
   expect(window.incompleteView).toEqual({});
   expect([window.viewCtrl!.selectedPage, window._tabBar!.selectedIndex]).toEqual(["FirstView", 0]);
-  const looks = [0, 1, 2]
+  const tabStates = [0, 1, 2]
     .map((index) => tabAt(window, index))
     .map((tab) => [tab.text, tab.getController("lock")!.selectedPage]);
-  expect(looks).toEqual([
+  expect(tabStates).toEqual([
     ["one", "open"],
     ["two", "open"],
     ["", "locked"],
@@ -300,22 +300,22 @@ test.each<[string, string[], number[], object, string, number]>([
 });
 
 /** Lets the UI package with the window's pages finish loading, and waits a frame until the pages are built. */
-async function arrive(letCome: () => void) {
+async function arrive(finishLoading: () => void) {
   addPackage("Late", { Page: component("0001", []) });
   onTestFinished(() => void UIPackage.remove("Late"));
-  letCome();
+  finishLoading();
   await new Promise(setImmediate);
   pass(1 / 30);
 }
 
 test("a page that loads late stays hidden until the player returns to it", async () => {
-  const letCome = holdPackages();
+  const finishLoading = holdPackages();
   const window = openTabbed({ page: "LateView" });
   window._setPage("plain");
-  await arrive(letCome);
-  expect([told, window.ctlView.LateView!.getVisible(), shown]).toEqual([["LateView built"], false, []]);
+  await arrive(finishLoading);
+  expect([calls, window.ctlView.LateView!.getVisible(), shown]).toEqual([["LateView built"], false, []]);
   window._setPage("LateView");
-  expect([told, window.ctlView.LateView!.getVisible(), shown]).toEqual([
+  expect([calls, window.ctlView.LateView!.getVisible(), shown]).toEqual([
     ["LateView built", "LateView refreshed"],
     true,
     [1],
@@ -324,7 +324,7 @@ test("a page that loads late stays hidden until the player returns to it", async
 
 test("a page that loads after its window was closed is never built", async () => {
   const listeners = Dispatcher.listenerCount;
-  const letCome = holdPackages();
+  const finishLoading = holdPackages();
   const window = openTabbed({ page: "LateView" });
   window._setPage("plain");
   window._setPage("LateView");
@@ -332,16 +332,16 @@ test("a page that loads after its window was closed is never built", async () =>
   expect(pages.filter(({ _parentWin }) => _parentWin === window)).toHaveLength(1);
   window.closeView();
   pass(3);
-  await arrive(letCome);
-  expect(told).toEqual([]);
+  await arrive(finishLoading);
+  expect(calls).toEqual([]);
   expect([Dispatcher.listenerCount, Scheduler.stack.size]).toEqual([listeners, 0]);
 });
 
 test("a page that failed to load or to build is tried again at the next tap", async () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
-  const letCome = holdPackages();
+  const finishLoading = holdPackages();
   const window = openTabbed({ page: "LateView" });
-  letCome(new Error("gone"));
+  finishLoading(new Error("gone"));
   await new Promise(setImmediate);
   pass(3);
   vi.spyOn(SecondView.prototype, "_initUI").mockImplementationOnce(() => {

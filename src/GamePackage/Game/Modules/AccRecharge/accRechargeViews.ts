@@ -28,7 +28,7 @@ const TYPE = ActivityType.NewAccRecharge;
  */
 const STAIR = { x: 120, y: 102, steps: 6, run: 76, rise: 24 };
 
-const modelOf = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;
+const currentModel = () => ModelManager.getActModelByActType(TYPE) as NewAccRechargeModel;
 
 const tab = (page: string, red: Tab["red"], title: string): Tab => ({
   page,
@@ -55,15 +55,18 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
   override _initUI() {
     const { txt_time, btn_hint } = this.ui.head.ui;
     const showTime = () => {
-      txt_time.text = modelOf().getLeftTime();
+      txt_time.text = currentModel().getLeftTime();
     };
     this.schedule(showTime, 1);
     showTime();
     btn_hint.addClickListener(() => {
       const { New_Acc_Recharge_title, New_Acc_Recharge_help, New_Acc_Recharge_help2 } =
         DynamicConfigData.Desc;
-      const isOfSums = this.pageOf("viewCtrl") === "NewAccRechargeTaskView";
-      RollTips.showHelp(New_Acc_Recharge_title, isOfSums ? New_Acc_Recharge_help : New_Acc_Recharge_help2);
+      const isSpendingTab = this.pageOf("viewCtrl") === "NewAccRechargeTaskView";
+      RollTips.showHelp(
+        New_Acc_Recharge_title,
+        isSpendingTab ? New_Acc_Recharge_help : New_Acc_Recharge_help2,
+      );
     });
   }
 
@@ -80,7 +83,7 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
    * higher the step.
    */
   private lightStair() {
-    const { accRecharge = 0, rechargeDays = 0 } = modelOf().rechargeData;
+    const { accRecharge = 0, rechargeDays = 0 } = currentModel().rechargeData;
     const { t_AccRecharge, t_AccRechargeDay } = DynamicConfigData;
     const reached =
       this.pageOf("viewCtrl") === "NewAccRechargeTaskView"
@@ -119,8 +122,8 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
   }
 
   protected tiers(): ShownTier[] {
-    const { accRecharge = 0, accRewardIds = [] } = modelOf().rechargeData;
-    const inWords = (sum: number) => MoneyUtil.getMoneyNumByBlue(sum, false);
+    const { accRecharge = 0, accRewardIds = [] } = currentModel().rechargeData;
+    const formatMoney = (sum: number) => MoneyUtil.getMoneyNumByBlue(sum, false);
     return Object.values(DynamicConfigData.t_AccRecharge).map(({ id, num, newPrice, reward }) => {
       const needed = MoneyUtil.getPrice(num, newPrice);
       const done = Math.min(accRecharge, needed);
@@ -134,13 +137,13 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
           DynamicConfigData.Desc.New_Acc_Recharge_item1,
           MoneyUtil.getMoneyNumByBlue(needed),
         ),
-        title: `${inWords(done)}/${inWords(needed)}`,
+        title: `${formatMoney(done)}/${formatMoney(needed)}`,
       };
     });
   }
 
   protected claim(id: number) {
-    modelOf().reqGetAccRewards(id);
+    currentModel().reqGetAccRewards(id);
   }
 
   NewAccRechargeTaskView_update() {
@@ -166,7 +169,7 @@ export class NewAccRechargeTaskView extends tabPageOf("NewAccRechargeActivity/Ne
 /** Tab page with the rewards for the number of days with a purchase. */
 export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   protected override tiers() {
-    const { rechargeDays = 0, dayRewardIds = [] } = modelOf().rechargeData;
+    const { rechargeDays = 0, dayRewardIds = [] } = currentModel().rechargeData;
     return Object.values(DynamicConfigData.t_AccRechargeDay).map(({ id, days, reward }) => ({
       id,
       reward,
@@ -178,6 +181,6 @@ export class NewAccRechargeDayView extends NewAccRechargeTaskView {
   }
 
   protected override claim(id: number) {
-    modelOf().reqGetDayRewards(id);
+    currentModel().reqGetDayRewards(id);
   }
 }

@@ -77,24 +77,24 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.setPages({ nextCtrl: isDone ? "found" : "open" });
     bottom_node.setPages({ ways: isDone ? "three" : isOpen ? "two" : "closed" });
     btn_oneKey.setPages({ rank: isDone ? "beside" : "main" });
-    const [besides] = model.getRewardList();
-    top_node.setPages({ rewardTip: besides ? "yes" : "no" });
-    if (besides)
+    const [extraReward] = model.getRewardList();
+    top_node.setPages({ rewardTip: extraReward ? "yes" : "no" });
+    if (extraReward)
       txt_rewardTip.text = StringUtil.format(
         ActFestival_egg_txt2,
-        ItemConfiger.getItemNameByCode(besides.code, besides.type),
-        besides.amount,
+        ItemConfiger.getItemNameByCode(extraReward.code, extraReward.type),
+        extraReward.amount,
       );
     egg_node.setPages({ eggType: LAYOUTS[model.getEggNum()] ?? "four" });
     this.refreshCells(model.getEggNum());
     this.refreshFloors();
     this.refreshChose();
-    this.say();
+    this.updateSpeechBubble();
     this.updateTask();
   }
 
   /** Shows in the stall keeper's speech bubble what the player can do next in the egg game. */
-  private say() {
+  private updateSpeechBubble() {
     const { actEgg_first, actEgg_tap, actEgg_won } = DynamicConfigData.Desc;
     const { model } = this;
     const next = model.mustChoose ? actEgg_first : actEgg_tap;
@@ -172,7 +172,7 @@ export class ActEggView extends hiddenPrizesViewOf("ActFestival/ActEggView") {
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });
   }
 
-  protected isMuch(opened: readonly OpenedPrize[]) {
+  protected needsPopup(opened: readonly OpenedPrize[]) {
     return opened.length > 1;
   }
 
@@ -218,7 +218,7 @@ export function oddsOf(
     const alike = rows.filter((row) => row.name === name);
     return {
       name,
-      share: ((alike[0].weight / whole) * 100).toFixed(2),
+      chance: ((alike[0].weight / whole) * 100).toFixed(2),
       rewards: alike.flatMap(({ reward }) => reward),
     };
   });

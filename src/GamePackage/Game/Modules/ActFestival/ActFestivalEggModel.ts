@@ -20,7 +20,7 @@ export enum EggMumType {
 const CHOICE = "Activity_EggLottery_SelectRare";
 
 /** Number of floors with announced grand prizes that the egg game's screen lists. */
-const SHOWN = 4;
+const LISTED_FLOORS = 4;
 
 interface Content {
   cost?: ResEntry[];
@@ -87,9 +87,9 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
 
   override isGreat(place: number) {
     const prize = this.getGotBig() ? this.getBigReward()?.reward[0] : undefined;
-    const isIt = ({ reward: [line] }: OpenedPrize) =>
-      line.code === prize?.code && line.amount === prize.amount;
-    return Object.values(this.data.reward ?? {}).find(isIt)?.id === place;
+    const isGrandPrize = ({ reward: [entry] }: OpenedPrize) =>
+      entry.code === prize?.code && entry.amount === prize.amount;
+    return Object.values(this.data.reward ?? {}).find(isGrandPrize)?.id === place;
   }
 
   private get floors() {
@@ -182,26 +182,29 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
     const here = this.getTotalFloor();
     const floorAt = (total: number) =>
       total <= count ? total : loop + ((total - count - 1) % (count - loop + 1));
-    const isTold = (total: number) => this.getFloorIsChose2(floorAt(total));
+    const isAnnounced = (total: number) => this.getFloorIsChose2(floorAt(total));
     const numbers = (from: number, to: number) =>
-      Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isTold);
+      Array.from({ length: Math.max(0, to - from) }, (_, i) => from + i).filter(isAnnounced);
     // The egg game's floors repeat in rounds. List the last two floors that the player has passed in the current round;
     // if there are none, the last one of the previous round.
-    const begun = here - (this.getFloor() - (here > count ? loop : 1));
-    const inRound = numbers(begun, here).slice(-2);
-    const passed = inRound.length > 0 ? inRound : numbers(Math.max(1, begun - count), begun).slice(-1);
-    return [...passed, ...numbers(here, here + SHOWN * count)].slice(0, SHOWN).map((total) => ({
-      total,
-      prize: this.getBigRewardConfigs(floorAt(total))[1].reward[0],
-      isPassed: total < here,
-      isHere: total === here,
-    }));
+    const roundStart = here - (this.getFloor() - (here > count ? loop : 1));
+    const inRound = numbers(roundStart, here).slice(-2);
+    const passed =
+      inRound.length > 0 ? inRound : numbers(Math.max(1, roundStart - count), roundStart).slice(-1);
+    return [...passed, ...numbers(here, here + LISTED_FLOORS * count)]
+      .slice(0, LISTED_FLOORS)
+      .map((total) => ({
+        total,
+        prize: this.getBigRewardConfigs(floorAt(total))[1].reward[0],
+        isPassed: total < here,
+        isHere: total === here,
+      }));
   }
 
   // Methods about the price of smashing eggs, and about the pictures on the egg game's screen.
 
   override getCostList(hammers = 1) {
-    return (this.content.cost ?? []).map((line) => ({ ...line, amount: line.amount * hammers }));
+    return (this.content.cost ?? []).map((entry) => ({ ...entry, amount: entry.amount * hammers }));
   }
 
   /** Returns the extra reward that the player gets for each hammer used on the eggs. */
@@ -236,10 +239,10 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
    * the next floor first, so only the price is checked here.
    */
   override canRun() {
-    return (this.getGotBig() || this.mayBreakAll()) && super.canRun();
+    return (this.getGotBig() || this.canSmashAll()) && super.canRun();
   }
 
-  private mayBreakAll() {
+  private canSmashAll() {
     const { ActEggView_tip1 } = DynamicConfigData.Desc;
     if (!this.getOneKeyShow()) RollTips.show(StringUtil.format(ActEggView_tip1, this.content.oneKey ?? ""));
     else if (this.mustChoose) this.choose();
@@ -256,7 +259,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
 
   /** Smashes all eggs of the floor. If the floor is finished, enters the next one first. */
   protected sendDraw(_isTen: boolean, failed: () => void) {
-    const smash = () => (this.mayBreakAll() ? this.smash(0, true, failed) : failed());
+    const smash = () => (this.canSmashAll() ? this.smash(0, true, failed) : failed());
     if (this.getGotBig()) this.reqNext(smash, failed);
     else smash();
   }
@@ -276,7 +279,7 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
       { activityType: this.activityType ?? 0, id, oneKey },
       // Show the prize of the tapped egg first, then those of the eggs that opened because of the grand prize.
       ({ reward = {} }) =>
-        this.arrived(Object.values(reward).sort((a, b) => Number(b.id === id) - Number(a.id === id))),
+        this.onPrizesOpened(Object.values(reward).sort((a, b) => Number(b.id === id) - Number(a.id === id))),
       failed,
     );
   }

@@ -3,7 +3,7 @@ import {
   ActivityType,
   BaseActModel,
   type EventTab,
-  openBeside,
+  openRelatedActivity,
   RedManager,
   redKeysOfTabs,
   showEventTabs,
@@ -103,7 +103,7 @@ export class ActFestivalModel extends BaseActModel {
   }
 
   openActivity(type: ActivityType) {
-    openBeside(type);
+    openRelatedActivity(type);
   }
 
   /** Fills a window's buttons that lead to the festival's other activities. */

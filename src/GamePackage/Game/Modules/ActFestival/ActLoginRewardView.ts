@@ -11,7 +11,7 @@ import {
 } from "#game";
 import type { ActLoginRewardModel, LoginDay } from "./ActLoginRewardModel";
 
-const TAP = 99;
+const TAP_KEY = 99;
 
 /**
  * Position of the player's figure in the row of today's login reward. `left`, `right`: x position if the reward's ledge
@@ -50,11 +50,11 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
       row.setPages({ side: sideOf(index) });
       ledge.setPages({ state });
       row.text = String(day.days);
-      txt_desc.text = this.wordsFor(day);
-      list_item.fill(day.reward, (cell, line) =>
-        BindManager.bindClaimCell(cell.ui.cell).setData(line, state, claim),
+      txt_desc.text = this.textFor(day);
+      list_item.fill(day.reward, (cell, entry) =>
+        BindManager.bindClaimCell(cell.ui.cell).setData(entry, state, claim),
       );
-      row.addClickListener(() => isReady && claim(), TAP);
+      row.addClickListener(() => isReady && claim(), TAP_KEY);
     });
     this.standBesideToday();
   }
@@ -69,7 +69,7 @@ export class ActLoginRewardView extends eventWindowOf("ActThreeFestival/ActLogin
     if (row) figure.setPosition(list_gift.x + FIGURE[sideOf(index)], list_gift.y + row.y + FIGURE.feet);
   }
 
-  private wordsFor(day: LoginDay) {
+  private textFor(day: LoginDay) {
     const { Login_Reward_Tip1, Login_Reward_Tip2, Login_Reward_Tip3, Roll_Tip4 } = DynamicConfigData.Desc;
     const { ActivityModel } = ModelManager;
     const { got, isReady } = this.model.claimsOf(day);

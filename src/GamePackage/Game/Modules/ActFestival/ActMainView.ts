@@ -23,13 +23,13 @@ export class ActMainView extends eventWindowOf("ActFestival/ActMainView") {
     loader_bg.url = this.backgroundPath;
     icon_title.text = model.getTitle();
     if (this.activityType === ActivityType.FestivalAct2) place.setPages({ season: "leaves" });
-    this.standOwnBody(figure);
-    const ways = {
+    this.showOwnFigure(figure);
+    const options = {
       iconOf: ({ tabSrc }: { tabSrc: string }) => model.getUiPath(tabSrc),
       open: (type: ActivityType) => model.openActivity(type),
     };
-    showEventTabs([btn_gift1, btn_gift2, btn_gift3, btn_gift4], model.getTabList1(), ways);
-    showEventTabs([btn1, btn2, btn3, btn4], model.getTabList2(), ways);
+    showEventTabs([btn_gift1, btn_gift2, btn_gift3, btn_gift4], model.getTabList1(), options);
+    showEventTabs([btn1, btn2, btn3, btn4], model.getTabList2(), options);
     closeButton.addClickListener(() => this.closeView());
     this.showRemaining(time_node.ui.txt_leftTime);
   }

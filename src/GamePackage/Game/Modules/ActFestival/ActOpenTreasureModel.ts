@@ -98,10 +98,10 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.unlock({ boxIndex }, failed));
   }
 
-  /** Opens closed caskets while keys last: all of them if `goesOn` is set, otherwise only until a grand prize. */
-  openAll(goesOn: boolean) {
+  /** Opens closed caskets while keys last: all of them if `continuesAfterGrandPrize` is set, otherwise only until a grand prize. */
+  openAll(continuesAfterGrandPrize: boolean) {
     if (!this.isCostEnough(1, true)) return;
-    this.drawOnly((failed) => this.unlock({ openAll: goesOn ? ALL : UNTIL_GREAT }, failed));
+    this.drawOnly((failed) => this.unlock({ openAll: continuesAfterGrandPrize ? ALL : UNTIL_GREAT }, failed));
   }
 
   /** Whether automatic opening needs new caskets for its next step, because it is finished with the current ones. */
@@ -149,7 +149,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
         const opened = poolInfos
           .filter(({ index }, i) => index && !before[i]?.index)
           .sort((a, b) => (a.index ?? 0) - (b.index ?? 0));
-        this.arrived(opened.map((info) => ({ id: info.index ?? 0, reward: this.rowOf(info).reward })));
+        this.onPrizesOpened(opened.map((info) => ({ id: info.index ?? 0, reward: this.rowOf(info).reward })));
       },
       failed,
     );

@@ -74,7 +74,7 @@ export class ActOpenTreasureView extends hiddenPrizesViewOf("ActThreeFestival/Ac
     this.ui.bottom_node.setPages({ isAutoCtrl: this.model.auto ? "yes" : "no" });
   }
 
-  protected isMuch(opened: readonly OpenedPrize[]) {
+  protected needsPopup(opened: readonly OpenedPrize[]) {
     return opened.length > 1 || opened.some(({ id }) => this.model.isGreat(id));
   }
 

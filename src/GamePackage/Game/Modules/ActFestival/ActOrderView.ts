@@ -20,7 +20,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
   declare model: ActOrderModel;
   override _rootDepth = LayerDepth.PopWindow;
   /** Whether the list of the pass's steps was already scrolled to the player's current step. */
-  private isPlaced = false;
+  private hasScrolled = false;
 
   override _initUI() {
     const { btn_buy0, btn_buy1, btn_buy2, btn_send, head, icon_send, list_task, lv_des, more } =
@@ -38,7 +38,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     icon_send.url = bag ? ItemConfiger.getItemIconByCode(bag.code, bag.type) : "";
     btn_send.addClickListener(() => this.give());
     list_task.setArrow({ bottomArrowp: more });
-    this.standOwnBody(this.ui.win.ui.way.ui.figure);
+    this.showOwnFigure(this.ui.win.ui.way.ui.figure);
     const titles = [rewardName1, rewardName2, rewardName3];
     for (const [track, button] of [btn_buy0, btn_buy1, btn_buy2].entries()) {
       if (titles[track]) button.text = titles[track];
@@ -82,7 +82,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     const { model } = this;
     const steps = model.getSteps();
     const exp = model.getExp();
-    this.showWay(steps.filter((step) => step.exp <= exp).length);
+    this.showPath(steps.filter((step) => step.exp <= exp).length);
     list_task.fill(steps, (row, step, i) => {
       const isReached = exp >= step.exp;
       row.setPages({ reached: isReached ? "yes" : "no" });
@@ -90,13 +90,13 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
       for (const track of PASS_TRACKS)
         this.showPrize(row.ui[`item${track}`], step[`reward${track}`][0], track, i + 1, isReached);
     });
-    if (this.isPlaced) return;
-    this.isPlaced = true;
+    if (this.hasScrolled) return;
+    this.hasScrolled = true;
     list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
   }
 
   /** Lights the lamps along the festival pass's path up to the player's current step, where their portrait stands. */
-  private showWay(reached: number) {
+  private showPath(reached: number) {
     const { ui } = this.ui.win.ui.way;
     const lamps = [
       ...[ui.lamp1, ui.lamp2, ui.lamp3, ui.lamp4, ui.lamp5, ui.lamp6],
@@ -119,9 +119,9 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     isReached: boolean,
   ) {
     const { model } = this;
-    const isHeld = model.getIdIsBuy(track);
-    const state = rewardState(isHeld && isReached, isHeld && model.getIdLv(track) >= step);
-    cell.setPages({ lockCtrl: isHeld ? "held" : "locked" });
+    const isBought = model.getIdIsBuy(track);
+    const state = rewardState(isBought && isReached, isBought && model.getIdLv(track) >= step);
+    cell.setPages({ lockCtrl: isBought ? "held" : "locked" });
     cell.ui.lock.addClickListener(() => model.buy(track));
     BindManager.bindClaimCell(cell.ui.cell).setData(prize, state, () => model.reqGetLevelReward());
   }

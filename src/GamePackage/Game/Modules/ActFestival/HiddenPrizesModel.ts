@@ -46,7 +46,7 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
    * Called with the prizes from opened eggs or caskets. Boxes among the prizes, which would otherwise open at once,
    * stay closed until the player has seen all prizes.
    */
-  protected arrived(opened: readonly OpenedPrize[]) {
+  protected onPrizesOpened(opened: readonly OpenedPrize[]) {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);
     if (!ViewManager.dispatchIfOpen(view, "ActEggView_reward", this.activityType ?? 0, opened))
@@ -64,8 +64,8 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     const cost = this.getStepCost();
     const qualityOf = ({ code }: ResEntry) => ItemConfiger.getQualityByCode(code);
     const finestFirst = mergeEntries(rewards).sort((a, b) => qualityOf(b) - qualityOf(a));
-    const how = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: this.titleType };
-    this.showDraw({ model: this, rewards: finestFirst, cost, canStartAuto, autoDes, ...how });
+    const options = { delaytime: STEP_PAUSE, alwaysClose: true, titleType: this.titleType };
+    this.showDraw({ model: this, rewards: finestFirst, cost, canStartAuto, autoDes, ...options });
   }
 
   /** Whether automatic draws can start. If not, the player is told why. */

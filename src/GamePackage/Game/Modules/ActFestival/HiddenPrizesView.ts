@@ -92,7 +92,7 @@ export abstract class HiddenPrizesView extends BaseActView {
   protected abstract refreshUi(): void;
   protected abstract refreshAuto(): void;
   /** Whether a popup shows the found prizes. The popup then also continues automatic draws. */
-  protected abstract isMuch(opened: readonly OpenedPrize[]): boolean;
+  protected abstract needsPopup(opened: readonly OpenedPrize[]): boolean;
   protected abstract showOpened(rewards: readonly ResEntry[]): void;
 
   protected bindCells(designs: readonly Part<"ActFestival/EggCell" | "ActThreeFestival/CasketCell">[]) {
@@ -128,13 +128,13 @@ export abstract class HiddenPrizesView extends BaseActView {
     const starts = opened.map((_, turn) => startOf(turn));
     for (const [turn, { id, reward }] of opened.entries())
       this.scheduleOnce(() => this.cells[id - 1]?.clickAnim(reward[0]), starts[turn]);
-    this.scheduleOnce(() => this.seen(opened), SEEN + (starts.at(-1) ?? 0));
+    this.scheduleOnce(() => this.onPrizesShown(opened), SEEN + (starts.at(-1) ?? 0));
   }
 
-  private seen(opened: readonly OpenedPrize[]) {
+  private onPrizesShown(opened: readonly OpenedPrize[]) {
     this.opening = this.opening.filter((one) => !opened.includes(one));
     if (!this.isBusy) this.refreshUi();
-    if (this.isMuch(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
+    if (this.needsPopup(opened)) return this.showOpened(opened.flatMap(({ reward }) => reward));
     if (!this.isBusy) pauseBoxOpening(false);
     // If no popup shows the prizes from eggs or caskets, the next automatic draw is scheduled here.
     if (this.model.auto) this.scheduleOnce(() => this.model.run.scheduleNextStep(), STEP_PAUSE);

@@ -6,13 +6,13 @@ import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
 
 /**
- * Returns an example's player and preparation: a festival is running, and the player has `held` hammers, keys and bags.
+ * Returns an example's player and preparation: a festival is running, and the player has `itemCount` hammers, keys and bags.
  */
-const during = (type: ActivityType, shown = type, held = 37) => ({
+const during = (type: ActivityType, shown = type, itemCount = 37) => ({
   player: "everything" as const,
   before: async (client: ClientDriver) => {
     await client.command("Activity", type, 2);
-    for (const token of [58003, 58004, 58005]) await client.give(token, held);
+    for (const token of [58003, 58004, 58005]) await client.give(token, itemCount);
   },
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[shown] }),
 });
@@ -50,16 +50,16 @@ const eggsOn = (floor: number) => {
  * nothing until the popup has left the queue, so this function waits for that. In screen examples, queued popups don't
  * open by themselves.
  */
-export const openGreeting = (type: ActivityType) => async (client: ClientDriver) => {
-  const greetingOf = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
-  const { view, args } = await client.until(greetingOf, "the event's login popup");
+export const openLoginPopup = (type: ActivityType) => async (client: ClientDriver) => {
+  const findLoginPopup = () => ModelManager.getActModelByActType(type)?.getLoginInfo?.();
+  const { view, args } = await client.until(findLoginPopup, "the event's login popup");
   ViewManager.openByName(view, args);
 };
 
-const greeting = (type: ActivityType) => ({
+const loginPopupExample = (type: ActivityType) => ({
   player: "everything" as const,
   before: (client: ClientDriver) => client.command("Activity", type, 2),
-  open: openGreeting(type),
+  open: openLoginPopup(type),
 });
 
 export default {
@@ -70,9 +70,9 @@ export default {
     player: "everything",
     before: (client) => client.command("Activity", FestivalAct1, 2),
   },
-  "ActLoginView:river": greeting(FestivalAct1),
-  "ActLoginView:autumn": greeting(FestivalAct2),
-  "ActLoginView:snow": greeting(FestivalAct3),
+  "ActLoginView:river": loginPopupExample(FestivalAct1),
+  "ActLoginView:autumn": loginPopupExample(FestivalAct2),
+  "ActLoginView:snow": loginPopupExample(FestivalAct3),
   ActGiftView: during(FestivalAct1, ActivityType.ActivityGift1),
   ActTaskView: during(FestivalAct2, ActivityType.ActivityTask2),
   "ActTaskView:fourLogins": afterFourLogins(during(FestivalAct1, ActivityType.ActivityTask1)),

@@ -8,7 +8,7 @@ import {
   type EventFigure,
   type EventTab,
   ModelManager,
-  openBeside,
+  openRelatedActivity,
   type PrizeOdds,
   RedManager,
   type ResEntry,
@@ -34,7 +34,7 @@ declare global {
   }
 }
 
-type Wishes = Records["RecruitRecord"];
+type RecruitRecord = Records["RecruitRecord"];
 
 /** Numbers of draws from the wishing tree that the player can request at once. */
 export enum RecruitMumType {
@@ -71,11 +71,11 @@ export class ActPrayLotteryModel extends ActDrawModel {
    * The player's draws from all wishing trees, by `GamePlayType`. Only filled in the model's instance without activity
    * type, which stores the draws of all trees.
    */
-  private readonly recruit: Record<number, Wishes> = {};
+  private readonly recruit: Record<number, RecruitRecord> = {};
   private ponds = new Ponds(0);
   private hasRedMap = false;
   /** Whether the animation of a draw from the wishing tree is still running, so the prizes aren't shown yet. */
-  isRising = false;
+  isDrawAnimationRunning = false;
 
   override _initData(entry: ActivityEntry) {
     super._initData(entry);
@@ -102,13 +102,13 @@ export class ActPrayLotteryModel extends ActDrawModel {
     if (!this.activityType) this.setRecruitData(recruitData);
   }
 
-  setRecruitData(record: Wishes) {
+  setRecruitData(record: RecruitRecord) {
     if (!record.recruitType) return;
     this.recruit[record.recruitType] = record;
     Dispatcher.dispatchEvent("ActPrayLotteryData_update", record.recruitType);
   }
 
-  getRecruitData(gamePlayType: number): Wishes | undefined {
+  getRecruitData(gamePlayType: number): RecruitRecord | undefined {
     return this.recruit[gamePlayType];
   }
 
@@ -193,8 +193,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
 
   /** Returns the number of draws until the prize of this pool is guaranteed; undefined if the pool has no guarantee. */
   getLeft(id: number) {
-    const certainAfter = DynamicConfigData.t_Recruit[this.gamePlayType ?? 0]?.[id]?.ensureGroup[0];
-    return certainAfter && Math.max(0, certainAfter - this.getPondIdScore(id));
+    const guaranteedAfter = DynamicConfigData.t_Recruit[this.gamePlayType ?? 0]?.[id]?.ensureGroup[0];
+    return guaranteedAfter && Math.max(0, guaranteedAfter - this.getPondIdScore(id));
   }
 
   /**
@@ -298,8 +298,8 @@ export class ActPrayLotteryModel extends ActDrawModel {
       });
     }
     return [...rows.values()].map(({ name, weight, rewards }) => {
-      const share = (weight / this.ponds.allWeight) * 100;
-      return { name, rewards, share: share ? share.toFixed(2) : "0" };
+      const percent = (weight / this.ponds.allWeight) * 100;
+      return { name, rewards, chance: percent ? percent.toFixed(2) : "0" };
     });
   }
 
@@ -345,9 +345,9 @@ export class ActPrayLotteryModel extends ActDrawModel {
     // Wait until the flying paper slips have reached the tree's crown, except during automatic draws.
     const isWatched = !this.auto && ViewManager.isShow("ActPrayLotteryView");
     if (!isWatched) return this.showDrawn(drawn);
-    this.isRising = true;
+    this.isDrawAnimationRunning = true;
     Scheduler.scheduleOnce(FLIGHT, () => {
-      this.isRising = false;
+      this.isDrawAnimationRunning = false;
       this.showDrawn(drawn);
     });
   }
@@ -431,7 +431,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   openActivity(type: ActivityType) {
-    openBeside(type, this.activityConfig);
+    openRelatedActivity(type, this.activityConfig);
   }
 
   getDesKey() {

@@ -20,7 +20,7 @@ import { type ActPrayLotteryModel, RecruitMumType } from "./ActPrayLotteryModel"
 
 const { one, ten } = RecruitMumType;
 /** Seconds for which the wishing tree's crown shows a grand prize, before the next one. */
-const TURN = 3;
+const SECONDS_PER_PRIZE = 3;
 /** Minimum quality at which a prize on the wishing tree glows. */
 const RARE = 7;
 
@@ -50,8 +50,8 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
     );
     ui.loaderRate.addClickListener(() => ViewManager.open("ActPrayLotteryRateView", this.ownArgs));
     tree.ui.crown.ui.btn_chose.addClickListener(() => this.choose());
-    this.standOwnBody(tree.ui.figure);
-    this.standOwnBody(tree.ui.crown.ui.wearer);
+    this.showOwnFigure(tree.ui.figure);
+    this.showOwnFigure(tree.ui.crown.ui.wearer);
     this.showButtons(bottom_node);
     this.refreshBtns(bottom_node);
     model.GetRecordList();
@@ -90,7 +90,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
 
   private draw(draws: RecruitMumType, send: () => void) {
     const { model } = this;
-    if (model.isRising || !model.mayDraw() || !model.isCostEnough(draws, true)) return;
+    if (model.isDrawAnimationRunning || !model.mayDraw() || !model.isCostEnough(draws, true)) return;
     send();
     this.ui.tree.ui.wishes.play(draws === ten ? "ten" : "one");
   }
@@ -157,7 +157,7 @@ export class ActPrayLotteryView extends eventWindowOf("ActFestival/ActPrayLotter
   // Methods that show the grand prizes in the wishing tree's crown.
 
   override _onSecond(left: number) {
-    if (left % TURN === 0) this.refreshBigInfo();
+    if (left % SECONDS_PER_PRIZE === 0) this.refreshBigInfo();
   }
 
   /** Shows the next grand prize in the wishing tree's crown. */

@@ -1,6 +1,6 @@
 import { ActivityMap, ActivityType, DynamicConfigData, GamePlayType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { openGreeting } from "../ActFestival/screenExamples";
+import { openLoginPopup } from "../ActFestival/screenExamples";
 import { WISH_SLOT } from "./sharedWithServer";
 
 const { PrayLottery1, PrayLottery2, ActivityTask3, ActivityGift3, PrayShop1 } = ActivityType;
@@ -11,7 +11,7 @@ const during = (type: ActivityType) => async (client: ClientDriver) => {
   await client.give(58002, 46);
 };
 const args = (type: ActivityType) => () => ({ activityConfig: ActivityMap.actConfigByActType[type] });
-const beside = (subAct: ActivityType) => () => ({ ...args(PrayLottery1)(), subAct });
+const withSubActivity = (subAct: ActivityType) => () => ({ ...args(PrayLottery1)(), subAct });
 
 export default {
   ActPrayLotteryView: { player: "everything", before: during(PrayLottery1), args: args(PrayLottery1) },
@@ -60,7 +60,7 @@ export default {
   ActLoginView: {
     player: "everything",
     before: during(PrayLottery1),
-    open: openGreeting(PrayLottery1),
+    open: openLoginPopup(PrayLottery1),
   },
   ActPrayChoseView: {
     player: "everything",
@@ -97,7 +97,15 @@ export default {
     args: () => ({ rewards: [DynamicConfigData.t_RecruitPond[102].pondItems[0]] }),
   },
   ActPrayLotteryRateView: { player: "everything", before: during(PrayLottery1), args: args(PrayLottery1) },
-  ActPrayLotteryTaskView: { player: "everything", before: during(PrayLottery1), args: beside(ActivityTask3) },
-  ActPrayLotteryGiftView: { player: "everything", before: during(PrayLottery1), args: beside(ActivityGift3) },
-  ActShopView: { player: "everything", before: during(PrayLottery1), args: beside(PrayShop1) },
+  ActPrayLotteryTaskView: {
+    player: "everything",
+    before: during(PrayLottery1),
+    args: withSubActivity(ActivityTask3),
+  },
+  ActPrayLotteryGiftView: {
+    player: "everything",
+    before: during(PrayLottery1),
+    args: withSubActivity(ActivityGift3),
+  },
+  ActShopView: { player: "everything", before: during(PrayLottery1), args: withSubActivity(PrayShop1) },
 } satisfies Examples;

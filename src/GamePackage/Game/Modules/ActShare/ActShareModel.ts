@@ -19,7 +19,7 @@ declare global {
   }
 }
 
-type Standing = Partial<Records["ShareTask"]>;
+type ShareTaskRecord = Partial<Records["ShareTask"]>;
 
 /** A task for inviting new players, from the activity's `showContent`. */
 export interface ShareTask {
@@ -37,14 +37,14 @@ export interface ShareTask {
 
 /** Storage key for the day on which the player last opened the invitation window. */
 const SEEN = "acShareCode";
-const ignored = () => true;
+const ignoreError = () => true;
 
 /** Invitations of new players, and the rewards for them. */
 export class ActShareModel extends BaseActModel {
   override activityType = ActivityType.ShareToNewer;
   isShare = false;
   newcomers = 0;
-  tasks: Record<number, Standing> = {};
+  tasks: Record<number, ShareTaskRecord> = {};
 
   Activity_UpdateData(_event: string, { type, shareToNewer }: Pushes["Activity_UpdateData"]) {
     if (type !== this.activityType || !shareToNewer) return;
@@ -54,7 +54,7 @@ export class ActShareModel extends BaseActModel {
     this.redCheck();
   }
 
-  getTaskInfoById(id: number): Standing | undefined {
+  getTaskInfoById(id: number): ShareTaskRecord | undefined {
     return this.tasks[id];
   }
 
@@ -64,10 +64,10 @@ export class ActShareModel extends BaseActModel {
   }
 
   getShareReward(activityType: number, id: number) {
-    RPCReq.send("Activity_ShareToNewer_GetTaskReward", { activityType, id }, undefined, ignored);
+    RPCReq.send("Activity_ShareToNewer_GetTaskReward", { activityType, id }, undefined, ignoreError);
   }
 
-  seen() {
+  markOpened() {
     FileCacheManager.setIntForKey(SEEN, DateUtil.getOppostieDays());
     this.redCheck();
   }

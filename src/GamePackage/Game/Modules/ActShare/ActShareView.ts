@@ -14,7 +14,7 @@ import type { Part } from "#uikit";
 import { globals } from "../../../../main/globals";
 import type { ShareTask } from "./ActShareModel";
 
-const SHARES = 1;
+const COUNTS_INVITATIONS = 1;
 
 /** Window for inviting new players and claiming the rewards. */
 export class ActShareView extends windowOf("ActShare/ActShareView") {
@@ -26,7 +26,7 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
     const { btn_close, loader_bg } = this.ui.win.ui;
     loader_bg.url = "UI/ActShare/bg.png";
     btn_close.addClickListener(() => this.closeView());
-    this.model.seen();
+    this.model.markOpened();
     this.shareCode_dataUpdate();
   }
 
@@ -44,8 +44,8 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
     const isShown = isFirst && state === TaskState.Open && this._args.extraParams?.fromTask;
     row.setPages({ typeCtrl: state, handCtrl: isShown ? "shown" : "none" });
     const done = this.model.getTaskInfoById(task.id)?.finishTimes ?? 0;
-    const words = StringUtil.format(DynamicConfigData.Desc.actShare_times, done, task.times);
-    showGoal(progress, done, task.times, words);
+    const progressText = StringUtil.format(DynamicConfigData.Desc.actShare_times, done, task.times);
+    showGoal(progress, done, task.times, progressText);
     task_desc.text = task.name;
     txt_num.text = this.countOf(task);
     ItemCell.fill(list_reward, task.reward);
@@ -58,7 +58,7 @@ export class ActShareView extends windowOf("ActShare/ActShareView") {
 
   private countOf({ id, type, times, value = 0 }: ShareTask) {
     const { actShareCode_tips, actShareCode_tips2 } = DynamicConfigData.Desc;
-    if (type !== SHARES)
+    if (type !== COUNTS_INVITATIONS)
       return StringUtil.format(actShareCode_tips2, Math.min(this.model.newcomers, value), value);
     const left = times - (this.model.getTaskInfoById(id)?.rewardTimes ?? 0);
     return StringUtil.format(actShareCode_tips, ColorUtil.textColorStr[left > 0 ? "green" : "red"], left);

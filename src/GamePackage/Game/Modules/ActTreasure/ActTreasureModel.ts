@@ -48,7 +48,7 @@ export const dunHuangActId = [
 export const moduleOfHunt = (type: ActivityType) => (type === Dunhuang ? ModuleId.ActTreasure.id : type + 57);
 
 /** Value of `type` that marks the grand prize in a treasure hunt's data table. */
-const GRAND = 1;
+const GRAND_PRIZE_TYPE = 1;
 const TEN = 10;
 
 /** A treasure hunt: draws from a board of prizes with one grand prize. Several hunts can run, each on its own days. */
@@ -133,7 +133,7 @@ export class ActTreasureModel extends ActDrawModel {
     const rows = Object.values(DynamicConfigData.t_DunhuangOddsshow[this.getModuleID()] ?? {});
     return rows.map(({ type, name, odds }) => ({
       name,
-      share: String(odds / 100),
+      chance: String(odds / 100),
       rewards: this.getOddsRewardByType(type).map(({ reward: [prize] }) => prize),
     }));
   }
@@ -143,7 +143,7 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   getBigReward(rewards: readonly ResEntry[]) {
-    return rewards.find((reward) => this.rewardMap.get(entryKey(reward))?.type === GRAND);
+    return rewards.find((reward) => this.rewardMap.get(entryKey(reward))?.type === GRAND_PRIZE_TYPE);
   }
 
   // Methods that draw prizes in a treasure hunt.

@@ -56,7 +56,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     loader_bg2.url = `UI/ActTreasure/main_center${place}.png`;
     for (const cell of this.cells()) cell.setPages({ water: place ? "sea" : "lake" });
     playEffect(effectNode, "Spine/UI/gq_texiao", "animation", true);
-    this.standOwnBody(board.ui.figure);
+    this.showOwnFigure(board.ui.figure);
     icon_title.text = this.eventName;
     const [{ type, code }] = model.getCostList(1);
     BindManager.bindMoneyItem(moneyItem).setData(code, type);
@@ -74,7 +74,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
 
     this.jumpAnination = FileCacheManager.getBoolForKey(this.skipKey, true);
     checkBox.selected = this.jumpAnination;
-    checkBox.addClickListener(() => this.skip(!this.jumpAnination));
+    checkBox.addClickListener(() => this.setSkipAnimation(!this.jumpAnination));
     model.GetRecordList();
     this.ActTreasureViwe_update();
     this.showLeft();
@@ -86,7 +86,7 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
     return `${FileDataType.DUNHUANG_JUMP_ANIMATION}${this.activityType}`;
   }
 
-  private skip(isOn: boolean) {
+  private setSkipAnimation(isOn: boolean) {
     this.jumpAnination = this.ui.win.ui.checkBox.selected = isOn;
     FileCacheManager.setBoolForKey(this.skipKey, isOn);
   }

@@ -2,7 +2,7 @@
  * Distance between two neighbouring positions on the treasure hunt's board. The running light's speed is measured in
  * the same unit per second: 200 means two positions per second.
  */
-const PLACE = 100;
+const POSITION_DISTANCE = 100;
 const START_SPEED = 2000;
 const MIN_SPEED = 200;
 /**
@@ -16,7 +16,7 @@ const MOVE_SCALE = 10;
 /**
  * With one draw, the running light makes a sound at every second position of the board; with ten draws at every third.
  */
-const [SOUNDING, SOUNDING_OF_TEN] = [2, 3];
+const [SOUND_INTERVAL, SOUND_INTERVAL_OF_TEN] = [2, 3];
 
 /**
  * Moves the treasure hunt's light around the board: always forward, a full lap and on to its target, slowing down at
@@ -51,12 +51,12 @@ export class RunningLight {
   /** Moves the treasure hunt's light by one position at most. Returns whether it moved, and whether a sound is due. */
   tick(seconds: number) {
     this.moveTime += seconds;
-    const hasMoved = this.needMoveDis > 0 && this.moveSpeed * this.moveTime >= PLACE;
+    const hasMoved = this.needMoveDis > 0 && this.moveSpeed * this.moveTime >= POSITION_DISTANCE;
     const isHeard =
       hasMoved &&
       (this.isTen
-        ? this.moveStep % SOUNDING_OF_TEN === 0
-        : this.moveStep % SOUNDING === 0 || this.needMoveDis === 1);
+        ? this.moveStep % SOUND_INTERVAL_OF_TEN === 0
+        : this.moveStep % SOUND_INTERVAL === 0 || this.needMoveDis === 1);
     if (hasMoved) {
       this.moveTime = 0;
       this.curIndex = (this.curIndex % this.places) + 1;

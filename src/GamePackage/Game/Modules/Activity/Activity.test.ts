@@ -7,9 +7,9 @@ import { ActivityPhase, activityOf, phaseOf, type ShowContent } from "./activity
 
 const client = playing("fresh");
 const { Pending, Ready, Running, Reward, Ended } = ActivityPhase;
-const YEAR = 365 * DAY * 1000;
+const YEAR_MS = 365 * DAY * 1000;
 /** Id of the module that must be unlocked for all parts of a festival. */
-const FESTIVALS = 127;
+const FESTIVAL_MODULE = 127;
 
 // biome-ignore format: a table
 test.each([
@@ -17,7 +17,7 @@ test.each([
   [{ rewardTime: 150 }, 100, [Running, 50]], [{ rewardTime: 150 }, 150, [Reward, 50]], [{ rewardTime: 150 }, 200, [Reward, 0]],
   [{ readyTime: 50 }, 49, [Pending, 1]], [{ readyTime: 50 }, 100, [Running, 100]], [{ readyTime: 50 }, 200, [Running, 0]],
   [{ readyTime: 50, rewardTime: 150 }, 100, [Ready, 0]], [{ readyTime: 50, rewardTime: 150 }, 201, [Ended, 0]],
-  [{ realEndMs: 100 + YEAR }, 0, [Running, -1]],
+  [{ realEndMs: 100 + YEAR_MS }, 0, [Running, -1]],
 ])("phase of an activity that runs from 100 to 200, with %o at %i", (times, now, phase) => {
   expect(phaseOf(activityOf({ id: 1, type: 1, realStartMs: 100, realEndMs: 200, ...times }), now)).toEqual(phase);
 });
@@ -35,16 +35,17 @@ test("the client lists an event once, also after a reconnect and a new login, un
   const { game } = client.sandbox;
   const [player] = game.allPlayers();
   const type = ActivityType.CouponShop;
-  const held = () => ModelManager.ActivityModel.actData.filter((activity) => activity.type === type).length;
+  const activityCount = () =>
+    ModelManager.ActivityModel.actData.filter((activity) => activity.type === type).length;
   game.world.inTransaction(player, () => forceEnd(player, "CouponShop"));
-  await client.until(() => held() === 0);
+  await client.until(() => activityCount() === 0);
   expect(ModelManager.ActivityModel.getLeftTimeSec(type)).toBe(0);
 
   game.disconnectAll();
   game.world.inTransaction(player, () => forceBeginning(player, "CouponShop"));
-  await client.until(() => held() === 1);
+  await client.until(() => activityCount() === 1);
   await client.comeBack();
-  expect(held()).toBe(1);
+  expect(activityCount()).toBe(1);
 });
 
 test("at midnight the daily gifts start again, and no activity is listed twice", async () => {
@@ -109,7 +110,7 @@ test("an event's red dots light up when its module is unlocked", async () => {
   const isLit = () => RedManager.getTips(`V_ACTIVITY_${type}`);
   await client.enterNew("everything");
   ModuleUtil.clear();
-  ModuleUtil.setCloseModuleId([FESTIVALS]);
+  ModuleUtil.setCloseModuleId([FESTIVAL_MODULE]);
   ModuleUtil.checkModuleOpen(0, 0, true);
   await client.command("Activity", ActivityType.FestivalAct1, 2);
   await client.wait(1);

@@ -98,7 +98,7 @@ export class ActivityGrouping extends BaseModel {
   /** Returns the entries of the window that lists running activities. */
   getActivityInfoList() {
     const rows = [...this.showData2].filter(([row]) => row <= LAST_LISTED_ROW).sort(([a], [b]) => a - b);
-    return this.listed(rows.flatMap(([, entries]) => entries)).filter(({ type }) =>
+    return this.withSortKeys(rows.flatMap(([, entries]) => entries)).filter(({ type }) =>
       this.activityIsOpen(type),
     );
   }
@@ -106,15 +106,15 @@ export class ActivityGrouping extends BaseModel {
   /** Returns the ranking events, and updates their red dot. */
   getRankActivityInfoList() {
     if (SDKUtil.isIosReview()) return [];
-    const races = this.listed(this.showData2.get(RANK_ROW) ?? []);
+    const rankEvents = this.withSortKeys(this.showData2.get(RANK_ROW) ?? []);
     RedManager.addMap(
       "M_ACTIVITY_RANK",
-      races.filter(({ type }) => type !== ActivityType.ChapterRank).map(redKeyOf),
+      rankEvents.filter(({ type }) => type !== ActivityType.ChapterRank).map(redKeyOf),
     );
-    return races;
+    return rankEvents;
   }
 
-  private listed(entries: Activity[]) {
+  private withSortKeys(entries: Activity[]) {
     const shown = entries.filter((entry) => !this.isExamNoShow(entry));
     for (const entry of shown)
       entry.sortKeyXX = Number(`${entry.showContent.sort || LAST_SORT}${Math.floor(entry.realEndMs / 1000)}`);

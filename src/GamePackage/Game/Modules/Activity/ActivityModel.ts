@@ -61,7 +61,7 @@ export class ActivityModel extends ActivityGrouping {
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
   /** Types of ended activities, whose windows close at the next frame. */
-  private readonly over = new Set<ActivityType>();
+  private readonly endedTypes = new Set<ActivityType>();
   /** Whether the popups that announce new activities open by themselves. Most tests switch them off. */
   hasPreviews = true;
 
@@ -77,7 +77,7 @@ export class ActivityModel extends ActivityGrouping {
     const gone = this.actData.filter((activity) => delData.some((record) => isSame(activity, record)));
     this.remove(gone);
     for (const { type } of gone) {
-      if (!this.getActityByType(type)) RedManager.putOut(`V_ACTIVITY_${type}`);
+      if (!this.getActityByType(type)) RedManager.turnOff(`V_ACTIVITY_${type}`);
       Dispatcher.dispatchEvent("close_ActivityView", null, type);
     }
     for (const record of updateData)
@@ -94,16 +94,18 @@ export class ActivityModel extends ActivityGrouping {
 
   /** Closes all windows of an ended event. If several end together, the player is told once. */
   closeEventWindows(type: ActivityType) {
-    if (this.over.size === 0) Scheduler.scheduleNextFrame(() => this.closeWindows());
-    this.over.add(type);
+    if (this.endedTypes.size === 0) Scheduler.scheduleNextFrame(() => this.closeWindows());
+    this.endedTypes.add(type);
   }
 
   private closeWindows() {
-    const { over } = this;
-    const windows = ViewManager.viewsOf(Window).filter(({ eventType }) => eventType && over.has(eventType));
+    const { endedTypes } = this;
+    const windows = ViewManager.viewsOf(Window).filter(
+      ({ eventType }) => eventType && endedTypes.has(eventType),
+    );
     const seen = windows.filter((window) => window.getVisible());
     const waiting = seen.find(({ staysOpenAfterEvent }) => staysOpenAfterEvent);
-    over.clear();
+    endedTypes.clear();
     for (const window of windows) if (window !== waiting) window.closeView();
     if (waiting) askToLeave(waiting);
     else if (seen.length > 0) RollTips.show(DynamicConfigData.Desc.common_txt2);
@@ -121,7 +123,7 @@ export class ActivityModel extends ActivityGrouping {
   speDeleteSeverData(type: ActivityType) {
     const first = this.getActityByType(type);
     if (first) this.remove([first]);
-    RedManager.putOut(`V_ACTIVITY_${type}`);
+    RedManager.turnOff(`V_ACTIVITY_${type}`);
     this.refresh();
   }
 

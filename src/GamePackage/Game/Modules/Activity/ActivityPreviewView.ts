@@ -29,7 +29,7 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
   override _rootDepth = LayerDepth.PopWindow;
 
   override _preInit({ showContent }: Activity) {
-    this.backgroundPath = pictureIn(wordsOf(showContent.activeBg));
+    this.backgroundPath = picturePath(unescapedText(showContent.activeBg));
   }
 
   override _initUI() {
@@ -64,14 +64,14 @@ export class ActivityPreviewView extends windowOf("ActivityPreview/ActivityPrevi
  * Returns the server's text for a layer of the popup that announces an activity: a picture's file name, or an animation
  * as JSON. The server may escape the JSON's quotes.
  */
-const wordsOf = (value: unknown) => String(value || "").replace(/&quot;|'/g, '"');
+const unescapedText = (value: unknown) => String(value || "").replace(/&quot;|'/g, '"');
 
-const pictureIn = (text: string) =>
+const picturePath = (text: string) =>
   !text || text === "1" || text.includes('"action"') ? "" : `UI/Activity/Preview/${text}`;
 
 function showLayer(layer: UILoader, value: unknown) {
-  const text = wordsOf(value);
-  const picture = pictureIn(text);
+  const text = unescapedText(value);
+  const picture = picturePath(text);
   if (picture) layer.url = picture;
   else if (text) showLayerFigure(layer, parseJsonObject<LayerFigure>(text));
 }

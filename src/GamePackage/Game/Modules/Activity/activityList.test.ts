@@ -7,7 +7,7 @@ import { stage } from "../../../../main/stage";
 const client = playing("everything");
 
 const rows = () => client.find("ActivityInfoView", "win.list_info").getRows();
-const door = async () => {
+const findActivityButton = async () => {
   const { ui } = await client.screen("MainUIView");
   return ui.MainUIMutual.ui.list_btns.getRows().find(({ text }) => text === "活动");
 };
@@ -53,7 +53,7 @@ test("a second tap on a banner doesn't close what the first has opened", async (
 });
 
 test("a treasure hunt's preview pops up once a day, and its button opens the event", async () => {
-  client.isGreeted = true;
+  client.showsAnnouncements = true;
   await client.comeBack(DAY);
   await client.goHome();
   await client.tap("ActivityPreviewView", "win.btn_go");
@@ -61,14 +61,14 @@ test("a treasure hunt's preview pops up once a day, and its button opens the eve
   await client.comeBack();
   await client.wait(5);
   expect(client.isSeen("ActivityPreviewView")).toBe(false);
-  client.isGreeted = false;
+  client.showsAnnouncements = false;
 });
 
 test("after the last day of the first week's tasks, the activity list takes their place on the home screen", async () => {
-  expect(await door()).toBeUndefined();
+  expect(await findActivityButton()).toBeUndefined();
   await client.comeBack(7 * DAY);
   await client.goHome();
-  const entry = await door();
+  const entry = await findActivityButton();
   expect(entry).toBeDefined();
   await client.tap(entry!);
   await client.screen("ActivityInfoView");

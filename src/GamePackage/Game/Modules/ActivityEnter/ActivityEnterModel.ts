@@ -55,7 +55,7 @@ export class ActivityEnterModel extends BaseModel {
       [ActivityType.CollectionWarOrder, "TreasureFund", () => hasTabs(TreasureFundModel)],
       [ActivityType.WarriorSpiritWarOrder, "WarriorWarOrder", () => hasTabs(WarriorWarOrderModel)],
     ];
-    return passes.flatMap(([type, module, holds]) => (holds() ? activityOf(type, module) : []));
+    return passes.flatMap(([type, module, isAvailable]) => (isAvailable() ? activityOf(type, module) : []));
   }
 
   /** Returns the model of the battle pass with this activity type. */
@@ -78,10 +78,10 @@ export class ActivityEnterModel extends BaseModel {
   getPassStanding(type: number) {
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
     const { BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel } = ModelManager;
-    const heads = [
+    const models = [
       ...[LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel],
       ...[BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel],
     ];
-    return heads.find((model) => model.getActList().includes(type)) ?? this.getSoldPass(type);
+    return models.find((model) => model.getActList().includes(type)) ?? this.getSoldPass(type);
   }
 }

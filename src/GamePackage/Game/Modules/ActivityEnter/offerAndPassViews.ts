@@ -65,7 +65,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
   /** Updates the page with the offers, because one may start or end while the page is open. */
   activity_update() {
     const { AccRecharge_desc9, AccRecharge_desc10, activityEnter_weekly } = DynamicConfigData.Desc;
-    const promises: Partial<Record<number, () => string>> = {
+    const benefitTexts: Partial<Record<number, () => string>> = {
       [ActivityType.AccRecharge]: () => StringUtil.format(AccRecharge_desc9, dailySum()),
       [ActivityType.DayGift]: () => AccRecharge_desc10,
       [ActivityType.WeekGift]: () => activityEnter_weekly,
@@ -73,17 +73,17 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
     const offers = ModelManager.ActivityEnterModel.getRechargeActMainViewData();
     this.ui.keeper.visible = offers.length < 3;
     this.ui.list_info.fill(offers, (row, { type, name = "", showContent }) => {
-      const promise = promises[type]?.() ?? "";
+      const benefitText = benefitTexts[type]?.() ?? "";
       row.setPages({
         discountCtrl: showContent.discount ? "some" : "none",
         timeCtrl: "yes",
-        promise: promise ? "some" : "none",
+        promise: benefitText ? "some" : "none",
       });
       row.ui.txt_discount.text = `${showContent.discount}%`;
       row.ui.bannerLoader.url = OFFERS[type] ?? "";
       const { lbl_title, plate, txt_name } = row.ui;
       txt_name.text = name;
-      lbl_title.text = promise;
+      lbl_title.text = benefitText;
       // Fit the background of the offer's title to its text, so that it doesn't cover the goods beside it.
       plate.width = Math.min(lbl_title.textWidth, lbl_title.width) + 2 * (lbl_title.x - plate.x);
       openOnTap(row, showContent.moduleOpen);
@@ -144,9 +144,9 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
       row.setPages({ timeCtrl: "yes" });
       row.ui.bannerLoader.url = paintingOf(showContent.moduleOpen);
       row.ui.txt_name.text = name ?? "";
-      row.ui.txt_standing.text = pass?.getStanding() ?? "";
+      row.ui.txt_standing.text = pass?.getProgressText() ?? "";
       row.ui.progress.max = 1;
-      row.ui.progress.value = pass?.getShare() ?? 0;
+      row.ui.progress.value = pass?.getProgressFraction() ?? 0;
       RedManager.register(`V_ACTIVITY_${type}`, row.ui.img_red);
       row.addClickListener(() => {
         row.play("swing");
@@ -156,8 +156,8 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
   }
 
   /** Shows battle passes that aren't unlocked yet as sketches, after the unlocked ones. */
-  private showComing(hung: number) {
-    const places = [...Array(hung).fill(undefined), ...comingPasses()];
+  private showComing(openCount: number) {
+    const places = [...Array(openCount).fill(undefined), ...comingPasses()];
     this.ui.list_coming.fill(places, ({ ui }, pass?: PassModule) => {
       const [when] = ModuleUtil.getConditionTip2(pass);
       ui.bannerLoader.url = pass ? paintingOf(pass.id) : "";

@@ -25,10 +25,10 @@ declare global {
 }
 
 /** Seconds between two checks whether the lucky wheel can be turned again. */
-const LOOK = 3;
+const CHECK_INTERVAL = 3;
 
 /** Pauses or resumes the automatic opening of reward boxes. It is paused until the lucky wheel's needle has stopped. */
-export const holdBoxes = (isHeld: boolean) =>
+export const pauseBoxOpening = (isHeld: boolean) =>
   ModelManager.PackModel.setPauseOpenBox(isHeld, "ActivityLuckyPlateModel");
 
 /** The daily turns of the lucky wheel: some are free, some need a video, and there is a cooldown between them. */
@@ -39,10 +39,10 @@ export class ActivityLuckyPlateModel extends BaseActModel {
   private laterCheck?: ReturnType<typeof Scheduler.schedule>;
 
   override upateActData({ type, onlineTurntable }: Pushes["Activity_UpdateData"]) {
-    if (type === this.activityType && onlineTurntable) this.take(onlineTurntable);
+    if (type === this.activityType && onlineTurntable) this.setTurns(onlineTurntable);
   }
 
-  private take({ times = 0, cd = 0 }: Partial<Drawn>) {
+  private setTurns({ times = 0, cd = 0 }: Partial<Drawn>) {
     this.data = { drawCount: times, nextDrawTime: cd };
     this.redCheck();
     this.laterRecCheck();
@@ -106,25 +106,30 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     if (this.remainTimes + this.remainAdTimes === 0) return RollTips.show(LuckyPlate_Desc0);
     if (pause > 0) return RollTips.show(StringUtil.format(LuckyPlate_Desc1, pause));
     if (this.remainTimes > 0 || ModelManager.GiftModel.hasBuyIngoreAdGift()) return this.draw();
-    earnByVideo((earned) => watchVideo(VideoPurpose.Wheel, this.pausing(earned)), DRAW, {}, this.drawn);
+    earnByVideo(
+      (earned) => watchVideo(VideoPurpose.Wheel, this.withBoxesPaused(earned)),
+      DRAW,
+      {},
+      this.drawn,
+    );
   }
 
   private draw() {
-    this.pausing(() => RPCReq.sendOrUndo(DRAW, {}, this.drawn, () => holdBoxes(false)))();
+    this.withBoxesPaused(() => RPCReq.sendOrUndo(DRAW, {}, this.drawn, () => pauseBoxOpening(false)))();
   }
 
-  private pausing(ask: () => void) {
+  private withBoxesPaused(send: () => void) {
     return () => {
-      holdBoxes(true);
-      ask();
+      pauseBoxOpening(true);
+      send();
     };
   }
 
   private readonly drawn: OnReply<typeof DRAW> = (reply) => {
-    this.take(reply);
+    this.setTurns(reply);
     if (ViewManager.dispatchIfOpen("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
     // If the player has left the lucky wheel's screen, show the prize without the animation.
-    holdBoxes(false);
+    pauseBoxOpening(false);
     const { reward = [], contents = reward } = reply;
     if (contents.length > 0) RollTips.showReward(contents);
   };
@@ -148,6 +153,6 @@ export class ActivityLuckyPlateModel extends BaseActModel {
       if (this.isInCd() > 0) return;
       Scheduler.unschedule(this.laterCheck);
       this.redCheck();
-    }, LOOK);
+    }, CHECK_INTERVAL);
   }
 }

@@ -10,11 +10,11 @@ import {
   PlayerFigure,
   type ResEntry,
   RollTips,
+  type RotationCallbacks,
   TimeLib,
-  type Turning,
   WXSubscribeType,
 } from "#game";
-import { type ActivityLuckyPlateModel, holdBoxes } from "./ActivityLuckyPlateModel";
+import { type ActivityLuckyPlateModel, pauseBoxOpening } from "./ActivityLuckyPlateModel";
 
 const PLACES = 12;
 const intervalAngle = 360 / PLACES;
@@ -27,18 +27,18 @@ const REST = 0.6;
  * The flash around a won prize has the colour of the prize's quality. Qualities below this one get this one's colour,
  * because their own is barely visible.
  */
-const SHOWN = 4;
+const MIN_FLASH_QUALITY = 4;
 
 /** The lucky wheel: its needle stops at the prize that the server has drawn. */
 export class ActivityLuckyPlateView
   extends eventWindowOf("ActivityLuckyPlate/ActivityLuckyPlateView")
-  implements Turning
+  implements RotationCallbacks
 {
   override _rootDepth = LayerDepth.PopWindow;
   protected override backgroundPath = "UI/ActivityLuckyPlate/bg.jpg";
   declare model: ActivityLuckyPlateModel;
   private readonly needle = new ActivityLuckyPlateAngle(this);
-  private lit = 0;
+  private litPlace = 0;
   /** The lucky wheel's prize at which the needle will stop. */
   private prize?: readonly ResEntry[];
 
@@ -123,10 +123,10 @@ export class ActivityLuckyPlateView
   onAngleChange(angle: number) {
     this.ui.img_pointer.rotation = angle;
     const place = Math.round(angle / intervalAngle) % PLACES;
-    if (place !== this.lit) SoundManager.playSound("Sound/ui/tick.wav", 50);
-    this.light(this.lit, false);
+    if (place !== this.litPlace) SoundManager.playSound("Sound/ui/tick.wav", 50);
+    this.light(this.litPlace, false);
     this.light(place, true);
-    this.lit = place;
+    this.litPlace = place;
   }
 
   private light(place: number, isLit: boolean) {
@@ -136,16 +136,19 @@ export class ActivityLuckyPlateView
   onRotationEnd() {
     this.ui.blackbg.touchable = true;
     if (!this.prize?.length) return this.showPrize();
-    const cell = this.part("itemCell", this.lit);
+    const cell = this.part("itemCell", this.litPlace);
     this.ui.flash.setPosition(cell.x + cell.width / 2, cell.y + cell.height / 2);
-    flashQuality(this.ui.flash, Math.max(SHOWN, ItemConfiger.getQualityByCode(this.prize[0].code)));
+    flashQuality(
+      this.ui.flash,
+      Math.max(MIN_FLASH_QUALITY, ItemConfiger.getQualityByCode(this.prize[0].code)),
+    );
     this.scheduleOnce(this.showPrize, REST);
   }
 
   private readonly showPrize = () => {
     if (this.prize?.length) RollTips.showReward(this.prize);
     this.prize = undefined;
-    holdBoxes(false);
+    pauseBoxOpening(false);
   };
 
   override _exit() {

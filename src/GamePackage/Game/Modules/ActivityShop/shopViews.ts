@@ -4,13 +4,13 @@ import {
   BindManager,
   binderOf,
   DynamicConfigData,
+  GOODS_PER_ROW,
   type Goods,
   GoodsCell,
   heightOfRows,
   ItemConfiger,
   ModelManager,
   ModuleUtil,
-  PER_SHELF,
   type ResEntry,
   resizeToFitPart,
   windowOf,
@@ -22,7 +22,7 @@ type Gift = Tables["t_ActivityGift"][number][number];
 type Ware = Tables["t_ActivityShop"][number];
 
 /** Number of rows of goods that fit on the shop's screen without scrolling. */
-const MOST_SHELVES = 3;
+const VISIBLE_ROWS = 3;
 
 /**
  * Kinds of shops that sell for an activity's currency. The numbers are the pages of the design's controller
@@ -97,11 +97,11 @@ export class ActivityShopView extends windowOf("ActivityShop/ActivityShopView") 
       .sort((a, b) => a.sort - b.sort);
   }
 
-  private goodsOf({ id, reward: [thing], price: [price], limit }: Ware): Goods {
-    const name = ItemConfiger.getItemNameByCode(thing.code, thing.type);
+  private goodsOf({ id, reward: [item], price: [price], limit }: Ware): Goods {
+    const name = ItemConfiger.getItemNameByCode(item.code, item.type);
     const { activityType: type } = this._args;
     const buy = (count: number) => ModelManager.ActivityShopModel.exchange(type, id, count);
-    const goods = { name, thing, price, limit, offer: { type, id }, buy };
+    const goods = { name, item, price, limit, offer: { type, id }, buy };
     if (type !== ActivityType.DrugManorShop) return goods;
     const amount = ModelManager.ManorModel.getCurStagePrice(id);
     return { ...goods, price: { ...price, amount } };
@@ -127,7 +127,7 @@ export class AvtivityLimitGiftPanel extends binderOf("ActivityShop/ShopShelves")
     withSyncInit(list_gift).fill(this.gifts, (cell, gift, place) =>
       BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, this.lockOf(gift)), place),
     );
-    resizeToFitPart(this.view, list_gift, heightOfRows(list_gift, PER_SHELF, this.gifts.length));
+    resizeToFitPart(this.view, list_gift, heightOfRows(list_gift, GOODS_PER_ROW, this.gifts.length));
   }
 
   /** Returns whether the player may buy an article of the shop, and otherwise the reason shown on it. */
@@ -147,7 +147,7 @@ function goodsOfGift(gift: Gift, locked?: string): Goods {
   const bought = ModelManager.GiftModel.timesBought(activityType, id);
   return {
     name: limit ? StringUtil.format("%s(%s/%s)", name, Math.max(0, limit - bought), limit) : name,
-    thing: reward[0],
+    item: reward[0],
     price: cost[0],
     limit,
     bought,
@@ -244,7 +244,7 @@ export class GuildShopView extends windowOf("ActivityShop/ActivityShopView") {
     withSyncInit(list_shop).fill(this.gifts, (cell, gift, place) =>
       BindManager.addBind(GoodsCell, cell).setData(goodsOfGift(gift, lockOf(gift) ?? undefined), place),
     );
-    resizeToFitPart(win, list_shop, heightOfRows(list_shop, PER_SHELF, MOST_SHELVES));
+    resizeToFitPart(win, list_shop, heightOfRows(list_shop, GOODS_PER_ROW, VISIBLE_ROWS));
   }
 
   Guild_close() {

@@ -6,18 +6,18 @@ import { playing } from "../../../../../tests/client";
 import { globals } from "../../../../main/globals";
 
 const client = playing("fresh");
-let told: unknown[];
-const play = () => SDKUtil.playVideo(7, 1, () => told.push("reward"));
+let calls: unknown[];
+const play = () => SDKUtil.playVideo(7, 1, () => calls.push("reward"));
 const time = () => (ViewManager.getView("AdView") || undefined)?.ui.txt_time.text;
 
 beforeAll(() => {
   globals.__IS_RELEASE__ = true;
-  Dispatcher.addEventListener("PlayAd_State", (_event, { adId, state }) => told.push(`${adId} ${state}`), {
+  Dispatcher.addEventListener("PlayAd_State", (_event, { adId, state }) => calls.push(`${adId} ${state}`), {
     name: "test",
   });
 });
 beforeEach(() => {
-  told = [];
+  calls = [];
 });
 
 test("reading the story that replaces a video ad until the time is up earns one reward, paid when the window is closed", async () => {
@@ -28,10 +28,10 @@ test("reading the story that replaces a video ad until the time is up earns one 
   await client.wait(9.5);
   expect(time()).toBe("1秒后可获得奖励");
   await client.wait(1);
-  expect([time(), told]).toEqual(["已获得奖励", ["7_1 1", "7_1 2"]]);
+  expect([time(), calls]).toEqual(["已获得奖励", ["7_1 1", "7_1 2"]]);
   await client.tap("AdView", "btn_close");
   await client.wait(3);
-  expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
+  expect([time(), calls]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
 });
 
 test("opening a window that offers a video is reported to the server", async () => {
@@ -47,7 +47,7 @@ test("a player who closes the story early is asked first, and gets no reward", a
   const [question] = ViewManager.viewsOf(AlerSystView);
   await client.tap(question!.ui.yesBtn);
   await client.wait(12);
-  expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
+  expect([time(), calls]).toEqual([undefined, ["7_1 1", "7_1 3"]]);
 });
 
 test("the question whether to close the story early disappears when the reading time is up", async () => {
@@ -57,12 +57,12 @@ test("the question whether to close the story early disappears when the reading 
   await client.wait(11);
   expect(AlertUtil.isShowView()).toBe(false);
   await client.tap("AdView", "btn_close");
-  expect(told).toEqual(["7_1 1", "7_1 2", "reward"]);
+  expect(calls).toEqual(["7_1 1", "7_1 2", "reward"]);
 });
 
 test("during an app store review, the story's window gives the reward and closes by itself", async () => {
   vi.spyOn(SDKUtil, "isVerifyApp").mockReturnValue(true);
   play();
   await client.wait(11);
-  expect([time(), told]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
+  expect([time(), calls]).toEqual([undefined, ["7_1 1", "7_1 2", "reward"]]);
 });

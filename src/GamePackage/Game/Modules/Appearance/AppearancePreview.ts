@@ -1,10 +1,10 @@
 import {
+  type AppearanceRow,
   AppearanceType,
   appearanceIcon,
   BindManager,
   binderOf,
   DynamicConfigData,
-  type Look,
   ModelManager,
   SpineUtil,
   showFigure,
@@ -33,27 +33,27 @@ const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
 
 /** Large preview of the selected appearance: its skeleton, the player's avatar with it, or its picture. */
 export class AppearancePreview extends binderOf("Player/LookPreview") {
-  /** Shows an appearance; without `look` the player's figure in the career's default clothes. */
-  show(look?: Look) {
+  /** Shows an appearance; without `appearance` the player's figure in the career's default clothes. */
+  show(appearance?: AppearanceRow) {
     const { stage, icon_loader, txt_title } = this.ui;
-    const page = (look && PAGES[look.type]) ?? "figure";
-    const floats = look && page === "figure" && !look.spine;
+    const page = (appearance && PAGES[appearance.type]) ?? "figure";
+    const hasNoSkeleton = appearance && page === "figure" && !appearance.spine;
     this.setPages({ shows: page });
     BindManager.bindFigureStage(stage).setData({
-      name: look?.name ?? DynamicConfigData.Desc.Adorn_Tips1,
-      quality: look?.color,
-      icon: floats ? appearanceIcon(look) : undefined,
+      name: appearance?.name ?? DynamicConfigData.Desc.Adorn_Tips1,
+      quality: appearance?.color,
+      icon: hasNoSkeleton ? appearanceIcon(appearance) : undefined,
     });
-    icon_loader.url = look ? appearanceIcon(look) : "";
-    txt_title.text = look?.name ?? "";
-    if (look && page === "head") this.showHead(look);
+    icon_loader.url = appearance ? appearanceIcon(appearance) : "";
+    txt_title.text = appearance?.name ?? "";
+    if (appearance && page === "head") this.showHead(appearance);
 
-    if (look?.spine) this.stand(look.spine, STANCES[look.type] ?? BODY);
-    else if (page === "head" || floats) this.stand(undefined, BODY);
+    if (appearance?.spine) this.stand(appearance.spine, STANCES[appearance.type] ?? BODY);
+    else if (page === "head" || hasNoSkeleton) this.stand(undefined, BODY);
     else this.stand(ModelManager.PlayerModel.currentSpine(), WEARERS[page]);
   }
 
-  private showHead({ type, icon }: Look) {
+  private showHead({ type, icon }: AppearanceRow) {
     const cell = BindManager.bindPlayerCell(this.ui.heroCell);
     cell.showOwn();
     if (type === HeadFrame) cell.setHeadFrame(icon);

@@ -1,12 +1,12 @@
 import { Dispatcher, LayerDepth, type SpineObj } from "#core";
 import {
+  type AppearanceRow,
   AppearanceState,
   AppearanceType,
   appearanceRowsOf,
   appearanceStateOf,
   BindManager,
   DynamicConfigData,
-  type Look,
   ModelManager,
   PlayerFigure,
   SpineUtil,
@@ -21,7 +21,7 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   override _rootDepth = LayerDepth.Tips;
   private body?: SpineObj;
   /** The appearance that the player has selected in this window; undefined for the default. */
-  private chosen?: Look;
+  private chosen?: AppearanceRow;
 
   private get kind() {
     return this._args.appearanceType;
@@ -30,36 +30,36 @@ export class EquipAdornView extends windowOf("ItemTips/EquipAdornView") {
   override _initUI() {
     const { show, list_equip, more, btnUser } = this.ui;
     this.body = PlayerFigure.addOwnBody(show.ui.roleModel);
-    btnUser.addClickListener(() => ModelManager.PlayerModel.reqWearLook(this.kind, this.chosen?.id));
+    btnUser.addClickListener(() => ModelManager.PlayerModel.reqWearAppearance(this.kind, this.chosen?.id));
     list_equip.setArrow({ bottomArrowp: more });
     this.choose(appearanceRowsOf(this.kind).find(({ id }) => id === wornAppearanceId(this.kind)));
   }
 
-  select_Adorn(_event: string, look?: Look) {
-    this.choose(look);
+  select_Adorn(_event: string, appearance?: AppearanceRow) {
+    this.choose(appearance);
   }
 
   Appearance_UpdateView() {
     this.choose(this.chosen);
   }
 
-  private choose(look?: Look) {
+  private choose(appearance?: AppearanceRow) {
     const { show, list_equip } = this.ui;
     const { Adorn_Tips1: defaultName } = DynamicConfigData.Desc;
-    this.chosen = look;
+    this.chosen = appearance;
     list_equip.fill([undefined, ...appearanceRowsOf(this.kind)], (row, each) => {
       showAppearanceCell(row.ui.cell, each, appearanceStateOf(this.kind, each), each === this.chosen);
       row.ui.txt_blong.text = each?.obtainDesc ?? defaultName;
       row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", each));
     });
     BindManager.bindFigureStage(show.ui.stage).setData({
-      name: look?.name ?? defaultName,
-      quality: look?.color,
+      name: appearance?.name ?? defaultName,
+      quality: appearance?.color,
     });
-    showAppearanceCell(show.ui.selectCell, look, AppearanceState.Owned);
-    this.setPages({ isEquip: appearanceStateOf(this.kind, look) });
+    showAppearanceCell(show.ui.selectCell, appearance, AppearanceState.Owned);
+    this.setPages({ isEquip: appearanceStateOf(this.kind, appearance) });
     // Don't change the weapon of a figure that wears an outfit: outfits include their own weapon.
     if (this.body && this.kind === AppearanceType.Weapon && !wornAppearanceId(AppearanceType.Fashion))
-      SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: look?.id });
+      SpineUtil.changeWeapon(this.body, ModelManager.PlayerModel.getCareerId(), { useId: appearance?.id });
   }
 }

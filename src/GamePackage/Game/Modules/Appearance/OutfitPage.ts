@@ -1,11 +1,11 @@
 import {
+  type AppearanceRow,
   AppearanceState,
   AppearanceType,
   AttrRow,
   BindManager,
   binderOf,
   DynamicConfigData,
-  type Look,
   ModelManager,
   playLevelUpGlow,
   RedManager,
@@ -23,7 +23,7 @@ export class OutfitPage extends binderOf("Player/FashionPage") {
   private chosen = this.outfits.find(({ id }) => id === wornAppearanceId(Fashion)) ?? this.outfits[0];
 
   override _initUI() {
-    this.ui.btn_unlock.addClickListener(() => this.raise());
+    this.ui.btn_unlock.addClickListener(() => this.levelUp());
     this.ui.btn_dress.addClickListener(() =>
       ModelManager.PlayerModel.reqFashionableWear(this.isWorn ? undefined : this.chosen.id),
     );
@@ -45,7 +45,7 @@ export class OutfitPage extends binderOf("Player/FashionPage") {
     return { level, now: rows[level], next: rows[level + 1] };
   }
 
-  private choose(outfit: Look) {
+  private choose(outfit: AppearanceRow) {
     const { PlayerModel } = ModelManager;
     this.chosen = outfit;
     this.ui.itemlist.fill(this.outfits, (cell, each) => {
@@ -80,7 +80,7 @@ export class OutfitPage extends binderOf("Player/FashionPage") {
     BindManager.bindCostRow(cost).setData(next?.cost);
   }
 
-  private raise() {
+  private levelUp() {
     const { PlayerModel } = ModelManager;
     const { next } = this.steps;
     if (!next || !PlayerModel.isCostEnough(next.cost)) return;

@@ -1,10 +1,10 @@
 import {
+  type AppearanceRow,
   AppearanceState,
   AppearanceType,
   AttrbuteConfiger,
   BindManager,
   DynamicConfigData,
-  type Look,
   ModelManager,
   noAppearanceState,
   RedManager,
@@ -26,15 +26,15 @@ const STATE_PAGES = {
   [AppearanceState.Locked]: "locked",
 } as const;
 
-const holdsItemOf = ({ itemId }: Look) =>
+const ownsItemOf = ({ itemId }: AppearanceRow) =>
   itemId !== undefined && Number(ModelManager.PackModel.getItemsFromAllPackByCode(itemId)) > 0;
 
 /** Appearance window: all appearances by kind, with a preview and a button to wear, take off or unlock them. */
 export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView") {
   private curType: AppearanceType = HeadFrame;
   /** Appearances in the list, all of the selected kind; `undefined` stands for "wear none". */
-  private curItemDatas: (Look | undefined)[] = [];
-  private chosen?: Look;
+  private curItemDatas: (AppearanceRow | undefined)[] = [];
+  private chosen?: AppearanceRow;
 
   override _initUI() {
     const { tablist, subtablist, itemlist, more, btndress } = this.ui;
@@ -63,21 +63,21 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
   readonly HiddenWeaponsUpgradeView_update = this.Appearance_UpdateView;
 
   private get worn() {
-    return this.curItemDatas.find((look) => this.stateOf(look) === AppearanceState.Worn);
+    return this.curItemDatas.find((appearance) => this.stateOf(appearance) === AppearanceState.Worn);
   }
 
   private get mayTakeOff() {
     return DynamicConfigData.AppearanceType[this.curType].cancelWearing === 1;
   }
 
-  private stateOf(look?: Look) {
-    return look
-      ? ModelManager.PlayerModel.getAppearanceState(look.id, this.curType)
+  private stateOf(appearance?: AppearanceRow) {
+    return appearance
+      ? ModelManager.PlayerModel.getAppearanceState(appearance.id, this.curType)
       : noAppearanceState(this.curType);
   }
 
-  private canActivate(look?: Look) {
-    return !!look && this.stateOf(look) === AppearanceState.Locked && holdsItemOf(look);
+  private canActivate(appearance?: AppearanceRow) {
+    return !!appearance && this.stateOf(appearance) === AppearanceState.Locked && ownsItemOf(appearance);
   }
 
   private showTab(kinds: KindRow[]) {
@@ -94,51 +94,53 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
   private showKind(kind: AppearanceType) {
     this.curType = kind;
     const listed = sortedAppearanceRowsOf(kind).filter(
-      (look) =>
-        look.IsActivationShow === 0 || this.stateOf(look) !== AppearanceState.Locked || holdsItemOf(look),
+      (appearance) =>
+        appearance.IsActivationShow === 0 ||
+        this.stateOf(appearance) !== AppearanceState.Locked ||
+        ownsItemOf(appearance),
     );
     this.curItemDatas = WITH_NONE.includes(kind) ? [undefined, ...listed] : listed;
     this.choose(this.worn ?? this.curItemDatas[0]);
     this.ui.itemlist.scrollToView(this.curItemDatas.indexOf(this.chosen));
   }
 
-  private choose(look?: Look) {
+  private choose(appearance?: AppearanceRow) {
     const { itemlist, preview, txtstatus, txt_attname } = this.ui;
     const { PlayerModel } = ModelManager;
-    this.chosen = look;
+    this.chosen = appearance;
     itemlist.fill(this.curItemDatas, (cell, each) => {
-      showAppearanceCell(cell, each, this.stateOf(each), each === look);
+      showAppearanceCell(cell, each, this.stateOf(each), each === appearance);
       cell.ui.img_red.visible =
         !!each && (this.canActivate(each) || PlayerModel.getAppearceIsNew(each.id, each.type));
       cell.addClickListener(() => this.choose(each));
     });
-    BindManager.addBind(AppearancePreview, preview).show(look);
-    txtstatus.text = look?.obtainDesc ?? DynamicConfigData.Desc.appearance_default;
-    this.setPages({ gives: look?.ownAttr?.length ? "attributes" : "nothing" });
-    txt_attname.text = (look?.ownAttr ?? [])
+    BindManager.addBind(AppearancePreview, preview).show(appearance);
+    txtstatus.text = appearance?.obtainDesc ?? DynamicConfigData.Desc.appearance_default;
+    this.setPages({ gives: appearance?.ownAttr?.length ? "attributes" : "nothing" });
+    txt_attname.text = (appearance?.ownAttr ?? [])
       .map(({ id, value }) => AttrbuteConfiger.getGainStr(id, value))
       .join("  ");
-    const state = this.stateOf(look);
-    const takesOff = look && state === AppearanceState.Worn && this.mayTakeOff;
+    const state = this.stateOf(appearance);
+    const takesOff = appearance && state === AppearanceState.Worn && this.mayTakeOff;
     this.setPages({
-      btnCtrl: takesOff ? "takeOff" : this.canActivate(look) ? "activate" : STATE_PAGES[state],
+      btnCtrl: takesOff ? "takeOff" : this.canActivate(appearance) ? "activate" : STATE_PAGES[state],
     });
   }
 
   private dress() {
     const { PlayerModel, PlayerRoleModel } = ModelManager;
-    const { curType: kind, chosen: look } = this;
-    const state = this.stateOf(look);
-    const wanted = state === AppearanceState.Worn ? undefined : look?.id;
+    const { curType: kind, chosen: appearance } = this;
+    const state = this.stateOf(appearance);
+    const wanted = state === AppearanceState.Worn ? undefined : appearance?.id;
     const companion = COMPANION_MODELS[kind];
     if (companion) ModelManager[companion].reqEquip(PlayerRoleModel.roleInfo.id, wanted);
-    else if (look && state === AppearanceState.Locked) {
+    else if (appearance && state === AppearanceState.Locked) {
       // An outfit is unlocked by raising it to level 1, not by a request of its own.
-      if (kind === Fashion) return PlayerModel.reqFashionLevelup(look.id);
-      PlayerModel.reqUnlockLook(kind, look.id);
+      if (kind === Fashion) return PlayerModel.reqFashionLevelup(appearance.id);
+      PlayerModel.reqUnlockAppearance(kind, appearance.id);
     } else if (kind === Fashion) PlayerModel.reqFashionableWear(wanted);
     else if (state === AppearanceState.Worn)
-      PlayerModel.reqWearLook(kind, undefined, DynamicConfigData.Desc.Roll_Tip20);
-    else PlayerModel.reqWearLook(kind, wanted);
+      PlayerModel.reqWearAppearance(kind, undefined, DynamicConfigData.Desc.Roll_Tip20);
+    else PlayerModel.reqWearAppearance(kind, wanted);
   }
 }

@@ -22,11 +22,11 @@ export class SkinInfoView extends windowOf("HiddenWeapons/SkinInfoView") {
       console.warn(`the item ${code} unlocks no outfit`);
       return this.closeViewNextFrame();
     }
-    const look = AppearanceActive[AppearanceType.Fashion][first.id];
+    const appearance = AppearanceActive[AppearanceType.Fashion][first.id];
     BindManager.bindFigureStage(this.ui.model).setData({
       name: ItemConfiger.getItemNameByCode(code),
-      quality: look?.color,
-      skeleton: look?.spine ? `${SpineUtil.roleDefaultPath}/${look.spine}` : undefined,
+      quality: appearance?.color,
+      skeleton: appearance?.spine ? `${SpineUtil.roleDefaultPath}/${appearance.spine}` : undefined,
     });
 
     AttrRow.fill(this.ui.list_attr, first.attr);

@@ -48,7 +48,7 @@ export type DuelParties = Requests["SingleArena_EndChallenge"]["reply"]["players
 type Rewards = Requests["SingleArena_EndChallenge"]["reply"]["rewards"];
 type OnPaid = (players: DuelParties, rewards: Rewards) => void;
 
-const ARENA = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
+const ARENA_VIEWS = ["ArenaMainView", "ArenaView", "ArenaResultView"] as const;
 
 /**
  * Seconds after the closing of a screen until the player sees the result of a duel that ended while the connection was
@@ -89,7 +89,7 @@ export class ArenaModel extends BaseModel {
   /** For developers: lets players leave every duel at any time. */
   isArenaTest = false;
   /** Results of duels that ended while the connection was lost, and that the player hasn't been shown. */
-  private unheard: Pushes["Battle_DuelEnded"][] = [];
+  private unseenResults: Pushes["Battle_DuelEnded"][] = [];
 
   Arena_SyncPlayerInfo(_event: string, { playerInfo, isNew = false }: Pushes["Arena_SyncPlayerInfo"]) {
     this.playerInfo = playerInfo;
@@ -132,9 +132,9 @@ export class ArenaModel extends BaseModel {
   }
 
   pack_item_change(_event: string, changes: readonly BagChangeRecord[]) {
-    const isTold = (ticket: number) => changes.some(({ itemCode }) => itemCode === ticket);
-    if (isTold(this.singleTicket)) this.updateSingleRed();
-    if (isTold(this.ticket)) this.updateTicketRed();
+    const hasChanged = (ticket: number) => changes.some(({ itemCode }) => itemCode === ticket);
+    if (hasChanged(this.singleTicket)) this.updateSingleRed();
+    if (hasChanged(this.ticket)) this.updateTicketRed();
   }
 
   /** Push: the data of a fight that the player wants to watch again. */
@@ -147,30 +147,31 @@ export class ArenaModel extends BaseModel {
   Battle_DuelEnded(_event: string, end: Pushes["Battle_DuelEnded"]) {
     // After a new login in the same page, the server sends an unconfirmed duel result again. Skip it if it is already
     // waiting to be shown.
-    if (!end.id || this.unheard.every(({ id }) => id !== end.id)) this.unheard.push(end);
+    if (!end.id || this.unseenResults.every(({ id }) => id !== end.id)) this.unseenResults.push(end);
   }
 
   TransitionView_exit() {
-    this.tellUnheard();
+    this.showNextResult();
   }
 
   view_close() {
-    if (this.unheard.length > 0) Scheduler.scheduleOnce(PAUSE, () => this.tellUnheard());
+    if (this.unseenResults.length > 0) Scheduler.scheduleOnce(PAUSE, () => this.showNextResult());
   }
 
   /**
    * Shows the next result of a duel that ended while the connection was lost, but only while the player is on the home
    * screen.
    */
-  private tellUnheard() {
-    const end = ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unheard.shift() : undefined;
+  private showNextResult() {
+    const end =
+      ModelManager.LoginModel.hadEnterGame && canAutoOpen() ? this.unseenResults.shift() : undefined;
     if (!end) return;
     const { players, rewards, hasLeft, reason, id } = end;
     const note = textOf((reason as keyof Texts) ?? (hasLeft ? "duel_left" : "duel_unheard"));
     // Confirm that the player has seen the duel's result. Otherwise the server sends it again at each login.
     const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
     if (players)
-      autoOpen("ArenaResultView", { players, rewards, note }, () => this.unheard.unshift(end), read);
+      autoOpen("ArenaResultView", { players, rewards, note }, () => this.unseenResults.unshift(end), read);
     else {
       RollTips.show(note);
       read();
@@ -189,8 +190,8 @@ export class ArenaModel extends BaseModel {
 
   /** Returns how many free challenges the player gets per day in the arena of their own server. */
   get singleTries() {
-    const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ChallengeTicket, false);
-    return DynamicConfigData.SingleArenaConst[0].freeTimes + more;
+    const bonusTries = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.ChallengeTicket, false);
+    return DynamicConfigData.SingleArenaConst[0].freeTimes + bonusTries;
   }
 
   /** Returns for how many seconds fights are still allowed this season in the arena of the player's own server. */
@@ -231,25 +232,25 @@ export class ArenaModel extends BaseModel {
   }
 
   reqEndSingleChallenge({ win, rand }: DuelOutcome, callback: OnPaid) {
-    this.holdBoxes();
+    this.pauseBoxOpening();
     const report = { result: win, battleRand: rand };
     RPCReq.sendReliably(
       "SingleArena_EndChallenge",
       report,
       ({ players, rewards }) => callback(players, rewards),
-      this.notPaid,
+      this.onReportFailed,
     );
   }
 
   // Methods about the reward boxes that the player wins in arena fights.
 
-  private holdBoxes() {
+  private pauseBoxOpening() {
     ModelManager.PackModel.setPauseOpenBox(true, "ArenaModel");
   }
 
   /** Opens the won reward boxes once all windows of the arena are closed, including the result. */
   openBoxes() {
-    if (ARENA.every((name) => !ViewManager.getView(name)))
+    if (ARENA_VIEWS.every((name) => !ViewManager.getView(name)))
       ModelManager.PackModel.setPauseOpenBox(false, "ArenaModel");
   }
 
@@ -257,7 +258,7 @@ export class ArenaModel extends BaseModel {
    * Called when the report of an arena fight has failed: no result window follows, so the won reward boxes are opened
    * now.
    */
-  private readonly notPaid = () => {
+  private readonly onReportFailed = () => {
     this.openBoxes();
     return true;
   };
@@ -378,12 +379,12 @@ export class ArenaModel extends BaseModel {
   }
 
   reqEndChallenge({ win }: DuelOutcome, callback: OnPaid) {
-    this.holdBoxes();
+    this.pauseBoxOpening();
     RPCReq.sendReliably(
       "Arena_EndChallenge",
       { result: win },
       ({ players, rewards }) => callback(players, rewards),
-      this.notPaid,
+      this.onReportFailed,
     );
   }
 

@@ -16,7 +16,7 @@ import type { DuelParties } from "./ArenaModel";
 import { hasWon } from "./DuelRecordsWindow";
 
 /** Space between the parts of the window with a duel's result, and below the last part, in pixels. */
-const [GAP, FOOT] = [16, 36];
+const [GAP, BOTTOM_MARGIN] = [16, 36];
 
 /** Result of a duel: both players' scores, the player's change of place, and the reward. */
 export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
@@ -50,7 +50,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
     ItemCell.fill(ui.list_reward, rewards);
     ui.btn_ok.addClickListener(() => this.closeView());
     const end = stackParts([ui.party_1, ui.txt_note, ui.places, ui.list_reward, ui.btn_ok], GAP);
-    ui.frame.height = end - GAP + FOOT - ui.frame.y;
+    ui.frame.height = end - GAP + BOTTOM_MARGIN - ui.frame.y;
     this.playOutcome(ui.frame);
   }
 
@@ -60,7 +60,7 @@ export class ArenaResultView extends resultWindowOf("Arena/ArenaResultView") {
 }
 
 /** Seconds for which the player sees the arena's changed ranking before the window with the duel's result covers it. */
-const RESULT = 2;
+const RESULT_DELAY = 2;
 
 /**
  * Opens the window with a duel's result after a moment. `places` returns the player's ranks before and after the duel.
@@ -70,7 +70,9 @@ export function showResult(
   result: Omit<ArenaResultView["_args"], "places">,
   places: () => [before: number, after: number],
 ) {
-  Scheduler.scheduleOnce(RESULT, () => ViewManager.open("ArenaResultView", { ...result, places: places() }));
+  Scheduler.scheduleOnce(RESULT_DELAY, () =>
+    ViewManager.open("ArenaResultView", { ...result, places: places() }),
+  );
 }
 
 /**

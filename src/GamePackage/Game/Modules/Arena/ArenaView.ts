@@ -27,10 +27,10 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
   override _rootDepth = LayerDepth.Window;
   protected override isLarge = true;
   protected override changeFrameTitle = false;
-  protected override readonly onPodium = 0;
+  protected override readonly podiumSize = 0;
   private readonly model = ModelManager.ArenaModel;
   /** The season's phase and the player's rank tier (dan) for which the ladder's screen was last drawn. */
-  private shown = this.standing;
+  private shown = this.seasonKey;
 
   override init(args: this["_args"]) {
     args.type = RankType.Arena;
@@ -71,13 +71,13 @@ export class ArenaView extends withDesign(RankView<Storey>, "Arena/ArenaView") {
 
   /** Redraws the ladder in a new season: the player has other opponents, and may have another rank tier (dan). */
   ArenaView_update() {
-    if (this.shown === this.standing) return;
-    this.shown = this.standing;
+    if (this.shown === this.seasonKey) return;
+    this.shown = this.seasonKey;
     this.drawDan();
     this.updateRankData();
   }
 
-  private get standing() {
+  private get seasonKey() {
     return `${this.model.nextTime} ${this.model.getCurBan()}`;
   }
 

@@ -28,7 +28,7 @@ export abstract class BuyTicketsWindow extends CountChooser {
     BindManager.bindItemCell(itemCell).setData(this.ticket, GameResType.Item, "");
     showItemName(txt_name, row);
     txt_desc.text = row.descStr;
-    this.offer(() => this.affordable);
+    this.setUpControls(() => this.affordable);
   }
 
   /** Prices of the arena tickets that can still be bought today. */

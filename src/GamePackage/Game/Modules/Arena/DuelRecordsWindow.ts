@@ -21,7 +21,7 @@ type Party = DuelRecord["players"][number];
 export type Parties = readonly [left: Party, right: Party];
 export type DuelRow = Part<"Arena/DuelPair">;
 
-const MOST_ROWS = 4;
+const MAX_ROWS = 4;
 
 /** Base of windows that list the player's latest duels, newest first. */
 export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView") {
@@ -48,7 +48,7 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
       records.toSorted((a, b) => b.sec - a.sec),
       (row, record) => this.draw(row, record),
     );
-    if (records.length > 0) resizeToFitPart(win, list_record, heightOfRows(list_record, 1, MOST_ROWS));
+    if (records.length > 0) resizeToFitPart(win, list_record, heightOfRows(list_record, 1, MAX_ROWS));
   }
 
   private draw(row: DuelRow, record: DuelRecord) {

@@ -2,12 +2,12 @@ import { LayerDepth } from "#core";
 import { PathConfiger, playCelebration, windowOf } from "#game";
 
 /** Minimum number of seconds for which the window with the player's new rank tier stays open. */
-const SHOWN = 3;
+const MIN_OPEN_SECONDS = 3;
 
 /** Base of windows that show the player's new rank tier (dan). */
 export abstract class RankTierRevealWindow extends windowOf("Arena/ArenaTipsView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private left = SHOWN;
+  private left = MIN_OPEN_SECONDS;
 
   protected reveal(dan: number, name: string) {
     const { blackBg, hint, rays, sicon, txt_level, txt_time } = this.ui;

@@ -5,7 +5,7 @@ import { DAY, playing } from "../../../../../tests/client";
 import type { BattleArena } from "../Battle/Duel/BattleArena";
 
 const client = playing("everything");
-const LONGEST = 120;
+const MAX_FIGHT_SECONDS = 120;
 const model = () => ModelManager.ArenaModel;
 const isOpen = (name: string) => client.visibleViews().includes(name);
 
@@ -43,7 +43,7 @@ test("helping heroes strike from the side during a ladder duel, and its result m
     showAssistHero?.(camp, pos, state, ...rest);
   };
   await client.tap("ArenaFightView", "btn_hint");
-  await client.until(() => isOpen("ArenaResultView"), "the result", LONGEST);
+  await client.until(() => isOpen("ArenaResultView"), "the result", MAX_FIGHT_SECONDS);
   expect(struck.size).toBeGreaterThanOrEqual(3);
   await client.wait(1);
   await client.tap("ArenaResultView", "btn_ok");

@@ -24,7 +24,7 @@ import { RankTierRevealWindow } from "./RankTierRevealWindow";
 const NEXT = 0.1;
 
 /** Base class of the windows in which the ladder's rewards are claimed. These windows open one after the other. */
-abstract class Claiming extends windowOf("Arena/ArenaRewardView") {
+abstract class RewardWindow extends windowOf("Arena/ArenaRewardView") {
   declare _args: { type: number };
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ArenaModel;
@@ -44,7 +44,7 @@ abstract class Claiming extends windowOf("Arena/ArenaRewardView") {
 }
 
 /** Pop-up with the ladder's daily reward, for the player's place at the end of the last day. */
-export class ArenaDailyRewardView extends Claiming {
+export class ArenaDailyRewardView extends RewardWindow {
   override _initUI() {
     const { arena_desc5, arena_desc9, arena_desc10 } = DynamicConfigData.Desc;
     const { rank = 0 } = this.model.playerInfo ?? {};
@@ -58,7 +58,7 @@ export class ArenaDailyRewardView extends Claiming {
 }
 
 /** Reward for the player's rank tier (dan) at the end of the last season. */
-export class ArenaRewardView extends Claiming {
+export class ArenaRewardView extends RewardWindow {
   override _initUI() {
     const dan = this.model.playerInfo?.lastDan ?? 1;
     const { rank: name } = DynamicConfigData.t_Arena[dan];
@@ -147,10 +147,10 @@ export class ArenaBuyItemView extends windowOf("Arena/ArenaBuyItemView") {
   arena_buyTimesChanged() {
     const { arena_desc1, arena_desc2 } = DynamicConfigData.Desc;
     const { buttons, costItem, txt_held, txt_num } = this.ui;
-    const [bought, most] = [this.model.getBuyTimes(), Object.keys(DynamicConfigData.t_ArenaTimesBuy).length];
-    const isFull = bought >= most;
+    const [bought, max] = [this.model.getBuyTimes(), Object.keys(DynamicConfigData.t_ArenaTimesBuy).length];
+    const isFull = bought >= max;
     buttons.setPages({ fullCtrl: isFull ? "full" : "free" });
-    txt_num.text = StringUtil.format(isFull ? arena_desc2 : arena_desc1, bought, most);
+    txt_num.text = StringUtil.format(isFull ? arena_desc2 : arena_desc1, bought, max);
     costItem.visible = txt_held.visible = !!this.price;
     if (!this.price) return;
     const { type, code, amount } = this.price;

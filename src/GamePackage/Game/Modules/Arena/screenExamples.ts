@@ -26,16 +26,16 @@ const afterFights = async (client: ClientDriver) => {
 };
 
 /** Puts the player into the ladder's fifth rank tier (dan), and marks the tier as already shown to them. */
-const known = async (client: ClientDriver) => {
+const withKnownTier = async (client: ClientDriver) => {
   await inTheFifthDan(client);
   ModelManager.ArenaModel.isNew = false;
 };
 
 export default {
-  ArenaView: { ...STRONG, before: known, after: (client) => client.wait(3) },
+  ArenaView: { ...STRONG, before: withKnownTier, after: (client) => client.wait(3) },
   "ArenaView:top": {
     ...STRONG,
-    before: known,
+    before: withKnownTier,
     after: async (client) => {
       await client.wait(3);
       client.find("ArenaView", "list_rank").scrollToView(0);
@@ -45,7 +45,7 @@ export default {
   "ArenaView:settling": {
     ...STRONG,
     before: async (client) => {
-      await known(client);
+      await withKnownTier(client);
       await client.command("Arena", TO_SETTLE);
       ModelManager.ArenaModel.isNew = false;
     },

@@ -4,7 +4,7 @@ import { BagType, DynamicConfigData, ModelManager, RankType, RedManager } from "
 import { DAY, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
-const LONGEST = 120;
+const MAX_FIGHT_SECONDS = 120;
 const LIST = "ArenaSelectBattleView";
 const CONTEST = "CrossQualifyingView";
 const model = () => ModelManager.ArenaModel;
@@ -93,8 +93,8 @@ test("a duel that was won while the connection was being lost stays won, even if
   client.sandbox.game.freeze();
   for (const rival of rivals.getAllObj()) rival.onCrush();
   await client.until(() => client.isSeen(LIST), "the list");
-  const goesOn = () => client.visibleViews().some((name) => /ArenaFight|ArenaResult/.test(name));
-  for (let taps = 0; taps < 100 && !goesOn(); taps++)
+  const isFightOrResultOpen = () => client.visibleViews().some((name) => /ArenaFight|ArenaResult/.test(name));
+  for (let taps = 0; taps < 100 && !isFightOrResultOpen(); taps++)
     await client.tap(LIST, "list_rank.3.btn_battle").catch(() => {});
   await client.wait(3);
   const { records = [] } = await client.request("SingleArena_QueryBattleRecord", {});
@@ -106,7 +106,7 @@ test("if the player leaves the arena before the duel begins, their reward boxes 
   slow(1.5);
   await client.tap(LIST, "list_rank.4.btn_battle");
   await client.goHome();
-  await client.until(() => client.isSeen("ArenaResultView"), "the result", LONGEST);
+  await client.until(() => client.isSeen("ArenaResultView"), "the result", MAX_FIGHT_SECONDS);
   await client.wait(1);
   await client.tap("ArenaResultView", "btn_ok");
   const box = Object.values(DynamicConfigData.t_item).find(({ category }) => category === BagType.OpenBox)!;
@@ -138,12 +138,12 @@ test("an arena reward isn't offered again while the request that claims it is pe
 test("the arenas show a red dot while there are tries left, and again when a ticket arrives", async () => {
   await client.stopFighting();
   const { singleTicket, ticket } = model();
-  const calls = () => ({
+  const redDots = () => ({
     arena: RedManager.getTips("V_SingleArena"),
     ladder: RedManager.getTips("V_ACTIVITY_25_hasTimes"),
   });
   for (const code of [singleTicket, ticket]) await client.setAmount(code, 1);
-  expect(calls()).toEqual({ arena: true, ladder: true });
+  expect(redDots()).toEqual({ arena: true, ladder: true });
   while (model().getSingleArenaTimes() > 0) {
     const { challengeInfo = [] } = await client.request("SingleArena_GetChallengeList", {});
     await client.request("SingleArena_StartChallenge", { playerId: challengeInfo[0].playerId! });
@@ -151,8 +151,8 @@ test("the arenas show a red dot while there are tries left, and again when a tic
     await client.request("SingleArena_EndChallenge", { result: true, battleRand: [] });
   }
   await client.setAmount(ticket, 0);
-  expect(calls()).toEqual({ arena: false, ladder: false });
+  expect(redDots()).toEqual({ arena: false, ladder: false });
   for (const code of [singleTicket, ticket]) await client.give(code);
   await client.wait(0.5);
-  expect(calls()).toEqual({ arena: true, ladder: true });
+  expect(redDots()).toEqual({ arena: true, ladder: true });
 });

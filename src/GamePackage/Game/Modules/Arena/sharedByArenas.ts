@@ -8,14 +8,14 @@ import type { RankRow } from "../Rank/RankModel";
 const FIGHTER = { size: 0.26, delay: 0.4 };
 
 /** Returns the text with the number of arena challenges left, red if there are none. */
-export function triesText(left: number, most: number) {
+export function triesText(left: number, max: number) {
   const { arena_desc6, arena_desc7 } = DynamicConfigData.Desc;
-  return StringUtil.format(left > 0 ? arena_desc6 : arena_desc7, left, most);
+  return StringUtil.format(left > 0 ? arena_desc6 : arena_desc7, left, max);
 }
 
 /** Fills a list with the rewards of an arena fight. */
-export const fillFightRewards = (list: ListOf<"Arena/FightReward">, lines: readonly ResEntry[]) =>
-  list.fill(lines, ({ ui }, line) => BindManager.bindItemCell(ui.itemCell).setEntry(line));
+export const fillFightRewards = (list: ListOf<"Arena/FightReward">, entries: readonly ResEntry[]) =>
+  list.fill(entries, ({ ui }, entry) => BindManager.bindItemCell(ui.itemCell).setEntry(entry));
 
 /**
  * Removes mount and hidden weapon from a player's data, because the fighters on an arena's page are shown without them.

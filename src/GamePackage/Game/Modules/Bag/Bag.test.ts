@@ -116,7 +116,7 @@ test("a dialog opened while boxes are being opened offers only the remaining one
 });
 
 test("a dialog that stays open during a reconnect is updated with the server's amounts", async () => {
-  const loseOnTheWay = async (boxes: number) => {
+  const loseWhileReconnecting = async (boxes: number) => {
     client.onServer((player) => {
       removeItems(player, FURNACE_BOX, boxes);
       sendLoginData(player);
@@ -127,9 +127,9 @@ test("a dialog that stays open during a reconnect is updated with the server's a
   await openTab(2);
   await client.tap("BagView", "btn_use");
   await client.tap("BagBatchView", "numberComp.btn_max");
-  await loseOnTheWay(3);
+  await loseWhileReconnecting(3);
   expect(client.text("BagBatchView", "numberComp.txt_number")).toBe("2");
-  await loseOnTheWay(2);
+  await loseWhileReconnecting(2);
   expect(client.isSeen("BagBatchView")).toBe(false);
 });
 
@@ -152,8 +152,8 @@ test("a gem box is opened for one option, and the player is told what it gave", 
     .sort_bagDatas()
     .filter((one) => one.getItemCode() === GEM_BOX)[0];
   const [gem] = DynamicConfigData.t_ChoiceBoxReward[GEM_BOX][3].reward;
-  const [before, told] = [client.ownedAmount(gem.code), vi.fn()];
-  Dispatcher.addEventListener("bagUseItem_complete", told, { name: "gems" });
+  const [before, listener] = [client.ownedAmount(gem.code), vi.fn()];
+  Dispatcher.addEventListener("bagUseItem_complete", listener, { name: "gems" });
   await client.open("BoxChoseView", { bagType: BagType.EquipGem, data });
   await client.tap("BoxChoseView", "list_icon.2");
   await client.tap("BoxChoseView", "btn_up");
@@ -161,7 +161,7 @@ test("a gem box is opened for one option, and the player is told what it gave", 
   expect([
     client.ownedAmount(gem.code) - before,
     client.ownedAmount(GEM_BOX),
-    told.mock.calls.length,
+    listener.mock.calls.length,
   ]).toEqual([1, 1, 1]);
 });
 

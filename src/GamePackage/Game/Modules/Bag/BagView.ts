@@ -27,7 +27,7 @@ const dialogs: Record<number, "BagExchangeView" | "BagChoseView" | "BagBatchView
 
 /** Number of cells per line of the bag window, and minimum number of cells. Cells without an item stay empty. */
 const PER_LINE = 5;
-const LEAST_PLACES = 25;
+const MIN_CELLS = 25;
 
 /** The bag window: lists the player's items by bag, and offers what can be done with the selected one. */
 export class BagView extends windowOf("bag/BagView") {
@@ -89,7 +89,7 @@ export class BagView extends windowOf("bag/BagView") {
   private showCells() {
     const places = padToLength(
       this.items,
-      Math.max(LEAST_PLACES, Math.ceil(this.items.length / PER_LINE) * PER_LINE),
+      Math.max(MIN_CELLS, Math.ceil(this.items.length / PER_LINE) * PER_LINE),
     );
     this.ui.list_bag.fill(places, (row, item, place) => {
       row.setPages({ state: item ? "item" : "free" });

@@ -10,7 +10,7 @@ import {
 } from "#game";
 
 /** Maximum number of articles per purchase, if the shop sets no other limit. */
-const MOST_AT_ONCE = 1000;
+const MAX_AT_ONCE = 1000;
 
 /** Lets the player choose how many of an article to buy. The shop that opens this window sends the request. */
 export class BuyItemView extends CountChooser {
@@ -43,9 +43,9 @@ export class BuyItemView extends CountChooser {
     showItemName(ui.txt_name, row);
     ui.txt_desc.text = row?.descStr ?? "";
     const remaining = limit - bought;
-    this.offer(() => {
+    this.setUpControls(() => {
       const { affordable } = this;
-      return limit > 0 && remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE);
+      return limit > 0 && remaining <= affordable ? remaining : Math.min(affordable, MAX_AT_ONCE);
     });
   }
 
@@ -54,23 +54,23 @@ export class BuyItemView extends CountChooser {
   }
 
   /** Returns the article's id if the herb shop sells it, otherwise undefined. */
-  private get staged() {
+  private get herbShopId() {
     const { type, id } = this._args;
     return type === ActivityType.DrugManorShop ? id : undefined;
   }
 
   protected override get affordable() {
-    const { staged } = this;
-    if (staged === undefined) return super.affordable;
-    return ModelManager.ManorModel.getCanBuyMax(Number(ItemsUtil.spendableAmount(this.price)), staged);
+    const { herbShopId } = this;
+    if (herbShopId === undefined) return super.affordable;
+    return ModelManager.ManorModel.getCanBuyMax(Number(ItemsUtil.spendableAmount(this.price)), herbShopId);
   }
 
   protected override get total() {
-    const { staged } = this;
-    if (staged === undefined) return super.total;
+    const { herbShopId } = this;
+    if (herbShopId === undefined) return super.total;
     const { ManorModel } = ModelManager;
-    const bought = ManorModel.exchangeShop[staged]?.times ?? 0;
-    return { ...this.price, amount: `${ManorModel.getShopStagePrice(staged, bought, this.count)}` };
+    const bought = ManorModel.exchangeShop[herbShopId]?.times ?? 0;
+    return { ...this.price, amount: `${ManorModel.getShopStagePrice(herbShopId, bought, this.count)}` };
   }
 
   protected buy() {

@@ -3,7 +3,7 @@ import {
   DynamicConfigData,
   ItemConfiger,
   ModelManager,
-  qualityWord,
+  qualityName,
   type SkillOrPetModel,
   showFragment,
   showProgress,
@@ -69,7 +69,7 @@ const kinds: Record<number, Kind | undefined> = {
  * Maximum height of the list of heroes, pets or skills, in UI units. It cuts through a row, to show that the list
  * continues.
  */
-const MOST_HEIGHT = 680;
+const MAX_HEIGHT = 680;
 
 /** Lists all heroes, pets or skills of a quality, or all pets of a type. Opened by links in descriptions. */
 export class EnumView extends windowOf("TextJump/EnumView") {
@@ -98,7 +98,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
       ?.entries()
       .filter((one) => (quality ? one.quality === quality : one.tag?.includes(tag)));
     const { frame, list } = this.ui;
-    if (quality && kind) frame.text = qualityWord(quality) + DynamicConfigData.Desc[kind.name];
+    if (quality && kind) frame.text = qualityName(quality) + DynamicConfigData.Desc[kind.name];
     else frame.text = tag ? textOf(`pet_type${tag}`) : "";
     this.setPages({ empty: entries?.length ? "no" : "yes" });
     if (!kind || !entries?.length) return;
@@ -109,7 +109,7 @@ export class EnumView extends windowOf("TextJump/EnumView") {
   private fitFrame() {
     const { frame, list } = this.ui;
     list.ensureBoundsCorrect();
-    const growth = Math.min(list.scrollPane?.contentHeight ?? 0, MOST_HEIGHT) - list.height;
+    const growth = Math.min(list.scrollPane?.contentHeight ?? 0, MAX_HEIGHT) - list.height;
     for (const part of [frame, list]) {
       part.height += growth;
       part.y -= growth / 2;
@@ -129,7 +129,7 @@ function showEntry(row: Part<"TextJump/Entry">, { itemId, quality, level, isInUs
     kind: levels ? "copies" : "role",
     state: !level ? "missing" : isInUse && levels ? "inSquad" : "owned",
   });
-  ui.txt_quality.text = qualityWord(quality);
+  ui.txt_quality.text = qualityName(quality);
   if (!levels || !shownLevel) return;
   const needed = (levels[shownLevel] ?? levels[shownLevel - 1])?.cost ?? 0;
   showProgress(ui.copies, ModelManager.PackModel.getItemsFromAllPackByCode(itemId), needed);

@@ -29,7 +29,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
   override _rootDepth = LayerDepth.PopWindow;
   private secondsOfOne = 0;
   private count = 1;
-  private most = 1;
+  private max = 1;
 
   override _initUI() {
     const { ui } = this;
@@ -41,8 +41,8 @@ export class UseItemView extends windowOf("Research/UseItemView") {
     ui.txt_desc.text = row?.descStr ?? "";
     ui.txt_held.text = StringUtil.format(DynamicConfigData.Desc.bag_owned, held);
     this.secondsOfOne = (row?.effect ?? 0) * 60;
-    this.most = Math.min(Math.ceil(leftTime / this.secondsOfOne), held) || 1;
-    this.setCount(amount || this.most);
+    this.max = Math.min(Math.ceil(leftTime / this.secondsOfOne), held) || 1;
+    this.setCount(amount || this.max);
 
     bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.btn_addTen.addClickListener(() => this.setCount(this.count + 10));
@@ -60,7 +60,7 @@ export class UseItemView extends windowOf("Research/UseItemView") {
   }
 
   private setCount(count: number) {
-    this.count = clamp(count, 1, this.most);
+    this.count = clamp(count, 1, this.max);
     this.ui.txt_num.text = String(this.count);
     this.ui.txt_time.text = TimeLib.getTimeFormatOneDay3(this.count * this.secondsOfOne);
   }

@@ -39,14 +39,14 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
 
   private choose(place: number) {
     const { ui } = this;
-    const lines = this.options.map(({ line }) => line);
+    const entries = this.options.map(({ line }) => line);
     this.chosen = place;
-    showOptions(ui.list_icon, lines, place, (tapped) => this.choose(tapped), showWithLevel);
-    const line = lines.at(place);
-    if (!line) return;
-    showWithLevel(ui.iconUi, line);
-    showItemName(ui.txt_name, ItemConfiger.getInfoByCode(line.code));
-    AttrRow.fill(withSyncInit(ui.listAttr), this.attributesOf(line.code));
+    showOptions(ui.list_icon, entries, place, (tapped) => this.choose(tapped), showWithLevel);
+    const entry = entries.at(place);
+    if (!entry) return;
+    showWithLevel(ui.iconUi, entry);
+    showItemName(ui.txt_name, ItemConfiger.getInfoByCode(entry.code));
+    AttrRow.fill(withSyncInit(ui.listAttr), this.attributesOf(entry.code));
     // Reduce the height of the attribute rows if needed: spirits have three attributes, which must all fit.
     const rows = ui.listAttr.getRows();
     for (const row of rows) row.height = Math.min(row.sourceHeight, ui.listAttr.height / rows.length);
@@ -103,9 +103,9 @@ export class BoxChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftView
     const { list_icon, list_chose } = this.ui.win.ui;
     this.chosen = place;
     showOptions(list_icon, rewards, place, (tapped) => this.choose(tapped));
-    list_chose.fill(rewards.slice(place, place + 1), ({ ui }, line) => {
-      BindManager.bindItemCell(ui.itemCell).setEntry(line);
-      ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code, line.type);
+    list_chose.fill(rewards.slice(place, place + 1), ({ ui }, entry) => {
+      BindManager.bindItemCell(ui.itemCell).setEntry(entry);
+      ui.txt_name.text = ItemConfiger.getItemNameByCode(entry.code, entry.type);
     });
   }
 }

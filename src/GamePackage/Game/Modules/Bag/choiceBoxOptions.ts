@@ -6,16 +6,16 @@ export type Option = Part<"UIPublic_Window/Option">;
 /** Fills a list with the options of a choice box, and marks the selected one. */
 export function showOptions<Line extends ShownEntry>(
   list: ListOf<"UIPublic_Window/Option">,
-  lines: readonly Line[],
+  entries: readonly Line[],
   chosen: number,
   onTap: (place: number, cell: ItemCell) => void,
-  show = (option: Option, line: Line) => BindManager.bindItemCell(option.ui.itemCell).setEntry(line),
+  show = (option: Option, entry: Line) => BindManager.bindItemCell(option.ui.itemCell).setEntry(entry),
 ) {
   list.isAsyncInit = false;
-  list.fill(lines, (option, line, place) => {
+  list.fill(entries, (option, entry, place) => {
     const cell = BindManager.bindItemCell(option.ui.itemCell);
     cell.setClickable(false);
-    show(option, line);
+    show(option, entry);
     option.setPages({ showCtrl: place === chosen ? "chosen" : "open" });
     option.addClickListener(() => onTap(place, cell));
   });

@@ -10,6 +10,6 @@ export const redKeys: { [bag: number]: RedKey | undefined } & Record<
 };
 
 /** Returns how many of these fragments are needed to combine them into a whole item. */
-export const piecesOfWhole = (fragment: ItemBase) => Number(fragment.getItemInfo().effectStr);
+export const fragmentsNeeded = (fragment: ItemBase) => Number(fragment.getItemInfo().effectStr);
 
-export const canCompose = (fragment: ItemBase) => fragment.getAmount() >= piecesOfWhole(fragment);
+export const canCompose = (fragment: ItemBase) => fragment.getAmount() >= fragmentsNeeded(fragment);

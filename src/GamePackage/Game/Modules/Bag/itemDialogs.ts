@@ -18,7 +18,7 @@ import {
   Window,
 } from "#game";
 import { showOptions } from "./choiceBoxOptions";
-import { piecesOfWhole } from "./fragmentsAndRedDots";
+import { fragmentsNeeded } from "./fragmentsAndRedDots";
 
 /**
  * Base class of dialogs in which the player uses items of a stack. An earlier request to use some may still be pending,
@@ -31,7 +31,7 @@ class StackDialog extends Window {
   protected show(_stack: ItemBase) {}
 
   override _initUI() {
-    this.keepUp();
+    this.showStack();
   }
 
   /**
@@ -44,15 +44,15 @@ class StackDialog extends Window {
 
   /** Push message: items in the bags have changed. */
   Bag_ItemOpers() {
-    this.keepUp();
+    this.showStack();
   }
 
   /** Push message: all bags were sent again, as after a reconnect. */
   Bag_PostFinish() {
-    this.keepUp();
+    this.showStack();
   }
 
-  private keepUp() {
+  private showStack() {
     const shown = ItemsUtil.createItemData({ data: this._args });
     const bag = ModelManager.PackModel.getPackByType(shown.getCategory());
     const stack = bag?.getItemById(shown.getItemId());
@@ -66,7 +66,7 @@ export class BagExchangeView extends withDesign(StackDialog, "bag/BagExchangeVie
   protected override show(fragment: ItemBase) {
     const { ui } = this;
     const { Desc } = DynamicConfigData;
-    const [code, held, need] = [fragment.getItemCode(), fragment.getAmount(), piecesOfWhole(fragment)];
+    const [code, held, need] = [fragment.getItemCode(), fragment.getAmount(), fragmentsNeeded(fragment)];
     const whole = fragment.geteEfect() ?? 0;
     const [piece, result] = [code, whole].map((each) =>
       ItemConfiger.getItemColorNameByCode(each, CodeType.ITEM),
@@ -107,7 +107,7 @@ export class BagBatchView extends withDesign(StackDialog, "bag/BagBatchView") {
     const chooser = BindManager.bindNumberComp(ui.numberComp);
     chooser.onChange = (boxes) =>
       contents.setData(
-        boxContents(box.getItemInfo()).map((line) => ({ ...line, amount: line.amount * boxes })),
+        boxContents(box.getItemInfo()).map((entry) => ({ ...entry, amount: entry.amount * boxes })),
       );
     chooser.setData(1, box.getAmount(), chooser.amount);
     ui.btn_ok.addClickListener(() => this.use(box, chooser.amount));
@@ -135,10 +135,10 @@ export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   }
 
   private showOptions() {
-    const lines = this.options.map(({ line }) => line);
-    const line = lines.at(this.chosen);
-    this.ui.txt_chosen.text = line ? ItemConfiger.getItemColorNameByCode(line.code, line.type) : "";
-    showOptions(this.ui.list_icon, lines, this.chosen, (place, cell) => {
+    const entries = this.options.map(({ line }) => line);
+    const entry = entries.at(this.chosen);
+    this.ui.txt_chosen.text = entry ? ItemConfiger.getItemColorNameByCode(entry.code, entry.type) : "";
+    showOptions(this.ui.list_icon, entries, this.chosen, (place, cell) => {
       if (place === this.lastTapped) return cell.onClickCell();
       this.chosen = this.lastTapped = place;
       this.showOptions();

@@ -125,7 +125,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   }
 
   /** Battle seconds for which two players face each other before they start to fight. */
-  get stareSeconds() {
+  get faceOffSeconds() {
     return 5;
   }
 

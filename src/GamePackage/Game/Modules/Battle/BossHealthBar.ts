@@ -7,7 +7,7 @@ const COLORS = 5;
  * emptying one after another.
  */
 const STEP = 0.1;
-const MOST_STEPS = 5;
+const MAX_STEPS = 5;
 
 /** Health bar of a boss with many stages. It empties once for every stage. */
 export class BossHealthBar {
@@ -33,7 +33,7 @@ export class BossHealthBar {
     const { bar } = this;
     if (this.curShowHpIndex >= this.curHpIndex)
       return bar.tweenValue(this.target, STEP, { onEnd: () => (this.isHpTweening = false) });
-    this.curShowHpIndex = Math.max(this.curShowHpIndex, this.curHpIndex - MOST_STEPS);
+    this.curShowHpIndex = Math.max(this.curShowHpIndex, this.curHpIndex - MAX_STEPS);
     const nextBar = () => {
       bar.setPages({ state: ++this.curShowHpIndex % COLORS });
       bar.value = FULL;

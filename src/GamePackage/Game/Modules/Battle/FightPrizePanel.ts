@@ -10,20 +10,20 @@ export interface PrizeMilestone {
  * Maximum number of milestones that the panel with a fight's prize shows side by side; further ones are on the next
  * page.
  */
-const ROOM = 5;
+const MILESTONES_PER_PAGE = 5;
 /** Opacity of the glow around a fight's prize before the player has reached the first milestone. */
 const DIM = 0.3;
 
 /** Returns the name of the animation and sound that are played when a milestone of the fight is reached. */
-const winOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
+const animationOf = ({ foe }: PrizeMilestone) => (foe ? "seal" : "chest");
 
 /** The panel below a fight that shows its prize and the progress towards it. The game mode updates it. */
 export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
   private marks: readonly PrizeMilestone[] = [];
   private done = new Set<PrizeMilestone>();
 
-  setReward(lines: readonly ResEntry[]) {
-    BindManager.bindRewardRow(this.ui.rewards).setData(lines);
+  setReward(entries: readonly ResEntry[]) {
+    BindManager.bindRewardRow(this.ui.rewards).setData(entries);
   }
 
   setMilestones(marks: readonly PrizeMilestone[]) {
@@ -38,16 +38,16 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
 
   /** In the panel of a fight's prizes: marks the first `count` milestones as reached. */
   reach(count: number) {
-    if (count > this.done.size) this.pass(this.marks.slice(0, count));
+    if (count > this.done.size) this.markReached(this.marks.slice(0, count));
   }
 
   /** Marks the next milestone for beating this kind of enemy as reached. */
-  strike(foe: number) {
-    this.pass(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
+  markBeaten(foe: number) {
+    this.markReached(this.marks.filter((mark) => mark.foe === foe && !this.done.has(mark)).slice(0, 1));
   }
 
   /** Shows which share of the fight's gold the player has won, from 0 to 1. */
-  heap(share: number) {
+  showGold(share: number) {
     const { heap } = this.ui;
     const height = Math.ceil(10 * Math.min(1, share));
     this.setPages({ goal: "heap" });
@@ -56,23 +56,23 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.light(share);
   }
 
-  private pass(passed: readonly PrizeMilestone[]) {
+  private markReached(passed: readonly PrizeMilestone[]) {
     if (passed.length === 0) return;
     const before = new Set(this.done);
     for (const mark of passed) this.done.add(mark);
     this.draw(before);
-    this.view.play(winOf(passed[0]));
+    this.view.play(animationOf(passed[0]));
   }
 
   private draw(before = this.done) {
     const { marks, done } = this;
-    const first = ROOM * Math.floor(Math.max(0, done.size - 1) / ROOM);
-    this.ui.marks.fill(marks.slice(first, first + ROOM), (view, mark) => {
+    const first = MILESTONES_PER_PAGE * Math.floor(Math.max(0, done.size - 1) / MILESTONES_PER_PAGE);
+    this.ui.marks.fill(marks.slice(first, first + MILESTONES_PER_PAGE), (view, mark) => {
       const { foe, text = "" } = mark;
       view.setPages({ kind: foe ? "seal" : "chest", state: done.has(mark) ? "done" : "ahead" });
       view.ui.face.url = foe ? `Icon/monster/${foe}.png` : "";
       view.text = text;
-      if (done.has(mark) && !before.has(mark)) view.play(winOf(mark));
+      if (done.has(mark) && !before.has(mark)) view.play(animationOf(mark));
     });
     this.light(done.size / Math.max(1, marks.length));
   }

@@ -2,7 +2,7 @@ import { beforeAll, expect, test, vi } from "vitest";
 import { ActivityType, ModelManager, PrivilegeCardType } from "#game";
 import { CHAPTERS } from "../../../../../sandbox/balance";
 import { ownedPets } from "../../../../../sandbox/features/Pet/ownedPets";
-import { SEGMENT } from "../../../../../sandbox/features/RunChampionship/track";
+import { SEGMENT_METRES } from "../../../../../sandbox/features/RunChampionship/track";
 import { ownedSkills } from "../../../../../sandbox/features/SkillEquip/ownedSkills";
 import { fastForwardTo } from "../../../../../sandbox/servers/core/playerSetup";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
@@ -33,7 +33,7 @@ const [HALFWAY, TOO_FAR] = [130, 800];
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
 /** Buys the privilege card that triples the speed of fights. */
-async function hasten() {
+async function speedUpFights() {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   ModelManager.SpeedPrivilegeModel.reqSpeedUp();
   await client.until(() => BattleConfigure.BattleSpeed === 3, "the haste");
@@ -46,11 +46,11 @@ beforeAll(async () => {
   });
   await client.skip(DAY);
   await unlockOfferBoss(client, CHAPTERS);
-  await hasten();
+  await speedUpFights();
 });
 
 /** Waits for the end of the fight, and returns what the client would report to the server. */
-async function ending<Report extends unknown[]>(report: { mock: { calls: Report[] } }) {
+async function waitForReport<Report extends unknown[]>(report: { mock: { calls: Report[] } }) {
   await client.until(() => report.mock.calls.length > 0, "the fight's end", FIGHT_TIMEOUT_SECONDS);
   await client.goHome();
   return report.mock.calls[0];
@@ -61,7 +61,7 @@ test("in the bounty hunt the server accepts the best possible score, but not far
   const report = vi.spyOn(model, "reqFinishBoss").mockImplementation(() => {});
   await client.open("OfferEnterView");
   await openOfferFight(client);
-  const [score, battleTime, num] = await ending(report);
+  const [score, battleTime, num] = await waitForReport(report);
   const claim = (times: number) =>
     client.request("Activity_BossReward_FinishBoss", { score: Math.round(times * score), battleTime, num });
   await expect(claim(FAR_TOO_MUCH)).rejects.toThrow("DataError");
@@ -71,7 +71,7 @@ test("in the bounty hunt the server accepts the best possible score, but not far
 test("in the guild boss fight the server accepts the highest possible damage, but not far more", async () => {
   const report = vi.spyOn(ModelManager.GuildBossModel, "reqEnterGuildBoss").mockImplementation(() => {});
   await client.open("GuildBossFightView");
-  const [damage, id, battleTime] = await ending(report);
+  const [damage, id, battleTime] = await waitForReport(report);
   const claim = (times: number) =>
     client.request("Guild_EndGuildBoss", { score: Math.round(times * Number(damage)), battleTime, id });
   await expect(claim(FAR_TOO_MUCH)).rejects.toThrow("DataError");
@@ -83,10 +83,10 @@ test("in the run championship the server accepts the furthest milestone that the
   await client.onServer((player) => fastForwardTo(player, HALFWAY));
   await client.comeBack();
   await client.stopFighting();
-  await hasten();
+  await speedUpFights();
   const { RunChampionshipModel: model } = ModelManager;
   const reached = () => model.playerInfo?.value ?? 0;
-  for (let from = -1; reached() > from && reached() % SEGMENT === 0; ) {
+  for (let from = -1; reached() > from && reached() % SEGMENT_METRES === 0; ) {
     from = reached();
     await client.open("RunChampionshipFightView");
     await client.until(
@@ -96,10 +96,10 @@ test("in the run championship the server accepts the furthest milestone that the
     );
     await client.goHome();
   }
-  expect(reached() % SEGMENT).toBeGreaterThan(0);
-  const mark = SEGMENT * Math.ceil(reached() / SEGMENT) + TOO_FAR;
+  expect(reached() % SEGMENT_METRES).toBeGreaterThan(0);
+  const mark = SEGMENT_METRES * Math.ceil(reached() / SEGMENT_METRES) + TOO_FAR;
   await client.command("RunChampionship", 3, mark);
   await client.skip(HOUR);
-  const report = { value: mark + SEGMENT, battleTime: 90_000 };
+  const report = { value: mark + SEGMENT_METRES, battleTime: 90_000 };
   await expect(client.request("RunChampionship_EndChallenge", report)).rejects.toThrow("DataError");
 });

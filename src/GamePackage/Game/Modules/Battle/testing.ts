@@ -136,13 +136,16 @@ export class TestBattle {
 
   /** Adds a hero that only updates its buffs. The hits that it takes are recorded in `harms`. */
   hero(attributes: Attributes = {}, camp = BattleCampType.Left) {
-    const hero = this.bare(Object.assign(new Player(), { campType: camp }), attributes);
+    const hero = this.addTestFighter(Object.assign(new Player(), { campType: camp }), attributes);
     (camp === BattleCampType.Left ? this.battle.heroQueue : this.battle.heroRightCampQueue).addObj(hero);
     return hero;
   }
 
   monster(attributes: Attributes = {}, more: Partial<Monster> = {}, monster = new Monster()) {
-    const placed = this.bare(Object.assign(monster, { campType: BattleCampType.Right }, more), attributes);
+    const placed = this.addTestFighter(
+      Object.assign(monster, { campType: BattleCampType.Right }, more),
+      attributes,
+    );
     this.battle.monsterQueue.addObj(placed);
     return placed;
   }
@@ -159,7 +162,7 @@ export class TestBattle {
     return pet;
   }
 
-  private bare<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
+  private addTestFighter<Fighter extends Entity>(fighter: Fighter, attributes: Attributes) {
     const harms: HarmedEvent[] = [];
     this.battle.entityParent.addChild(this.scene.addFighter(fighter));
     for (const { id, value } of numbered({ finalHp: 1000, ...attributes })) fighter.setAttr(id, value);

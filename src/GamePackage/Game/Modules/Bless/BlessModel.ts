@@ -18,10 +18,10 @@ export class BlessModel extends BaseModel {
   wishData: Partial<Record<number, Records["WishRecord"]>> = {};
   vipLevel = 0;
   vipExp = 5;
-  private recheck?: number;
+  private recheckTimer?: number;
 
   override clear() {
-    TimeLib.clearCountDown(this.recheck);
+    TimeLib.clearCountDown(this.recheckTimer);
   }
 
   loginPlayerDataShare({ wish }: Records["PlayerBaseData"]) {
@@ -47,13 +47,13 @@ export class BlessModel extends BaseModel {
   }
 
   activeBless(type: number) {
-    const lit = ({ info }: Requests["Wish_GetWish"]["reply"]) => {
+    const onActivated = ({ info }: Requests["Wish_GetWish"]["reply"]) => {
       this.wishData[type] = info;
       this.redCheck();
       Dispatcher.dispatchEvent("bless_change");
     };
     // Show no error if the blessing is already active: on a slow connection the player has tapped twice.
-    RPCReq.sendReliably("Wish_GetWish", { type }, lit, () => !this.getIsActive(type)[0]);
+    RPCReq.sendReliably("Wish_GetWish", { type }, onActivated, () => !this.getIsActive(type)[0]);
   }
 
   Wish_RefreshVipInfo(_event: string, { vipLevel, vipExp }: Pushes["Wish_RefreshVipInfo"]) {
@@ -76,11 +76,11 @@ export class BlessModel extends BaseModel {
 
   /** Updates the blessings' red dot, which is lit while no blessing is active. */
   _redCheck() {
-    TimeLib.clearCountDown(this.recheck);
+    TimeLib.clearCountDown(this.recheckTimer);
     const isForGood = ModelManager.GiftModel.hasBuyBlessGift();
     const running = BLESSING_IDS.map((type) => this.getIsActive(type)[1]).filter((left) => left > 0);
     if (!isForGood && running.length > 0)
-      this.recheck = TimeLib.after(Math.min(...running) + 1, () => this.redCheck());
+      this.recheckTimer = TimeLib.after(Math.min(...running) + 1, () => this.redCheck());
     RedManager.updateValue("V_Bless", !isForGood && running.length === 0);
   }
 }

@@ -39,15 +39,15 @@ export class BlessView extends windowOf("Bless/BlessView") {
     Dispatcher.dispatchEvent("openView_mark", "BlessView");
     for (const type of BLESSING_IDS) {
       const item = ui[`blessItem_${type}`];
-      const light = () => BlessModel.activeBless(type);
+      const activate = () => BlessModel.activeBless(type);
       item.setPages({ kind: type - 1 });
       PrivilegeModel.setIconAd(item.ui.btn_video);
       item.ui.btn_video.ui.img_red.visible = false;
       item.ui.btn_video.addClickListener(() => {
         if (!RPCReq.isPending("Wish_GetWish", { type }))
-          SDKUtil.playVideo(VideoPurpose.Blessing, type, light);
+          SDKUtil.playVideo(VideoPurpose.Blessing, type, activate);
       });
-      item.ui.btn_get.addClickListener(light);
+      item.ui.btn_get.addClickListener(activate);
     }
     for (const way of [ui.btn_hint, ui.vipItem])
       way.addClickListener(() => ModuleUtil.openModule(ModuleId.Vip));

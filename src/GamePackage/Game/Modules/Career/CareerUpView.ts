@@ -12,7 +12,7 @@ export interface CareerChange {
  * Animation of a career change: seconds until the light hides the old hero, and until the window closes even if the
  * effect doesn't end.
  */
-const VANISHES = 2.3;
+const VANISH_DELAY = 2.3;
 const TIME_LIMIT = 5;
 const TERRACE = "Bg/career_terrace.jpg";
 const LIGHT = "Spine/UI/p7_juese_jinjie01";
@@ -36,7 +36,7 @@ export class CareerUpView extends windowOf("Career/CareerUpView") {
   override _initUI() {
     this.ui.scene.url = this.backgroundPath;
     this.scheduleOnce(() => this.closeView(), TIME_LIMIT);
-    this.scheduleOnce(this.vanish, VANISHES);
+    this.scheduleOnce(this.vanish, VANISH_DELAY);
     this.showCareer(this._args.fromCareer);
     const effect = playEffect(this.ui.effect, LIGHT, "fx_up");
     effect.setCompleteListener((animation) => {
@@ -51,9 +51,9 @@ export class CareerUpView extends windowOf("Career/CareerUpView") {
 
   private showCareer(id: number) {
     const { Desc, t_Career } = DynamicConfigData;
-    const gift = newSkillOf(t_Career[id]);
+    const newSkill = newSkillOf(t_Career[id]);
     this.ui.txt_name.text = t_Career[id].name;
-    this.ui.txt_gift.text = gift ? StringUtil.format(Desc.career_newGift, gift.skillName) : "";
+    this.ui.txt_gift.text = newSkill ? StringUtil.format(Desc.career_newGift, newSkill.skillName) : "";
     this.figure?.destroy();
     this.figure = SpineUtil.createPlayerObj(this.ui.figure, "stand", id, appearanceInCareer(t_Career[id]));
   }

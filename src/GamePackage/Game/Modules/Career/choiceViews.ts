@@ -48,7 +48,7 @@ class Choice {
     this.ui.txtdesc.text = career.careerDesc;
     BindManager.bindCareerSkillPanel(this.ui.skillinfo).setData(career);
     this.showFigure(career);
-    this.showNews(career);
+    this.showChanges(career);
     return career;
   }
 
@@ -64,13 +64,15 @@ class Choice {
     show.play("enter");
   }
 
-  private showNews(career: Career) {
+  private showChanges(career: Career) {
     const { giftCell, txt_name, txt_gift, gains } = this.ui.news.ui;
-    const gift = newSkillOf(career);
+    const newSkill = newSkillOf(career);
     const now = (attribute: number) => this.current.att.find(({ id }) => id === attribute)?.value ?? 0;
-    BindManager.bindSkillCell(giftCell).setData(gift?.skillId ?? 0);
-    txt_name.text = gift ? StringUtil.format(DynamicConfigData.Desc.career_newGift, gift.skillName) : "";
-    txt_gift.text = gift?.skillDesc ?? "";
+    BindManager.bindSkillCell(giftCell).setData(newSkill?.skillId ?? 0);
+    txt_name.text = newSkill
+      ? StringUtil.format(DynamicConfigData.Desc.career_newGift, newSkill.skillName)
+      : "";
+    txt_gift.text = newSkill?.skillDesc ?? "";
     AttrRow.fill(
       gains,
       career.att.map(({ id, value }) => ({ id, value: now(id), next: value })),

@@ -19,7 +19,7 @@ const HEADING = 150;
 /** Maximum number of careers drawn per frame, so that the window opens smoothly. */
 const CAREERS_A_FRAME = 3;
 /** Seconds after which the career tree scrolls to the player's career. */
-const SETTLING = 0.1;
+const SCROLL_DELAY = 0.1;
 
 const bandOf = ({ type }: Career) => BAND * (type || MIDDLE);
 const isFork = ({ next }: Career) => next.length >= 2;
@@ -43,7 +43,7 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     this.schedule(drawSome);
     this.drawHeadings(careers);
     this.fitPanel();
-    this.scheduleOnce(() => this.scrollTo(path[0]), SETTLING);
+    this.scheduleOnce(() => this.scrollTo(path[0]), SCROLL_DELAY);
   }
 
   private get drawing() {

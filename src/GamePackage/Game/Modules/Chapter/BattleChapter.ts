@@ -57,7 +57,7 @@ const REPLY_TIMEOUT_MS = 5000;
 /** Seconds of a chapter's boss fight after which the boss music starts. Short fights keep the normal music. */
 const BOSS_MUSIC_DELAY = 4;
 /** Seconds for which the hero raises the weapon over a beaten chapter boss, at any battle speed. */
-const TRIUMPH = 0.5;
+const VICTORY_POSE_TIME = 0.5;
 /** Seconds for which the chapter battle pauses while the world map is shown. */
 const MAP_TIME = 3;
 
@@ -211,7 +211,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
 
   override onBattleWin() {
     if (globalThis.testFight) this.repeatTestFight();
-    else if (this.fightLevel === FightLevel.Boss) this.bossBeaten();
+    else if (this.fightLevel === FightLevel.Boss) this.onBossBeaten();
     else if (!this.isBossOver) this.meetBoss();
     else
       this.sendEndChapter(Result.Won, () => {
@@ -221,7 +221,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
       });
   }
 
-  private bossBeaten() {
+  private onBossBeaten() {
     const { battleObj: scene, nowChapterId: beaten } = this;
     this.sendEndChapter(Result.Won, () => {
       scene.recoveryStatus();
@@ -237,7 +237,7 @@ export class BattleChapter extends BattleParam<Part<"BattleScene/MainUIChapter">
         this.later(MAP_TIME, goOn);
       } else if (this.uiCom.node.activeInHierarchy) {
         leader?.figure.raiseWeapon();
-        this.later(TRIUMPH, () => {
+        this.later(VICTORY_POSE_TIME, () => {
           this.playOnPanel("win");
           this.transitionCom.playWon();
           goOn();

@@ -74,16 +74,16 @@ test("in later chapters, a boss that has won waits for a challenge while the mon
 test("a boss that isn't beaten quickly changes the music until the fight is over", async () => {
   const music = vi.spyOn(SoundManager, "playBgMusic");
   onTestFinished(() => music.mockRestore());
-  const heard = () => music.mock.calls.at(-1)?.[0];
+  const currentMusic = () => music.mock.calls.at(-1)?.[0];
   await client.enterNew("tenMinutes");
   const { battleUtil } = await meetBoss(client);
   const fighters = [...battleUtil.monsterQueue.getAllObj(), ...battleUtil.heroQueue.getAllObj()];
   await client.until(() => {
     for (const fighter of fighters) fighter.addHp(fighter.getMaxHp());
-    return heard() === "Sound/bgm/fight.mp3";
+    return currentMusic() === "Sound/bgm/fight.mp3";
   }, "the music of a fight");
   await loseFight(client);
-  await client.until(() => heard() === "Sound/bgm/home.mp3");
+  await client.until(() => currentMusic() === "Sound/bgm/home.mp3");
 });
 
 test("when the next chapter is at another point of the world map, the hero waits a moment and then continues", async () => {

@@ -5,7 +5,7 @@ import { type Advice, CopyFailedView } from "../Copy/CopyFailedView";
 /**
  * Returns whether a tutorial is running. The pointing hand that appears when the player does nothing isn't a tutorial.
  */
-function isInLesson() {
+function isInTutorial() {
   const { GuideModel } = ModelManager;
   return GuideModel.IsGuiding() && !GuideModel.curData?.isWeak;
 }
@@ -20,7 +20,7 @@ export class ChapterFailedView extends CopyFailedView {
   }
 
   protected override follow(advice: Advice) {
-    const isDone = isInLesson() || super.follow(advice);
+    const isDone = isInTutorial() || super.follow(advice);
     if (isDone) this.closeView();
     return isDone;
   }
@@ -29,16 +29,16 @@ export class ChapterFailedView extends CopyFailedView {
 /** After a lost chapter fight, suggests ways to get stronger if the player is watching and is still new to the game. */
 export class ChapterController extends Controller {
   /** Chapter for which the suggestions after a defeat were last shown. They appear once per boss. */
-  private advised = 0;
+  private advisedChapter = 0;
 
   Battle_Chapter_Lose(_event: string, { isBossLose }: { isBossLose: boolean }) {
     const { ChapterId } = ModelManager.ChapterModel;
     const isWatching = canAutoOpen() && !ViewManager.isShow("MainUICopyView");
-    if (!isBossLose || !isWatching || isInLesson() || ChapterId === this.advised) return;
+    if (!isBossLose || !isWatching || isInTutorial() || ChapterId === this.advisedChapter) return;
     const rows = Object.values(DynamicConfigData.t_ChapterFailedJump);
     const row = rows.findLast(({ chapterId }) => chapterId <= ChapterId);
     if (!row || rows.every(({ chapterId }) => chapterId < ChapterId)) return;
-    this.advised = ChapterId;
+    this.advisedChapter = ChapterId;
     ViewManager.close("GuideView");
     ViewManager.open("ChapterFailedView", { jump: row.jump });
   }

@@ -67,7 +67,7 @@ export class ChapterModel extends BaseModel {
    */
   private countedAt = 0;
   private askedAt = 0;
-  private counter?: ScheduleHandle;
+  private countTimer?: ScheduleHandle;
 
   loginPlayerDataShare({ chapter }: Records["PlayerBaseData"]) {
     if (!chapter) return;
@@ -88,21 +88,21 @@ export class ChapterModel extends BaseModel {
   }
 
   override clear() {
-    Scheduler.unschedule(this.counter);
+    Scheduler.unschedule(this.countTimer);
     super.clear();
   }
 
   /**
-   * Reloads the player's chapter progress. `onStored` is called before other listeners are notified, `onTold`
+   * Reloads the player's chapter progress. `onStored` is called before other listeners are notified, `onNotified`
    * afterwards.
    */
-  updateChapterData(onStored?: () => void, onTold?: () => void, checksModules = true) {
+  updateChapterData(onStored?: () => void, onNotified?: () => void, checksModules = true) {
     RPCReq.sendQuery("Chapter_QueryChapterInfo", {}, ({ info }) => {
       this.store(info);
       onStored?.();
       this.setAdverTime(info.advertSec);
       Dispatcher.dispatchEvent("chapter_id_changed");
-      onTold?.();
+      onNotified?.();
       if (checksModules) Dispatcher.dispatchEvent("module_check");
     });
     this.setHangTime();
@@ -225,11 +225,11 @@ export class ChapterModel extends BaseModel {
 
   /** Starts counting the idle time, unless that is already running. */
   setHangTime() {
-    if (!this.counter) {
+    if (!this.countTimer) {
       this.countedAt = this.askedAt = serverTime();
       this.reqGetHangReward();
     }
-    this.counter ??= Scheduler.scheduleLasting(() => this.count(), 1);
+    this.countTimer ??= Scheduler.scheduleLasting(() => this.count(), 1);
     this.showMainUIButton = true;
     Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
@@ -240,13 +240,13 @@ export class ChapterModel extends BaseModel {
    */
   private count() {
     const now = serverTime();
-    const told = Math.floor((this.countedAt - this.askedAt) / UPDATE_INTERVAL);
+    const updatesBefore = Math.floor((this.countedAt - this.askedAt) / UPDATE_INTERVAL);
     this.calSec += Math.max(0, now - this.countedAt);
     this.countedAt = now;
     if (now - this.askedAt >= REQUEST_INTERVAL) {
       this.askedAt = now;
       this.reqGetHangReward();
-    } else if (Math.floor((now - this.askedAt) / UPDATE_INTERVAL) > told)
+    } else if (Math.floor((now - this.askedAt) / UPDATE_INTERVAL) > updatesBefore)
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
@@ -286,7 +286,7 @@ export class ChapterModel extends BaseModel {
   }
 
   /** Whether the offline income window is about to open. */
-  get isGreeting() {
+  get isOfflineIncomeDue() {
     const isDue = this.showOfflineHangReward && !this.hadOpenHangUp && !SDKUtil.isVerifyApp();
     return isDue && ModuleUtil.moduleOpen(ModuleId.OfflineHang.id, false);
   }
@@ -298,7 +298,7 @@ export class ChapterModel extends BaseModel {
   checkShowHangupView() {
     if (SDKUtil.isVerifyApp()) return;
     const { id } = ModuleId.OfflineHang;
-    if (this.isGreeting && ModelManager.LoginModel.mainUIInited) {
+    if (this.isOfflineIncomeDue && ModelManager.LoginModel.mainUIInited) {
       this.hadOpenHangUp = true;
       ModuleUtil.openModule(id);
     }

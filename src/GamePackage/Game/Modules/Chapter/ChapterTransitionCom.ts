@@ -14,7 +14,7 @@ import { BattleObjPoolUtil, type BattleSpine } from "../Battle/Tools/BattleObjPo
 import type { BattleUtil } from "../Battle/Tools/BattleUtil";
 
 /** Seconds until the mist covers the battlefield when the chapter battle changes from one fight to the next. */
-const COVERED = 0.9;
+const COVER_DELAY = 0.9;
 const HERO_SIZE = 0.6;
 const RIDER_SIZE = 0.42;
 const BOSS_SIZE = 0.7;
@@ -103,7 +103,7 @@ export class ChapterTransitionCom extends binderOf("BattleScene/ChapterTransitio
     transition?.play();
     // Schedule `onCovered` first: the callback for the transition's end cancels all other timers, and at high speed
     // both may be due in the same frame.
-    if (onCovered) this.after(COVERED, onCovered);
+    if (onCovered) this.after(COVER_DELAY, onCovered);
     this.after(transition?.totalDuration ?? 0, () => {
       this.stopAllScheduler();
       onEnd?.();

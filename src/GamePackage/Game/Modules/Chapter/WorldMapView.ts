@@ -12,7 +12,7 @@ const FIGURE_SCALE = 0.2;
  */
 const TIME = { run: 3, leap: 0.6, arrive: 2 };
 /** Seconds in which the names of the world map's points fade in. */
-const NAMES_APPEAR = 0.3;
+const NAMES_FADE_TIME = 0.3;
 /**
  * When the hero jumps back to the start of the world map, they land this many pixels from the first point. Directly
  * below the point they would cover its name.
@@ -37,7 +37,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       point.setPages({ state: id === next ? "next" : id < next ? "won" : "ahead" });
       // Hide the names of the world map's points until their text is rendered, so that no empty signs are visible.
       point.alpha = 0;
-      tween(point).to(NAMES_APPEAR, { alpha: 1 }).start();
+      tween(point).to(NAMES_FADE_TIME, { alpha: 1 }).start();
     }
     const figure = PlayerFigure.addOwnBody(this.ui.mapPanel.ui.playerNode, "run");
     figure.setScale(FIGURE_SCALE);

@@ -52,11 +52,11 @@ test("the chapter event's button takes the place of the main event's button on t
   await client.command("Activity", type, 2);
   await client.wait(1);
   const { ui } = await client.screen("MainUIView");
-  const { MainUI_ChapterActivity: door } = DynamicConfigData.Desc;
-  const doors = () => ui.MainUIMutual.ui.list_btns.getRows().map(({ text }) => text);
-  expect(doors()).toContain(door);
+  const { MainUI_ChapterActivity: buttonText } = DynamicConfigData.Desc;
+  const buttonTexts = () => ui.MainUIMutual.ui.list_btns.getRows().map(({ text }) => text);
+  expect(buttonTexts()).toContain(buttonText);
   await client.request("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
   await client.request("Activity_BuyGift", { activityType: type, id: 1, num: 1 });
   await client.takeReward();
-  expect(doors()).not.toContain(door);
+  expect(buttonTexts()).not.toContain(buttonText);
 });

@@ -43,13 +43,13 @@ export class ChapterActivityModel extends BaseModel {
   private data?: Records["ChapterTask"];
   /** Whether a reward of the chapter event can be claimed. */
   isDue = false;
-  readonly records = new Milestones(GamePlayType.ChapterTask, () => this.tasksChanged());
+  readonly records = new Milestones(GamePlayType.ChapterTask, () => this.onTasksChanged());
 
   Activity_UpdateData(_event: string, { type, chapterTask }: Pushes["Activity_UpdateData"]) {
     if (type !== TYPE) return;
     this.data = chapterTask ?? {};
     this.records.reset({ ...this.data.records });
-    this.tasksChanged();
+    this.onTasksChanged();
     Dispatcher.dispatchEvent("ChapterGiftView_update");
     RedManager.checkOnceRed("V_ACTIVITY_16_DAY");
   }
@@ -62,7 +62,7 @@ export class ChapterActivityModel extends BaseModel {
     if (this.data) this.records.take(event, record);
   }
 
-  private tasksChanged() {
+  private onTasksChanged() {
     this.redCheck();
     Dispatcher.dispatchEvent("ChapterTaskView_update");
   }

@@ -17,13 +17,13 @@ declare global {
 
 export class BroadcastModel extends BaseModel {}
 
-interface Line {
+interface TickerText {
   msg: string;
   data: ChatMessage | string;
 }
 
 /** Maximum number of news texts that wait while a window is open. Older ones are dropped. */
-const HELD = 3;
+const MAX_POSTPONED = 3;
 
 /**
  * Whether the player sees the home screen without any window. The open chat counts as a window, because it shows the
@@ -40,12 +40,12 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
   protected override needsNoLazyPages = true;
   /** Speed of the text in the news ticker, in pixels per second. */
   readonly walkSpeed = 150;
-  private _walkMsgs: Line[] = [];
+  private _walkMsgs: TickerText[] = [];
   private _temWalkMsgs: ChatMessage[] = [];
   private _walkCd = false;
-  private passing?: Line;
+  private current?: TickerText;
   /** The news text that an opening window has interrupted, and how far it had moved across the screen. */
-  private interrupted?: Pick<Line, "data"> & { x: number };
+  private interrupted?: Pick<TickerText, "data"> & { x: number };
   private stop?: () => void;
 
   BoradWalk_AddMsg(_event: string, text: string) {
@@ -54,18 +54,18 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
 
   update_chat_runMonkeyMsg(_event: string, message: ChatMessage) {
     if (isAtHome()) this.queue(message.content ?? "", message);
-    else this.hold(message);
+    else this.postpone(message);
   }
 
   chat_playNextHorseMsg() {
-    const held = this._temWalkMsgs;
+    const postponed = this._temWalkMsgs;
     this._temWalkMsgs = [];
-    for (const message of held) this.queue(message.content ?? "", message);
+    for (const message of postponed) this.queue(message.content ?? "", message);
   }
 
   view_change() {
     if (isAtHome()) this.chat_playNextHorseMsg();
-    else this.makeRoom();
+    else this.interruptNews();
   }
 
   /** Updates the news ticker when the chat has opened or closed, which doesn't trigger `view_change`. */
@@ -77,22 +77,22 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
     this.view_change();
   }
 
-  private hold(...news: ChatMessage[]) {
-    this._temWalkMsgs = [...this._temWalkMsgs, ...news].slice(-HELD);
+  private postpone(...news: ChatMessage[]) {
+    this._temWalkMsgs = [...this._temWalkMsgs, ...news].slice(-MAX_POSTPONED);
   }
 
   /**
    * Called when a window has opened: interrupts the news in the ticker and queues them until the window closes. Plain
    * notices go on.
    */
-  private makeRoom() {
-    const lines = [this.passing ?? [], this._walkMsgs].flat();
+  private interruptNews() {
+    const lines = [this.current ?? [], this._walkMsgs].flat();
     const news = lines.flatMap(({ data }) => (typeof data === "string" ? [] : data));
     if (news.length === 0) return;
-    this.hold(...news);
+    this.postpone(...news);
     this._walkMsgs = this._walkMsgs.filter(({ data }) => typeof data === "string");
-    if (!this.passing || typeof this.passing.data === "string") return;
-    this.interrupted = { data: this.passing.data, x: this.ui.$walkView.ui.msgLabel.x };
+    if (!this.current || typeof this.current.data === "string") return;
+    this.interrupted = { data: this.current.data, x: this.ui.$walkView.ui.msgLabel.x };
     this.stop?.();
     this.walk();
   }
@@ -117,7 +117,7 @@ export class BroadcastView extends viewOf("Broadcast/BroadcastView") {
 
   private walk() {
     const next = this._walkMsgs.shift();
-    this.passing = next;
+    this.current = next;
     this.setPages({ showCtrl: next ? "shown" : "hidden" });
     if (!next) {
       this._walkCd = false;

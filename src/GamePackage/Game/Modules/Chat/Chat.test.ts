@@ -8,7 +8,7 @@ import {
   ChatTypeI,
   DynamicConfigData,
   HomeDot,
-  MOST_HOME_DOTS,
+  MAX_HOME_DOTS,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -33,7 +33,7 @@ const friendOf = (account: string) =>
   new GameClient(client.sandbox).enter(account, ModelManager.LoginModel.getUnitServerId());
 
 /** Returns the texts that this friend has received from the player in this chat channel. */
-const heardBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
+const receivedBy = (friend: GameClient, chatType: ChatTypeI): string[] =>
   friend.pushes
     .filter(({ name }) => name === "Chat_ChatMsg")
     .flatMap(({ body }) => body.infos as ChatMessage[])
@@ -60,7 +60,7 @@ test("the player's message appears at once and only once, and others receive it 
   await client.open("ChatView");
   await say("[b]茶<3{/119}");
   expect([own(World).length, seen().includes("[b]茶<3")]).toEqual([1, true]);
-  expect(heardBy(friend, World)).toEqual(["[b]茶<3{/119}"]);
+  expect(receivedBy(friend, World)).toEqual(["[b]茶<3{/119}"]);
   await client.type("ChatView", "sheet.msgInput", "再来一壶");
   await client.tap("ChatView", "sheet.sendBtn");
   expect(client.text()).toContain(DynamicConfigData.Desc.chat_need_rename3);
@@ -90,7 +90,7 @@ test("a private message reaches its partner even if the player changes the chann
   await client.tap("ChatView", "sheet.channelList.1");
   answer();
   await client.wait(0.5);
-  expect([heardBy(friend, world2), heardBy(friend, PrivateChat)]).toEqual([[], ["悄悄话"]]);
+  expect([receivedBy(friend, world2), receivedBy(friend, PrivateChat)]).toEqual([[], ["悄悄话"]]);
   expect([own(world2).length, own(PrivateChat, playerId).length]).toEqual([0, 1]);
 });
 
@@ -106,7 +106,7 @@ test("a message that the player writes while the private messages are loading is
 });
 
 test("a stranger's first private message is listed with the older ones, even if it arrives before them", async () => {
-  const letters = "sheet.privateChatItem";
+  const conversationList = "sheet.privateChatItem";
   const { userid: playerId } = ModelManager.PlayerModel;
   const write = (from: GameClient, content: string) =>
     from.ask("Chat_SendMessage", { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content });
@@ -117,10 +117,10 @@ test("a stranger's first private message is listed with the older ones, even if 
   await client.open("ChatView", { curChannel: PrivateChat });
   await write(stranger, "初次见面");
   await client.wait(0.5);
-  expect(client.isSeen("ChatView", `${letters}.nobody`)).toBe(false);
+  expect(client.isSeen("ChatView", `${conversationList}.nobody`)).toBe(false);
   await client.wait(6);
-  const shown = () => client.text("ChatView", letters);
-  expect(["一封旧信", "初次见面"].filter((letter) => shown().includes(letter))).toHaveLength(2);
+  const shown = () => client.text("ChatView", conversationList);
+  expect(["一封旧信", "初次见面"].filter((text) => shown().includes(text))).toHaveLength(2);
   await stranger.ask("Player_Rename", { name: "远行客" });
   await write(stranger, "我改名了");
   await client.wait(1);
@@ -161,7 +161,7 @@ test("a chat message that shares something is resent completely if it failed, an
   await say("看");
   const [share] = own(world2);
   expect(share).toMatchObject({ shareType: ChatShareType.SkillShare });
-  expect(heardBy(friend, world2)).toEqual([]);
+  expect(receivedBy(friend, world2)).toEqual([]);
   await client.skip(61);
   await client.open("ChatView", args);
   ModelManager.ChatModel.resend(world2, share.msgId ?? 0);
@@ -213,7 +213,7 @@ test("a chat message whose shared data is broken is shown as plain text, and the
 test("while the player reads older messages, the list doesn't scroll, and a button shows the number of new ones", async () => {
   await client.goHome();
   const { ChatModel, ServerTimeModel } = ModelManager;
-  const hear = (content: string) => {
+  const receive = (content: string) => {
     const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
     ChatModel.reviceData({
       chatType: World,
@@ -223,13 +223,13 @@ test("while the player reads older messages, the list doesn't scroll, and a butt
     });
     Dispatcher.dispatchEvent("update_chatInfo");
   };
-  for (let line = 0; line < 12; line++) hear(`第${line}句`);
+  for (let line = 0; line < 12; line++) receive(`第${line}句`);
   const { ui } = (await client.open("ChatView")).ui.sheet;
   const { scrollPane } = ui.msgCom.ui.list;
   await client.drag(ui.msgCom, { x: 0, y: 400 });
   await client.wait(1);
   const before = [scrollPane?.posY, seen()];
-  hear("新的");
+  receive("新的");
   await client.wait(0.5);
   expect([scrollPane?.posY, seen()]).toEqual(before);
   expect(client.text("ChatView", "sheet.btn_newMsg")).toBe("点击查看新消息1条");
@@ -240,7 +240,7 @@ test("while the player reads older messages, the list doesn't scroll, and a butt
 test("a private message or a call for teammates shows a red dot on the home screen, even if the maximum of other dots is reached", async () => {
   const friend = await friendOf("oneHour2");
   await client.goHome();
-  const others = Array.from({ length: MOST_HOME_DOTS }, () => {
+  const others = Array.from({ length: MAX_HOME_DOTS }, () => {
     const dot = { isDisposed: false, setVisible: () => {} };
     withHomeDotLimit(dot, HomeDot.Ready).setVisible();
     return dot;
@@ -254,7 +254,7 @@ test("a private message or a call for teammates shows a red dot on the home scre
     await client.wait(0.5);
   };
   const { userid: playerId } = ModelManager.PlayerModel;
-  const letter = { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content: "在吗" };
+  const privateMessage = { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content: "在吗" };
   const fromPlayer = { playerId: 9, serverId: 1, name: "客" };
   const call = { chatType: world2, fromPlayer, content: "同心关", shareType: ChatShareType.Team };
   // Before the player has unlocked the team dungeon, a call for teammates shows no red dot.
@@ -267,7 +267,7 @@ test("a private message or a call for teammates shows a red dot on the home scre
   await client.wait(1);
   await client.goHome();
   for (const speak of [
-    () => friend.ask("Chat_SendMessage", letter),
+    () => friend.ask("Chat_SendMessage", privateMessage),
     () => ModelManager.ChatModel.reviceData(call),
   ]) {
     await readAll();
@@ -284,13 +284,13 @@ test("a private message shows a red dot, and opens a conversation that can be an
   const friend = await friendOf("oneHour2");
   await client.goHome();
   RedManager.updateValue("V_CHAT_PRIVATE_CHAT", false);
-  const letter = {
+  const privateMessage = {
     playerId: ModelManager.PlayerModel.userid,
     serverId: 1,
     chatType: PrivateChat,
     shareType: 9,
   };
-  await friend.ask("Chat_SendMessage", { ...letter, content: "下山喝茶" });
+  await friend.ask("Chat_SendMessage", { ...privateMessage, content: "下山喝茶" });
   await client.wait(0.5);
   expect(RedManager.getTips("M_CHAT")).toBe(true);
   ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: PrivateChat });
@@ -301,11 +301,11 @@ test("a private message shows a red dot, and opens a conversation that can be an
     expect.stringContaining("下山喝茶"),
   ]);
   const { msgLabel } = client.find("ChatView", "sheet.privateChatItem.list_friend.0").ui;
-  await friend.ask("Chat_SendMessage", { ...letter, content: "今晚的月亮真圆{/119}" });
+  await friend.ask("Chat_SendMessage", { ...privateMessage, content: "今晚的月亮真圆{/119}" });
   await client.wait(0.5);
   expect(msgLabel.textHeight).toBeLessThanOrEqual(msgLabel.height);
   expect(msgLabel.textWidth).toBeGreaterThan(150);
-  await friend.ask("Chat_SendMessage", { ...letter, content: "{/301}" });
+  await friend.ask("Chat_SendMessage", { ...privateMessage, content: "{/301}" });
   await client.wait(0.5);
   expect(msgLabel.text).toBe("加油！");
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
@@ -315,7 +315,7 @@ test("a private message shows a red dot, and opens a conversation that can be an
   // their real grade.
   expect(seen()).not.toContain(Object.values(DynamicConfigData.t_Grade)[0].name);
   const other = await friendOf("oneHour3");
-  await other.ask("Chat_SendMessage", { ...letter, content: "我也来" });
+  await other.ask("Chat_SendMessage", { ...privateMessage, content: "我也来" });
   await client.wait(0.5);
   expect(client.isSeen("ChatView", "sheet.channelList.3.img_red")).toBe(true);
   await client.tap("ChatView", "sheet.privateChatItem.btn_history");
@@ -429,7 +429,7 @@ test("a sticker tapped twice is sent twice, also on a slow connection", async ()
   for (let tap = 0; tap < 2; tap++)
     runAsTap(() => ChatModel.sendMsg(PlayerModel.userid, world2, "{/301}", 1));
   await client.wait(16);
-  expect(heardBy(friend, world2)).toEqual(["{/301}", "{/301}"]);
+  expect(receivedBy(friend, world2)).toEqual(["{/301}", "{/301}"]);
   expect(ChatModel.timeMsgIdMap).toEqual({});
 });
 

@@ -27,7 +27,7 @@ export class ChatController extends Controller {
 
   /** Push: private chat messages have arrived while the player was offline. */
   Chat_SendHadOfflinePrivateMsg() {
-    ModelManager.ChatModel.lightPrivateMessages();
+    ModelManager.ChatModel.showPrivateRedDot();
   }
 
   /** Push message of the chat that the client only logs. */

@@ -13,7 +13,7 @@ declare global {
   }
 }
 
-type Face = Tables["t_Emoji"][number];
+type Emoji = Tables["t_Emoji"][number];
 
 /** Titles of the sets of emoji and stickers, as keys of the texts. Each sticker also has a text of its own below it. */
 const TITLES = ["chat_faces", "chat_stickers", "chat_more"];
@@ -48,18 +48,18 @@ export class ChatFaceView extends binderOf("Chat/FacePanel") {
     this.close?.();
   }
 
-  private showSet(set: readonly Face[], place: number) {
+  private showSet(set: readonly Emoji[], place: number) {
     const { list_face, list_face1 } = this.ui;
     this.setPages({ c1: place === 0 ? "faces" : "stickers" });
-    if (place === 0) list_face.fill(set, (cell, face) => this.showFace(cell, face));
+    if (place === 0) list_face.fill(set, (cell, emoji) => this.showEmoji(cell, emoji));
     else
-      list_face1.fill(set, (cell, face) => {
-        this.showFace(cell, face);
-        cell.text = face.emojiLanguage;
+      list_face1.fill(set, (cell, emoji) => {
+        this.showEmoji(cell, emoji);
+        cell.text = emoji.emojiLanguage;
       });
   }
 
-  private showFace(cell: Part<"Chat/FaceCell" | "Chat/StickerCell">, { emojiRes }: Face) {
+  private showEmoji(cell: Part<"Chat/FaceCell" | "Chat/StickerCell">, { emojiRes }: Emoji) {
     cell.ui.icon.url = `ui://Chat/${emojiRes}`;
     cell.addClickListener(() => {
       this.closeView();

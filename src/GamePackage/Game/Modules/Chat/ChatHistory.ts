@@ -100,9 +100,9 @@ export class ChatHistory extends BaseModel {
   isHaveNewMsg = false;
 
   /** The chat channel in which another player has last looked for teammates. */
-  private calledIn = ChatTypeI.NotUse;
+  private teamCallChannel = ChatTypeI.NotUse;
   private lastId = 1;
-  private letters: "unknown" | "asked" | "known" = "unknown";
+  private privateMessagesState: "unknown" | "asked" | "known" = "unknown";
   protected readonly mentions = new Mentions();
 
   override init() {
@@ -178,34 +178,34 @@ export class ChatHistory extends BaseModel {
   /** Sets the channel that the open chat shows, and turns off the red dot for this channel. */
   setCurrentOpenChannel(channel: ChatTypeI) {
     this._currentOpenChannel = channel;
-    this.light(channel, false);
+    this.setRedDot(channel, false);
   }
 
   clearCuildIChat() {
     this.guildChatArray = [];
-    this.light(ChatTypeI.Guild, false);
+    this.setRedDot(ChatTypeI.Guild, false);
   }
 
   clearSceneBossChat() {
     this.sceneBossChatArray = [];
-    this.light(ChatTypeI.SceneBoss, false);
+    this.setRedDot(ChatTypeI.SceneBoss, false);
   }
 
-  lightPrivateMessages() {
-    this.light(ChatTypeI.PrivateChat, true);
+  showPrivateRedDot() {
+    this.setRedDot(ChatTypeI.PrivateChat, true);
   }
 
-  private light(channel: ChatTypeI, isLit: boolean) {
+  private setRedDot(channel: ChatTypeI, isLit: boolean) {
     const red = this.chanelInfo[channel]?.red;
     if (red) {
       RedManager.updateValue(red, isLit);
       if (hadUnread(channel) !== isLit) FileCacheManager.setBoolForKey(unreadKey(channel), isLit);
     }
-    if (!isLit && channel === this.calledIn) RedManager.updateValue("V_CHAT_CALL", false);
+    if (!isLit && channel === this.teamCallChannel) RedManager.updateValue("V_CHAT_CALL", false);
   }
 
-  private hearCall(channel: ChatTypeI) {
-    this.calledIn = channel;
+  private onTeamCall(channel: ChatTypeI) {
+    this.teamCallChannel = channel;
     RedManager.updateValue("V_CHAT_CALL", true);
   }
 
@@ -231,8 +231,8 @@ export class ChatHistory extends BaseModel {
       ModelManager.GuildModel.addHelp(message);
     if (chatType !== ChatTypeI.PrivateChat) this.keep(this.listOf(chatType), message);
     const isNews = live && !isOwn && !this.isOnShow(message) && !this.isBlocked(message);
-    if (isNews && this.wantsDot(chatType)) this.light(chatType, true);
-    if (isNews && message.shareType === ChatShareType.Team) this.hearCall(chatType);
+    if (isNews && this.wantsDot(chatType)) this.setRedDot(chatType, true);
+    if (isNews && message.shareType === ChatShareType.Team) this.onTeamCall(chatType);
     if (live && message.viewType === 1) Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", message);
     if (this.pushBattleChat(message)) Dispatcher.dispatchEvent("chat_newMsg", message);
     Dispatcher.dispatchEvent("update_chat_addMsg", chatType);
@@ -289,10 +289,10 @@ export class ChatHistory extends BaseModel {
     const row: Wording | undefined = DynamicConfigData.t_boardingMsg[message.contentId ?? 0];
     if (!row) return;
     const values = (message.exInfo ?? []).map(({ data }) => data);
-    const filled = (text?: string) =>
+    const fillIn = (text?: string) =>
       text && TranslationManager.translateSpecialText(StringUtil.formatForArray(text, values), true);
-    message.content = filled(row.content);
-    message.content1 = filled(row.content2);
+    message.content = fillIn(row.content);
+    message.content1 = fillIn(row.content2);
     message.viewType = row.viewType;
   }
 
@@ -308,7 +308,8 @@ export class ChatHistory extends BaseModel {
     // server sends more when the chat opens.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
-    for (const { channelType } of this.chanelList) if (hadUnread(channelType)) this.light(channelType, true);
+    for (const { channelType } of this.chanelList)
+      if (hadUnread(channelType)) this.setRedDot(channelType, true);
     this.firstLoginchat();
   }
 
@@ -366,7 +367,7 @@ export class ChatHistory extends BaseModel {
     // Use the sender's entry in the contact list, and take from the message only what the entry lacks, such as the
     // grade.
     if (contact?.playerInfo) return { ...fallback, ...contact.playerInfo };
-    return playerId === ModelManager.PlayerModel.userid ? this.ownCard : fallback;
+    return playerId === ModelManager.PlayerModel.userid ? this.ownProfile : fallback;
   }
 
   /** Returns the partner of a private conversation; `undefined` if they are no longer in the contact list. */
@@ -375,7 +376,7 @@ export class ChatHistory extends BaseModel {
   }
 
   /** Returns the player's own profile as it is shown beside their chat messages. */
-  get ownCard(): ChatPlayer {
+  get ownProfile(): ChatPlayer {
     const { PlayerModel, LoginModel, GradeModel, GuildModel } = ModelManager;
     const { userid, username, head, sex, headBorder, chatBubble, designation, useAppearance } = PlayerModel;
     const grade = GradeModel.getCurLevel();
@@ -403,25 +404,27 @@ export class ChatHistory extends BaseModel {
 
   /** Whether the private messages from before this login have arrived. */
   get hasPrivateMessages() {
-    return this.letters === "known";
+    return this.privateMessagesState === "known";
   }
 
   /** Loads the private messages exchanged with these players, once per login. */
   reqPrivateMsg(playerList: number[]) {
-    if (this.letters !== "unknown") return;
-    this.letters = "asked";
-    let asked = this.getMsgId();
+    if (this.privateMessagesState !== "unknown") return;
+    this.privateMessagesState = "asked";
+    let lastIdAtRequest = this.getMsgId();
     const askAgain = () => {
-      asked = this.getMsgId();
+      lastIdAtRequest = this.getMsgId();
       return true;
     };
     const take = ({ infos = [] }: ReplyBody<"Relationship_GetPrivateMsg">) => {
-      this.letters = "known";
+      this.privateMessagesState = "known";
       // Add private messages again that the reply doesn't contain: those that the player has written since the request,
       // and undelivered ones.
       const written = playerList
         .flatMap((partner) => this.listOf(ChatTypeI.PrivateChat, partner))
-        .filter(({ sendData, msgId = 0 }) => sendData && (msgId > asked || this.timeMsgIdMap[msgId]));
+        .filter(
+          ({ sendData, msgId = 0 }) => sendData && (msgId > lastIdAtRequest || this.timeMsgIdMap[msgId]),
+        );
       for (const partner of playerList) delete this.privateChatMsgDic[partner];
       for (const message of this.sortMsg(infos)) {
         this.setSystem(message);
@@ -430,10 +433,10 @@ export class ChatHistory extends BaseModel {
       for (const message of written) this.addOnePrivateMsg(message);
       Dispatcher.dispatchEvent("chat_private_chat_msg_update");
     };
-    const refused = () => {
-      this.letters = "unknown";
+    const onRefused = () => {
+      this.privateMessagesState = "unknown";
       return true;
     };
-    RPCReq.sendQuery("Relationship_GetPrivateMsg", { playerList }, take, askAgain, refused);
+    RPCReq.sendQuery("Relationship_GetPrivateMsg", { playerList }, take, askAgain, onRefused);
   }
 }

@@ -102,7 +102,7 @@ export class ChatModel extends ChatSending {
   initFaceConfig() {
     this.faceConfigTable = Object.fromEntries(
       Object.values(DynamicConfigData.t_Emoji).flatMap((set) =>
-        Object.values(set).map((face) => [face.emojiRes, face]),
+        Object.values(set).map((emoji) => [emoji.emojiRes, emoji]),
       ),
     );
   }
@@ -239,13 +239,13 @@ export class ChatModel extends ChatSending {
   getCurRankType(isForced = false) {
     if (this.curRankType && !isForced) return this.curRankType;
     const { ActivityModel } = ModelManager;
-    const races = ActivityModel.getRankActivityInfoList().flatMap(({ type, name }) => {
+    const rankEvents = ActivityModel.getRankActivityInfoList().flatMap(({ type, name }) => {
       const [board, left] = [rankTypeOf(type), ActivityModel.getLeftTimeSec(type)];
       return board && left > 0 ? [{ name, board, left }] : [];
     });
-    const [race] = races.sort((a, b) => b.left - a.left);
-    this.rankActName = race?.name ?? "";
-    this.curRankType = race?.board ?? 0;
+    const [rankEvent] = rankEvents.sort((a, b) => b.left - a.left);
+    this.rankActName = rankEvent?.name ?? "";
+    this.curRankType = rankEvent?.board ?? 0;
     return this.curRankType;
   }
 
@@ -297,8 +297,8 @@ export class ChatModel extends ChatSending {
   }
 
   /** @published */
-  getObjDipsplayStr(face: string) {
-    return this.parse(`{/${face}}`);
+  getObjDipsplayStr(emojiId: string) {
+    return this.parse(`{/${emojiId}}`);
   }
 }
 

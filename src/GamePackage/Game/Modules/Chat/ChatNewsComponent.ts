@@ -12,7 +12,7 @@ declare global {
  * If the list of chat messages is scrolled up by more than this many pixels, the player is reading older messages, and
  * new ones don't scroll it.
  */
-const READING = 70;
+const READING_DISTANCE = 70;
 
 /**
  * The list of chat messages with the latest at the bottom. It stays scrolled to its end unless the player reads older
@@ -23,7 +23,7 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
   private atEnd?: () => void;
 
   override _initOnce() {
-    this.ui.list.addEventListener(KitEvent.Scroll, () => this.isReadingUp || this.atEnd?.());
+    this.ui.list.addEventListener(KitEvent.Scroll, () => this.isReadingOlder || this.atEnd?.());
   }
 
   /** Sets a function that returns the name of the component design for a row of the chat. */
@@ -42,9 +42,9 @@ export class ChatNewsComponent extends binderOf("Chat/ChatNews") {
     this.atEnd = callback;
   }
 
-  get isReadingUp() {
+  get isReadingOlder() {
     const { scrollPane } = this.ui.list;
-    return !!scrollPane && scrollPane.maxY - scrollPane.posY > READING;
+    return !!scrollPane && scrollPane.maxY - scrollPane.posY > READING_DISTANCE;
   }
 
   /** Replaces all chat messages in the list. The oldest comes first. */

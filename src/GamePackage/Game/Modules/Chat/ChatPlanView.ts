@@ -31,8 +31,8 @@ export class ChatPlanView extends windowOf("Chat/ChatPlanView") {
       const id = plan.ids[place];
       showPlanned(slot, rosterOf(shareType), id);
       const delay = delayList[place + 1];
-      const words = delay ? StringUtil.format(copy_countDown, delay / 1000) : Preinstall_value;
-      slot.text = isSkills && id ? words : "";
+      const delayText = delay ? StringUtil.format(copy_countDown, delay / 1000) : Preinstall_value;
+      slot.text = isSkills && id ? delayText : "";
       slot.removeClickListener();
       if (id) slot.addClickListener(() => this.showMember(isSkills, id, place, plan.levels[place] || 1));
     });

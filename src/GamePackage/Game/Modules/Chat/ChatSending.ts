@@ -29,7 +29,7 @@ declare global {
   }
 }
 
-export type Sending = Requests["Chat_SendMessage"]["request"];
+export type SendRequest = Requests["Chat_SendMessage"]["request"];
 
 /**
  * Data of a battle that the player shares in the chat. Without appearance and HP the fighters are shown with default
@@ -50,7 +50,7 @@ export interface SharedBattle {
 }
 
 /** Seconds without a reply after which a chat message counts as undelivered. */
-const PATIENCE = 15;
+const REPLY_TIMEOUT = 15;
 const PLAIN_LOOK = 1001;
 
 /** What the client does after the player has shared something in the chat. */
@@ -65,7 +65,7 @@ interface After {
 export class ChatSending extends ChatHistory {
   /** Until when the player is muted in the chat, in seconds of the server's time. */
   banChatTime = 0;
-  private readonly pauses = new ChatCooldowns();
+  private readonly cooldowns = new ChatCooldowns();
 
   // Methods that check whether the player may write in the chat.
 
@@ -87,11 +87,11 @@ export class ChatSending extends ChatHistory {
    * one.
    */
   getChannelCountTimeTag(channel: ChatTypeI) {
-    return this.pauses.check(channel);
+    return this.cooldowns.check(channel);
   }
 
   getChannelCountTime(channel: ChatTypeI) {
-    return this.pauses.left(channel);
+    return this.cooldowns.left(channel);
   }
 
   /** Whether the player is muted; if so, a toast says why. Called before anything is sent to the chat. */
@@ -106,10 +106,10 @@ export class ChatSending extends ChatHistory {
   }
 
   /** Whether this is the guild's chat channel but the player has no guild. If so, a toast says this. */
-  private isAlone(channel: ChatTypeI) {
-    const isAlone = channel === ChatTypeI.Guild && !ModelManager.GuildModel.guildHave;
-    if (isAlone) RollTips.show(DynamicConfigData.Desc.guild_tips36);
-    return isAlone;
+  private lacksGuild(channel: ChatTypeI) {
+    const lacksGuild = channel === ChatTypeI.Guild && !ModelManager.GuildModel.guildHave;
+    if (lacksGuild) RollTips.show(DynamicConfigData.Desc.guild_tips36);
+    return lacksGuild;
   }
 
   // Methods that send chat messages.
@@ -131,8 +131,8 @@ export class ChatSending extends ChatHistory {
     msgId = 0,
   ) {
     if (isResend) return this.resend(chatType, msgId);
-    const asked = { playerId, chatType, content: removeUntypable(content), serverId, shareType };
-    this.post(asked, { replyToast: successfulTips });
+    const request = { playerId, chatType, content: removeUntypable(content), serverId, shareType };
+    this.post(request, { replyToast: successfulTips });
   }
 
   /** Sends an undelivered chat message again, unchanged. */
@@ -144,37 +144,37 @@ export class ChatSending extends ChatHistory {
     if (sendData) this.send(sendData, msgId);
   }
 
-  private post(asked: Sending, after: After = {}) {
+  private post(request: SendRequest, after: After = {}) {
     this.isSendChat = true;
-    if (this.isBanned() || this.isAlone(asked.chatType)) return;
-    const msgId = this.addMyMsg(asked);
-    this.pauses.begin(asked.chatType);
-    this.send(asked, msgId, after);
+    if (this.isBanned() || this.lacksGuild(request.chatType)) return;
+    const msgId = this.addMyMsg(request);
+    this.cooldowns.begin(request.chatType);
+    this.send(request, msgId, after);
     if (after.toast) RollTips.show(after.toast);
   }
 
-  private send(asked: Sending, msgId: number, { replyToast, onReply }: After = {}) {
+  private send(request: SendRequest, msgId: number, { replyToast, onReply }: After = {}) {
     let timer: ScheduleHandle | undefined;
-    const tell = (hasArrived: boolean) => {
+    const setDelivered = (hasArrived: boolean) => {
       Scheduler.unschedule(timer);
       if (hasArrived === !this.timeMsgIdMap[msgId]) return;
       if (hasArrived) delete this.timeMsgIdMap[msgId];
       else this.timeMsgIdMap[msgId] = 1;
       Dispatcher.dispatchEvent("msg_send_Failed", msgId);
     };
-    const failed = () => tell(false);
-    timer = Scheduler.scheduleOnce(PATIENCE, failed);
-    const arrived = () => {
-      tell(true);
+    const onFailed = () => setDelivered(false);
+    timer = Scheduler.scheduleOnce(REPLY_TIMEOUT, onFailed);
+    const onDelivered = () => {
+      setDelivered(true);
       if (replyToast) RollTips.show(replyToast);
       onReply?.();
     };
     // Don't skip a chat message that equals the previous one: the player may want to repeat a sticker.
-    RPCReq.sendNow("Chat_SendMessage", asked, arrived, failed, failed);
+    RPCReq.sendNow("Chat_SendMessage", request, onDelivered, onFailed, onFailed);
   }
 
   /** Shows the player's own chat message at once. The server's copy of it is ignored later. */
-  addMyMsg(sendData: Sending) {
+  addMyMsg(sendData: SendRequest) {
     const { playerId, chatType, content, shareType, shareParams, exInfo } = sendData;
     const message: ChatMessage = {
       playerId,
@@ -184,7 +184,7 @@ export class ChatSending extends ChatHistory {
       shareParams,
       exInfo,
       sendData,
-      fromPlayer: this.ownCard,
+      fromPlayer: this.ownProfile,
       receiveMs: ModelManager.ServerTimeModel.getServerTimeMS(),
     };
     this.reviceData(message, true);
@@ -193,7 +193,7 @@ export class ChatSending extends ChatHistory {
   }
 
   /** @published */
-  addMyMsg2(sendData: Sending) {
+  addMyMsg2(sendData: SendRequest) {
     return this.addMyMsg(sendData);
   }
 
@@ -213,7 +213,7 @@ export class ChatSending extends ChatHistory {
       playerId,
       chatType: channel,
       serverId,
-      ...shared(ChatShareType.SkillShare, content, values, ids),
+      ...shareFields(ChatShareType.SkillShare, content, values, ids),
     });
   }
 
@@ -224,7 +224,7 @@ export class ChatSending extends ChatHistory {
       playerId,
       chatType: channel,
       serverId,
-      ...shared(ChatShareType.PetShare, content, values, ids),
+      ...shareFields(ChatShareType.PetShare, content, values, ids),
     });
   }
 
@@ -235,7 +235,7 @@ export class ChatSending extends ChatHistory {
     { helpId, level, memberId }: { helpId: GuildHelpType; level: number; memberId: number },
     onReply?: () => void,
   ) {
-    const share = shared(ChatShareType.GuildHelpShare, "公会求助", [], [helpId, level, memberId]);
+    const share = shareFields(ChatShareType.GuildHelpShare, "公会求助", [], [helpId, level, memberId]);
     this.post(
       { playerId, chatType: channel, serverId, ...share },
       { replyToast: DynamicConfigData.Desc.chat_tip1, onReply },
@@ -250,7 +250,7 @@ export class ChatSending extends ChatHistory {
   ) {
     const { skill_share_desc7, Team_Copy_Share } = DynamicConfigData.Desc;
     const values = [team.copyType, team.level, team.serverId, team.playerId];
-    const share = shared(ChatShareType.Team, skill_share_desc7, values);
+    const share = shareFields(ChatShareType.Team, skill_share_desc7, values);
     this.post({ playerId, chatType: channel, serverId, ...share }, { toast: Team_Copy_Share });
   }
 
@@ -259,7 +259,7 @@ export class ChatSending extends ChatHistory {
     const { recordId, name1, name2, combat1 = 0, combat2 = 0, winSide, hp = 0, buff, toBuff } = battle;
     const { model1 = PLAIN_LOOK, model2 = PLAIN_LOOK } = battle;
     const values = [recordId, name1, name2, combat1, combat2, winSide, model1, model2, hp, buff, toBuff];
-    const share = shared(ChatShareType.CrossQualifyingBattle, skill_share_desc8, values);
+    const share = shareFields(ChatShareType.CrossQualifyingBattle, skill_share_desc8, values);
     this.post({ playerId, chatType: channel, serverId, ...share }, { toast: arena_desc22 });
   }
 
@@ -271,7 +271,7 @@ export class ChatSending extends ChatHistory {
     onReply?: () => void,
   ) {
     const { Parking_tips5, Parking_tips6 } = DynamicConfigData.Desc;
-    const share = shared(ChatShareType.ParkingPlunder, Parking_tips5, [], [belongPlayerId, pos]);
+    const share = shareFields(ChatShareType.ParkingPlunder, Parking_tips5, [], [belongPlayerId, pos]);
     this.post({ playerId, chatType: channel, serverId, ...share }, { replyToast: Parking_tips6, onReply });
   }
 
@@ -287,13 +287,13 @@ export class ChatSending extends ChatHistory {
       playerId,
       chatType: channel,
       serverId,
-      ...shared(shareType, content, [JSON.stringify(fish ?? {})]),
+      ...shareFields(shareType, content, [JSON.stringify(fish ?? {})]),
     });
   }
 }
 
 /** Returns the fields of a chat message that shares something. */
-function shared(
+function shareFields(
   shareType: ChatShareType,
   content: string,
   values: readonly (string | number | undefined)[],

@@ -9,7 +9,7 @@ import {
   deleteWholeEmoji,
   ErrorCode,
   GlobalUtil,
-  LONGEST_CHAT_TEXT,
+  MAX_CHAT_TEXT_LENGTH,
   ModelManager,
   ModuleId,
   ModuleUtil,
@@ -35,23 +35,23 @@ declare global {
 }
 
 /** If this many ms pass between two chat messages, the time is shown above the second one. */
-const PAUSE = 60_000;
-const BURST = 0.2;
-const MANY = 99;
-const RESTING = "PowerSavingView";
+const SHOW_TIME_AFTER_MS = 60_000;
+const UPDATE_DELAY = 0.2;
+const MAX_SHOWN_COUNT = 99;
+const POWER_SAVING_VIEW = "PowerSavingView";
 const FIRST_STICKER = 300;
 /** After the keyboard for the chat has closed, a tap within this many seconds may still be the one that closed it. */
-const KEYBOARD_GOES = 0.3;
+const KEYBOARD_CLOSE_TIME = 0.3;
 /**
  * The chat closes for a window that opens within this many milliseconds after a touch on the chat, because that touch
  * has probably opened the window. Long enough for a slow connection.
  */
-const OPENING_PATIENCE = 5000;
+const OPENED_BY_TOUCH_MS = 5000;
 /**
  * Seconds after which the check of a chat message for forbidden words counts as failed, and the text returns to the
  * input field.
  */
-const CHECK_PATIENCE = 10;
+const TEXT_CHECK_TIMEOUT = 10;
 
 /**
  * Layout of the chat's panel in pixels: its normal height, the space below it for keyboard or emoji, and the space
@@ -61,7 +61,7 @@ const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
 /**
  * Space above and below the chat's list of messages, in pixels. `letterHead` is the extra space for the partner's name.
  */
-const NEWS = { top: 30, letterHead: 72, foot: 102 };
+const MESSAGE_LIST = { top: 30, letterHead: 72, foot: 102 };
 
 /** The chat window: a panel with the messages of a channel, buttons for the other channels, and the input field. */
 export class ChatView extends windowOf("Chat/ChatView") {
@@ -87,10 +87,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private get sheet() {
     return this.ui.sheet.ui;
   }
-  private get news() {
+  private get messageList() {
     return BindManager.bindChatNewsComponent(this.sheet.msgCom);
   }
-  private get letters() {
+  private get privateChat() {
     return BindManager.bindPrivateChatView(this.sheet.privateChatItem);
   }
   private get input() {
@@ -105,18 +105,18 @@ export class ChatView extends windowOf("Chat/ChatView") {
     StringFilterUtil.loadFilterData();
     this.bindButtons();
     this.bindInput();
-    this.bindNews();
-    BindManager.bindChatFaceView(this.ui.facePanel).addCloseFunc(() => this.showFaces(false));
+    this.bindMessageList();
+    BindManager.bindChatFaceView(this.ui.facePanel).addCloseFunc(() => this.showEmojiPanel(false));
     // While the player types, the emoji panel lies behind the keyboard, and is hidden a moment after the keyboard has
     // closed. A touch on the panel in this moment keeps it open.
     this.ui.facePanel.addEventListener(KitEvent.TouchBegin, () => this.setPages({ faceCtrl: "open" }));
     this.initChanneList(curChannel);
-    this.letters.tryReqInfo();
+    this.privateChat.tryReqInfo();
     if (curChannel === ChatTypeI.PrivateChat)
       this.chat_private_chat_tab("", privateChatTab ?? { tabIndex: PrivateChatType.k_history });
     else this.selectChannel(curChannel);
     if (privateChatTab && shareTeam) this._sendMsg("");
-    this.askForRace();
+    this.loadEventRanking();
     this.lay(false);
   }
 
@@ -158,7 +158,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
       this.lay();
     });
     btn_newMsg.addClickListener(() => this.readNewest());
-    btn_openEmoji.addSingleTapListener(() => this.showFaces(this.pageOf("faceCtrl") === "closed"));
+    btn_openEmoji.addSingleTapListener(() => this.showEmojiPanel(this.pageOf("faceCtrl") === "closed"));
     btn_jionguild.addClickListener(() => ModuleUtil.openModule(ModuleId.Guild, true));
     sendBtn.addClickListener(() => this.sendTyped());
     for (const part of [this.sheet.msgInput, sendBtn, btn_openEmoji, this.ui.facePanel])
@@ -207,8 +207,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (!isPrivate) this.model.setServerIdAndPlayerId();
     this.ui.sheet.setPages({ c3: isPrivate ? "letters" : "talk" });
     if (channel === ChatTypeI.Guild && !this.hasGuild) this.model.clearCuildIChat();
-    this.showWayToSpeak();
-    this.layNews();
+    this.showInputOrReason();
+    this.placeMessageList();
     this.readNewest();
   }
 
@@ -217,7 +217,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /** Shows the chat's input field, or the reason why the player can't write in this channel. */
-  private showWayToSpeak() {
+  private showInputOrReason() {
     const { chat_openCondition, guild_tips36 } = DynamicConfigData.Desc;
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
     const isChoosing =
@@ -234,7 +234,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   guild_change() {
     if (this._channelId !== ChatTypeI.Guild) return;
-    this.showWayToSpeak();
+    this.showInputOrReason();
     if (!this.hasGuild) this.readNewest();
   }
 
@@ -248,7 +248,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     );
     if (tab.tabIndex === PrivateChatType.k_chat_content)
       this.model.setServerIdAndPlayerId(tab.playerId, tab.serverId, tab.name);
-    this.letters.setSelectTab(tab);
+    this.privateChat.setSelectTab(tab);
     this.selectChannel(ChatTypeI.PrivateChat);
   }
 
@@ -262,30 +262,31 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   // Methods about the chat's list of messages.
 
-  private bindNews() {
-    this.news.setItemProvider((row) => `ui://Chat/${designOf(row)}`);
-    this.news.setItemRenderer((row, component) => drawRow(row, component));
-    this.news.onAtEnd(() => {
+  private bindMessageList() {
+    this.messageList.setItemProvider((row) => `ui://Chat/${designOf(row)}`);
+    this.messageList.setItemRenderer((row, component) => drawRow(row, component));
+    this.messageList.onAtEnd(() => {
       if (this.sheet.btn_newMsg.visible) this.readNewest();
     });
   }
 
   update_chatInfo() {
     const update = this.whileOpen(() => this.updateChatData());
-    GlobalUtil.delayCallOnce("ChatView_ListUpdate", update, this, BURST);
+    GlobalUtil.delayCallOnce("ChatView_ListUpdate", update, this, UPDATE_DELAY);
   }
 
   /**
    * Shows new chat messages. If the player is reading older ones, only a button with the number of new ones appears.
    */
   private updateChatData() {
-    if (this._channelId === ChatTypeI.PrivateChat) this.letters.refreshHistory();
-    if (!this.news.isReadingUp) return this.readNewest();
+    if (this._channelId === ChatTypeI.PrivateChat) this.privateChat.refreshHistory();
+    if (!this.messageList.isReadingOlder) return this.readNewest();
     const { chatView_str23, chatView_str24 } = DynamicConfigData.Desc;
     this.model.setChatCountNum();
     const count = this.model.getChatCountNum();
     this.sheet.btn_newMsg.visible = true;
-    this.sheet.btn_newMsg.text = count >= MANY ? chatView_str23 : StringUtil.format(chatView_str24, count);
+    this.sheet.btn_newMsg.text =
+      count >= MAX_SHOWN_COUNT ? chatView_str23 : StringUtil.format(chatView_str24, count);
   }
 
   /** Updates the chat's list of messages and scrolls to the latest. */
@@ -293,7 +294,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.model.setChatCountNumZero();
     this.sheet.btn_newMsg.visible = false;
     this.chatList = this.getChatData();
-    this.news.setData(
+    this.messageList.setData(
       this.chatList.flatMap((message): ChatRow[] => {
         const time = message.timeContent;
         return time && (message.receiveMs ?? 0) > 0 ? [{ time }, message] : [message];
@@ -302,7 +303,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     const isChoosing = this._channelId === ChatTypeI.PrivateChat && !this.chatMini.playerId;
     this.ui.sheet.setPages({ dataCtrl: this.chatList.length > 0 || isChoosing ? "some" : "none" });
     // Hide the usual background while the list of conversations is empty, because it then shows a picture of its own.
-    this.sheet.hills.visible = !isChoosing || !this.letters.ui.nobody.visible;
+    this.sheet.hills.visible = !isChoosing || !this.privateChat.ui.nobody.visible;
   }
 
   /** Returns the rows of the open chat channel: its messages, oldest first, with the time after each longer pause. */
@@ -314,7 +315,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     let last = Number.NEGATIVE_INFINITY;
     for (const message of this.model.sortMsg(messages)) {
       const { receiveMs = 0 } = message;
-      if (!message.timeContent && receiveMs - last < PAUSE) continue;
+      if (!message.timeContent && receiveMs - last < SHOW_TIME_AFTER_MS) continue;
       message.timeContent = this.model.getChatTime(receiveMs);
       last = receiveMs;
     }
@@ -326,7 +327,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /** Loads the ranking of the running ranking event, because the chat shows the senders' ranks beside their names. */
-  private askForRace() {
+  private loadEventRanking() {
     const type = this.model.getCurRankType(true);
     if (!type) return;
     const show = () => this._channelId === ChatTypeI.World || this.readNewest();
@@ -335,7 +336,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   /** Shows or hides the button that resends the player's own chat message. */
   msg_send_Failed(_event: string, msgId: number) {
-    const button = (this.news.rowOf(msgId) as Part<"Chat/com_chatRight"> | null)?.getChild("btn_reSend");
+    const button = (this.messageList.rowOf(msgId) as Part<"Chat/com_chatRight"> | null)?.getChild(
+      "btn_reSend",
+    );
     if (button) button.visible = Boolean(this.model.timeMsgIdMap[msgId]);
   }
 
@@ -343,9 +346,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   private bindInput() {
     const { input, model } = this;
-    input.setMaxLength(LONGEST_CHAT_TEXT);
+    input.setMaxLength(MAX_CHAT_TEXT_LENGTH);
     input.setEnterExit(true);
-    input.setLook((text) => readChatText(text, {}, { hasSmallEmojis: true }).markup);
+    input.setMarkupConverter((text) => readChatText(text, {}, { hasSmallEmojis: true }).markup);
     input.setText(model.getCurinputTextStr());
     input.onChanged((text) => {
       const whole = deleteWholeEmoji(model.getCurinputTextStr(), text);
@@ -363,7 +366,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
         this.isTyping = false;
         this.lay();
       };
-      this.scheduleOnce(settle, KEYBOARD_GOES);
+      this.scheduleOnce(settle, KEYBOARD_CLOSE_TIME);
     });
   }
 
@@ -378,7 +381,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /** Whether the player may write in this chat channel. If not, a toast says why. */
-  private mayEnter(why = DynamicConfigData.Desc.chat_openCondition) {
+  private mayWrite(why = DynamicConfigData.Desc.chat_openCondition) {
     const [isOpen, tip = ""] = this.model.getChannelIsOpen(this._channelId);
     if (isOpen) return true;
     RollTips.show(StringUtil.format(why, tip));
@@ -389,7 +392,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private sendTyped() {
     const { model, _channelId: channel } = this;
     const { chat_str1, chat_need_rename3, chat_noInput } = DynamicConfigData.Desc;
-    if (!this.mayEnter()) return;
+    if (!this.mayWrite()) return;
     const floor = model.getChannelBuyLimit(channel);
     if (floor && ModelManager.PlayerModel.getStatByType(StatType.ChargeRmbReal) * 0.01 < floor)
       return RollTips.show(StringUtil.format(chat_str1, floor));
@@ -398,7 +401,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     if (model.isBanned()) return;
     const typed = model.getCurinputTextStr();
     if (!typed.trim()) return RollTips.show(chat_noInput);
-    const [pending, send] = [this.pending, this.sending()];
+    const [pending, send] = [this.pending, this.createSendFunction()];
     this.type("");
     let isWaiting = true;
     BanTextUtil.filterStringAsync(typed.trim(), (text) => {
@@ -411,22 +414,22 @@ export class ChatView extends windowOf("Chat/ChatView") {
       this.pending = pending;
       if (!model.getCurinputTextStr()) this.type(typed);
     };
-    this.scheduleOnce(takeBack, CHECK_PATIENCE);
+    this.scheduleOnce(takeBack, TEXT_CHECK_TIMEOUT);
   }
 
-  update_chatFace(_event: string, face: number) {
-    if (!this.mayEnter("%s")) return;
-    const mark = `{/${face}}`;
+  update_chatFace(_event: string, emojiId: number) {
+    if (!this.mayWrite("%s")) return;
+    const mark = `{/${emojiId}}`;
     // Don't send a muted player's sticker: if the chat was opened to share something, the failed attempt would discard
     // the thing to share.
-    if (face >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
+    if (emojiId >= FIRST_STICKER) return void (this.model.isBanned() || this._sendMsg(mark));
     const text = this.model.getCurinputTextStr() + mark;
-    if ([...text].length <= LONGEST_CHAT_TEXT) this.type(text);
+    if ([...text].length <= MAX_CHAT_TEXT_LENGTH) this.type(text);
     else RollTips.showError({ repError: ErrorCode.Chat_MsgTooLong });
   }
 
   _sendMsg(text: string) {
-    this.sending()(text);
+    this.createSendFunction()(text);
   }
 
   /**
@@ -434,7 +437,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
    * has checked the text, when the player may have selected others. If the chat was opened to share something, the
    * first function returned sends that instead of the text.
    */
-  private sending(): (text: string) => void {
+  private createSendFunction(): (text: string) => void {
     const { model, _channelId: channel, pending } = this;
     const [playerId, serverId] = model.getServerIdAndPlayerId();
     this.pending = {};
@@ -448,7 +451,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
 
   // Methods that set the size and position of the chat's panel.
 
-  private showFaces(isOpen: boolean) {
+  private showEmojiPanel(isOpen: boolean) {
     this.isTyping = false;
     this.setPages({ faceCtrl: isOpen ? "open" : "closed" });
     this.lay();
@@ -477,38 +480,38 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.stopRising?.();
     if (isMoving) this.stopRising = tweenValue(sheet.y, top, SHEET.rises, { onStep: place, ease: "out" });
     else place(top);
-    this.layNews();
+    this.placeMessageList();
   }
 
   /** Places the list of chat messages. In a private conversation, the partner's name is above it. */
-  private layNews() {
+  private placeMessageList() {
     const { sheet, _channelId: channel } = this;
     const { height } = this.ui.sheet;
-    const isReadingUp = this.news.isReadingUp;
-    sheet.msgCom.y = NEWS.top + (channel === ChatTypeI.PrivateChat ? NEWS.letterHead : 0);
-    sheet.msgCom.height = height - sheet.msgCom.y - NEWS.foot;
-    if (!isReadingUp) this.news.scrollToEnd();
+    const isReadingUp = this.messageList.isReadingOlder;
+    sheet.msgCom.y = MESSAGE_LIST.top + (channel === ChatTypeI.PrivateChat ? MESSAGE_LIST.letterHead : 0);
+    sheet.msgCom.height = height - sheet.msgCom.y - MESSAGE_LIST.foot;
+    if (!isReadingUp) this.messageList.scrollToEnd();
   }
 
   view_open(_event: string, view: View) {
-    this.giveWay(view);
+    this.closeForWindow(view);
   }
 
   /** Called when a hidden window is shown again. Closes the chat if the player or a tutorial has opened that window. */
   view_restore(_event: string, name: string) {
     const view = ViewManager.getView(name);
-    if (view) this.giveWay(view);
+    if (view) this.closeForWindow(view);
   }
 
   /**
    * Closes the chat for a window that the player has opened, or that a tutorial needs. Windows that open by themselves
    * do so behind the chat, where they wait until the chat is closed. The power saving screen only hides the chat.
    */
-  private giveWay(view: View) {
-    if (view._viewName === RESTING) return this.setVisible(false);
+  private closeForWindow(view: View) {
+    if (view._viewName === POWER_SAVING_VIEW) return this.setVisible(false);
     const isWindow = view._rootDepth > LayerDepth.MainUI && view._rootDepth < LayerDepth.WindowUI;
     if (!isWindow || !this._isActive || view._viewName === "MainUICopyView") return;
-    const isWanted = monotonicNow() - this.touchedAt < OPENING_PATIENCE || ModelManager.GuideModel.isBusy;
+    const isWanted = monotonicNow() - this.touchedAt < OPENED_BY_TOUCH_MS || ModelManager.GuideModel.isBusy;
     if (!isWanted) return;
     this.isInterrupted = true;
     this.closeView();
@@ -520,7 +523,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   view_close(_event: string, name: string) {
-    if (name === RESTING) this.setVisible(true);
+    if (name === POWER_SAVING_VIEW) this.setVisible(true);
   }
 
   close_chatview() {

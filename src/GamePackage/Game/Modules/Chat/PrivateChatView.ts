@@ -34,7 +34,7 @@ export enum PrivateChatType {
 interface Row {
   player: ChatPlayer & { combat?: string };
   since: string;
-  letter?: string;
+  lastMessage?: string;
   receiveMs: number;
 }
 
@@ -43,7 +43,7 @@ const toFriends = () => ({
   title: textOf("chat_findFriends"),
   go: () => void ModuleUtil.openModule(ModuleId.friend, true, { page: "FriendRecommendView" }),
 });
-const SUMMARY = 9;
+const SUMMARY_LENGTH = 9;
 const NAME_GAP = 10;
 
 /** The private messages: the list of conversations, the list of friends, and the header of an open conversation. */
@@ -81,7 +81,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     if (this.tabType === PrivateChatType.k_chat_content) return;
     const isFriends = this.tabType === PrivateChatType.k_friend;
     const rows = isFriends ? friends() : this.conversations();
-    this.ui.nobody.visible = rows.length === 0 && this.isAnswered;
+    this.ui.nobody.visible = rows.length === 0 && this.isListLoaded;
     BindManager.bindEmptyList(this.ui.nobody).setData(
       textOf(isFriends ? "chat_noFriends" : "chat_noLetters"),
       isFriends ? toFriends() : undefined,
@@ -93,7 +93,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
    * Whether the open list of conversations or friends has been loaded. Until then, the text for an empty list isn't
    * shown.
    */
-  private get isAnswered() {
+  private get isListLoaded() {
     const { FriendModel } = ModelManager;
     if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListKnown(RelationshipType.Friend);
     const hasContacts = FriendModel.getPlayerKeyList(this.contactType).length > 0;
@@ -122,20 +122,20 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
 
   /** Returns the rows of the private conversations, the latest first. */
   private conversations() {
-    const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, letters]): Row[] => {
-      const last = letters.findLast((letter) => !this.model.isBlocked(letter));
+    const rows = Object.entries(this.model.privateChatMsgDic).flatMap(([id, messages]): Row[] => {
+      const last = messages.findLast((message) => !this.model.isBlocked(message));
       const player = this.model.partnerOf(Number(id));
       if (!last || !player) return [];
       const { receiveMs = 0 } = last;
-      return [{ player, letter: onOneLine(last), receiveMs, since: sinceWhen(receiveMs, false) }];
+      return [{ player, lastMessage: onOneLine(last), receiveMs, since: sinceWhen(receiveMs, false) }];
     });
     return rows.sort((a, b) => b.receiveMs - a.receiveMs);
   }
 
-  private showRow(row: Part<"Chat/LetterRow">, { player, letter, since }: Row) {
+  private showRow(row: Part<"Chat/LetterRow">, { player, lastMessage, since }: Row) {
     const { playerHead, chatLoader, msgLabel, txt_name, txt_powerOrTip, txt_last_oneline, medal } = row.ui;
     const { name, level = 1, combat = "0", serverId, playerId, useAppearance, onlineFlag } = player;
-    const isFriend = letter === undefined;
+    const isFriend = lastMessage === undefined;
     const talk = () =>
       this.model.openPrivateTab({ tabIndex: PrivateChatType.k_chat_content, name, serverId, playerId });
     row.setPages({ onLinestate: onlineFlag ? "online" : "offline", c1: isFriend ? "friends" : "letters" });
@@ -147,7 +147,9 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     txt_name.text = displayName(player) + (isFriend ? `  Lv.${level}` : "");
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     msgLabel.text = "";
-    new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(cutChatText(letter ?? "", SUMMARY));
+    new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(
+      cutChatText(lastMessage ?? "", SUMMARY_LENGTH),
+    );
     txt_last_oneline.text = since;
     showTitleMedal(medal, useAppearance);
     medal.x = txt_name.x + txt_name.width + NAME_GAP;

@@ -14,12 +14,12 @@ const BITS = [
 ];
 
 /** Lets some particles fall from a chat bubble that has an ornament, such as petals, leaves or sparks. */
-export function playBubbleParticles(row: UIComponent, note: UIObject) {
-  const [, ornament] = note.icon.split("bubble_");
+export function playBubbleParticles(row: UIComponent, bubble: UIObject) {
+  const [, ornament] = bubble.icon.split("bubble_");
   if (!ornament) return;
   for (const { x, fall, swing, seconds } of BITS) {
     const bit = UiKitUtil.createLoader(`ui://Chat/shed_${ornament}`, row.belong);
-    const [left, top] = [note.x + x * note.width, note.y + 20];
+    const [left, top] = [bubble.x + x * bubble.width, bubble.y + 20];
     bit.touchable = false;
     row.addChild(bit);
     tweenValue(0, 1, seconds, {

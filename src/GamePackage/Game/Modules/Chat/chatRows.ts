@@ -1,7 +1,7 @@
 // Chooses the component design for each row of the chat, and fills it.
 import { BindManager, type ChatMessage, chatShares, ModelManager } from "#game";
 import type { Part } from "#uikit";
-import { showNews, showSpeaker } from "./messageBubbles";
+import { showSender, showSystemMessage } from "./messageBubbles";
 
 /** A row of the chat: a message, or the time shown between two messages. */
 export type ChatRow = ChatMessage | { time: string };
@@ -34,9 +34,9 @@ export function drawRow(row: ChatRow, component: object) {
     (component as Part<"Chat/ChatTime">).ui.timeLabel.text = row.time;
     return;
   }
-  if (row.contentId) return showNews(component as Part<"Chat/com_chatNews">, row);
+  if (row.contentId) return showSystemMessage(component as Part<"Chat/com_chatNews">, row);
   const share = shareOf(row);
   if (!share) return BindManager.bindNormalChatItem(component as Part<"Chat/com_chatLeft">).setData(row);
-  showSpeaker(component as Part<"Chat/com_chatLeft">, row);
+  showSender(component as Part<"Chat/com_chatLeft">, row);
   share.draw(component as never, share.thing, row);
 }

@@ -31,13 +31,13 @@ const PADDING = { x: 18, y: 12 };
 /** Pixels by which a chat bubble's picture extends beyond the bubble's edge. */
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 /** Distance of a chat bubble from the row's side and top, and the bubble's minimum size. */
-const NOTE = { side: 102, top: 36, least: { width: 62, height: 56 } };
-const WORDS_WIDTH = 360;
+const BUBBLE = { side: 102, top: 36, least: { width: 62, height: 56 } };
+const TEXT_WIDTH = 360;
 const STICKER_HEIGHT = 140;
 /** Space below a chat bubble, in pixels. */
 const FOOT = 6;
-const BOARD_HEIGHT = 56;
-const NEWS_BOARD = 90800002;
+const SYSTEM_BUBBLE_HEIGHT = 56;
+const SYSTEM_BUBBLE = 90800002;
 
 /**
  * Duration and size of the animation with which a new chat message appears. Messages older than `fresh` ms aren't
@@ -45,10 +45,10 @@ const NEWS_BOARD = 90800002;
  */
 const LANDING = { seconds: 0.24, height: 36, growth: 0.6, fresh: 2000 };
 
-type Speaking = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
+type SenderRow = Part<"Chat/com_chatLeft" | "Chat/com_chatSkillShareLeft">;
 
 /** Shows a chat message's sender, and whether the message was delivered. */
-export function showSpeaker(row: Speaking, message: ChatMessage) {
+export function showSender(row: SenderRow, message: ChatMessage) {
   const { ChatModel } = ModelManager;
   const { fromPlayer } = message;
   const isOwn = ChatModel.isOwn(message);
@@ -73,12 +73,12 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     // The chat reuses this component for another message: stop the animation of the previous one.
     this.stopLanding?.();
     this.place(0);
-    showSpeaker(this.view, message);
+    showSender(this.view, message);
     const sticker = stickerOf(message);
     this.setPages({ faceCtrl: sticker ? "sticker" : "words" });
     this.ui.helpMark.visible = Boolean(message.isHelp && !sticker);
     if (sticker) this.showSticker(sticker);
-    else this.showWords(message);
+    else this.showText(message);
     if (isNew(message)) this.land(message);
   }
 
@@ -110,29 +110,29 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     this.view.height = STICKER_HEIGHT;
   }
 
-  private showWords(message: ChatMessage) {
+  private showText(message: ChatMessage) {
     const { msgLabel, msgBg, helpMark } = this.ui;
     const isOwn = ModelManager.ChatModel.isOwn(message);
     msgLabel.text = "";
-    msgLabel.width = WORDS_WIDTH;
+    msgLabel.width = TEXT_WIDTH;
     new ChatTextCell(msgLabel).setText(message.content ?? "", message);
-    const width = Math.max(NOTE.least.width, Math.ceil(msgLabel.textWidth) + 2 * PADDING.x);
-    const height = Math.max(NOTE.least.height, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
-    const left = isOwn ? this.getWidth() - NOTE.side - width : NOTE.side;
-    msgBg.url = noteOf(message);
+    const width = Math.max(BUBBLE.least.width, Math.ceil(msgLabel.textWidth) + 2 * PADDING.x);
+    const height = Math.max(BUBBLE.least.height, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
+    const left = isOwn ? this.getWidth() - BUBBLE.side - width : BUBBLE.side;
+    msgBg.url = bubblePictureOf(message);
     msgBg.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);
-    msgBg.setPosition(left - (isOwn ? BEYOND.right : BEYOND.left), NOTE.top - BEYOND.top);
+    msgBg.setPosition(left - (isOwn ? BEYOND.right : BEYOND.left), BUBBLE.top - BEYOND.top);
     msgBg.setScale(isOwn ? -1 : 1, 1);
     msgLabel.width = Math.ceil(msgLabel.textWidth);
-    msgLabel.setPosition(left + PADDING.x, NOTE.top + (height - msgLabel.textHeight) / 2);
-    helpMark.setPosition(isOwn ? left - 14 : left + width - 18, NOTE.top + height - 20);
-    this.view.getChild("btn_reSend")?.setPosition(left - 72, NOTE.top + height / 2 - 32);
-    this.view.height = NOTE.top + height + FOOT;
+    msgLabel.setPosition(left + PADDING.x, BUBBLE.top + (height - msgLabel.textHeight) / 2);
+    helpMark.setPosition(isOwn ? left - 14 : left + width - 18, BUBBLE.top + height - 20);
+    this.view.getChild("btn_reSend")?.setPosition(left - 72, BUBBLE.top + height / 2 - 32);
+    this.view.height = BUBBLE.top + height + FOOT;
   }
 }
 
 /** Returns the picture of the chat bubble that the message's sender uses. */
-function noteOf({ fromPlayer }: ChatMessage) {
+function bubblePictureOf({ fromPlayer }: ChatMessage) {
   const icon = wornAppearanceIcon(fromPlayer?.useAppearance, AppearanceType.Bubble);
   return ModelManager.ChatModel.getchatBubbleImgById(icon);
 }
@@ -142,17 +142,17 @@ const isNew = ({ hasLanded, receiveMs = 0 }: ChatMessage) =>
 
 /** Returns the table row of the sticker in a chat message; undefined if the message isn't a sticker. */
 function stickerOf({ content = "" }: ChatMessage) {
-  const [isSticker, face] = GMethodUtil.isfacesetURL(content);
-  return isSticker ? ModelManager.ChatModel.faceConfigTable[String(face)] : undefined;
+  const [isSticker, stickerId] = GMethodUtil.isfacesetURL(content);
+  return isSticker ? ModelManager.ChatModel.faceConfigTable[String(stickerId)] : undefined;
 }
 
 /** Shows a system message in the middle of the chat. */
-export function showNews(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
+export function showSystemMessage(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   const { msgLabel, msgBg, drum } = row.ui;
-  msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(NEWS_BOARD);
+  msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(SYSTEM_BUBBLE);
   msgLabel.text = "";
   new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(message.content ?? "", message);
-  const height = Math.max(BOARD_HEIGHT, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
+  const height = Math.max(SYSTEM_BUBBLE_HEIGHT, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
   const width = drum.width + Math.ceil(msgLabel.textWidth) + 3 * PADDING.x;
   const left = (row.width - width) / 2;
   msgBg.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);

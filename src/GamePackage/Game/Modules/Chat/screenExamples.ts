@@ -6,10 +6,10 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
  * Returns what the player wears beside their chat messages: avatar, frame, bubble and title, each by its position in
  * the list of its kind.
  */
-const worn = (face: number, frame: number, bubble: number, title = 0) =>
+const worn = (avatar: number, frame: number, bubble: number, title = 0) =>
   Object.fromEntries(
     [
-      [AppearanceType.HairColor, face],
+      [AppearanceType.HairColor, avatar],
       [AppearanceType.HeadFrame, frame],
       [AppearanceType.Bubble, bubble],
       [AppearanceType.Title, title],
@@ -28,7 +28,7 @@ const lord = speaker(3, "百里凌霄", 20, worn(112, 6, 0));
 const boy = speaker(4, "迷路的炉童", 5, worn(121, 4, 0));
 const bull = speaker(5, "轩辕大勇", 9, worn(119, 5, 1, 1));
 
-function hear(chatType: ChatTypeI, lines: Partial<ChatMessage>[]) {
+function receive(chatType: ChatTypeI, lines: Partial<ChatMessage>[]) {
   const { ChatModel, ServerTimeModel } = ModelManager;
   for (const [i, line] of lines.entries()) {
     const receiveMs = ServerTimeModel.getServerTimeMS() - 30_000 + i;
@@ -45,12 +45,12 @@ const plan = {
 };
 
 const talk = () =>
-  hear(ChatTypeI.World, [
+  receive(ChatTypeI.World, [
     { fromPlayer: bull, content: "炉火正旺，打了三把剑。" },
     { fromPlayer: tea, content: "落雨了，多煮一壶茶。{/119}" },
     { fromPlayer: lord, ...plan },
     {
-      fromPlayer: ModelManager.ChatModel.ownCard,
+      fromPlayer: ModelManager.ChatModel.ownProfile,
       content: "雷火一路，今晚就试！试过再来说说快了多少。{/121}",
     },
     { fromPlayer: boy, content: "{/301}" },
@@ -58,7 +58,7 @@ const talk = () =>
 
 /** Shows chat messages that come from other features: requests for help, and an invitation to a team. */
 const calls = () =>
-  hear(ChatTypeI.World, [
+  receive(ChatTypeI.World, [
     { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },
     {
       fromPlayer: lord,

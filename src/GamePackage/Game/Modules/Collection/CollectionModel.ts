@@ -151,11 +151,17 @@ export class CollectionModel extends BaseModel {
    * doesn't wait for replies.
    */
   canRaise({ id, MainType, maxLevel }: Treasure) {
-    const asked = RPCReq.pendingBodies("Collection_LevelUp").filter((earlier) => earlier.id === id).length;
+    const pendingCount = RPCReq.pendingBodies("Collection_LevelUp").filter(
+      (earlier) => earlier.id === id,
+    ).length;
     const level = this.getCollectLevel(id);
-    const costs = Array.from({ length: asked + 1 }, (_, i) => this.levelCost(MainType, level + i) ?? []);
+    const costs = Array.from(
+      { length: pendingCount + 1 },
+      (_, i) => this.levelCost(MainType, level + i) ?? [],
+    );
     return (
-      level + asked < maxLevel && ModelManager.PlayerModel.isCostEnough(mergeEntries(costs.flat()), false)
+      level + pendingCount < maxLevel &&
+      ModelManager.PlayerModel.isCostEnough(mergeEntries(costs.flat()), false)
     );
   }
 

@@ -18,7 +18,7 @@ import type { Treasure } from "./CollectionModel";
 import { bonusText, treasureDescription, treasureIcon } from "./treasureTexts";
 
 /** Seconds before a held button starts to raise the treasure's level, and between two levels. */
-const HOLD = 0.1;
+const HOLD_INTERVAL = 0.1;
 
 /**
  * Shows the treasures of one main type, such as all weapons. The player can add them to a loadout and raise their
@@ -58,7 +58,11 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     stage.ui.btn_right.addClickListener(() => this.select(this.index + 1));
     desc.addEventListener(KitEvent.Link, TextJumpUtil.doJunmp);
     foot.ui.btn_equip.addClickListener(() => this.equip());
-    new HoldToRepeat(foot.ui.btn_upgrade, { step: () => this.raise(), delay: HOLD, interval: HOLD });
+    new HoldToRepeat(foot.ui.btn_upgrade, {
+      step: () => this.raise(),
+      delay: HOLD_INTERVAL,
+      interval: HOLD_INTERVAL,
+    });
   }
 
   Collection_updateCell() {
@@ -140,10 +144,10 @@ export class CollectionUpgradeView extends windowOf("Collection/CollectionUpgrad
     const cost = model.levelCost(MainType, level);
     if (!cost || level >= maxLevel || !PlayerModel.checkCostEnough(cost)) return false;
     if (!model.canRaise(this.shown)) return false;
-    const rejoice = this.whileOpen(() => this.shown.id === id && this.ui.stage.play("raised"));
+    const playRaised = this.whileOpen(() => this.shown.id === id && this.ui.stage.play("raised"));
     model.reqLevelUp(id, () => {
       Dispatcher.dispatchEvent("Collection_updateCell");
-      rejoice();
+      playRaised();
     });
     return true;
   }

@@ -6,7 +6,7 @@ import {
   DynamicConfigData,
   describeSkill,
   ItemConfiger,
-  LONGEST_PLAN_NAME,
+  MAX_PLAN_NAME_LENGTH,
   ModelManager,
   playCelebration,
   RollTips,
@@ -78,8 +78,8 @@ export class CollectionNameEditView extends windowOf("Collection/CollectionNameE
   override _initUI() {
     const { edittext, Btn } = this.ui;
     const input = BindManager.bindTextInput(edittext);
-    edittext.text = StringUtil.format(DynamicConfigData.Desc.guild_tips37, LONGEST_PLAN_NAME);
-    input.setMaxLength(LONGEST_PLAN_NAME);
+    edittext.text = StringUtil.format(DynamicConfigData.Desc.guild_tips37, MAX_PLAN_NAME_LENGTH);
+    input.setMaxLength(MAX_PLAN_NAME_LENGTH);
     Btn.addClickListener(() => this.submit(input.getText()));
   }
 

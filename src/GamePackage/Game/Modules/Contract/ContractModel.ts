@@ -25,7 +25,7 @@ type Weights = readonly { quality: number; weight: number }[];
  * At this level of the war banner all its sets of bonuses are completely unlocked, even if the data table doesn't say
  * so.
  */
-const LATEST_OPENING = 10;
+const FULLY_UNLOCKED_LEVEL = 10;
 /** Seconds after which an unanswered request for new bonuses of the war banner no longer blocks the next one. */
 const SIGN_TIME_LIMIT = 10;
 
@@ -91,7 +91,7 @@ export class ContractModel extends BaseModel {
     const rows = Object.values(DynamicConfigData.t_ContractLv).filter(
       ({ scheme, lock }) => scheme === id && lock >= pos,
     );
-    return Math.min(LATEST_OPENING, ...rows.map(({ level }) => level));
+    return Math.min(FULLY_UNLOCKED_LEVEL, ...rows.map(({ level }) => level));
   }
 
   weightsAt(level: number) {
@@ -119,7 +119,7 @@ export class ContractModel extends BaseModel {
   }
 
   reqActivate(id: number, pos: number, done?: () => void) {
-    const activated = ({ contract, level }: Requests["Contract_Activate"]["reply"]) => {
+    const onActivated = ({ contract, level }: Requests["Contract_Activate"]["reply"]) => {
       this.contractData[contract.id] = contract;
       this.level = level;
       done?.();
@@ -130,7 +130,7 @@ export class ContractModel extends BaseModel {
     RPCReq.sendConcurrently(
       "Contract_Activate",
       { id, pos },
-      activated,
+      onActivated,
       () => !this.getContractInfo(id, pos),
     );
   }
@@ -150,7 +150,7 @@ export class ContractModel extends BaseModel {
       Scheduler.unschedule(this.waitSign);
       this.waitSign = undefined;
     };
-    const signed = ({ contract, level, costCount }: Requests["Contract_Sign"]["reply"]) => {
+    const onSigned = ({ contract, level, costCount }: Requests["Contract_Sign"]["reply"]) => {
       release();
       if (!contract) return;
       this.contractData[contract.id] = contract;
@@ -160,7 +160,7 @@ export class ContractModel extends BaseModel {
       else Dispatcher.dispatchEvent("Contract_updateList");
     };
     this.waitSign = Scheduler.scheduleOnce(SIGN_TIME_LIMIT, release);
-    RPCReq.sendOrUndo("Contract_Sign", { id }, signed, release);
+    RPCReq.sendOrUndo("Contract_Sign", { id }, onSigned, release);
   }
 
   reqContractSelect(id: number) {

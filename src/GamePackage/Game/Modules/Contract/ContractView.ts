@@ -27,7 +27,7 @@ const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
 const WARNING = "Contract_highAtt";
 /** Seconds after which the war banner's new bonuses are shown, even if their animation hasn't sent its event. */
-const REVEALED = 1;
+const REVEAL_DELAY = 1;
 
 /** Height, in pixels, of a row whose bonus isn't available yet, because it needs a higher level of the war banner. */
 const CLOSED_ROW = 56;
@@ -77,9 +77,9 @@ export class ContractView extends windowOf("Contract/ContractView") {
   }
 
   private chooseScheme(id: number) {
-    const opening = this.model.getLevelByPos(1, id);
-    if (this.model.level >= opening) this.currentSquadId = id;
-    else RollTips.show(StringUtil.format(DynamicConfigData.Desc.contract_squadopen, opening));
+    const unlockLevel = this.model.getLevelByPos(1, id);
+    if (this.model.level >= unlockLevel) this.currentSquadId = id;
+    else RollTips.show(StringUtil.format(DynamicConfigData.Desc.contract_squadopen, unlockLevel));
     this.draw();
   }
 
@@ -121,7 +121,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
 
   private drawEntry(row: Row, { pos, isLock }: ContractEntry, showAni: boolean) {
     const id = this.currentSquadId;
-    const toggled = this.whileOpen((entry: ContractEntry) => {
+    const onToggled = this.whileOpen((entry: ContractEntry) => {
       const { contract_lock, contract_unlock } = DynamicConfigData.Desc;
       RollTips.show(entry.isLock ? contract_lock : contract_unlock);
       this.draw();
@@ -132,7 +132,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     row.setPages({ stateCtrl: isLock ? "locked" : "loose" });
     row.height = row.sourceHeight;
     row.removeClickListener();
-    row.ui.lock.addSingleTapListener(() => this.model.reqLockAttr(id, pos, !isLock, toggled));
+    row.ui.lock.addSingleTapListener(() => this.model.reqLockAttr(id, pos, !isLock, onToggled));
     if (!showAni || isLock) return write();
     playEffect(row.ui.ani, "Spine/UI/gengu_texiao", "animation").setEventListener(write);
   }
@@ -140,17 +140,17 @@ export class ContractView extends windowOf("Contract/ContractView") {
   private drawEmpty(row: Row, pos: number) {
     const { model, currentSquadId: id } = this;
     const { Desc, t_ContractLv } = DynamicConfigData;
-    const opening = model.getLevelByPos(pos, id);
-    const isReady = pos <= t_ContractLv[model.level].lock && model.level >= opening;
+    const unlockLevel = model.getLevelByPos(pos, id);
+    const isReady = pos <= t_ContractLv[model.level].lock && model.level >= unlockLevel;
     row.setPages({ stateCtrl: isReady ? "ready" : "closed" });
     row.height = isReady ? row.sourceHeight : CLOSED_ROW;
     row.ui.txt_desc.text = isReady
       ? Desc.contract_unlock1
-      : StringUtil.format(Desc.contract_unlock2, opening);
+      : StringUtil.format(Desc.contract_unlock2, unlockLevel);
     row.ui.lock.removeClickListener();
     row.addClickListener(() => {
       if (isReady) model.reqActivate(id, pos);
-      else RollTips.show(StringUtil.format(Desc.contract_levelopen, opening));
+      else RollTips.show(StringUtil.format(Desc.contract_levelopen, unlockLevel));
     });
   }
 
@@ -165,9 +165,9 @@ export class ContractView extends windowOf("Contract/ContractView") {
       return RollTips.show(contract_locktip2);
     // If the player has closed and reopened the war banner's window before the server's reply, update the new window
     // instead of playing the animation.
-    const signed = () =>
+    const onSigned = () =>
       this._isClosing ? Dispatcher.dispatchEvent("Contract_updateList") : this.reveal(id);
-    const send = () => model.reqContractSign(id, signed);
+    const send = () => model.reqContractSign(id, onSigned);
     if (model.getHaveHighColor(id, model.level))
       Alert.confirmUnlessMuted(WARNING, { text: contract_tips, lock: true, noClose: "yes" }, send);
     else send();
@@ -176,7 +176,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
   private reveal(id: number) {
     this.play("signed");
     this.draw(id === this.currentSquadId);
-    this.scheduleOnce(this.writeAll, REVEALED);
+    this.scheduleOnce(this.writeAll, REVEAL_DELAY);
   }
 }
 

@@ -292,7 +292,7 @@ test("one mark below the fight is stamped for each defeated monster, and more th
   const marks = () => frame.ui.marks.getRows().map((mark) => [mark.text, mark.pageOf("state")]);
   const [first, second] = Object.values(DynamicConfigData.t_BossCopy).map(({ monsterId: [foe] }) => foe);
   prize.setFoes([first, second, first]);
-  prize.strike(first);
+  prize.markBeaten(first);
   expect(marks().map(([, state]) => state)).toEqual(["done", "ahead", "ahead"]);
   prize.setMilestones([1, 2, 3, 4, 5, 6, 7].map((chest) => ({ text: `${chest}` })));
   prize.reach(5);

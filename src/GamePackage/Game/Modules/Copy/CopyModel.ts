@@ -101,7 +101,7 @@ export class CopyModel extends BaseModel {
    * Returns how many tickets the player has after the daily refill, including those that privilege cards add. In
    * `PrivilegeAddType`, the bonus for a dungeon has the dungeon's id as its number.
    */
-  allowance(copyId: number) {
+  dailyTicketCount(copyId: number) {
     return (
       DynamicConfigData.t_CopyConst[copyId].ticket + ModelManager.PrivilegeModel.getPrivilegeValue(copyId)
     );
@@ -127,7 +127,7 @@ export class CopyModel extends BaseModel {
   }
 
   earnTicket(id: number, onTicket?: () => void) {
-    const play = (earned: () => void) => SDKUtil.playVideo(VideoPurpose.CopyTicket, id, earned);
+    const play = (onWatched: () => void) => SDKUtil.playVideo(VideoPurpose.CopyTicket, id, onWatched);
     earnByVideo(play, "Copy_GetFreeTicket", { id }, onTicket);
   }
 

@@ -16,8 +16,8 @@ export class CopyRewardView extends resultWindowOf("Copy/CopyRewardView") {
     btn_ok.addClickListener(() => this.closeView());
     const reveal = (this.reveal = new Reveal(list_reward));
     reveal.start(reward.length, () =>
-      list_reward.fill(reward, (cell, line, index) => {
-        const popUp = showRewardCell(cell, line);
+      list_reward.fill(reward, (cell, entry, index) => {
+        const popUp = showRewardCell(cell, entry);
         reveal.cell(cell, index, () => {
           list_reward.scrollToView(index);
           popUp();

@@ -33,7 +33,7 @@ export class CqRankView extends windowOf("Arena/cqRankView") {
       drawPlace(row, fighter, index + PODIUM.length + 1),
     );
     const own = rank.findIndex(({ playerId }) => playerId === ModelManager.PlayerModel.userid);
-    drawPlace(myRank, rank[own] ?? unlisted(), own + 1);
+    drawPlace(myRank, rank[own] ?? ownUnrankedFighter(), own + 1);
   }
 }
 
@@ -59,7 +59,7 @@ function drawPlace(row: Part<"Arena/QualifyingPlace">, fighter: Fighter, place: 
 }
 
 /** Returns the data for the player's own row, for a player who isn't in the cross-server contest's ranking. */
-function unlisted(): Fighter {
+function ownUnrankedFighter(): Fighter {
   const { PlayerModel, LoginModel, CrossQualifyingModel: model } = ModelManager;
   const { userid: id, username: name, head, useAppearance } = PlayerModel;
   return {

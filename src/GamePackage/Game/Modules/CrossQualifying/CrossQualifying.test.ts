@@ -5,13 +5,13 @@ import { DAY, HOUR, playing } from "../../../../../tests/client";
 
 const client = playing("everything");
 const PAGE = "CrossQualifyingView";
-const LONGEST = 120;
+const FIGHT_TIMEOUT = 120;
 const model = () => ModelManager.CrossQualifyingModel;
 
 /** Returns how many seconds it is until `time`, which is given in seconds since the beginning of this week's Monday. */
 const timeTo = (time: number) => TimeLib.nextWeekBeginTime() - 7 * DAY + time - serverTime();
-const ended = () =>
-  client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", LONGEST);
+const waitForFightEnd = () =>
+  client.until(() => !client.visibleViews().includes("CrossQualifyingFightView"), "its end", FIGHT_TIMEOUT);
 
 test("a new player fights a computer opponent, and a won match is only reported by a toast", async () => {
   await client.stopFighting();
@@ -21,8 +21,8 @@ test("a new player fights a computer opponent, and a won match is only reported 
   await client.screen("CrossQualifyingFightView");
   // A positioning match (fought before signing up) stays one, even if the player signs up for the contest during it.
   model().apply = [{ key: 2 }];
-  await client.until(() => client.text().includes("定位赛得胜"), "the word", LONGEST);
-  await ended();
+  await client.until(() => client.text().includes("定位赛得胜"), "the word", FIGHT_TIMEOUT);
+  await waitForFightEnd();
   await client.wait(3);
   expect(client.visibleViews()).not.toContain("ArenaResultView");
   expect([model().positioningLeft, model().getMatchWinCount()]).toEqual([9, [1, 2]]);
@@ -53,7 +53,7 @@ test("after the positioning matches a player signs up, gets a group when the sta
   await client.until(() => client.find(PAGE, "list_rank").numItems === 20, "the room");
   await client.tap(PAGE, "btn_go");
   await client.screen("CrossQualifyingFightView");
-  await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
+  await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", FIGHT_TIMEOUT);
   await client.wait(1);
   await client.tap("ArenaResultView", "btn_ok");
   expect([model().getRankBattleTimes(), client.money("ArenaScore")]).toEqual([4, 40]);
@@ -70,12 +70,12 @@ test("a fight of the cross-server contest can be watched again", async () => {
 
 test("more wins in the positioning matches lead to higher rank tiers, as defined in the table", () => {
   const own = model().qualifyingInfo;
-  const as = (record: Records["QualifyingRecord"]) => {
+  const tiersWith = (record: Records["QualifyingRecord"]) => {
     model().qualifyingInfo = record;
     return [model().getMatchWinCount(), model().getMatchBattleDan(), model().getMatchDan()];
   };
-  expect(as({ matchWinCount: 3 })).toEqual([[1, 3], 2, 1]);
-  expect(as({ matchWinCount: 10, matchDan: 5 })).toEqual([[10, 5], 5, 5]);
+  expect(tiersWith({ matchWinCount: 3 })).toEqual([[1, 3], 2, 1]);
+  expect(tiersWith({ matchWinCount: 10, matchDan: 5 })).toEqual([[10, 5], 5, 5]);
   model().qualifyingInfo = own;
 });
 

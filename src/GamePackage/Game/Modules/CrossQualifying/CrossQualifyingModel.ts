@@ -34,7 +34,7 @@ type StageTimes = Records["StageTimesRecord"];
 type Rewards = Requests["CrossQualifying_EndChallenge"]["reply"]["rewards"];
 
 /** Milliseconds between the end of the cross-server contest's sign-up and the first challenge. */
-const GAME_INTERVAL = 5 * HOUR * 1000;
+const GAME_DELAY_MS = 5 * HOUR * 1000;
 /** Key in the browser's storage: the rank tier that the player has last seen in the cross-server contest. */
 const DAN_SEEN = "crossArena_dan";
 
@@ -184,7 +184,7 @@ export class CrossQualifyingModel extends BaseModel {
    * Returns the rank tier whose rewards the cross-server contest shows. It is known after the positioning matches, even
    * before the first sign-up.
    */
-  get paidDan() {
+  get rewardDan() {
     return this.isPlaced ? this.getMatchDan() : this.qualifyingInfo?.dan;
   }
 
@@ -197,7 +197,7 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   /** Returns whether the player has been promoted to a higher rank tier since the last call. */
-  seeDan() {
+  checkPromotion() {
     const dan = this.getMatchDan();
     const seen = FileCacheManager.getIntForKey(DAN_SEEN, dan);
     FileCacheManager.setIntForKey(DAN_SEEN, dan);
@@ -246,9 +246,14 @@ export class CrossQualifyingModel extends BaseModel {
   }
 
   reqStartChallenge(playerId: number) {
-    const begun = ({ battleInfo }: ReplyBody<"CrossQualifying_StartChallenge">) =>
+    const onStarted = ({ battleInfo }: ReplyBody<"CrossQualifying_StartChallenge">) =>
       this.fight(battleInfo, false);
-    RPCReq.beginFight("CrossQualifying_EndChallenge", "CrossQualifying_StartChallenge", { playerId }, begun);
+    RPCReq.beginFight(
+      "CrossQualifying_EndChallenge",
+      "CrossQualifying_StartChallenge",
+      { playerId },
+      onStarted,
+    );
   }
 
   reqStartPositioningMatch(challengeId: number) {
@@ -321,5 +326,5 @@ const positions = () => Object.values(DynamicConfigData.t_CQPositioningMatch);
  */
 function withOwnStart(times: StageTimes): StageTimes {
   const { startApplyTime, endApplyTime, startGameTime } = times;
-  return startApplyTime > startGameTime ? { ...times, startGameTime: endApplyTime + GAME_INTERVAL } : times;
+  return startApplyTime > startGameTime ? { ...times, startGameTime: endApplyTime + GAME_DELAY_MS } : times;
 }

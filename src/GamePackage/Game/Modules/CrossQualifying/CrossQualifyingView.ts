@@ -34,9 +34,9 @@ const ON_STAGE = "UI/Arena/arena_battle2.jpg";
 const MASKS = 5;
 
 /** Height in px of the heading between two zones (promotion, staying, demotion) of the contest's ranking. */
-const ZONE = 38;
+const ZONE_HEADING_HEIGHT = 38;
 /** Scale of the fighters' figures on the steps in the background of the cross-server contest. */
-const ON_STEP = 0.215;
+const FIGURE_SCALE = 0.215;
 
 /**
  * The cross-server contest. New players fight positioning matches first. After that they sign up for a stage, in which
@@ -88,13 +88,13 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.cq_buyTimes_changed();
     this.drawTimes();
     this.drawReward();
-    if (isOnlooker) this.drawOwnWay();
+    if (isOnlooker) this.drawOwnProgress();
     if (page === "room") return this.loadRoom();
     this.drawMatches();
     this.drawWaiting();
-    this.drawOwnWay();
-    showFighters(this, [ownFace()]);
-    if (page === "waiting" && model.seeDan()) ViewManager.open("CqTipsView");
+    this.drawOwnProgress();
+    showFighters(this, [ownRankRow()]);
+    if (page === "waiting" && model.checkPromotion()) ViewManager.open("CqTipsView");
   }
 
   cq_buyTimes_changed() {
@@ -182,10 +182,10 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
    * Shows the player's rank tier in the cross-server contest, and how many wins lead to the next one or how the last
    * stage has changed it.
    */
-  private drawOwnWay() {
+  private drawOwnProgress() {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
-    const { from, to, words } = this.page === "positioning" ? this.wayUp : this.wayBehind;
+    const { from, to, words } = this.page === "positioning" ? this.positioningProgress : this.stageResult;
     myRankItem.setPages({ next: from === to ? "none" : "some" });
     ui.txt_name2.text = ownDisplayName();
     BindManager.bindPlayerCell(ui.heroCell).showOwn();
@@ -194,7 +194,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(to);
   }
 
-  private get wayUp() {
+  private get positioningProgress() {
     const { model } = this;
     const { arena_desc17, crossArena_toSignUp } = DynamicConfigData.Desc;
     const [wins, next] = model.getMatchWinCount();
@@ -204,7 +204,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
       : { from, to: from, words: crossArena_toSignUp };
   }
 
-  private get wayBehind() {
+  private get stageResult() {
     const { apply, lastDan } = this.model;
     const { crossArena_fallen, crossArena_placed, crossArena_risen, crossArena_toSignUp } =
       DynamicConfigData.Desc;
@@ -240,15 +240,15 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { playerId, miniPlayer, grade, combat, score } = fighter;
     const { arrow, board, header } = zoneOf(fighter, place);
     row.setPages({ extendCtrl: board });
-    row.height = body.height + (board === "none" ? 0 : ZONE);
-    body.y = board === "above" ? ZONE : 0;
+    row.height = body.height + (board === "none" ? 0 : ZONE_HEADING_HEIGHT);
+    body.y = board === "above" ? ZONE_HEADING_HEIGHT : 0;
     zone.y = board === "below" ? body.height : 0;
     zone.setPages({ kind: header });
     zone.ui.txt_dan.text = DynamicConfigData.Desc[ZONE_NAMES[header]];
     body.setPages({ arrow, selfCtrl: isOwn(fighter) ? "own" : "other", entry: this.entry });
     showMedal(body, place);
     ui.txt_rank.text = `${place}`;
-    showPlayerBody(ui.heroCell, withoutMount(rankRow({ id: playerId, miniPlayer })), ON_STEP);
+    showPlayerBody(ui.heroCell, withoutMount(rankRow({ id: playerId, miniPlayer })), FIGURE_SCALE);
     ui.txt_name.text = displayName(fighter);
     ui.txt_server.text = StringUtil.format(
       DynamicConfigData.Desc.crossArena_server,
@@ -271,7 +271,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   private fightRobot(chosen?: number) {
     const { guild_tips35, arena_desc21 } = DynamicConfigData.Desc;
     if (this.model.isPlaced) return RollTips.show(guild_tips35);
-    const robot = chosen ?? anyOf(this.model.getMatchList())?.value;
+    const robot = chosen ?? randomEntry(this.model.getMatchList())?.value;
     if (!robot) return RollTips.show(arena_desc21);
     this.model.reqStartPositioningMatch(robot);
   }
@@ -282,7 +282,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { arena_desc20, arena_desc21 } = DynamicConfigData.Desc;
     if (chosen && model.getIsChallenge(chosen)) return RollTips.show(arena_desc20);
     const free = roomInfo.filter((fighter) => !isOwn(fighter) && !model.getIsChallenge(fighter.playerId));
-    const playerId = chosen ?? anyOf(free)?.playerId;
+    const playerId = chosen ?? randomEntry(free)?.playerId;
     if (!playerId) return RollTips.show(arena_desc21);
     if (model.getRankBattleTimes() > 0) model.reqStartChallenge(playerId);
     else this.buyTries();
@@ -304,7 +304,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
 
 const ZONE_NAMES = { up: "arena_dan1", stay: "arena_dan2", down: "arena_dan3" } as const;
 
-const anyOf = <Entry>(entries: readonly Entry[]) => entries.at(MathUtil.random(0, entries.length - 1));
+const randomEntry = <Entry>(entries: readonly Entry[]) => entries.at(MathUtil.random(0, entries.length - 1));
 
 const isOwn = ({ playerId }: Fighter) => playerId === ModelManager.PlayerModel.userid;
 
@@ -339,7 +339,7 @@ function zoneOf({ finalDan, dan }: Fighter, place: number) {
 
 const rankRow = (row: Records["RankRow"]) => ModelManager.RankModel.getRankItem(row);
 
-function ownFace() {
+function ownRankRow() {
   const { userid: id, useAppearance, career } = ModelManager.PlayerModel;
   return rankRow({ id, miniPlayer: { useAppearance, career: career?.careerId } });
 }

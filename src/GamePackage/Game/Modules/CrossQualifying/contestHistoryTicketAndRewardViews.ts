@@ -40,7 +40,7 @@ export class CqRewardView extends windowOf("Arena/CqRewardView") {
 
   override _initUI() {
     const { own, wall } = this.ui;
-    const { paidDan: dan } = ModelManager.CrossQualifyingModel;
+    const { rewardDan: dan } = ModelManager.CrossQualifyingModel;
     own.setPages({ noRank: dan ? "placed" : "new" });
     BindManager.bindCrossQualifyingTitle(own.ui.scoreIcon).setData(dan);
     ItemCell.fill(own.ui.list_rewardDaily, dan ? DynamicConfigData.t_CrossQualifying[dan].reward : []);

@@ -16,7 +16,7 @@ const TO_SCORE = 3;
  * earlier example has moved the shared world's clock past it. The time between isn't simulated in detail, because the
  * player is offline.
  */
-const until = (client: ClientDriver, time: number) => {
+const comeBackAt = (client: ClientDriver, time: number) => {
   const sinceMonday = 7 * DAY - TimeLib.nextWeekBeginTime() + serverTime();
   return client.comeBack((time - sinceMonday + 7 * DAY) % (7 * DAY));
 };
@@ -28,7 +28,7 @@ const NIGHT = 2 * HOUR;
 /** Prepares a player of the fourth rank tier at a time when they can sign up for the cross-server contest. */
 const placed = async (client: ClientDriver) => {
   await client.command("CrossQualifying", TO_DAN, 4);
-  await until(client, THURSDAY);
+  await comeBackAt(client, THURSDAY);
 };
 
 const signedUp = async (client: ClientDriver) => {
@@ -39,7 +39,7 @@ const signedUp = async (client: ClientDriver) => {
 /** Prepares a player who has fought twice in the cross-server contest, on the second day of its stage. */
 const inTheRoom = async (client: ClientDriver) => {
   await signedUp(client);
-  await until(client, FRIDAY);
+  await comeBackAt(client, FRIDAY);
   for (const result of [true, false]) {
     const { roomInfo = [] } = await client.request("CrossQualifying_GetRoomInfo", {});
     const rival = roomInfo.at(result ? -1 : 1)?.playerId ?? 0;
@@ -56,7 +56,7 @@ export default {
     ...STRONG,
     before: async (client) => {
       await placed(client);
-      await until(client, TUESDAY);
+      await comeBackAt(client, TUESDAY);
     },
     args: PAGE,
     after: (client) => client.wait(2),
@@ -65,7 +65,7 @@ export default {
     ...STRONG,
     before: async (client) => {
       await client.command("CrossQualifying", TO_DAN, 4);
-      await until(client, NIGHT);
+      await comeBackAt(client, NIGHT);
     },
     args: PAGE,
     after: (client) => client.wait(2),
@@ -91,7 +91,7 @@ export default {
     before: async (client) => {
       await inTheRoom(client);
       await client.command("CrossQualifying", TO_SCORE, 500);
-      await until(client, NIGHT);
+      await comeBackAt(client, NIGHT);
     },
     args: PAGE,
     after: (client) => client.wait(2),

@@ -25,7 +25,7 @@ type Chest = Tables["t_TaskDailyBox"];
 
 /** The daily tasks, the points that they give, and the chests that these points open. */
 export class DailyTaskModel extends BaseModel {
-  readonly records = new TaskProgress(GamePlayType.TaskDaily, () => this.tasksChanged());
+  readonly records = new TaskProgress(GamePlayType.TaskDaily, () => this.onTasksChanged());
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
 
@@ -52,10 +52,10 @@ export class DailyTaskModel extends BaseModel {
 
   /** Push: the daily tasks have been reset. */
   Task_UpdateTaskCategoryData(_event: string, { taskData }: Pushes["Task_UpdateTaskCategoryData"]) {
-    const line = taskData[TaskCategory.Daily];
-    if (!line) return;
-    this.records.reset(line.records);
-    this.tasksChanged();
+    const dailyTasks = taskData[TaskCategory.Daily];
+    if (!dailyTasks) return;
+    this.records.reset(dailyTasks.records);
+    this.onTasksChanged();
   }
 
   /** Push: the points that the player has earned with daily tasks today, and the chests that they have opened. */
@@ -72,14 +72,14 @@ export class DailyTaskModel extends BaseModel {
     if (this.isClaiming) return;
     const points = this.totalActiveValue();
     const body = { category: TaskCategory.Daily, id: 0, isAdvert };
-    const claimed = () => {
+    const onClaimed = () => {
       this.activeValue += points;
       then?.();
       this.redCheck();
       SoundManager.playUISound(UISoundType.Task_Complete);
     };
-    if (isAdvert) RPCReq.sendReliably("Task_GetReward", body, claimed);
-    else RPCReq.sendConcurrently("Task_GetReward", body, claimed);
+    if (isAdvert) RPCReq.sendReliably("Task_GetReward", body, onClaimed);
+    else RPCReq.sendConcurrently("Task_GetReward", body, onClaimed);
   }
 
   /**
@@ -151,7 +151,7 @@ export class DailyTaskModel extends BaseModel {
     this.reward = reward;
   }
 
-  private tasksChanged() {
+  private onTasksChanged() {
     Dispatcher.dispatchEvent("DailyTask_update");
     this.redCheck();
   }

@@ -97,12 +97,12 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
   }
 
   private claim({ id, ad }: Task, cell: UIObject) {
-    const claimed = () => {
+    const onClaimed = () => {
       const from = screenCenterOf(cell);
       IconFlyUtil.flyDiamand(FLYING_DIAMONDS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
       this.DailyTask_activeUpdate();
     };
-    this.model.reqGettReward(id, ad, this.whileOpen(claimed));
+    this.model.reqGettReward(id, ad, this.whileOpen(onClaimed));
   }
 
   private goTo({ id, windowId }: Task) {

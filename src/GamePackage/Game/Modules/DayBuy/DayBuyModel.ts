@@ -103,14 +103,14 @@ export class DayBuyModel extends BaseModel {
     return this.picksOf(giftId).length >= libIds.length;
   }
 
-  lineAt({ giftId, libIds }: DayBuyPack, place: number): ResEntry | undefined {
+  chosenEntryAt({ giftId, libIds }: DayBuyPack, place: number): ResEntry | undefined {
     const pick = this.picksOf(giftId)[place] ?? 0;
     return DynamicConfigData.t_SelectBuyItem[libIds[place]]?.reward[pick - 1];
   }
 
   /** Returns everything that the player gets for buying the pedlar's pack. */
   rewardOf(pack: DayBuyPack): ResEntry[] {
-    return [...pack.reward, ...pack.libIds.flatMap((_, place) => this.lineAt(pack, place) ?? [])];
+    return [...pack.reward, ...pack.libIds.flatMap((_, place) => this.chosenEntryAt(pack, place) ?? [])];
   }
 
   /** Requests a pack of the pedlar that is free, or costs items or currencies instead of money. */

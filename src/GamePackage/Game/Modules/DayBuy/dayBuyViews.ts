@@ -78,11 +78,11 @@ export class DayBuyView extends windowOf("ActTreasure/DayBuyView") {
   }
 
   private drawSlot(slot: Part<"ActTreasure/DayBuySlot">, pack: DayBuyPack, place: number) {
-    const line = this.model.lineAt(pack, place);
+    const entry = this.model.chosenEntryAt(pack, place);
     const cell = BindManager.bindItemCell(slot.ui.itemCell);
-    if (line) cell.setEntry(line);
+    if (entry) cell.setEntry(entry);
     else cell.setNull();
-    slot.setPages({ rewardTime: this.model.leftOf(pack) === 0 ? "soldOut" : line ? "chosen" : "empty" });
+    slot.setPages({ rewardTime: this.model.leftOf(pack) === 0 ? "soldOut" : entry ? "chosen" : "empty" });
     slot.ui.btn_touch.addClickListener(() => this.choose(pack, place));
   }
 
@@ -165,20 +165,20 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
   private draw() {
     const { rewards } = this._args;
     const { list_chose, list_icon } = this.ui.win.ui;
-    list_chose.fill(rewards, (slot, lines, place) => {
-      const line = lines[(this.picks[place] ?? 0) - 1];
+    list_chose.fill(rewards, (slot, entries, place) => {
+      const entry = entries[(this.picks[place] ?? 0) - 1];
       const isCurrent = place === this.place;
       const cell = BindManager.bindItemCell(slot.ui.itemCell);
-      if (line) cell.setEntry(line);
+      if (entry) cell.setEntry(entry);
       else cell.setNull();
-      cell.setClickable(isCurrent && !!line);
+      cell.setClickable(isCurrent && !!entry);
       slot.setPages({
         nameType: "named",
         choseType: isCurrent ? "current" : "other",
-        rewardType: line ? "filled" : "empty",
+        rewardType: entry ? "filled" : "empty",
       });
-      slot.ui.txt_name.text = line
-        ? ItemConfiger.getItemNameByCode(line.code, line.type)
+      slot.ui.txt_name.text = entry
+        ? ItemConfiger.getItemNameByCode(entry.code, entry.type)
         : DynamicConfigData.Desc.dayBuy_empty;
       slot.addClickListener(() => {
         if (isCurrent) return;
@@ -186,9 +186,9 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
         this.draw();
       });
     });
-    list_icon.fill(rewards[this.place], (option, line, t) => {
+    list_icon.fill(rewards[this.place], (option, entry, t) => {
       const cell = BindManager.bindItemCell(option.ui.itemCell);
-      cell.setEntry(line);
+      cell.setEntry(entry);
       cell.setClickable(false);
       option.setPages({ showCtrl: t + 1 === this.picks[this.place] ? "chosen" : "open" });
       option.addClickListener(() => this.pick(t + 1));

@@ -5,14 +5,14 @@ import { playing } from "../../../../../tests/client";
 
 const asked: string[] = [];
 const launch = { scene: "" };
-const hears: { start?(): void; stop?(recording: { videoPath: string }): void } = {};
+const listeners: { start?(): void; stop?(recording: { videoPath: string }): void } = {};
 const recorder: GameRecorder = {
-  start: () => hears.start?.(),
-  stop: () => hears.stop?.({ videoPath: "clip" }),
+  start: () => listeners.start?.(),
+  stop: () => listeners.stop?.({ videoPath: "clip" }),
   pause() {},
   resume() {},
-  onStart: (callback) => void (hears.start = callback),
-  onStop: (callback) => void (hears.stop = callback),
+  onStart: (callback) => void (listeners.start = callback),
+  onStop: (callback) => void (listeners.stop = callback),
   onPause() {},
   onResume() {},
   onError() {},
@@ -33,17 +33,17 @@ const app: HostApp = {
 };
 const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 
-const doors = async () => {
+const homeButtons = async () => {
   const { ui } = await client.screen("MainUIView");
   const inSight = ui.MainUIMutual.ui.list_btns.getRows().filter(({ alpha }) => alpha > 0);
   return inSight.filter(({ text }) => /侧边栏|添加桌面/.test(text));
 };
-const doorNames = async () => (await doors()).map(({ text }) => text);
+const homeButtonTexts = async () => (await homeButtons()).map(({ text }) => text);
 
 test("a player who opens the game from the app's side bar is rewarded once, and then the button disappears", async () => {
   await client.stopFighting();
-  expect(await doorNames()).toEqual(["侧边栏", "添加桌面"]);
-  await client.tap((await doors())[0]);
+  expect(await homeButtonTexts()).toEqual(["侧边栏", "添加桌面"]);
+  await client.tap((await homeButtons())[0]);
   await client.tap("DouyinView", "win.btn_go");
   await client.wait(1);
   expect([asked, ModelManager.DouyinModel.getStatus()]).toEqual([["side bar"], 0]);
@@ -58,10 +58,10 @@ test("a player who opens the game from the app's side bar is rewarded once, and 
   await client.tap("DouyinView", "win.btn_go");
   await client.takeReward();
   await client.close("DouyinView");
-  expect([client.money("Diamond") - before, await doorNames()]).toEqual([50, ["添加桌面"]]);
-  await client.tap((await doors())[0]);
+  expect([client.money("Diamond") - before, await homeButtonTexts()]).toEqual([50, ["添加桌面"]]);
+  await client.tap((await homeButtons())[0]);
   await client.takeReward();
-  expect([client.money("Diamond") - before, await doorNames()]).toEqual([100, []]);
+  expect([client.money("Diamond") - before, await homeButtonTexts()]).toEqual([100, []]);
   await expect(client.request("Activity_DouyinActivity_GetReward", { activityType: 95 })).rejects.toThrow(
     "HadGetRewards",
   );

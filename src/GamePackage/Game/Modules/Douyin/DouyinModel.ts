@@ -23,12 +23,12 @@ declare global {
   }
 }
 
-type Standing = NonNullable<Pushes["Activity_UpdateData"]["douyin"]>;
+type DouyinTaskRecord = NonNullable<Pushes["Activity_UpdateData"]["douyin"]>;
 
 /** Key in the browser's storage: the day on which the side bar's window last opened automatically. */
-const SHOWN = "DouyinOpen";
-const VISITED = "FacebookComplete";
-const SHARED = "dyRecordComplete";
+const SHOWN_DAY_KEY = "DouyinOpen";
+const VISITED_KEY = "FacebookComplete";
+const SHARED_KEY = "dyRecordComplete";
 
 const tasks = {
   [ActivityType.Douyin]: "taskData",
@@ -44,17 +44,17 @@ const isTask = (type: number): type is TaskType => type in tasks;
  * and sharing screen recordings.
  */
 export class DouyinModel extends BaseModel {
-  taskData: Standing = { status: 0 };
-  tableTaskData: Standing = { status: 0 };
-  facebookData: Standing = { status: 0 };
-  recordData: Standing = { status: 0 };
+  taskData: DouyinTaskRecord = { status: 0 };
+  tableTaskData: DouyinTaskRecord = { status: 0 };
+  facebookData: DouyinTaskRecord = { status: 0 };
+  recordData: DouyinTaskRecord = { status: 0 };
   /** Whether the app in which the game runs has a side bar from which the game can be opened. */
   isOpen = false;
   /** Whether the player has last opened the game from the app's side bar. */
   isFinish = false;
 
   override init() {
-    ModelManager.GiftModel.loginPopupSources.push(() => this.greeting());
+    ModelManager.GiftModel.loginPopupSources.push(() => this.loginPopups());
     this.checOpen();
   }
 
@@ -145,19 +145,19 @@ export class DouyinModel extends BaseModel {
   }
 
   getStatus() {
-    return standing(this.taskData, this.isFinish);
+    return taskStateOf(this.taskData, this.isFinish);
   }
 
   getFacebookStatus() {
-    return standing(this.facebookData, FileCacheManager.getIntForKey(VISITED, 0) === 1);
+    return taskStateOf(this.facebookData, FileCacheManager.getIntForKey(VISITED_KEY, 0) === 1);
   }
 
   getRecordStatus() {
-    return standing(this.recordData, FileCacheManager.getIntForKey(SHARED, 0) === 1);
+    return taskStateOf(this.recordData, FileCacheManager.getIntForKey(SHARED_KEY, 0) === 1);
   }
 
-  visited() {
-    FileCacheManager.setIntForKey(VISITED, 1);
+  markVisited() {
+    FileCacheManager.setIntForKey(VISITED_KEY, 1);
     this.redCheck();
   }
 
@@ -176,17 +176,19 @@ export class DouyinModel extends BaseModel {
   }
 
   /** Opens the window about the host app's side bar automatically once a day, until its reward has been claimed. */
-  private greeting() {
-    const isShown = FileCacheManager.getIntForKey(SHOWN, 0) === DateUtil.getOppostieDays();
-    return this.getIsOpen() && !isShown ? [{ view: ModuleId.Douyin.view, args: {}, actKey: SHOWN }] : [];
+  private loginPopups() {
+    const isShown = FileCacheManager.getIntForKey(SHOWN_DAY_KEY, 0) === DateUtil.getOppostieDays();
+    return this.getIsOpen() && !isShown
+      ? [{ view: ModuleId.Douyin.view, args: {}, actKey: SHOWN_DAY_KEY }]
+      : [];
   }
 
   shown() {
-    FileCacheManager.setIntForKey(SHOWN, DateUtil.getOppostieDays());
+    FileCacheManager.setIntForKey(SHOWN_DAY_KEY, DateUtil.getOppostieDays());
     RedManager.checkDayRed("M_DOUYIN_DAY", true);
   }
 }
 
 const isOpen = ({ id }: { id: number }) => ModuleUtil.moduleOpen(id, false);
 
-const standing = ({ status }: Standing, isDone: boolean) => rewardState(isDone, status === 1);
+const taskStateOf = ({ status }: DouyinTaskRecord, isDone: boolean) => rewardState(isDone, status === 1);

@@ -8,5 +8,5 @@ export default {
     },
   },
   FacebookView: {},
-  "FacebookView:visited": { before: () => ModelManager.DouyinModel.visited() },
+  "FacebookView:visited": { before: () => ModelManager.DouyinModel.markVisited() },
 } satisfies Examples;

@@ -56,7 +56,7 @@ export class FacebookView extends windowOf("Douyin/FacebookView") {
   private visit() {
     const { fackbookUrl } = ShareData;
     SDKUtil.openURL(fackbookUrl[globals.__AGENT_CODE__] ?? fackbookUrl.defaultAgent);
-    this.model.visited();
+    this.model.markVisited();
     this.closeView();
   }
 }

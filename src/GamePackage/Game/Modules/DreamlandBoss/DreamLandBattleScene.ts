@@ -28,9 +28,11 @@ const distance = (a: Point, b: Point) => Math.hypot(a.x - b.x, DEPTH * (a.y - b.
 function spread(places: readonly Point[]) {
   const [first, ...left] = places;
   const taken = [first];
-  const room = (place: Point) => Math.min(...taken.map((other) => distance(place, other)));
+  const nearestDistance = (place: Point) => Math.min(...taken.map((other) => distance(place, other)));
   while (left.length > 0) {
-    const next = left.reduce((best, place) => (room(place) > room(best) ? place : best));
+    const next = left.reduce((best, place) =>
+      nearestDistance(place) > nearestDistance(best) ? place : best,
+    );
     taken.push(next);
     left.splice(left.indexOf(next), 1);
   }
@@ -48,7 +50,7 @@ const spots = spread(
 /** The fight of up to thirty guild members against the Dreamland boss. */
 export class DreamLandBattleScene extends SharedBossScene {
   protected override readonly sizes = { own: 0.72, guest: 0.58 };
-  protected override readonly gathersBlows = true;
+  protected override readonly addsOthersDamage = true;
 
   override slotOf(name: string): Point {
     const place = Number(/^loader_player_(\d+)_left$/.exec(name)?.[1]);

@@ -261,8 +261,8 @@ export class DreamlandBossModel extends BaseModel {
    * end of the fight and no final report arrives.
    */
   reqScoreSoFar(score: number, hpPercent: number) {
-    const ignored = () => {};
-    RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignored, ignored, ignored);
+    const ignore = () => {};
+    RPCReq.sendNow("Guild_BossLimitSync", { score, hpPercent, isRunning: true }, ignore, ignore, ignore);
   }
 
   /**
@@ -271,7 +271,7 @@ export class DreamlandBossModel extends BaseModel {
    */
   reqBossLimitSync(score: number, hpPercent: number, onReply?: () => void) {
     const close = () => Dispatcher.dispatchEvent("dreamland_exitWin");
-    const taken = () => {
+    const onAccepted = () => {
       this.myHurt = score;
       this.isJoin = true;
       onReply?.();
@@ -279,13 +279,13 @@ export class DreamlandBossModel extends BaseModel {
     };
     // The server refuses a report of damage after the Dreamland fight was settled, but the damage sent before has been
     // paid.
-    const refused = ({ repError }: { repError?: number }) => {
+    const onRefused = ({ repError }: { repError?: number }) => {
       const isLate = repError === ErrorCode.Guild_GuildBossLimitNotAllpy;
       if (isLate) RollTips.show(DynamicConfigData.Desc.dream_late);
       close();
       return !isLate;
     };
-    RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, taken, refused);
+    RPCReq.sendReliably("Guild_BossLimitSync", { score, hpPercent }, onAccepted, onRefused);
   }
 
   /** Loads the latest ranking by damage to the Dreamland boss, or that of a certain day and period. */

@@ -6,9 +6,9 @@ import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { SharedBossBattle } from "../Battle/SharedBossBattle";
 import { BossLevels } from "../Battle/sharedBossHealth";
 
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 /** Seconds between two reports of the damage that the player has dealt so far to the Dreamland boss. */
-const WORD = 10;
+const REPORT_INTERVAL = 10;
 
 /**
  * Battle mode of the Dreamland boss. It ends at a fixed time of the day, or when all of the player's heroes are
@@ -18,7 +18,7 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   /** The Dreamland boss's level at the beginning of the fight. */
   hardLv = 1;
   private readonly model = ModelManager.DreamlandBossModel;
-  private telling?: ScheduleHandle;
+  private reportTimer?: ScheduleHandle;
   private readonly prize = BindManager.addBind(FightPrizePanel, this.uiCom.ui.frame);
 
   setBossData(hardLv: number) {
@@ -48,9 +48,9 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
     this.begin(fight);
     this.uiCom.ui.time_bar.max = this.model.continueTime;
     this.keepDrawing();
-    this.telling = Scheduler.schedule(() => {
+    this.reportTimer = Scheduler.schedule(() => {
       if (this.myTotalHurtVal > 0) this.model.reqScoreSoFar(this.myTotalHurtVal, this.percent);
-    }, WORD);
+    }, REPORT_INTERVAL);
   }
 
   override onBattleCountdown() {
@@ -89,27 +89,31 @@ export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/Dreamlan
   }
 
   private get percent() {
-    return Math.floor((WHOLE * this.myTotalHurtVal) / this.row.healthValue);
+    return Math.floor((HUNDRED_PERCENT * this.myTotalHurtVal) / this.row.healthValue);
   }
 
   finish(staysAway = true) {
     if (this.isFinished) return;
     this.isFinished = true;
     this.stopDrawing();
-    Scheduler.unschedule(this.telling);
-    const around = surroundings();
+    Scheduler.unschedule(this.reportTimer);
+    const windowsBefore = openWindowNames();
     this.model.reqBossLimitSync(this.myTotalHurtVal, this.percent, () => {
       if (staysAway) RollTips.show(DynamicConfigData.Desc.dream_over);
       // Don't reopen the entrance to the Dreamland boss after the player was removed from the guild, or has opened
       // another screen.
-      else if (ViewManager.hadEnterGame && ModelManager.GuildModel.guildHave && surroundings() === around)
+      else if (
+        ViewManager.hadEnterGame &&
+        ModelManager.GuildModel.guildHave &&
+        openWindowNames() === windowsBefore
+      )
         ViewManager.open("DreamlandEnterView");
     });
   }
 }
 
 /** Returns the names of the screens that are open below the Dreamland fight. */
-const surroundings = () =>
+const openWindowNames = () =>
   [...ViewManager.getAllLayerTopWindow(["DreamlandFightView"])]
     .filter(([depth]) => depth <= LayerDepth.PopWindow)
     .map(([, { window }]) => window._viewName)

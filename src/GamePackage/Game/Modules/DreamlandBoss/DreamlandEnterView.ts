@@ -15,12 +15,12 @@ import { FuncState, TimeState } from "./DreamlandBossModel";
 const BOSS_SCALE = 0.62;
 const ICON_OFFSET = -5;
 /** Seconds between the player's tap on the entrance's button and the opening of the Dreamland boss's waiting room. */
-const WAY = 5;
+const ENTRY_DELAY = 5;
 /**
  * Seconds between two requests for how many members have signed up for the Dreamland fight, and whether the last fight
  * was settled.
  */
-const PATIENCE = 5;
+const REQUEST_INTERVAL = 5;
 
 /**
  * Page of the button `btnjoin` for players who didn't sign up before the Dreamland fight began. All other pages are
@@ -53,7 +53,7 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
         btn_hint,
       ),
     );
-    this.schedule(() => this.lookAtClock(), 1);
+    this.schedule(() => this.checkPhase(), 1);
     this.Dreamland_updateInfo();
     this.model.reqGetLitmitBossInfo();
   }
@@ -62,14 +62,14 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
    * Called every second. Requests the data of the Dreamland boss when the phase of its fight changes, and otherwise at
    * intervals, because other members may have signed up and the last fight may have been settled.
    */
-  private lookAtClock() {
+  private checkPhase() {
     const { time, model } = this;
     this.time = model.getTimeState();
     if (this.time !== time) {
       model.isSettling = time === TimeState.First || time === TimeState.Second;
       this.waited = 0;
       model.reqGetLitmitBossInfo();
-    } else if (++this.waited % PATIENCE === 0) model.reqGetLitmitBossInfo();
+    } else if (++this.waited % REQUEST_INTERVAL === 0) model.reqGetLitmitBossInfo();
     this.Dreamland_updateState();
   }
 
@@ -113,17 +113,17 @@ export class DreamlandEnterView extends guildWindowOf("DreamlandBoss/DreamlandEn
     else if (state === FuncState.Left) RollTips.show(model.isSettling ? dream_over : Dreamland_Tip1);
     else if (this.countdown > 0) RollTips.show(Dreamland_Tip2);
     else {
-      this.countdown = WAY + 1;
-      this.walk();
+      this.countdown = ENTRY_DELAY + 1;
+      this.tickCountdown();
     }
   }
 
-  private walk() {
+  private tickCountdown() {
     const { Dreamland_Tip3, Dreamland_Btn3 } = DynamicConfigData.Desc;
     this.countdown--;
     this.ui.btnjoin.text =
       this.countdown > 0 ? StringUtil.format(Dreamland_Tip3, this.countdown) : Dreamland_Btn3;
-    if (this.countdown > 0) return this.scheduleOnce(() => this.walk(), 1);
+    if (this.countdown > 0) return this.scheduleOnce(() => this.tickCountdown(), 1);
     // Open the Dreamland fight instead of the waiting room if it has begun during the countdown.
     const isWaiting = this.model.getFuncState() === FuncState.MayWait;
     this.enter(isWaiting ? "DreamlandWaitView" : "DreamlandFightView");

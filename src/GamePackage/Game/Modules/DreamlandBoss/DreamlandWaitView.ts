@@ -30,7 +30,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   protected override backgroundPath = "Bg/dreamland_court.png";
   protected override isLarge = true;
   private readonly model = ModelManager.DreamlandBossModel;
-  private stroll?: WalkingPlayer;
+  private walkingPlayer?: WalkingPlayer;
   /** The phase of the Dreamland boss's day in which the waiting room was opened. */
   private readonly time = this.model.getTimeState();
 
@@ -42,9 +42,9 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     time_bar.max = this.model.getNextTime() - this.model.getNextForeShowTime();
     btn_back.addClickListener(() => this.askToLeave());
     btn_fight.addClickListener(() => this.goOn());
-    this.stroll = new WalkingPlayer({
+    this.walkingPlayer = new WalkingPlayer({
       owner: this,
-      ground,
+      touchArea: ground,
       stick: joystick,
       figure: layer.ui.player.ui.figure,
       move: (step) => this.move(step),
@@ -55,7 +55,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
   }
 
   override _onUnActived() {
-    this.stroll?.stop();
+    this.walkingPlayer?.stop();
   }
 
   /**
@@ -93,9 +93,9 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
       x: MathUtil.random(BAND.left, BAND.right),
       y: MathUtil.random(BAND.top, BAND.bottom),
     }));
-    const roomAt = ({ x, y }: Point) =>
+    const nearestDistance = ({ x, y }: Point) =>
       Math.min(...this.ui.layer.children.map((other) => Math.hypot(other.x - x, other.y - y)));
-    return places.reduce((best, place) => (roomAt(place) > roomAt(best) ? place : best));
+    return places.reduce((best, place) => (nearestDistance(place) > nearestDistance(best) ? place : best));
   }
 
   /** Moves the player's figure within the waiting room; x and y are limited separately. */

@@ -125,13 +125,13 @@ export class DreamlandRewardInfoView extends windowOf("DreamlandBoss/DreamlandRe
     const { applyReward } = t_FactionLimitBoss[ModelManager.DreamlandBossModel.hardLv];
     // Hide talent manuals from players who haven't unlocked the talents that need them.
     const readsManuals = ModuleUtil.moduleOpen(ModuleId.GuildScience_High.id, false);
-    const paid = (lines: typeof joinReward) =>
-      lines.filter(({ type, code }) => readsManuals || !isManual(type, code));
+    const visibleRewards = (rewards: typeof joinReward) =>
+      rewards.filter(({ type, code }) => readsManuals || !isManual(type, code));
     this.setPages({ manuals: readsManuals ? "some" : "none" });
     ItemCell.fill(apply.ui.rewards, applyReward);
-    ItemCell.fill(join.ui.rewards, paid(joinReward));
-    ItemCell.fill(rank.ui.rewards, paid(rankReward));
-    ItemCell.fill(kill.ui.rewards, paid(killReward));
+    ItemCell.fill(join.ui.rewards, visibleRewards(joinReward));
+    ItemCell.fill(rank.ui.rewards, visibleRewards(rankReward));
+    ItemCell.fill(kill.ui.rewards, visibleRewards(killReward));
   }
 }
 

@@ -9,7 +9,7 @@ import {
   showProgress,
 } from "#game";
 import type { Part } from "#uikit";
-import { type Elixir, heldOf } from "./ElixirModel";
+import { type Elixir, ownedCount } from "./ElixirModel";
 
 /** Rotation of the arrow beside a group of elixirs, in degrees. */
 const ARROW = { folded: 90, unfolded: -90 };
@@ -39,7 +39,7 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     cells.resizeToFit();
     this.view.height = this.isFolded ? btnTitle.height : cells.y + cells.height;
     btn_left.rotation = this.isFolded ? ARROW.folded : ARROW.unfolded;
-    img_red.visible = shown.some((elixir) => this.model.isWaiting(elixir));
+    img_red.visible = shown.some((elixir) => this.model.isAvailable(elixir));
   }
 
   player_updateLevel() {
@@ -57,17 +57,17 @@ export class ElixirListPanel extends binderOf("Elixir/Group") {
     txt_desc.text = t_item[id].name;
     txt_attr.text =
       AttrbuteConfiger.getAttrName(attr[0].id) + AttrbuteConfiger.getAttrShowStr(attr[0].id, attr[0].value);
-    txt_num.text = StringUtil.format(Desc.public_getReward_have, heldOf(elixir));
+    txt_num.text = StringUtil.format(Desc.public_getReward_have, ownedCount(elixir));
     txt_limit.text = StringUtil.format(Desc.elixir_fromLevel, limitLv);
-    const count = this.model.takenOf(id);
+    const count = this.model.takenCount(id);
     showProgress(taken, count, upperLimit, count < upperLimit ? undefined : Desc.elixir_full);
-    img_red.visible = this.model.isWaiting(elixir);
+    img_red.visible = this.model.isAvailable(elixir);
     cell.addClickListener(() => this.offer(elixir));
   }
 
   private offer(config: Elixir) {
     const { InternalDan_Tips1: atLimit, role_unlockDesc } = DynamicConfigData.Desc;
-    const count = this.model.takenOf(config.id);
+    const count = this.model.takenCount(config.id);
     if (count >= config.upperLimit) RollTips.show(atLimit);
     else if (isLocked(config)) RollTips.show(StringUtil.format(role_unlockDesc, config.limitLv));
     else ViewManager.open("ElixirUseView", { config, count });

@@ -10,7 +10,7 @@ declare global {
 
 export type Elixir = Tables["t_InternalDan"];
 
-export const heldOf = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
+export const ownedCount = ({ id }: Elixir) => ModelManager.PackModel.getItemsFromAllPackByCode(id);
 
 /** How many elixirs of each kind the player has taken. The server sends this only on request. */
 export class ElixirModel extends BaseModel {
@@ -25,7 +25,7 @@ export class ElixirModel extends BaseModel {
     if (id === ModuleId.ElixirView.id) this.queueRedCheck();
   }
 
-  takenOf(id: number) {
+  takenCount(id: number) {
     return this.taken?.[id]?.count ?? 0;
   }
 
@@ -40,12 +40,12 @@ export class ElixirModel extends BaseModel {
    * Whether the player can take this elixir: they have it, and haven't taken the maximum yet. The required level isn't
    * checked.
    */
-  isWaiting(elixir: Elixir) {
-    return heldOf(elixir) > 0 && this.takenOf(elixir.id) < elixir.upperLimit;
+  isAvailable(elixir: Elixir) {
+    return ownedCount(elixir) > 0 && this.takenCount(elixir.id) < elixir.upperLimit;
   }
 
   canTake(elixir: Elixir) {
-    return this.isWaiting(elixir) && elixir.limitLv <= ModelManager.PlayerModel.level;
+    return this.isAvailable(elixir) && elixir.limitLv <= ModelManager.PlayerModel.level;
   }
 
   reqInfo() {
@@ -54,7 +54,7 @@ export class ElixirModel extends BaseModel {
       this.taken = internalDan.danOp;
       RedManager.updateValue(
         "M_ELIXIR",
-        Object.values(DynamicConfigData.t_InternalDan).some((elixir) => this.isWaiting(elixir)),
+        Object.values(DynamicConfigData.t_InternalDan).some((elixir) => this.isAvailable(elixir)),
       );
       Dispatcher.dispatchEvent("Elixir_Count_Updata");
     });

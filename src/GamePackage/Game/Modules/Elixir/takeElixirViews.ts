@@ -61,13 +61,13 @@ export class ElixirUseView extends windowOf("Elixir/ElixirUseView") {
     const { id: code } = this._args.config;
     const { PlayerModel } = ModelManager;
     if (!PlayerModel.checkCostEnough(itemEntry(code, 1))) return;
-    const onTheWay = RPCReq.pendingBodies("InternalDan_Take").length;
-    const taken = this.whileOpen(({ amount }: Requests["InternalDan_Take"]["reply"]) => {
+    const pendingCount = RPCReq.pendingBodies("InternalDan_Take").length;
+    const onTaken = this.whileOpen(({ amount }: Requests["InternalDan_Take"]["reply"]) => {
       this.showCount(this.count + amount);
       this.ui.card.play("taken");
     });
-    if (PlayerModel.checkCostEnough(itemEntry(code, onTheWay + 1), false))
-      ModelManager.ElixirModel.reqTake({ type, code }, taken);
+    if (PlayerModel.checkCostEnough(itemEntry(code, pendingCount + 1), false))
+      ModelManager.ElixirModel.reqTake({ type, code }, onTaken);
     if (type === Take.All) this.closeView();
   }
 }

@@ -11,11 +11,11 @@ import { withRows } from "../Battle/testing";
 const client = playing("fresh");
 
 /** Empties the mailbox, then sends these mails, so that it contains no others. */
-async function post(...letters: MailContent[]) {
+async function post(...mails: MailContent[]) {
   const [player] = client.sandbox.game.allPlayers();
   await client.command("Mail", 4);
-  for (const letter of letters) {
-    player.inTransaction(() => sendMail(player, letter));
+  for (const mail of mails) {
+    player.inTransaction(() => sendMail(player, mail));
     await client.wait();
   }
 }
@@ -91,9 +91,9 @@ test("the mailbox grows with its mails up to a maximum, and an empty one has roo
   stage.fit(720, 1640);
   const heights: number[] = [];
   const measure = async () => heights.push((await client.screen("EmailView")).ui.emailWin.height);
-  for (const letters of [20, 1]) {
+  for (const mailCount of [20, 1]) {
     await client.goHome();
-    await post(...Array.from({ length: letters }, () => ({ title: "words", content: "…" })));
+    await post(...Array.from({ length: mailCount }, () => ({ title: "words", content: "…" })));
     await openMailbox();
     await measure();
   }

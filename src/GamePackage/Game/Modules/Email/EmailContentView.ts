@@ -6,7 +6,7 @@ import { claimMail } from "./EmailView";
 /** Minimum height of a mail's paper, and the height that the paper needs in addition to the text, in pixels. */
 const PAPER = { least: 175, margins: 76 };
 /** Maximum height of a mail's text in pixels. A longer text can be scrolled. */
-const TALLEST_LETTER = 720;
+const MAX_TEXT_HEIGHT = 720;
 
 /** A mail's text, date and attached rewards. */
 export class EmailContentView extends windowOf("Email/EmailContentView") {
@@ -27,15 +27,15 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     content.ui.txt_time.text = dateOf(mail);
     mailComponent.setPages({ state: mail.hasItem ? "attachment" : "none" });
     win.setPages({ type: isWaiting() ? "claim" : "delete" });
-    reward.ui.rewardList.fill(model.getEmailItemTb(mail), (row, line) => {
-      BindManager.bindItemCell(row.ui.itemCell).setEntry(line);
+    reward.ui.rewardList.fill(model.getEmailItemTb(mail), (row, entry) => {
+      BindManager.bindItemCell(row.ui.itemCell).setEntry(entry);
       row.setPages({ state: mail.hasGet ? "claimed" : "waiting" });
     });
     btn_get.addClickListener(() => claimMail(mail));
     btn_delete.addClickListener(() => {
       if (!isWaiting()) model.reqDeleteMail(mail.serverMailId);
     });
-    this.fitToLetter();
+    this.fitToText();
   }
 
   /**
@@ -46,13 +46,13 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     if (key === this._args.mailData.mailId) this.closeView();
   }
 
-  private fitToLetter() {
+  private fitToText() {
     const { win } = this.ui;
     const { mailComponent } = win.ui;
     const { content, reward } = mailComponent.ui;
     content.height = Math.max(PAPER.least, content.ui.title.height + PAPER.margins);
     const needed = content.height + (this._args.mailData.hasItem ? reward.height : 0);
-    const growth = Math.min(needed, TALLEST_LETTER) - mailComponent.height;
+    const growth = Math.min(needed, MAX_TEXT_HEIGHT) - mailComponent.height;
     const { y } = win;
     win.height += growth;
     win.y = y - growth / 2;

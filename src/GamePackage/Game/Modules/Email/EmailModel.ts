@@ -47,7 +47,7 @@ export enum EmailKind {
   Ranking = 3,
 }
 
-const MOST_PAGES = 4;
+const MAX_PAGES = 4;
 const RANKING_TEMPLATE = 20021;
 
 const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
@@ -58,7 +58,7 @@ export class EmailModel extends BaseModel {
   maxPage = 1;
   private readonly mails = new Map<string, Mail>();
   /** Number of the latest request for the mail list. Replies to earlier requests are ignored. */
-  private fetches = 0;
+  private lastFetchId = 0;
 
   loginPlayerDataFinish() {
     this.beginFetch();
@@ -74,7 +74,7 @@ export class EmailModel extends BaseModel {
       if (hasGet === undefined && hasRead === undefined) this.mails.delete(keyOf(mailId));
       else this.mark(mailId, { hasGet: hasGet ?? false, hasRead: hasRead ?? false });
     }
-    this.changed();
+    this.notifyChanged();
   }
 
   Mail_HasNewMail() {
@@ -93,38 +93,38 @@ export class EmailModel extends BaseModel {
 
   reqMailList(continues = false) {
     if (!continues) this.beginFetch();
-    const fetch = this.fetches;
+    const fetchId = this.lastFetchId;
     const take = ({ mailList = [] }: Requests["Mail_GetMail"]["reply"]) => {
-      if (fetch !== this.fetches) return;
+      if (fetchId !== this.lastFetchId) return;
       // Remove the old mails only when the new ones have arrived, so that the list isn't empty meanwhile.
       if (!continues) this.mails.clear();
       for (const mail of mailList) {
         const mailId = keyOf(mail.mailId);
         this.mails.set(mailId, { ...mail, mailId, serverMailId: mail.mailId });
       }
-      if (mailList.length >= MAILS_PER_PAGE && ++this.maxPage <= MOST_PAGES) this.reqMailList(true);
-      else this.changed();
+      if (mailList.length >= MAILS_PER_PAGE && ++this.maxPage <= MAX_PAGES) this.reqMailList(true);
+      else this.notifyChanged();
     };
     // The request is repeated after a lost connection, unless the list was requested again since.
-    RPCReq.sendQuery("Mail_GetMail", { page: this.maxPage }, take, () => fetch === this.fetches);
+    RPCReq.sendQuery("Mail_GetMail", { page: this.maxPage }, take, () => fetchId === this.lastFetchId);
   }
 
   reqMailGetItem(mailId: Uint8Array, removes = false) {
-    const taken = ({ success }: Requests["Mail_GetItem"]["reply"]) => {
+    const onClaimed = ({ success }: Requests["Mail_GetItem"]["reply"]) => {
       if (!success) return;
       this.mark(mailId, { hasGet: true });
       if (removes) this.mails.delete(keyOf(mailId));
-      this.changed();
+      this.notifyChanged();
       Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
     };
-    RPCReq.sendReliably("Mail_GetItem", { mailId }, taken, this.forgetIfGone(mailId));
+    RPCReq.sendReliably("Mail_GetItem", { mailId }, onClaimed, this.forgetIfGone(mailId));
   }
 
   reqDeleteMail(mailId: Uint8Array) {
-    const thrownAway = ({ success }: Requests["Mail_DeleteMail"]["reply"]) => {
+    const onDeleted = ({ success }: Requests["Mail_DeleteMail"]["reply"]) => {
       if (success) this.forget(mailId);
     };
-    RPCReq.sendOrder("Mail_DeleteMail", { mailId }, thrownAway, this.forgetIfGone(mailId));
+    RPCReq.sendOrder("Mail_DeleteMail", { mailId }, onDeleted, this.forgetIfGone(mailId));
   }
 
   /**
@@ -140,7 +140,7 @@ export class EmailModel extends BaseModel {
 
   private forget(mailId: Uint8Array) {
     this.mails.delete(keyOf(mailId));
-    this.changed();
+    this.notifyChanged();
     Dispatcher.dispatchEvent("EmailContentView_update", keyOf(mailId));
   }
 
@@ -148,7 +148,7 @@ export class EmailModel extends BaseModel {
     RPCReq.sendNow("Mail_SetMailHasRead", { mailId: serverMailId }, ({ mailId, hasRead }) => {
       if (!mailId) return this.redCheck();
       this.mark(mailId, { hasRead });
-      this.changed();
+      this.notifyChanged();
     });
   }
 
@@ -211,7 +211,7 @@ export class EmailModel extends BaseModel {
 
   getEmailContent(mail: Mail) {
     const template = templateOf(mail);
-    const text = template ? filled(toLocalHours(template.content), mail.contentParam) : mail.content;
+    const text = template ? fillTemplate(toLocalHours(template.content), mail.contentParam) : mail.content;
     return text ? TranslationManager.translateSpecialText(text) : "";
   }
 
@@ -260,15 +260,15 @@ export class EmailModel extends BaseModel {
     const goOn = () => {
       if (page < last) this.askForPages(name, onReply, page + 1, last);
     };
-    const answered = () => {
+    const onAnswered = () => {
       onReply?.();
       goOn();
     };
-    const refused = () => {
+    const onRefused = () => {
       goOn();
       return true;
     };
-    RPCReq.sendOrder(name, { page }, answered, refused);
+    RPCReq.sendOrder(name, { page }, onAnswered, onRefused);
   }
 
   private mark(serverMailId: Uint8Array, flags: Pick<Mail, "hasGet" | "hasRead">) {
@@ -277,11 +277,11 @@ export class EmailModel extends BaseModel {
   }
 
   private beginFetch() {
-    this.fetches++;
+    this.lastFetchId++;
     this.maxPage = 1;
   }
 
-  private changed() {
+  private notifyChanged() {
     this.redCheck();
     Dispatcher.dispatchEvent("EmailView_update");
   }
@@ -292,7 +292,7 @@ function templateOf({ confId }: Mail) {
 }
 
 /** Inserts values into a mail's template. Missing values become 0. */
-function filled(template: string, values: string[] = []) {
+function fillTemplate(template: string, values: string[] = []) {
   const places = template.match(/%[^%]/g) ?? [];
   return StringUtil.formatForArray(template, [...values, ...places.slice(values.length).map(() => 0)]);
 }

@@ -2,7 +2,7 @@ import { LayerDepth } from "#core";
 import { BindManager, heightOfRows, ModelManager, resizeToFitPart, showStaggered, windowOf } from "#game";
 
 const PER_ROW = 4;
-const MOST_ROWS = 4;
+const MAX_ROWS = 4;
 
 /** Shows the result of upgrading several pieces of equipment at once: each piece's old and new value. */
 export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView") {
@@ -24,6 +24,6 @@ export class EquipBatchSuccessView extends windowOf("Equip/EquipBatchSuccessView
       row.ui.txt_new.text = `${entry.new}`;
       showStaggered(this, row, index);
     });
-    resizeToFitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MAX_ROWS));
   }
 }

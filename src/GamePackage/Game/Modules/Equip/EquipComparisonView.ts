@@ -76,15 +76,15 @@ export class EquipComparisonView extends pendingEquipWindowOf("ItemTips/EquipCom
     if (this.wearEquipData) startGuideOnce("firstSellEquip");
   }
 
-  private compare(piece: EquipRecord, standing: "new" | "former") {
+  private compare(piece: EquipRecord, role: "new" | "former") {
     const { EquipComponent1: wornCard, EquipComponent2: card } = this.ui.win.ui;
     const worn = this.model.getWearEquipByType(piece.type);
     this.curEquipTempData = piece;
     this.wearEquipData = worn;
-    this.pieceRole = standing;
+    this.pieceRole = role;
     this.draw(piece);
     const [shown, quality] =
-      standing === "former" && worn ? [wornCard, qualityOfPiece(worn)] : [card, qualityOfPiece(piece)];
+      role === "former" && worn ? [wornCard, qualityOfPiece(worn)] : [card, qualityOfPiece(piece)];
     // Start the animation one frame later: the first frame is busy with drawing the window.
     Scheduler.scheduleNextFrame(this.whileOpen(() => playArrival(shown, quality)));
   }

@@ -3,7 +3,7 @@ import { BindManager, type EquipRecord, heightOfRows, ModelManager, resizeToFitP
 import { pendingEquipWindowOf } from "./PendingEquipWindow";
 
 const PER_ROW = 4;
-const MOST_ROWS = 5;
+const MAX_ROWS = 5;
 
 /**
  * Lists the undecided pieces of equipment from one production batch. The player opens one to compare it, or sells them
@@ -43,7 +43,7 @@ export class EquipHasView extends pendingEquipWindowOf("Equip/EquipHasView") {
       row.addClickListener(() => ViewManager.open("EquipComparisonView", { equipTempData: piece }));
     });
     btn_Sell.setPages({ advised: this.equipTempList.some((piece) => model.isBetter(piece)) ? "no" : "yes" });
-    resizeToFitPart(ui.win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+    resizeToFitPart(ui.win, list_equip, heightOfRows(list_equip, PER_ROW, MAX_ROWS));
   }
 
   private sellAll() {

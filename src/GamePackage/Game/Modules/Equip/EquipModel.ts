@@ -382,7 +382,8 @@ export class EquipModel extends BaseModel {
   /** Shortens the furnace upgrade for a watched video. Does nothing if the upgrade has ended during the video. */
   speedUpByVideo(opType: number) {
     earnByVideo(
-      (earned) => watchVideo(VideoPurpose.Furnace, () => ModelManager.StoveModel.secondsLeft > 0 && earned()),
+      (onWatched) =>
+        watchVideo(VideoPurpose.Furnace, () => ModelManager.StoveModel.secondsLeft > 0 && onWatched()),
       "Furnace_SpeedUp",
       { opType },
       ({ furnace }) => this.UpdateFurnaceData(furnace),
@@ -390,8 +391,8 @@ export class EquipModel extends BaseModel {
   }
 
   reqFigure(id: number) {
-    RPCReq.sendQueued("Furnace_SetFigue", { id }, (looks) => {
-      this.Furnace_RefreshFigue("Furnace_RefreshFigue", looks);
+    RPCReq.sendQueued("Furnace_SetFigue", { id }, (reply) => {
+      this.Furnace_RefreshFigue("Furnace_RefreshFigue", reply);
       Dispatcher.dispatchEvent("furnace_Figue_Refresh");
     });
   }

@@ -49,7 +49,7 @@ export class PendingEquipWindow extends Window {
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     this.openedAt = Clock.now();
-    this.arrive();
+    this.playOpeningAnimation();
   }
 
   override onBgCloseView() {
@@ -72,7 +72,7 @@ export class PendingEquipWindow extends Window {
 
   /** Whether the current tap was meant for the furnace, which this window has covered. */
   private isStrayTap(pause: number) {
-    return ModelManager.StoveModel.taps.continuesAt(this.openedAt, pause);
+    return ModelManager.StoveModel.taps.isStrayTap(this.openedAt, pause);
   }
 
   /** Closes the window without a decision about the equipment, which also stops automatic refining. */

@@ -22,7 +22,7 @@ import {
 type Card = Part<"ItemTips/EquipComponent">;
 
 /** Role of a piece of equipment in the comparison: worn, new from the furnace, or replaced just now. */
-type Standing = "worn" | "new" | "former";
+type PieceRole = "worn" | "new" | "former";
 
 /**
  * Heights in pixels of the rows on an equipment card, for base and special attributes. `FOOT`: space below the last
@@ -46,9 +46,9 @@ const factsOf = (piece: EquipRecord): PieceStats => ({
 });
 
 /** Shows a piece of equipment on its card, with differences from `rival`. Returns the height that the card needs. */
-export function fillCard(card: Card, standing: Standing, piece: EquipRecord, rival?: EquipRecord) {
+export function fillCard(card: Card, role: PieceRole, piece: EquipRecord, rival?: EquipRecord) {
   BindManager.bindEquipItemCell(card.ui.equipCellSmall).setWearData(piece);
-  return showStats(card, standing, factsOf(piece), rival && factsOf(rival));
+  return showStats(card, role, factsOf(piece), rival && factsOf(rival));
 }
 
 /**
@@ -57,7 +57,7 @@ export function fillCard(card: Card, standing: Standing, piece: EquipRecord, riv
  */
 export function showStats(
   card: Card,
-  standing: Standing,
+  role: PieceRole,
   piece: PieceStats,
   rival?: PieceStats,
   mostSpecial?: number,
@@ -66,9 +66,9 @@ export function showStats(
   const { name, quality, power } = piece;
   const lead = rival && power - rival.power;
   const isUp = lead === undefined || lead > 0;
-  const isJudged = standing !== "worn";
+  const isJudged = role !== "worn";
 
-  card.setPages({ new: standing, verdict: isJudged ? verdictOn(lead ?? 1) : "none" });
+  card.setPages({ new: role, verdict: isJudged ? verdictOn(lead ?? 1) : "none" });
   ui.alcove.url = pieceBackground("tall", quality);
   ui.txt_name.text = qualityTag(quality) + name;
   ui.txt_name.color = ColorUtil.getItemColor(quality);

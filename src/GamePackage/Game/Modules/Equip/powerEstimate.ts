@@ -28,25 +28,25 @@ function worthOf(attribute: FightAttrType, level: number) {
   return (coefficientPro + UpCoefficientPro * level) / WORTH_SCALE;
 }
 
-type Question = [values: PieceValues, isSlotTaken: boolean, level?: number];
+type EstimateArgs = [values: PieceValues, isSlotTaken: boolean, level?: number];
 
 /**
  * Returns how much combat power a piece of equipment gives the player. If the piece's slot is taken (`isSlotTaken`),
  * the player's present attributes are treated as if they included those of the piece, otherwise as if they didn't.
  */
-export function estimatePower(...question: Question) {
-  const { worn, bare } = powers(...question);
+export function estimatePower(...args: EstimateArgs) {
+  const { worn, bare } = powers(...args);
   return Math.floor(worn) - Math.floor(bare);
 }
 
 /** Like `estimatePower`, but unrounded, so that rounding doesn't decide which of two pieces is better. */
-export function exactPower(...question: Question) {
-  const { worn, bare } = powers(...question);
+export function exactPower(...args: EstimateArgs) {
+  const { worn, bare } = powers(...args);
   return worn - bare;
 }
 
 function powers(
-  ...[{ baseAttr = {}, specialAttr = {} }, isSlotTaken, level = ModelManager.PlayerModel.level]: Question
+  ...[{ baseAttr = {}, specialAttr = {} }, isSlotTaken, level = ModelManager.PlayerModel.level]: EstimateArgs
 ) {
   const power = (isWorn: boolean) => {
     const total = (id: FightAttrType, own: number) =>

@@ -21,7 +21,7 @@ interface Content {
   /** Rewards of an event's tasks from the server, which replace those in the data table. */
   rewards?: { id: number; reward: ResEntry[] }[];
   gifts?: EventPack[];
-  datas?: Ware[];
+  datas?: ShopArticle[];
   shopName?: string;
 }
 
@@ -102,12 +102,12 @@ export enum StockState {
 }
 
 /** An article with a purchase limit, from an event's packs or shop. */
-interface Stock {
+interface LimitedArticle {
   id: number;
   limit: number;
 }
 
-abstract class StockModel<Sold extends Stock> extends ListModel {
+abstract class StockModel<Sold extends LimitedArticle> extends ListModel {
   protected abstract stock(): Sold[];
 
   /**
@@ -124,7 +124,7 @@ abstract class StockModel<Sold extends Stock> extends ListModel {
     return (this.getReward?.[id] as Records["GiftCount"] | undefined)?.times ?? 0;
   }
 
-  getTaskStateType({ id, limit }: Stock) {
+  getTaskStateType({ id, limit }: LimitedArticle) {
     return this.getBuyTime(id) >= limit ? StockState.SoldOut : StockState.Available;
   }
 }
@@ -151,13 +151,13 @@ export class ActPrayLotteryGiftModel extends StockModel<EventPack> {
 }
 
 /** An article of an event's shop. */
-export interface Ware extends Stock {
+export interface ShopArticle extends LimitedArticle {
   name: string;
   cost: ResEntry[];
   reward: ResEntry[];
 }
 
-export class ActPrayLotteryShopModel extends StockModel<Ware> {
+export class ActPrayLotteryShopModel extends StockModel<ShopArticle> {
   /**
    * Whether the red dot of an event's shop may show that the player can afford something. False once the player has
    * opened the shop.
@@ -173,8 +173,8 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
   }
 
   /** Returns whether an article of the event's shop can be bought. Articles without a limit never sell out. */
-  override getTaskStateType(ware: Stock) {
-    return ware.limit > 0 ? super.getTaskStateType(ware) : StockState.Available;
+  override getTaskStateType(article: LimitedArticle) {
+    return article.limit > 0 ? super.getTaskStateType(article) : StockState.Available;
   }
 
   setShowRed(isShown = false) {
@@ -188,9 +188,9 @@ export class ActPrayLotteryShopModel extends StockModel<Ware> {
   }
 
   override updateRed() {
-    const canBuy = (ware: Ware) =>
-      this.getTaskStateType(ware) === StockState.Available &&
-      ModelManager.PlayerModel.isCostEnough(ware.cost, false);
+    const canBuy = (article: ShopArticle) =>
+      this.getTaskStateType(article) === StockState.Available &&
+      ModelManager.PlayerModel.isCostEnough(article.cost, false);
     this.setRedDot(this.showRed && this.getGiftList().some(canBuy));
   }
 }

@@ -18,7 +18,7 @@ import type {
   ActPrayLotteryGiftModel,
   ActPrayLotteryShopModel,
   ActPrayLotteryTaskModel,
-  Ware,
+  ShopArticle,
 } from "./taskGiftShopModels";
 
 /** Returns the model of an event, found by activity type. The caller states the model's class. */
@@ -104,7 +104,7 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
     loader_bg.url = `Bg/${shopModel.getBg("ActFestivalshop_bg3")}.png`;
     icon_title.text = shopModel.getShopName();
     this.showTimeLeft(lbl_time);
-    this.showMoneys();
+    this.showCurrencies();
     this.refreshShop();
     shopModel.setShowRed();
   }
@@ -115,8 +115,8 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
     return lottery?.getShopDesKey?.();
   }
 
-  private showMoneys() {
-    const prices = mergeEntries(this.shopModel.getGiftList().map(({ cost: [line] }) => line));
+  private showCurrencies() {
+    const prices = mergeEntries(this.shopModel.getGiftList().map(({ cost: [entry] }) => entry));
     BindManager.bindMoneyBar(this.ui.moneyComp).setData(
       prices.map(({ type, code }) => ({ type: type as GameResType, code })),
     );
@@ -127,16 +127,16 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
   }
 
   refreshShop() {
-    this.ui.win.ui.list_reward.fill(this.shopModel.getGiftList(true), (cell, ware, place) =>
-      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(ware), place),
+    this.ui.win.ui.list_reward.fill(this.shopModel.getGiftList(true), (cell, article, place) =>
+      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(article), place),
     );
   }
 
-  private goodsOf({ id, name, limit, reward: [thing], cost: [price] }: Ware) {
+  private goodsOf({ id, name, limit, reward: [item], cost: [price] }: ShopArticle) {
     const bought = this.shopModel.getBuyTime(id);
     return {
       name,
-      thing,
+      item,
       price,
       limit,
       bought,

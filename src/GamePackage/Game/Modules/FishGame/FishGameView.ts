@@ -65,14 +65,14 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     this.hero = new FishingHeroState(this, scene, btn_rod, new FishingQte(pb_up));
     this.showAll();
     playEffect(scene.ui.loader_yvqun, FISH, "yv", true);
-    if (this.model.takeUpFight()) this.fightOn();
+    if (this.model.resumeFight()) this.resumeFight();
   }
 
-  private fightOn() {
+  private resumeFight() {
     const { scene } = this.ui;
     playWaterEffect(scene.ui.loader_zhengzha, FISH, "zhengzha", true);
     playWaterEffect(scene.ui.loader_wave, WATER, "6", true);
-    this.hero?.fightOn();
+    this.hero?.resumeFight();
     RollTips.show(DynamicConfigData.Desc.fish_fightsOn);
   }
 
@@ -90,7 +90,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     ui.btn_rank.addClickListener(() => ModuleUtil.openModule(ModuleId.FishGameRank, true));
     ui.btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.Fish_help, ui.btn_hint));
     ui.btnClose.addClickListener(() => this.leave());
-    ui.checkAuto.addClickListener(() => this.tickAuto());
+    ui.checkAuto.addClickListener(() => this.toggleAuto());
   }
 
   override _onUIShowAgain() {
@@ -172,10 +172,10 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     const [all, kings] = ModelManager.FishWikiModel.getFishWikiSuitInfo(
       FishUtil.getPlaceIdType(this.model.cacheData.placeId),
     );
-    const tell = (text: string, set = { activieNum: 0, totalNum: 0 }) =>
+    const countText = (text: string, set = { activieNum: 0, totalNum: 0 }) =>
       StringUtil.format(text, set.activieNum, set.totalNum);
-    this.ui.txt_tujian.text = tell(Fish_Desc12, all);
-    this.ui.txt_fish_king.text = tell(Fish_Desc13, kings);
+    this.ui.txt_tujian.text = countText(Fish_Desc12, all);
+    this.ui.txt_fish_king.text = countText(Fish_Desc13, kings);
   }
 
   /** Updates the countdown of the fishing contest. Returns whether the contest is running. */
@@ -338,7 +338,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
    * Called after a tap on the checkbox for automatic fishing. Unchecks it if the player lacks the privilege card, or
    * while a cast is in progress. Otherwise automatic fishing starts with the next cast.
    */
-  private tickAuto() {
+  private toggleAuto() {
     const { Fish_Desc10, Fish_Desc22 } = DynamicConfigData.Desc;
     if (!this.ui.checkAuto.selected) return this.model.changeAuto(false);
     if (!ModelManager.PrivilegeModel.hadPrivilege(PrivilegeAddType.AutoFishing)) {

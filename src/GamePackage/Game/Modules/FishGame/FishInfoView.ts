@@ -33,10 +33,10 @@ interface InfoArgs {
 }
 
 /** Height of the window for a fish that is only viewed. */
-const LOW = 632;
+const VIEW_ONLY_HEIGHT = 632;
 /** Seconds between two updates of the countdown in the fish's window. */
 const TICK = 0.05;
-const USUAL_TIME = 4;
+const DEFAULT_DISPLAY_TIME = 4;
 
 /**
  * Shows a fish: a new catch, or one from the handbook or the chat. A catch is kept if it is the best of its kind, and
@@ -46,7 +46,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   declare _args: InfoArgs;
   override _rootDepth = LayerDepth.PopWindow;
   private readonly time =
-    ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoFishing) || USUAL_TIME;
+    ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.AutoFishing) || DEFAULT_DISPLAY_TIME;
   private elapsed = 0;
 
   override init({ depth = LayerDepth.PopWindow, isShow }: InfoArgs) {
@@ -67,7 +67,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   }
 
   override _closeCallBack() {
-    ModelManager.FishWikiModel.infoViewClosed();
+    ModelManager.FishWikiModel.onInfoViewClosed();
     if (this._args.isShow) return;
     // Runs whichever way the window of a caught fish was closed: updates the fishing screen and continues automatic
     // fishing.
@@ -114,7 +114,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
       typeCtrl: isShow ? "shown" : isBest ? "best" : "sold",
       rewardType: exReward?.length ? "yes" : "no",
     });
-    if (isShow) win.height = LOW;
+    if (isShow) win.height = VIEW_ONLY_HEIGHT;
     ui.title.text = Desc[`fishInfo_${occasion}`];
     ui.itemCell.url = fishPicture(fishId, isKnown ? "" : "_unknown");
     ui.txt_name.text = ItemConfiger.getItemNameByCode(fishId);
@@ -137,13 +137,13 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const stars = DynamicConfigData.t_Fish[this.fishId];
     const [attribute] = stars[this.star].attMax;
     const [, , most] = stars[KING_STARS].attMax;
-    const words = (value: number) => AttrbuteConfiger.getAttrShowStr(attribute, value);
+    const valueText = (value: number) => AttrbuteConfiger.getAttrShowStr(attribute, value);
     const name = AttrbuteConfiger.getAttrName(attribute);
     const gain = newInfo && oldInfo && this.isBest ? [{ from: oldInfo.attVal, to: newInfo.attVal }] : [];
     list_attr.fill(gain, (row, { from, to }) => {
       row.ui.txt_attrName1.text = row.ui.txt_attrName2.text = name;
-      row.ui.txt_attr1.text = words(from);
-      row.ui.txt_attr2.text = words(to);
+      row.ui.txt_attr1.text = valueText(from);
+      row.ui.txt_attr2.text = valueText(to);
     });
     list_attr.visible = gain.length > 0;
     txt_attr.visible = !!newInfo && gain.length === 0;
@@ -151,7 +151,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
       txt_attr.text = StringUtil.format(
         DynamicConfigData.Desc.FishWiki_Desc3,
         name,
-        words(newInfo.attVal),
+        valueText(newInfo.attVal),
         `${floorToHundredths(Number(BigNumUtil.getPercent(newInfo.attVal, most)))}%`,
       );
   }
@@ -216,9 +216,9 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
   private placeToGo() {
     const { fromName, placeId = 0 } = this._args;
     const isOpen = (id: number) => ModelManager.FishModel.checkIsCanGotoPlace(id);
-    const home = FishUtil.getWeightConfig(this.fishId)?.placeId;
+    const homePlaceId = FishUtil.getWeightConfig(this.fishId)?.placeId;
     if (!fromName && FishUtil.getPlaceConfig(placeId)) return placeId;
-    if (home) return isOpen(home) ? home : 0;
+    if (homePlaceId) return isOpen(homePlaceId) ? homePlaceId : 0;
     // The fish of the fishing contest bite at every place, so use the last unlocked one.
     return Object.values(DynamicConfigData.t_FishPlace).findLast(({ id }) => isOpen(id))?.id ?? 0;
   }

@@ -39,7 +39,7 @@ const STORE_KEY = "_fishData";
 
 const { SUCCESS, FAIL } = FishingResult;
 const REPORTS = ["FishGame_QueryFishInfo", "FishGame_GetHighFish"] as const;
-const heldOf = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
+const ownedCount = (code: number) => ModelManager.PackModel.getItemsFromAllPackByCode(code);
 
 /** The player's fishing rod, baits and fishing places, and the requests of the current cast. */
 export class FishModel extends BaseModel {
@@ -58,7 +58,7 @@ export class FishModel extends BaseModel {
   baitSelIndex = 0;
   private casts = 0;
   /** Item code of the fish on the hook while the player plays the tension gauge for it; 0 for none. */
-  private fighting = 0;
+  private hookedFishId = 0;
 
   override init() {
     this.fishData = new FishData();
@@ -99,7 +99,7 @@ export class FishModel extends BaseModel {
   FishGame_SyncFishGameInfo(_event: string, { info }: Pushes["FishGame_SyncFishGameInfo"]) {
     this.fishData.level = info.level || 1;
     this.fishData.nextTime = info.nextTime ?? 0;
-    this.fighting = info.fighting ?? 0;
+    this.hookedFishId = info.fighting ?? 0;
     for (const { id, unlockLevel } of Object.values(DynamicConfigData.t_FishPlace))
       if (unlockLevel > this.fishData.level && !this.unlockPlaceIdArr.includes(id))
         this.unlockPlaceIdArr.push(id);
@@ -115,8 +115,8 @@ export class FishModel extends BaseModel {
    * Continues the tension gauge for a fish that was on the hook when the player left or lost the connection. Returns
    * whether there is such a fish.
    */
-  takeUpFight() {
-    const { fighting: id, fishingData } = this;
+  resumeFight() {
+    const { hookedFishId: id, fishingData } = this;
     if (!id) return false;
     fishingData.reset();
     const protoState = FishingDataProtoState.QUERY_INFO;
@@ -129,21 +129,21 @@ export class FishModel extends BaseModel {
   FishGame_StartFish(id: number, code: number) {
     this.fishingData.reset();
     const cast = ++this.casts;
-    const begun = (result: FishingResult) => {
+    const onStarted = (result: FishingResult) => {
       // Ignore a late reply if the next cast of the fishing line has already started.
       if (cast !== this.casts) return;
       this.fishingData.result = result;
       this.fishingData.protoState = FishingDataProtoState.START_FISHING;
     };
-    const failed = () => {
+    const onFailed = () => {
       this.changeAuto(false);
-      begun(FAIL);
+      onStarted(FAIL);
     };
     // Don't cast while a report about the last fish is pending: the server would take it for a report about the next
     // one.
     const isReporting = REPORTS.some((report) => RPCReq.isPending(report));
-    if (isReporting) failed();
-    else RPCReq.sendOrUndo("FishGame_StartFish", { id, code }, ({ result }) => begun(result), failed);
+    if (isReporting) onFailed();
+    else RPCReq.sendOrUndo("FishGame_StartFish", { id, code }, ({ result }) => onStarted(result), onFailed);
   }
 
   FishState_AfterBiteBait() {
@@ -156,7 +156,7 @@ export class FishModel extends BaseModel {
   FishGame_QueryFishInfo(result: FishingResult) {
     const { fishingData, casts } = this;
     const take = ({ id = 0, isQte = false }: { id?: number; isQte?: boolean }) => {
-      this.fighting = isQte ? id : 0;
+      this.hookedFishId = isQte ? id : 0;
       if (casts !== this.casts) return;
       Object.assign(fishingData, { id, isQte });
       Dispatcher.dispatchEvent("FishGame_QueryFishInfoResp");
@@ -165,11 +165,11 @@ export class FishModel extends BaseModel {
     fishingData.isAsked = true;
     // Delay the window with the catch, because the fish is first shown on the hook.
     ModelManager.FishWikiModel.setPauseCheckFishWin(true);
-    const nothing = () => {
+    const onRefused = () => {
       take({});
       return true;
     };
-    RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, nothing);
+    RPCReq.sendReliably("FishGame_QueryFishInfo", { result }, take, onRefused);
   }
 
   /** Reports to the server that the hooked fish has escaped. */
@@ -190,7 +190,7 @@ export class FishModel extends BaseModel {
    */
   FishGame_GetHighFish(result: FishingResult) {
     const { fishingData } = this;
-    this.fighting = 0;
+    this.hookedFishId = 0;
     const take = (id: number, qteResult: FishingResult) => {
       Object.assign(fishingData, { id, isQte: true, qteResult });
       Dispatcher.dispatchEvent("FishGame_GetHighFishResp");
@@ -283,7 +283,7 @@ export class FishModel extends BaseModel {
     const entry = (code: number, bAct: boolean, endTime = 0): BaitEntry => ({
       type: CodeType.ITEM,
       code,
-      amount: heldOf(code),
+      amount: ownedCount(code),
       bSel: false,
       bAct,
       endTime,
@@ -317,13 +317,13 @@ export class FishModel extends BaseModel {
   }
 
   private checkBaits() {
-    RedUpdateManager.regCheck(this.lightBaits, this);
+    RedUpdateManager.regCheck(this.updateBaitDots, this);
   }
 
-  private lightBaits() {
+  private updateBaitDots() {
     const { itemId1, itemId2 } = FishUtil.getConst();
-    RedManager.updateValue("V_FISH_BAIT_NORMAL", heldOf(itemId1) + heldOf(itemId2) > 0);
-    RedManager.updateValue("V_FISH_BAIT_ACTIVITY", heldOf(FishUtil.freeActivityBaitId) > 0);
+    RedManager.updateValue("V_FISH_BAIT_NORMAL", ownedCount(itemId1) + ownedCount(itemId2) > 0);
+    RedManager.updateValue("V_FISH_BAIT_ACTIVITY", ownedCount(FishUtil.freeActivityBaitId) > 0);
   }
 
   private checkPlaceRed() {

@@ -70,7 +70,7 @@ export class FishWikiModel extends BaseModel {
   }
 
   /** Called whenever the window of a fish has closed, however it was opened. */
-  infoViewClosed() {
+  onInfoViewClosed() {
     Scheduler.scheduleOnce(PAUSE, () => this.checkOpenInfoWin());
   }
 

@@ -88,7 +88,7 @@ export class FishingHeroState {
     Object.assign(state, { phase, shouganState });
     this.rodButton.setPages({
       stateCtrl: phase === IDLE || phase === END ? "ready" : "cast",
-      word: wordOf(phase, shouganState),
+      word: rodButtonText(phase, shouganState),
     });
     Dispatcher.dispatchEvent(PHASE_EVENTS[shouganState ? `${phase}_${shouganState}` : phase]);
     return true;
@@ -183,7 +183,7 @@ export class FishingHeroState {
   }
 
   /** Continues the tension gauge for a fish that was on the hook when the player left. */
-  fightOn() {
+  resumeFight() {
     this.playAni(...FishingHeroPhaseLimitAni[BITE_BAIT]!);
     this.state.phase = AFTER_BITE_BAIT;
     this.onShouGan(QTE);
@@ -226,7 +226,7 @@ export class FishingHeroState {
 }
 
 /** Returns the text of the fishing rod's button, which says what a tap does. */
-function wordOf(phase: FishingPhase, kind: FishingShouGanState) {
+function rodButtonText(phase: FishingPhase, kind: FishingShouGanState) {
   if (phase === IDLE || phase === END) return "cast";
   if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) return "strike";
   return kind === QTE ? "loosen" : "wait";

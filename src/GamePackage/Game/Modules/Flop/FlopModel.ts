@@ -27,7 +27,7 @@ declare global {
 type Game = Required<Records["Flop"]>;
 export type BigReward = Tables["t_Flop"][number][number];
 
-const FIRST = "V_ACTIVITY_23_FIRST";
+const FIRST_VISIT_DOT = "V_ACTIVITY_23_FIRST";
 const TYPE = ActivityType.Flop;
 const CHOICE = "Activity_Flop_ChooseBigReward";
 
@@ -177,9 +177,9 @@ export class FlopModel extends BaseModel {
   redCheck() {
     const game = this.taskData;
     if (!game || !ModuleUtil.moduleOpen(ModuleId.Flop.id, false)) return;
-    if (game.layer < 2 && !FileCacheManager.getStringForKey(FIRST, "")) {
-      RedManager.updateValue(FIRST, true);
-      FileCacheManager.setStringForKey(FIRST, "1");
+    if (game.layer < 2 && !FileCacheManager.getStringForKey(FIRST_VISIT_DOT, "")) {
+      RedManager.updateValue(FIRST_VISIT_DOT, true);
+      FileCacheManager.setStringForKey(FIRST_VISIT_DOT, "1");
       startGuideOnce("Flop");
     }
     const { nextStage } = this;

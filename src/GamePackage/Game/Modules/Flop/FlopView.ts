@@ -24,7 +24,7 @@ import { CARDS_PER_LAYER } from "./sharedWithServer";
  * In the card flip game: seconds from the server's reply until the card has turned, and seconds for which the card
  * shows a grand prize before its popup opens.
  */
-const [FLIP, BREATH] = [0.3, 0.7];
+const [FLIP, PRIZE_DISPLAY_TIME] = [0.3, 0.7];
 /** Screens of at least this height have room for a picture of a supper below the cards of the card flip game. */
 const TALL = 1440;
 /** Number of different pictures for the backs of the card flip game's cards. The layers use them in turn. */
@@ -40,7 +40,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   /** Whether a card of the card flip game is turning, or showing the grand prize. */
   private isFlipping = false;
   /** A grand prize of the card flip game whose popup hasn't been shown yet. */
-  private found?: ResEntry;
+  private pendingPrize?: ResEntry;
   /** Prize pictures of the current layer's cards in the card flip game, kept while the screen is open. */
   private icons = new Map<number, string>();
   private readonly gains = new Set<UIComponent>();
@@ -99,20 +99,20 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
       cell.ui.icon.url = this.icons.get(place) ?? "";
       cell.ui.back.url = `ui://Flop/flopBack_${(layer - 1) % BACKS}`;
       cell.setPages({ state: record?.big ? "big" : record ? "small" : "covered" });
-      if (record?.big) this.glorify(cell);
+      if (record?.big) this.showGrandPrize(cell);
       else cell.ui.front.setPages({ big: "no" });
-      cell.addClickListener(() => this.tapped(place));
+      cell.addClickListener(() => this.onCardTapped(place));
     });
   }
 
-  private glorify(cell: Part<"Flop/FlopCell">) {
+  private showGrandPrize(cell: Part<"Flop/FlopCell">) {
     const { chosen } = this.flop;
     if (chosen) cell.ui.icon.url = iconOf(chosen.reward[0]);
     cell.ui.front.setPages({ big: "yes" });
     playEffect(cell.ui.effect, "Spine/UI/heimuya_teiao", "animation", true);
   }
 
-  private tapped(place: number) {
+  private onCardTapped(place: number) {
     const { flop } = this;
     const { Flop_desc4, Flop_desc5 } = DynamicConfigData.Desc;
     const record = flop.getTaskData()?.lottery[place];
@@ -121,7 +121,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     if (record) return;
     if (!flop.chosen) return RollTips.show(Flop_desc5);
     if (!ModelManager.PlayerModel.isCostEnough(flop.getCostList())) return;
-    const draw = () => flop.reqFlopLottery(place, (prize, isBig) => this.drawn(place, prize, isBig));
+    const draw = () => flop.reqFlopLottery(place, (prize, isBig) => this.onDrawn(place, prize, isBig));
     if (flop.getIsOpenBigRewards())
       Alert.show({ about: this, text: Flop_desc4, type: "yes_no", onYes: draw });
     else draw();
@@ -133,13 +133,13 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     else RollTips.show(DynamicConfigData.Desc.Flop_desc7);
   }
 
-  private drawn(place: number, prize: ResEntry, isBig: boolean) {
-    if (isBig) this.found = prize;
+  private onDrawn(place: number, prize: ResEntry, isBig: boolean) {
+    if (isBig) this.pendingPrize = prize;
     // If the player has left the card flip game before the server's reply, show the popup of a grand prize all the
     // same. If they have opened the game again, also turn the card.
     if (this._isClosing) {
       Dispatcher.dispatchEvent("FlopView_updateGrid");
-      return this.tellOfFind();
+      return this.showPendingPrize();
     }
     const { grid, gridEffctLoader } = this.ui;
     const cell = this.cell(place);
@@ -151,27 +151,27 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   private reveal(place: number, prize: ResEntry, isBig: boolean) {
     // If the player has already moved on to the next layer of cards, there is no card to turn.
-    if (!this.flop.getTaskData()?.lottery[place]) return this.turned();
+    if (!this.flop.getTaskData()?.lottery[place]) return this.onCardTurned();
     const cell = this.cell(place);
     this.icons.set(place, iconOf(prize));
     cell.ui.icon.url = iconOf(prize);
     cell.setPages({ state: isBig ? "big" : "small" });
     cell.play("turn");
     this.showGain(cell, prize);
-    if (!isBig) return this.turned();
-    this.glorify(cell);
-    this.scheduleOnce(() => this.turned(), BREATH);
+    if (!isBig) return this.onCardTurned();
+    this.showGrandPrize(cell);
+    this.scheduleOnce(() => this.onCardTurned(), PRIZE_DISPLAY_TIME);
   }
 
-  private turned() {
+  private onCardTurned() {
     this.isFlipping = false;
     this.FlopView_updateBigRewards();
-    this.tellOfFind();
+    this.showPendingPrize();
   }
 
-  private tellOfFind() {
-    if (this.found) RollTips.showReward([this.found]);
-    this.found = undefined;
+  private showPendingPrize() {
+    if (this.pendingPrize) RollTips.showReward([this.pendingPrize]);
+    this.pendingPrize = undefined;
   }
 
   /** Shows the prize rising from its card in the card flip game. */
@@ -226,7 +226,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
 
   override _exit() {
     for (const gain of this.gains) gain.dispose();
-    this.tellOfFind();
+    this.showPendingPrize();
   }
 }
 

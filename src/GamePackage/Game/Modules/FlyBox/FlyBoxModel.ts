@@ -67,7 +67,7 @@ export class FlyBoxModel extends BaseModel {
   }
 
   override clear() {
-    this.rest();
+    this.stopWatching();
     super.clear();
   }
 
@@ -96,7 +96,7 @@ export class FlyBoxModel extends BaseModel {
       if (reply.result === Answer.NotBefore) this.netTime = reply.sec ?? 0;
       if (reply.result !== Answer.Due) return;
       this.rewardData = reply;
-      this.rest();
+      this.stopWatching();
       if (ViewManager.isOpenView("FlyView")) ViewManager.close("FlyView");
       Scheduler.scheduleNextFrame(() => ViewManager.open("FlyView"));
     });
@@ -107,23 +107,24 @@ export class FlyBoxModel extends BaseModel {
    * so it is resent until it arrives.
    */
   reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, otherwise?: () => void) {
-    const done = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
+    const onAnswered = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
       this.rewardData = false;
       if (id) {
         const today = this.getTimes(id);
         if (today && type === FlyBoxOperation.Claim) today.times++;
-        this.rest();
+        this.stopWatching();
         this.watch();
       }
       then?.();
     };
 
-    const refused = () => {
+    const onRefused = () => {
       otherwise?.();
       return true;
     };
-    if (type === FlyBoxOperation.Claim) RPCReq.sendReliably("FlyBox_OperatorFlyBox", { type }, done, refused);
-    else RPCReq.sendOrUndo("FlyBox_OperatorFlyBox", { type }, done, otherwise);
+    if (type === FlyBoxOperation.Claim)
+      RPCReq.sendReliably("FlyBox_OperatorFlyBox", { type }, onAnswered, onRefused);
+    else RPCReq.sendOrUndo("FlyBox_OperatorFlyBox", { type }, onAnswered, otherwise);
   }
 
   private waitAWhile() {
@@ -136,7 +137,7 @@ export class FlyBoxModel extends BaseModel {
       this.schedulerId ??= Scheduler.scheduleLasting(() => this.checkFlyBox(), CHECK_EVERY);
   }
 
-  private rest() {
+  private stopWatching() {
     Scheduler.unschedule(this.schedulerId);
     this.schedulerId = undefined;
   }

@@ -54,14 +54,14 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   }
 
   private claim() {
-    const claimed = () => {
+    const onClaimed = () => {
       if (this.kind === DIAMOND_CHEST) IconFlyUtil.flyDiamand(FLYING_DIAMONDS, screenCenterOf(this.ui.prize));
       this.closeView();
     };
     this.state = "claiming";
     this.model.reqFlyBoxReward(
       FlyBoxOperation.Claim,
-      this.whileOpen(claimed),
+      this.whileOpen(onClaimed),
       () => (this.state = "offered"),
     );
   }

@@ -7,7 +7,7 @@ import { FlyBoxOperation, isAtHome } from "./FlyBoxModel";
  * While a window in one of these layers is open, the flying chest is hidden, because it would cover the window. The
  * chat doesn't hide it: the chest fits beside it.
  */
-const POP_UPS = [
+const HIDING_LAYERS = [
   LayerDepth.Window,
   LayerDepth.WindowUI,
   LayerDepth.FaceWindow,
@@ -35,7 +35,7 @@ export class FlyView extends windowOf("FlyBox/FlyView") {
   /** Hides the flying chest while a popup is open, because the chest's layer is above all popups. */
   MainUIView_Show() {
     const inFront = ViewManager.getAllLayerTopWindow();
-    const isCovering = POP_UPS.some(
+    const isCovering = HIDING_LAYERS.some(
       (layer) => (inFront.get(layer)?.window._viewName ?? "ChatView") !== "ChatView",
     );
     this.setVisible(isAtHome() && !isCovering);

@@ -37,11 +37,11 @@ type Target = Pick<FriendInfo, "playerId" | "serverId">;
 const { ApplyFriend, BeAppliedFriend, Friend, BlackList, BeBlackList } = RelationshipType;
 const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
-const MOST_HEARTS = 30;
+const MAX_HEARTS = 30;
 /**
  * Number of days up to which the exact time since a friend's last logout is shown. Later it says "more than 30 days".
  */
-const LONGEST_ABSENCE = 30;
+const MAX_DAYS_SHOWN = 30;
 
 /**
  * Whether this kind of relationship is a heart, which friends send each other. Hearts have no list of their own: they
@@ -50,7 +50,7 @@ const LONGEST_ABSENCE = 30;
 const isHeart = (kind: RelationshipType) => [SendHeart, ReceiveHeart, GotHeart].includes(kind);
 
 /** Removes undefined fields from a player's data, so that an update doesn't overwrite known values with nothing. */
-const carried = <Part extends object>(part: Part) =>
+const withoutUndefined = <Part extends object>(part: Part) =>
   Object.fromEntries(Object.entries(part).filter(([, value]) => value !== undefined)) as Partial<Part>;
 
 /** The player's friends, applicants, blocked players and chat contacts. */
@@ -63,12 +63,12 @@ export class FriendModel extends BaseModel {
   /**
    * Kinds of lists that were already requested. Friends and blocked players are loaded once and then updated by pushes.
    */
-  private readonly asked = new Set<RelationshipType>();
+  private readonly requestedKinds = new Set<RelationshipType>();
   /**
    * Kinds of relationship whose list of players has been loaded completely. Before that, a list may only contain single
    * players from push messages.
    */
-  private readonly known = new Set<RelationshipType>();
+  private readonly loadedKinds = new Set<RelationshipType>();
   private lastRecommendMs = 0;
   private todayGotHeart = 0;
 
@@ -91,7 +91,7 @@ export class FriendModel extends BaseModel {
    * Whether the client has loaded this list (the player's friends, applicants or another kind), even if it is empty.
    */
   isListKnown(kind: RelationshipType) {
-    return this.known.has(kind);
+    return this.loadedKinds.has(kind);
   }
 
   getPlayerMiniInfo(playerId: number, kind: RelationshipType): Entry | undefined {
@@ -142,7 +142,7 @@ export class FriendModel extends BaseModel {
     const away = (ModelManager.ServerTimeModel.getServerTimeMS() - ms) / 1000;
     if (away < MINUTE) return common_timejust;
     const { day, hour, min } = DateUtil.getTimeLeftInfo(away);
-    if (day > LONGEST_ABSENCE) return LONGEST_ABSENCE + common_day1 + common_timeMoreThen;
+    if (day > MAX_DAYS_SHOWN) return MAX_DAYS_SHOWN + common_day1 + common_timeMoreThen;
     if (day >= 1) return day + common_day1;
     return hour >= 1 ? hour + common_hour : min + common_minuteFull;
   }
@@ -150,7 +150,7 @@ export class FriendModel extends BaseModel {
   /** Maximum number of hearts that the player may collect per day. */
   getTodayGotHeartMax() {
     const steps = Object.values(DynamicConfigData.RelationshipConfig[GotHeart] ?? {});
-    return steps.find(({ level }) => ModelManager.PlayerModel.level < level)?.count ?? MOST_HEARTS;
+    return steps.find(({ level }) => ModelManager.PlayerModel.level < level)?.count ?? MAX_HEARTS;
   }
 
   getTodayGotHeart() {
@@ -173,17 +173,17 @@ export class FriendModel extends BaseModel {
 
   reqFriendInfo(kind = Friend) {
     const isLasting = kind === Friend || kind === BlackList;
-    if (isLasting && this.asked.has(kind)) return;
-    this.asked.add(kind);
+    if (isLasting && this.requestedKinds.has(kind)) return;
+    this.requestedKinds.add(kind);
     const take = ({ playerData = [] }: ReplyBody<"Relationship_ReqList">) => {
-      this.known.add(kind);
+      this.loadedKinds.add(kind);
       this.addPlayerInfos(kind, playerData);
     };
-    const refused = () => {
-      this.asked.delete(kind);
+    const onRefused = () => {
+      this.requestedKinds.delete(kind);
       return true;
     };
-    RPCReq.sendQuery("Relationship_ReqList", { shipType: kind }, take, undefined, refused);
+    RPCReq.sendQuery("Relationship_ReqList", { shipType: kind }, take, undefined, onRefused);
   }
 
   reqRecommend(reqLast = true) {
@@ -302,7 +302,7 @@ export class FriendModel extends BaseModel {
     for (const list of Object.values(this.playerList))
       Object.assign(
         list[playerId]?.playerInfo ?? {},
-        carried({ name, head, sex, level, useAppearance, onlineFlag }),
+        withoutUndefined({ name, head, sex, level, useAppearance, onlineFlag }),
       );
   }
 
@@ -324,29 +324,29 @@ export class FriendModel extends BaseModel {
       if (known) this.updataPRelationshipPlayer(known, entry);
       else list[entry.playerId] = entry;
     }
-    this.hasChanged(kind);
+    this.notifyChanged(kind);
   }
 
   updatePlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     const list = this.getPlayerDic(kind);
     for (const entry of entries)
       if (list[entry.playerId]) this.updataPRelationshipPlayer(list[entry.playerId], entry);
-    this.hasChanged(kind);
+    this.notifyChanged(kind);
   }
 
   removePlayerInfos(kind: RelationshipType, entries: readonly Entry[]) {
     for (const { playerId } of entries) delete this.getPlayerDic(kind)[playerId];
-    this.hasChanged(kind);
+    this.notifyChanged(kind);
   }
 
   private updataPRelationshipPlayer(known: Entry, { flag, cTime, playerInfo }: Entry) {
-    Object.assign(known, carried({ flag, cTime }));
+    Object.assign(known, withoutUndefined({ flag, cTime }));
     // Keep the player's known appearance: changes to it arrive in a separate push.
     const { useAppearance: _worn, ...info } = playerInfo ?? {};
-    if (known.playerInfo) Object.assign(known.playerInfo, carried(info));
+    if (known.playerInfo) Object.assign(known.playerInfo, withoutUndefined(info));
   }
 
-  private hasChanged(kind: RelationshipType) {
+  private notifyChanged(kind: RelationshipType) {
     Dispatcher.dispatchEvent("friend_updatList", kind);
     if (kind === Friend || kind === BeAppliedFriend) this.RedCheck();
   }

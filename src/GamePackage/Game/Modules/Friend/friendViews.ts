@@ -44,7 +44,7 @@ const PLACES = ["first", "second", "third"] as const;
 const HEART_FLIGHT = 0.6;
 
 /** Scale of the figures beside the recommended players. Even with a high hat they stay below the list's upper edge. */
-const FIGURE = 0.154;
+const FIGURE_SCALE = 0.154;
 
 /**
  * If a list of friends has at most this many players, there is room for the picture of a boat on the lake below them.
@@ -76,12 +76,12 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     this.friend_RecommendCd();
   }
 
-  private get isProposing() {
+  private get showsRecommended() {
     return this.viewCtrl?.selectedIndex === FriendEnterType.k_Recommend;
   }
 
   private refreshOrGet() {
-    if (!this.isProposing) {
+    if (!this.showsRecommended) {
       if (model().hasHearts()) model().reqOneKeySendGotHeart();
       else RollTips.show(DynamicConfigData.Desc.friend_noHearts);
     } else if (model().getRecommendLeftTime() <= 0) model().reqRecommend(false);
@@ -93,13 +93,13 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
     this.ui.hearts.ui.txt_hearts.text = StringUtil.format(DynamicConfigData.Desc.friend_hearts, ...got);
     this.unschedule(this.tick);
     this.ui.btn_refreshOrGet.grayed = !model().canDealHearts();
-    if (!this.isProposing) return;
+    if (!this.showsRecommended) return;
     this.schedule(this.tick, 1);
     this.tick();
   }
 
   friend_updatList() {
-    if (!this.isProposing) this.friend_RecommendCd();
+    if (!this.showsRecommended) this.friend_RecommendCd();
   }
 
   private readonly tick = () => {
@@ -113,14 +113,14 @@ export class FriendMainView extends tabbedWindowOf("Friend/FriendMainView") {
 
   /** Closes the friends window when the chat opens. */
   view_open(_event: string, view: { _viewName: string }) {
-    this.giveWay(view._viewName);
+    this.closeForChat(view._viewName);
   }
 
   view_restore(_event: string, name: string) {
-    this.giveWay(name);
+    this.closeForChat(name);
   }
 
-  private giveWay(name: string) {
+  private closeForChat(name: string) {
     if (name === ModuleId.Chat.view) this.closeView();
   }
 }
@@ -136,15 +136,15 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
 
   override _initUI() {
     this.ui.list_info.setArrow({ bottomArrowp: this.ui.more });
-    const way = this.wayOut();
-    BindManager.bindEmptyList(this.ui.noFriend).setData(textOf(this.emptyText), way);
-    this.setPages({ wayCtrl: way ? "button" : "none" });
+    const button = this.emptyListButton();
+    BindManager.bindEmptyList(this.ui.noFriend).setData(textOf(this.emptyText), button);
+    this.setPages({ wayCtrl: button ? "button" : "none" });
     this.refreshList();
     this.reqInit();
   }
 
   /** The button that is shown if a list of friends or other players is empty. */
-  protected wayOut(): { title: string; go(): void } | undefined {
+  protected emptyListButton(): { title: string; go(): void } | undefined {
     const page = "FriendRecommendView";
     const go = () => ViewManager.open("FriendMainView", { page });
     return { title: textOf("friend_Recommend_title"), go };
@@ -177,13 +177,13 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
   /**
    * Whether the list of friends or other players has been loaded. Until then the text for an empty list isn't shown.
    */
-  protected isAnswered() {
+  protected isListLoaded() {
     return model().isListKnown(this.listType!);
   }
 
   refreshList() {
     const players = this.players();
-    const isEmpty = players.length === 0 && this.isAnswered();
+    const isEmpty = players.length === 0 && this.isListLoaded();
     this.setPages({ dataCtrl: isEmpty ? "none" : players.length > FEW ? "many" : "few" });
     this.ui.list_info.fill(players, (row, player, index) => this.drawRow(row, player, index));
   }
@@ -200,11 +200,11 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     txt_name.text = displayName(player);
     txt_powerOrTip.text = MathUtil.toShortBigStr(combat);
     txt_last_oneline.text = model().getTimeFormat(logoutMS, onlineFlag);
-    this.wire(row, player);
+    this.bindRowButtons(row, player);
   }
 
   /** Sets up the buttons beside a player in the list. Each page has its own. */
-  protected wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+  protected bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { flag, drugManorLevel } =
       model().getPlayerMiniInfo(player.playerId, RelationshipType.Friend) ?? {};
     const [canGet, canSend] = [model().checkFlagCanGet(flag), model().checkFlagCanSend(flag)];
@@ -250,22 +250,22 @@ export class FriendRecommendView extends FriendGameView {
   override readonly pageType = FriendEnterType.k_Recommend;
   override readonly listType = undefined;
   override readonly emptyText = "friend_str5";
-  private hasProposals = false;
+  private hasRecommended = false;
 
   override reqInit() {
     model().reqRecommend();
   }
 
   friend_recommendUpdate() {
-    this.hasProposals = true;
+    this.hasRecommended = true;
     this.refreshList();
   }
 
-  protected override isAnswered() {
-    return this.hasProposals;
+  protected override isListLoaded() {
+    return this.hasRecommended;
   }
 
-  protected override wayOut() {
+  protected override emptyListButton() {
     return undefined;
   }
 
@@ -273,10 +273,10 @@ export class FriendRecommendView extends FriendGameView {
     return model().recommondList;
   }
 
-  protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+  protected override bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const { career, playerId: id, useAppearance } = player;
     const worn = ModelManager.RankModel.getRankItem({ id, miniPlayer: { career, useAppearance } });
-    showPlayerBody(ui.figure, { ...worn, mount: 0, hiddenWeapon: 0 }, FIGURE);
+    showPlayerBody(ui.figure, { ...worn, mount: 0, hiddenWeapon: 0 }, FIGURE_SCALE);
     ui.btn_add_friend.addClickListener(() =>
       model().reqAddOrDelete(true, RelationshipType.ApplyFriend, player),
     );
@@ -289,7 +289,7 @@ export class FriendApplyView extends FriendGameView {
   override readonly listType = RelationshipType.BeAppliedFriend;
   override readonly emptyText = "friend_str6";
 
-  protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+  protected override bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     const answer = (isWelcome: boolean) => () =>
       model().reqAddOrDelete(isWelcome, RelationshipType.BeAppliedFriend, player);
     ui.btn_add_friend.addSingleTapListener(answer(true));
@@ -308,11 +308,11 @@ export class FriendBlacklistView extends FriendGameView {
     this.ui.noFriend.icon = "ui://Friend/icon_blocked";
   }
 
-  protected override wayOut() {
+  protected override emptyListButton() {
     return undefined;
   }
 
-  protected override wire({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
+  protected override bindRowButtons({ ui }: Part<"Friend/FriendRow">, player: FriendInfo) {
     ui.btn_refuse.addClickListener(() => model().askToUnblock(player));
   }
 }

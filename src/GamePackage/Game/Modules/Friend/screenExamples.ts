@@ -7,7 +7,7 @@ const { ApplyFriend } = RelationshipType;
  * Sends friend requests to all recommended players, and waits until some have accepted and sent their first heart, and
  * others have sent requests of their own.
  */
-export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
+export async function makeFriends(client: ClientDriver, seconds = 7 * MINUTE) {
   const { playerDatas = [] } = await client.request("Relationship_ReqRecommend", { reqLast: true });
   for (const { playerId, serverId } of playerDatas)
     await client.request("Relationship_AddOrDelete", {
@@ -16,7 +16,7 @@ export async function makeFriends(client: ClientDriver, patience = 7 * MINUTE) {
       playerId,
       add: true,
     });
-  await client.skip(patience);
+  await client.skip(seconds);
   await client.comeBack(1);
 }
 

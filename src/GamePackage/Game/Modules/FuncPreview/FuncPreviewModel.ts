@@ -24,7 +24,7 @@ export enum PreviewState {
 const ORDER = [PreviewState.Due, PreviewState.Locked, PreviewState.Collected];
 
 /** Kinds of unlock conditions that the client can check, each with a function that returns the player's progress. */
-const judged: Partial<Record<Condition, () => number>> = {
+const progressFunctions: Partial<Record<Condition, () => number>> = {
   [Condition.MainTask]: () => conditionProgress(Condition.MainTask),
   [Condition.Chapter]: () => ModelManager.ChapterModel.ChapterId,
   [Condition.MineLevel]: () => conditionProgress(Condition.MineLevel),
@@ -62,7 +62,7 @@ export class FuncPreviewModel extends BaseModel {
 
   /** Whether the player has met the condition for unlocking the announced feature. */
   getFuncState({ condition: [first] }: Preview) {
-    const reached = first && judged[first.type as Condition];
+    const reached = first && progressFunctions[first.type as Condition];
     return reached ? reached() >= first.value : false;
   }
 
@@ -89,8 +89,8 @@ export class FuncPreviewModel extends BaseModel {
   }
 
   /** Inserts the number of tasks that are left until the feature is unlocked into a text. */
-  fillIn(words: string, { condition: [{ value }] }: Preview) {
-    return StringUtil.format(words, value - conditionProgress(Condition.MainTask));
+  fillIn(text: string, { condition: [{ value }] }: Preview) {
+    return StringUtil.format(text, value - conditionProgress(Condition.MainTask));
   }
 
   /** Collects the rewards of all unlocked features at once, not only of the one that the player has tapped. */

@@ -19,7 +19,7 @@ import { host } from "#host";
 import { AgentConfiger } from "#login";
 import { PHPUtil, RPCReq } from "#net";
 import { settings } from "../../../../settings";
-import { clubContent, newsOf } from "./clubContent";
+import { clubContent, newsTimeOf } from "./clubContent";
 
 declare global {
   interface Models {
@@ -28,7 +28,7 @@ declare global {
 }
 
 type Task = Tables["t_GameCommunityTask"];
-type Standing = Partial<Records["GameCommunityTask"]>;
+type ClubTaskRecord = Partial<Records["GameCommunityTask"]>;
 /** How often the player has done each activity in the platform's game club, by the activity's number there. */
 type Values = Map<number, number>;
 
@@ -55,7 +55,7 @@ const today = () => DateUtil.getOppostieDays();
 
 /** The game's community page ("club") in the platform's app. Players get rewards in the game for what they do there. */
 export class GameClubModel extends BaseModel {
-  taskRecords: Record<number, Standing> = {};
+  taskRecords: Record<number, ClubTaskRecord> = {};
   private lastGetTime = -1;
   private hasShowFailedAlert = false;
   private isOpen = false;
@@ -71,7 +71,7 @@ export class GameClubModel extends BaseModel {
   Activity_UpdateData(_event: string, { type, gameCommunity }: Pushes["Activity_UpdateData"]) {
     if (type !== activityType) return;
     if (gameCommunity?.records) this.taskRecords = gameCommunity.records;
-    this.changed();
+    this.notifyChanged();
   }
 
   loginPlayerDataFinish() {
@@ -122,18 +122,18 @@ export class GameClubModel extends BaseModel {
   reqGameClubReportValue(reports: Record<number, { taskId: number; value: number }>) {
     RPCReq.sendNow("Activity_GameCommunity_ReportValue", { activityType, reports }, ({ records = {} }) => {
       this.taskRecords = records;
-      this.changed();
+      this.notifyChanged();
     });
   }
 
   reqGameClubGetReward(taskId: number) {
     RPCReq.sendConcurrently("Activity_GameCommunity_GetReward", { activityType, taskId }, () => {
       this.taskRecords[taskId] = { ...this.taskRecords[taskId], isGet: true };
-      this.changed();
+      this.notifyChanged();
     });
   }
 
-  private changed() {
+  private notifyChanged() {
     Dispatcher.dispatchEvent("gameClub_taskUpdate");
     this.redCheck();
   }
@@ -209,8 +209,8 @@ export class GameClubModel extends BaseModel {
   }
 
   private report(values: Values) {
-    const told = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
-    const reports = told.map(({ recordId: taskId, recordEvent }) => {
+    const countedTasks = this.tasks.filter(({ recordEvent }) => values.has(recordEvent));
+    const reports = countedTasks.map(({ recordId: taskId, recordEvent }) => {
       const value = values.get(recordEvent) ?? 0;
       // For the task "join the club", the platform sends the time of joining instead of a count. Report it as 1.
       return [taskId, { taskId, value: recordEvent === JOINED ? Math.min(value, 1) : value }];
@@ -266,12 +266,12 @@ export class GameClubModel extends BaseModel {
     this.checkTaskRed();
     const { gameCircleBanner, officialAccountBanner, hotPost, qqGroupBanner } = clubContent();
     const isNew = (key: string, time = seen(key)) => seen(key) !== time;
-    RedManager.updateValue("GameClub_Circle", isNew(LAST_SEEN_KEY.circle, newsOf(gameCircleBanner)));
-    RedManager.updateValue("GameClub_hot", isNew(LAST_SEEN_KEY.hot, newsOf(hotPost)));
-    RedManager.updateValue("GameClub_QQ", isNew(LAST_SEEN_KEY.qq, newsOf(qqGroupBanner)));
+    RedManager.updateValue("GameClub_Circle", isNew(LAST_SEEN_KEY.circle, newsTimeOf(gameCircleBanner)));
+    RedManager.updateValue("GameClub_hot", isNew(LAST_SEEN_KEY.hot, newsTimeOf(hotPost)));
+    RedManager.updateValue("GameClub_QQ", isNew(LAST_SEEN_KEY.qq, newsTimeOf(qqGroupBanner)));
     RedManager.updateValue(
       "GameClub_Official",
-      newsOf(officialAccountBanner) !== undefined && isNew(LAST_SEEN_KEY.official, today()),
+      newsTimeOf(officialAccountBanner) !== undefined && isNew(LAST_SEEN_KEY.official, today()),
     );
   }
 }

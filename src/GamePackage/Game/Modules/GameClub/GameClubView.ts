@@ -15,7 +15,7 @@ import {
 } from "#game";
 import type { ClubButton } from "#host";
 import { escapeMarkup, type ListOf, type Part } from "#uikit";
-import { clubContent, type HotPost, newsOf, pictureOf } from "./clubContent";
+import { clubContent, type HotPost, newsTimeOf, pictureOf } from "./clubContent";
 import { LAST_SEEN_KEY } from "./GameClubModel";
 
 enum Page {
@@ -43,7 +43,7 @@ const POSTS = 3;
  * Seconds until the opening animation of the game club's window is over. Only then the positions for the platform's
  * buttons are known.
  */
-const ARRIVAL = 0.5;
+const OPENING_TIME = 0.5;
 
 /** The window of the platform's game club: news, tasks with rewards, and buttons that open the club. */
 export class GameClubView extends windowOf("GameClub/GameClubView") {
@@ -82,8 +82,8 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.showPage(Page.Club);
     // Mark the news about the players' chat group as seen: this window has no page that shows them, so their red dot
     // would never go out.
-    this.see(LAST_SEEN_KEY.qq, newsOf(this.content.qqGroupBanner));
-    this.scheduleOnce(() => this.layButtons(), ARRIVAL);
+    this.markSeen(LAST_SEEN_KEY.qq, newsTimeOf(this.content.qqGroupBanner));
+    this.scheduleOnce(() => this.layButtons(), OPENING_TIME);
   }
 
   override _exit() {
@@ -143,15 +143,15 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.tab = tab;
     this.ui.win.ui.gameClubPanel.setPages({ typeCtrl: tab });
     this.saveDay(LAST_SEEN_KEY.opened);
-    if (tab === Tab.Posts) this.see(LAST_SEEN_KEY.hot, newsOf(this.content.hotPost));
+    if (tab === Tab.Posts) this.markSeen(LAST_SEEN_KEY.hot, newsTimeOf(this.content.hotPost));
     this.checkShowGameClubBtn();
   }
 
   private saveDay(key: string) {
-    this.see(key, DateUtil.getOppostieDays());
+    this.markSeen(key, DateUtil.getOppostieDays());
   }
 
-  private see(key: string, value = 0) {
+  private markSeen(key: string, value = 0) {
     if (FileCacheManager.getIntForKey(key, 0) !== value) FileCacheManager.setIntForKey(key, value);
     this.model.redCheck();
   }
@@ -207,7 +207,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.clubButton = clubButtonOver(this.panel.btn_go);
     this.clubButton?.onTap?.(() => {
       this.model.getGameClubData();
-      this.seeWhatLedThere();
+      this.markShownNewsSeen();
     });
     this.postButtons = this.panel.list_hot.getRows().flatMap(({ ui }, i) => {
       return this.createWxButton(ui.btn_go, this.posts[i].post_id) ?? [];
@@ -217,14 +217,15 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
 
   private createWxButton(over: Parameters<typeof clubButtonOver>[0], post: string) {
     const button = clubButtonOver(over, { openlink: post, hasRedDot: false });
-    button?.onTap?.(() => this.seeWhatLedThere());
+    button?.onTap?.(() => this.markShownNewsSeen());
     return button;
   }
 
   /** The player opens the game club, so the news shown on this tab count as seen. */
-  seeWhatLedThere() {
+  markShownNewsSeen() {
     if (this.tab === Tab.Tasks) this.saveDay(LAST_SEEN_KEY.tasks);
-    if (this.tab === Tab.Activities) this.see(LAST_SEEN_KEY.circle, newsOf(this.content.gameCircleBanner));
+    if (this.tab === Tab.Activities)
+      this.markSeen(LAST_SEEN_KEY.circle, newsTimeOf(this.content.gameCircleBanner));
   }
 
   view_change() {

@@ -33,7 +33,8 @@ export const clubContent = (): ClubContent => LoadingConfig.publicSetting?.data 
  * Returns the time at which the operators have published a picture for the game club; `undefined` if no red dot should
  * announce it.
  */
-export const newsOf = (banner?: Banner) => (Number(banner?.red_dot) === 1 ? Number(banner?.time) : undefined);
+export const newsTimeOf = (banner?: Banner) =>
+  Number(banner?.red_dot) === 1 ? Number(banner?.time) : undefined;
 
 /** A page loaded by https can only load pictures by https. */
 export const pictureOf = (address = "") =>

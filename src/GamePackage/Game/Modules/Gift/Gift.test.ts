@@ -14,7 +14,7 @@ import { globals } from "../../../../main/globals";
 import { buyWithCoupons, reportChapterWin } from "../Recharge/testing";
 
 const client = playing("oneHour");
-client.isGreeted = true;
+client.showsAnnouncements = true;
 afterEach(async () => {
   vi.restoreAllMocks();
   globals.__IS_ONSCALE__ = false;

@@ -102,12 +102,12 @@ export class GiftModel extends GiftOffers {
   private isFirstRechargeDue = false;
   private loginList: LoginPopup[] = [];
   private readonly surpriseGiftExistIds = new Set<number>();
-  private expiry?: number;
-  private readonly waits = new Set<ScheduleHandle>();
+  private expiryTimer?: number;
+  private readonly popupTimers = new Set<ScheduleHandle>();
 
   override clear() {
-    TimeLib.clearCountDown(this.expiry);
-    for (const timer of this.waits) Scheduler.unschedule(timer);
+    TimeLib.clearCountDown(this.expiryTimer);
+    for (const timer of this.popupTimers) Scheduler.unschedule(timer);
     SDKUtil.ingoreAd = false;
   }
 
@@ -156,10 +156,10 @@ export class GiftModel extends GiftOffers {
 
   private later(seconds: number, callback: () => void) {
     const timer = Scheduler.scheduleOnce(seconds, () => {
-      this.waits.delete(timer);
+      this.popupTimers.delete(timer);
       callback();
     });
-    this.waits.add(timer);
+    this.popupTimers.add(timer);
   }
 
   // Methods for buying gifts
@@ -208,9 +208,9 @@ export class GiftModel extends GiftOffers {
     this.surpriseGiftIds = running.sort((a, b) => a.endStamp - b.endStamp || a.id - b.id);
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
     Dispatcher.dispatchEvent("gift_surprise_change");
-    TimeLib.clearCountDown(this.expiry);
+    TimeLib.clearCountDown(this.expiryTimer);
     if (running.length > 0)
-      this.expiry = TimeLib.after(this.getSurpriseGiftLeftTime(), () => {
+      this.expiryTimer = TimeLib.after(this.getSurpriseGiftLeftTime(), () => {
         this.initSurpriseGiftData();
         Dispatcher.dispatchEvent("activity_update", ActivityType.SurpriseGift);
       });
@@ -323,15 +323,15 @@ export class GiftModel extends GiftOffers {
 
   /** Returns today's login popups of running events and other features. */
   getActList() {
-    const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => greetingOf(type) ?? []);
+    const running = ModelManager.ActivityModel.actData.flatMap(({ type }) => loginPopupOf(type) ?? []);
     return [...running, ...this.loginPopupSources.flatMap((source) => source())];
   }
 
   /** An event that starts while the player is online also opens its login popup, on the home screen. */
   activity_open(_event: string, type: ActivityType) {
-    const greeting = greetingOf(type);
-    if (!greeting) return;
-    this.loginList.push(greeting);
+    const loginPopup = loginPopupOf(type);
+    if (!loginPopup) return;
+    this.loginList.push(loginPopup);
     this.later(AFTER_NEWS, () => this.checkOpenSurpriseGiftView());
   }
 
@@ -361,10 +361,10 @@ export class GiftModel extends GiftOffers {
 }
 
 /** Returns an event's login popup; none on a day on which an activity preview was shown. */
-function greetingOf(type: ActivityType) {
-  const greeting = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
+function loginPopupOf(type: ActivityType) {
+  const loginPopup = ModelManager.getActModelByActType(type)?.getLoginInfo?.();
   // Check last whether an activity preview was shown today: that is slow, and few events have a login popup.
-  return greeting && !ModelManager.ActivityModel.hasShownPreviewToday ? greeting : undefined;
+  return loginPopup && !ModelManager.ActivityModel.hasShownPreviewToday ? loginPopup : undefined;
 }
 
 function showSurprises(giftData: Surprise[]) {

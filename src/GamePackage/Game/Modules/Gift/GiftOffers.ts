@@ -49,11 +49,11 @@ export const isGiftActivity = (type: number): type is GiftActivityType => type i
  * Stored on the device for a resident gift (a gift without time limit) that is locked, sold out or not checked yet. For
  * an available gift, the day since which it is available is stored instead.
  */
-const UNSEEN = -1;
+const NOT_AVAILABLE = -1;
 const FIRST_RECHARGE_DAYS = 3;
 
-const seenOn = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, UNSEEN);
-const setSeenOn = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`giftOpen_${id}`, day);
+const availableSince = ({ id }: Gift) => FileCacheManager.getIntForKey(`giftOpen_${id}`, NOT_AVAILABLE);
+const setAvailableSince = ({ id }: Gift, day: number) => FileCacheManager.setIntForKey(`giftOpen_${id}`, day);
 
 /** The part of the gift model that knows which gifts are offered and how often each was bought. */
 export class GiftOffers extends BaseModel {
@@ -122,11 +122,11 @@ export class GiftOffers extends BaseModel {
 
   /** Returns the gifts on offer. A chain of gifts offers only its next gift; when all are sold out, its last one. */
   getOpenShopConfigList(type: ActivityType, sort = false) {
-    const offered = this.inTurn(type).filter((gift) => this.isGiftOpened(gift));
+    const offered = this.currentGiftsOf(type).filter((gift) => this.isGiftOpened(gift));
     return sort ? offered.sort((a, b) => a.sort - b.sort) : offered;
   }
 
-  private inTurn(type: ActivityType) {
+  private currentGiftsOf(type: ActivityType) {
     const gifts = this.giftsOf(type).filter(({ homologousMark }) => homologousMark);
     gifts.sort((a, b) => a.homologousMark - b.homologousMark);
     return gifts.filter((gift, i) => {
@@ -140,14 +140,14 @@ export class GiftOffers extends BaseModel {
     if (!this.giftActivityDatas[ActivityType.ResidentGift]) return [];
     const today = DateUtil.getOppostieDays();
     for (const gift of this.giftsOf(ActivityType.ResidentGift))
-      if (this.isSoldOut(gift)) setSeenOn(gift, UNSEEN);
-    return this.inTurn(ActivityType.ResidentGift).flatMap((gift) => {
+      if (this.isSoldOut(gift)) setAvailableSince(gift, NOT_AVAILABLE);
+    return this.currentGiftsOf(ActivityType.ResidentGift).flatMap((gift) => {
       if (!this.isGiftOpened(gift)) {
-        setSeenOn(gift, UNSEEN);
+        setAvailableSince(gift, NOT_AVAILABLE);
         return [];
       }
-      if (seenOn(gift) === UNSEEN && !this.isSoldOut(gift)) setSeenOn(gift, today);
-      return { ...gift, isNew: Number(seenOn(gift) === today) };
+      if (availableSince(gift) === NOT_AVAILABLE && !this.isSoldOut(gift)) setAvailableSince(gift, today);
+      return { ...gift, isNew: Number(availableSince(gift) === today) };
     });
   }
 
@@ -202,8 +202,8 @@ export class GiftOffers extends BaseModel {
 
   _redCheck() {
     const limited = [ActivityType.DailyGift, ActivityType.WeekGift].flatMap((type) => this.giftsOf(type));
-    const waits = (gift: Gift) => isFreePack(gift) && this.isGiftOpened(gift) && !this.isSoldOut(gift);
-    RedManager.updateValue("V_GIFT_WEEK", limited.some(waits));
+    const isClaimable = (gift: Gift) => isFreePack(gift) && this.isGiftOpened(gift) && !this.isSoldOut(gift);
+    RedManager.updateValue("V_GIFT_WEEK", limited.some(isClaimable));
     const { isBuy, day = 0, dayReward = 0 } = this.giftActivityDatas[ActivityType.NewFirstRecharge] ?? {};
     RedManager.updateValue("V_ACTIVITY_19", !!isBuy && dayReward < Math.min(FIRST_RECHARGE_DAYS, day));
     this.resideGiftRedCheck();
@@ -211,8 +211,9 @@ export class GiftOffers extends BaseModel {
 
   resideGiftRedCheck() {
     for (const gift of this.giftsOf(ActivityType.ResidentGift)) {
-      if (seenOn(gift) !== UNSEEN || this.isSoldOut(gift) || !this.isGiftOpened(gift)) continue;
-      setSeenOn(gift, DateUtil.getOppostieDays());
+      if (availableSince(gift) !== NOT_AVAILABLE || this.isSoldOut(gift) || !this.isGiftOpened(gift))
+        continue;
+      setAvailableSince(gift, DateUtil.getOppostieDays());
       this.hasNewGift = true;
     }
     RedManager.updateNews("V_ACTIVITY_6", this.hasNewGift && !this.hadOpenGiftView);

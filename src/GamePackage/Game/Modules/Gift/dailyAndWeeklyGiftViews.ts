@@ -16,8 +16,8 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 import type { Gift } from "./GiftOffers";
-import { giftPicture, showReturnRate, showWithoutAmount, timesText } from "./giftDisplay";
-import { showMarket } from "./permanentAndChapterGiftViews";
+import { amountText, giftPicture, showReturnRate, showWithoutAmount } from "./giftDisplay";
+import { showGiftBanner } from "./permanentAndChapterGiftViews";
 
 declare global {
   interface Binders {
@@ -107,9 +107,9 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   ui.bgLoader.url = giftPicture(gift.bg);
   showReturnRate(ui.returnRate, gift.giftValue);
   withSyncInit(ui.list_reward).fill(chunksOf(2, gift.reward), (row, pair) =>
-    withSyncInit(row.ui.list_row).fill(pair, (thing, line) => {
-      showWithoutAmount(thing.ui.itemCell, line);
-      thing.ui.txt_num.text = timesText(line);
+    withSyncInit(row.ui.list_row).fill(pair, (thing, entry) => {
+      showWithoutAmount(thing.ui.itemCell, entry);
+      thing.ui.txt_num.text = amountText(entry);
     }),
   );
   ui.btn_free.ui.img_red.visible = left > 0;
@@ -126,7 +126,7 @@ export class LimitGiftView extends tabPageOf("Gift/LimitGiftView") {
   override showMoneyType = this._commonMoneyType;
 
   override _initUI() {
-    showMarket(this.ui);
+    showGiftBanner(this.ui);
     this.ui.shopList.setArrow({ bottomArrowp: this.ui.more });
     this.ctrlViewChangeEnter();
   }

@@ -7,13 +7,13 @@ import { withRows } from "../Battle/testing";
 // These tests send the server's messages themselves and check when the first purchase offer opens. Only the last test
 // really wins the chapter.
 const client = playing("oneHour");
-client.isGreeted = true;
+client.showsAnnouncements = true;
 const type = ActivityType.NewFirstRecharge;
 const model = () => ModelManager.GiftModel;
 const [OFFERED_AT, CHAIN_AT] = [35, 31];
 const WINDOW = ModuleId.FirstRecharge.view;
 
-async function tell(newFirstRecharge: Records["NewFirstRecharge"]) {
+async function receiveState(newFirstRecharge: Records["NewFirstRecharge"]) {
   Dispatcher.dispatchEvent("Activity_UpdateData", { type, newFirstRecharge });
   await client.wait(0.5);
 }
@@ -53,7 +53,7 @@ test("the first purchase's packs are offered one after the other, after certain 
     addData: [{ id: type, type, realStartMs, realEndMs: realStartMs + 1000 * DAY, showContent }],
   });
   for (const buyIds of [[], [1], [1, 2]]) {
-    await tell({ buyIds });
+    await receiveState({ buyIds });
     const next = model().getFirstRechargeData();
     const isLeft = buyIds.length < 2;
     expect([next ? next.id : false, opensIt(atChapter), opensIt(atLogin)]).toEqual([
@@ -80,7 +80,7 @@ test.each([
   [{ isBuy: true, day: 2, dayReward: 2 }, false],
   [{ isBuy: true, day: 5, dayReward: 3 }, false],
 ])("with %o, the red dot of the first purchase is lit: %s", async (state, isLit) => {
-  await tell(state);
+  await receiveState(state);
   model().redCheck();
   await client.wait(0.5);
   expect(RedManager.getTips("V_ACTIVITY_19")).toBe(isLit);

@@ -23,8 +23,8 @@ import { ArrivalGuard, giftPicture } from "./giftDisplay";
 /** Id of the first-purchase pack whose window shows a sword being unsheathed. */
 const BLADE = 2;
 /** First-purchase packs with higher ids than this use a common title and description. */
-const LAST_WITH_WORDS = 4;
-const OWN_WORDS = 4;
+const LAST_WITH_OWN_TEXT = 4;
+const HERO_TEXT_PAGE = 4;
 const FIGURE = { scale: 0.56, y: -190 };
 const WEAPON = "Spine/UI/Gift/weapon";
 
@@ -127,9 +127,9 @@ export class FirstRechargeNewGiftView extends windowOf("Gift/FirstRechargeNewGif
     giftItem.setPages({
       c1: isGift ? "gift" : "first",
       giftTitle: this.showLeftTime() ? "chain" : "single",
-      tipCtrl: isGift && gift.id > LAST_WITH_WORDS ? "hidden" : "shown",
+      tipCtrl: isGift && gift.id > LAST_WITH_OWN_TEXT ? "hidden" : "shown",
     });
-    ui.tipCom.setPages({ desCtrl: gift.id <= LAST_WITH_WORDS ? gift.id - 1 : 0 });
+    ui.tipCom.setPages({ desCtrl: gift.id <= LAST_WITH_OWN_TEXT ? gift.id - 1 : 0 });
     ui.txt_name.text = gift.name;
     ui.icon_tip.url = giftPicture(this.getBgStr(gift));
     this.showPack(gift, isGift);
@@ -201,7 +201,7 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
     if (!gift) return;
     const { giftItem } = this.ui;
     giftItem.setPages({ tipCtrl: gift.desc ? "shown" : "hidden" });
-    giftItem.ui.tipCom.setPages({ desCtrl: OWN_WORDS });
+    giftItem.ui.tipCom.setPages({ desCtrl: HERO_TEXT_PAGE });
     giftItem.ui.tipCom.ui.txt_des.text = gift.desc;
   }
 }
@@ -215,7 +215,7 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
 const HERO = 3;
 const HEROINE = "Spine/role/taxue";
 const DAYS = 3;
-const SHINING = 6;
+const GLOW_QUALITY = 6;
 
 const firstOf = (type: ActivityType) => ModelManager.GiftModel.giftsOf(type).at(0);
 const showHero = () => ViewManager.open("PlayerTipsView", { heroId: HERO });
@@ -312,13 +312,13 @@ function drawDay(box: Part<"Gift/FirstDay">, n: number, { isBought, day, dayRewa
   for (const light of [box.ui.effectLoader1, box.ui.effectLoader2])
     light.visible = state === "ready" || (wait === 0 && state !== "claimed");
   const items = [box.ui.item_1, box.ui.item_2];
-  for (const [i, line] of (DynamicConfigData.t_FristRecharge[n]?.reward ?? []).entries()) {
+  for (const [i, entry] of (DynamicConfigData.t_FristRecharge[n]?.reward ?? []).entries()) {
     const item = items[i];
     if (!item) continue;
-    const quality = ItemConfiger.getInfoByCode(line.code)?.color ?? 0;
-    BindManager.bindItemCell(item.ui.itemCell).setEntry(line);
-    item.ui.effectLoaderDown.visible = quality >= SHINING;
-    if (quality >= SHINING)
+    const quality = ItemConfiger.getInfoByCode(entry.code)?.color ?? 0;
+    BindManager.bindItemCell(item.ui.itemCell).setEntry(entry);
+    item.ui.effectLoaderDown.visible = quality >= GLOW_QUALITY;
+    if (quality >= GLOW_QUALITY)
       playEffect(item.ui.effectLoaderDown, "Spine/UI/shouchong_texiao", `k${quality}`, true);
   }
 }

@@ -36,26 +36,26 @@ export function showLooks(card: Card, gift: { giftValue: number; tag: number; bg
 }
 
 /** Show the full number of diamonds in a gift, and shorten other amounts. */
-export const timesText = ({ code, amount }: ResEntry) =>
+export const amountText = ({ code, amount }: ResEntry) =>
   `x${code === MoneyType.Diamond ? amount : MathUtil.toShortBigStr(amount)}`;
 
-export function showWithoutAmount(cell: Part<"UIPublic/ItemCell">, line: ResEntry) {
+export function showWithoutAmount(cell: Part<"UIPublic/ItemCell">, entry: ResEntry) {
   const itemCell = BindManager.bindItemCell(cell);
-  itemCell.setEntry(line);
+  itemCell.setEntry(entry);
   itemCell.setNoAmount(true);
 }
 
-/** Lists the rewards by name. Items can be configured to hide their amount; `countsAll` shows it anyway. */
+/** Lists the rewards by name. Items can be configured to hide their amount; `showsAllAmounts` shows it anyway. */
 export function fillContents(
   list: ListOf<"UIPublic/GiftLine">,
   rewards: readonly ResEntry[],
-  countsAll = false,
+  showsAllAmounts = false,
 ) {
-  withSyncInit(list).fill(rewards, ({ ui }, line) => {
-    showWithoutAmount(ui.itemCell, line);
-    const isCounted = countsAll || ItemConfiger.getInfoByCode(line.code)?.display !== 0;
+  withSyncInit(list).fill(rewards, ({ ui }, entry) => {
+    showWithoutAmount(ui.itemCell, entry);
+    const isCounted = showsAllAmounts || ItemConfiger.getInfoByCode(entry.code)?.display !== 0;
     ui.txt_name.text =
-      ItemConfiger.getItemNameByCode(line.code, line.type) + (isCounted ? timesText(line) : "");
+      ItemConfiger.getItemNameByCode(entry.code, entry.type) + (isCounted ? amountText(entry) : "");
   });
 }
 
@@ -70,7 +70,7 @@ export function setFloating(
 }
 
 /** Milliseconds in which a new popup ignores taps. */
-const ARRIVAL = 500;
+const TAP_BLOCK_MS = 500;
 
 /**
  * For windows that open by themselves: they ignore closing taps at first, which may have been meant for something else.
@@ -83,6 +83,6 @@ export class ArrivalGuard {
   }
 
   get isOver() {
-    return ModelManager.ServerTimeModel.getServerTimeMS() - this.since > ARRIVAL;
+    return ModelManager.ServerTimeModel.getServerTimeMS() - this.since > TAP_BLOCK_MS;
   }
 }

@@ -7,7 +7,7 @@ import { giftPicture } from "./giftDisplay";
 const ENTRANCE = 0.2;
 
 /** Shows the banner at the top of the gift pages. Its two notes are only for players in China. */
-export function showMarket(
+export function showGiftBanner(
   ui: Record<"bgLoader" | "iconLoader", UILoader> & Record<"txt_time" | "txt_time2", UIObject>,
 ) {
   ui.bgLoader.url = giftPicture("giftViewBg");
@@ -20,7 +20,7 @@ export class GiftView extends tabPageOf("Gift/GiftView") {
   override showMoneyType = this._commonMoneyType;
 
   override _initUI() {
-    showMarket(this.ui);
+    showGiftBanner(this.ui);
     this.ui.giftList.setArrow({ bottomArrowp: this.ui.more });
     this.markSeen();
     this.fill();

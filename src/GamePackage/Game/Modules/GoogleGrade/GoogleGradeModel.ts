@@ -41,7 +41,7 @@ export class GoogleGradeModel extends BaseModel {
   /**
    * Remembers that the player has closed the window that asks for a rating, so that it doesn't open by itself again.
    */
-  closed() {
+  markClosed() {
     FileCacheManager.setBoolForKey(this.closedKey, true);
   }
 

@@ -5,7 +5,7 @@ import { globals } from "../../../../main/globals";
 import { settings } from "../../../../settings";
 
 /** Minimum number of stars for which the player is also asked for a review in the store. */
-const HAPPY = 4;
+const MIN_REVIEW_STARS = 4;
 
 /** Asks the player for a rating of one to five stars. */
 export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
@@ -24,7 +24,7 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
 
   /** If the window that asks for a rating closes before it was visible, the player is asked again later. */
   override _exit() {
-    if (this.inited) ModelManager.GoogleGradeModel.closed();
+    if (this.inited) ModelManager.GoogleGradeModel.markClosed();
   }
 
   private rate(stars: number) {
@@ -40,6 +40,6 @@ export class GoogleGradeView extends windowOf("GoogleGrade/GoogleGradeView") {
     if (stars === 0) return RollTips.show(DynamicConfigData.Desc.GoogleGrade_Desc0);
     const isFirst = ModelManager.GoogleGradeModel.reqGetReward(this.whileOpen(() => this.closeView()));
     const { [globals.__LANGUAGE__]: own, default: usual } = settings.storeListings;
-    if (isFirst && stars >= HAPPY) host.openAddress(own ?? usual);
+    if (isFirst && stars >= MIN_REVIEW_STARS) host.openAddress(own ?? usual);
   }
 }

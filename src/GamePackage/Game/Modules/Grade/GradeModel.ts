@@ -41,7 +41,7 @@ export enum GradeState {
 export class GradeModel extends BaseModel {
   /** Progress of the player's grade; undefined until login. */
   taskData?: Records["DutyRecord"];
-  readonly records = new TaskProgress(GamePlayType.Duty, (record) => this.taskChanged(record));
+  readonly records = new TaskProgress(GamePlayType.Duty, (record) => this.onTaskChanged(record));
   readonly Record_SyncProgress = this.records.take;
   readonly Record_SyncRewardStatus = this.records.take;
 
@@ -79,7 +79,7 @@ export class GradeModel extends BaseModel {
 
   /** Asks the server for the next grade. `otherwise` is called if the grade didn't change, for any reason. */
   reqLevelUp(then?: (duty: Records["DutyRecord"]) => void, otherwise?: () => void) {
-    const raised = ({ duty }: Requests["Duty_LevelUp"]["reply"]) => {
+    const onRaised = ({ duty }: Requests["Duty_LevelUp"]["reply"]) => {
       if (!duty) return otherwise?.();
       this.take(duty);
       then?.(duty);
@@ -88,7 +88,7 @@ export class GradeModel extends BaseModel {
       Dispatcher.dispatchEvent("module_check");
     };
 
-    RPCReq.sendOrUndo("Duty_LevelUp", {}, raised, otherwise);
+    RPCReq.sendOrUndo("Duty_LevelUp", {}, onRaised, otherwise);
   }
 
   get grade(): Tables["t_Grade"] | undefined {
@@ -148,7 +148,7 @@ export class GradeModel extends BaseModel {
     this.records.reset(duty.records);
   }
 
-  private taskChanged(record: TaskRecord) {
+  private onTaskChanged(record: TaskRecord) {
     this.redCheck();
     Dispatcher.dispatchEvent("GradeView_update", record);
     Dispatcher.dispatchEvent("module_check");

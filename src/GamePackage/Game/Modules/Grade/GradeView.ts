@@ -59,9 +59,9 @@ export class GradeView extends windowOf("MainTask/GradeView") {
     showBar(this.ui.qi, Desc.duty_qi, percent, qi.join("/"));
     this.ui.qi.ui.step.setPages({ state: percent < 100 ? "open" : "reached" });
     if (isMax) return showBar(this.ui.transfer, Desc.duty_desc3, 100, "MAX");
-    const way = Math.max(MIN_PERCENT, BigNumUtil.getPercent(curLv, nextLv));
-    const words = Desc.duty_career + StringUtil.format(Desc.duty_desc2, nextLv);
-    showBar(this.ui.transfer, words, way, `${curLv}/${nextLv}`);
+    const levelPercent = Math.max(MIN_PERCENT, BigNumUtil.getPercent(curLv, nextLv));
+    const levelText = Desc.duty_career + StringUtil.format(Desc.duty_desc2, nextLv);
+    showBar(this.ui.transfer, levelText, levelPercent, `${curLv}/${nextLv}`);
   }
 
   /** Updates the career's progress bar, which depends on the player's level. */

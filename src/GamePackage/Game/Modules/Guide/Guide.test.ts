@@ -19,7 +19,14 @@ import { closeButtonOf, GRADE } from "../../../../../sandbox/features/Guide/guid
 import { playing } from "../../../../../tests/client";
 import { AutoRefineState } from "../Stove/StoveModel";
 import type { Guide, GuideRecord } from "./guideTableTypes";
-import { endFirstGuide, enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
+import {
+  endFirstGuide,
+  enterGuided,
+  enterWithOnlyGuide,
+  followGuides,
+  followHand,
+  pointedTarget,
+} from "./testing";
 
 const client = playing("oneHour");
 const model = () => ModelManager.GuideModel;
@@ -40,17 +47,17 @@ const run = (...records: GuideRecord[]) => start("made", guide(records));
 
 beforeEach(async () => {
   vi.restoreAllMocks();
-  client.meetsGuides = false;
+  client.showsGuides = false;
   await client.enterNew("oneHour");
   await client.stopFighting();
 });
 
 test("only the highlighted target can be tapped, and only once", async () => {
   run(TRAIN, CROSS);
-  await client.until(() => pointing(client));
+  await client.until(() => pointedTarget(client));
   await expect(client.tap("MainUIView", "btnAttrs")).rejects.toThrow("can't be tapped");
   await followHand(client);
-  expect([isSheetOpen(), pointing(client)?.at]).toEqual([true, "关上"]);
+  expect([isSheetOpen(), pointedTarget(client)?.at]).toEqual([true, "关上"]);
   await followHand(client);
   expect([isSheetOpen(), model().IsGuiding()]).toEqual([false, false]);
 });
@@ -59,7 +66,7 @@ test("a tap outside the game, in a wide browser window, doesn't close the window
   const { stage } = UIRoot.instance;
   await client.open("BagView");
   run(tap(closeButtonOf("BagView"), "关上"));
-  await client.until(() => pointing(client));
+  await client.until(() => pointedTarget(client));
   stage.fit(1280, 720);
   await client.wait(1);
   stage.touches.begin(1, 200, 640);
@@ -100,7 +107,7 @@ describe("a guide never blocks the player for long", () => {
     const { y } = client.find("DailyTaskView", "win");
     const row = tap(itemOf("DailyTaskView", "win/taskList", 0));
     run(row, row);
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     client.find("DailyTaskView", "win").y = y - 2000;
     await client.wait(2.5);
     expect(isFree()).toBe(true);
@@ -114,7 +121,7 @@ describe("a guide never blocks the player for long", () => {
     run(TRAIN);
     await client.wait(30);
     await client.tap("AwardShowView", "awardPanel.btn_ok");
-    await client.until(() => pointing(client), "the hand", 1);
+    await client.until(() => pointedTarget(client), "the hand", 1);
     popUp();
     await client.tap("AwardShowView", "awardPanel.btn_ok");
     await followHand(client, 1);
@@ -125,12 +132,12 @@ describe("a guide never blocks the player for long", () => {
     "when %s covers the whole screen for a while: the hand comes back",
     async (view) => {
       run(TRAIN, CROSS);
-      await client.until(() => pointing(client));
+      await client.until(() => pointedTarget(client));
       await client.open(view);
       await client.wait(2);
       await client.close(view);
       await client.wait(0.5);
-      expect(pointing(client)?.at).toBe("练功");
+      expect(pointedTarget(client)?.at).toBe("练功");
     },
   );
 
@@ -139,7 +146,7 @@ describe("a guide never blocks the player for long", () => {
     async (view) => {
       await client.open(view);
       run(tap(at(view, "win/frame/closeButton,frame")), TRAIN);
-      await client.until(() => pointing(client));
+      await client.until(() => pointedTarget(client));
       Dispatcher.dispatchEvent("Close_Top_View");
       await client.wait(0.5);
       expect(await followGuides(client)).toEqual(["练功"]);
@@ -175,7 +182,7 @@ describe("a guide never blocks the player for long", () => {
 
   test("when the connection is lost at the first tap: the guide continues after the reconnect", async () => {
     await enterGuided(client, "freshLine");
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     client.expectError(/onError/);
     client.sandbox.setFaults({ gone: true }, 6000);
     for (let taps = 0; ModelManager.MainTaskModel.getCurMainTaskId() < 3 && taps < 30; taps++)
@@ -196,7 +203,7 @@ describe("which of several guides runs", () => {
   test("strong guides replace a running weak one and wait for each other; weak guides requested meanwhile are dropped", async () => {
     const weak = guide([{ ...TRAIN, ...WEAK, desc: "weak" }]);
     start("hint", weak);
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     start("one", guide([TRAIN]));
     start("two", guide([CROSS]));
     await client.wait(0.2);
@@ -223,9 +230,9 @@ describe("which of several guides runs", () => {
       return model().IsGuiding();
     };
     await client.enterNew("fresh");
-    await enterTaught(client);
+    await enterWithOnlyGuide(client);
     run({ ...TRAIN, ...WEAK });
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     expect([await raise(), model().guideName]).toEqual([true, "speed"]);
     await client.comeBack();
     const asked = vi.spyOn(RPCReq, "sendOrUndo");
@@ -241,7 +248,7 @@ describe("which of several guides runs", () => {
     await client.command("Task", 20);
     await client.give(DynamicConfigData.t_SummonConst[0].skillSummonCost, 15);
     await enterGuided(client, client.account);
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     expect(model().guideName).toBe("skillLock");
   });
 
@@ -275,7 +282,7 @@ describe("how a guide's record (one action) ends", () => {
     await followHand(client);
     Dispatcher.dispatchEvent("guide_runNext", 2);
     await client.wait(1);
-    expect([pointing(client), isFree(), isSheetOpen()]).toEqual([undefined, true, false]);
+    expect([pointedTarget(client), isFree(), isSheetOpen()]).toEqual([undefined, true, false]);
     Dispatcher.dispatchEvent("guide_runNext", "1", 2);
     await client.wait();
     expect(model().curData?.desc).toBe("关上");
@@ -285,7 +292,7 @@ describe("how a guide's record (one action) ends", () => {
     run({ ...TRAIN, waitServer: 1 }, CROSS);
     await followHand(client);
     await client.wait(9);
-    expect(pointing(client)).toBeUndefined();
+    expect(pointedTarget(client)).toBeUndefined();
     await followHand(client, 2);
   });
 
@@ -318,14 +325,14 @@ describe("what a guide's record (one action) can show", () => {
     const dragged = async () => {
       Dispatcher.dispatchEvent("guide_runNext", "playerSeatLatout");
       await client.wait(0.2);
-      return pointing(client)?.at;
+      return pointedTarget(client)?.at;
     };
     run(
       { ...TRAIN, doNode: "1,1,btn_train,btnAttrs", tounchDelegate: "0" },
       { ...TRAIN, desc: "second" },
       TRAIN,
     );
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     const start = handAt();
     await client.wait(1);
     const [from, to] = [client.find("MainUIView", "btn_train"), client.find("MainUIView", "btnAttrs")];
@@ -380,8 +387,8 @@ describe("choosing a name", () => {
   beforeEach(() => client.enterNew("fresh"));
 
   test("a player who closes the window gets the suggested name, and the picture of the chosen sex", async () => {
-    const face = () => client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader").url;
-    const before = face();
+    const avatarUrl = () => client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader").url;
+    const before = avatarUrl();
     await client.open("GuideNameView");
     await client.tap("GuideNameView", "sexlist.1");
     // Choose random names until no bot has the suggested one. The server would refuse a bot's name, and the client
@@ -391,9 +398,9 @@ describe("choosing a name", () => {
     const proposed = client.text("GuideNameView", "txt_name");
     await client.type("GuideNameView", "txt_name", "写了一半");
     await client.tap("GuideNameView", "frame.closeButton");
-    expect(face()).not.toBe(before);
+    expect(avatarUrl()).not.toBe(before);
     await client.comeBack();
-    expect([ModelManager.PlayerModel.username, face() === before]).toEqual([proposed, false]);
+    expect([ModelManager.PlayerModel.username, avatarUrl() === before]).toEqual([proposed, false]);
   });
 
   test("a typed name is checked, is still there after a reload, and isn't asked for again", async () => {

@@ -57,7 +57,7 @@ export class GuideController extends Controller {
    */
   private readonly early: GuideRequest[] = [];
   /** Guides for newly opened modules that wait until the player has the items that they need. */
-  private readonly lacking = new Set<string>();
+  private readonly waitingForItems = new Set<string>();
 
   guide_open(_event: string, request: GuideRequest) {
     // If a guide is requested before the main screen is built, the request waits. A guide that the player had not
@@ -67,7 +67,7 @@ export class GuideController extends Controller {
     if (!home.inited) return home.whenBuilt(() => Dispatcher.dispatchEvent("guide_open", request));
     const model = ModelManager.GuideModel;
     const { guideName, gRepeat } = request;
-    if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff || learntAlone[guideName]?.()))
+    if (!gRepeat && (this.guideOnce.has(guideName) || model.isSwitchedOff || isAlreadyDone[guideName]?.()))
       return;
     if (!model.guide_AllConfig[guideName] || disturbsFurnace(guideName)) return;
     const isStrong = !model.getGuideIndexConfigByInfo(request)?.isWeak;
@@ -94,20 +94,20 @@ export class GuideController extends Controller {
   }
 
   module_open(_event: string, moduleId: number) {
-    this.teach(moduleOpenGuide[moduleId]);
+    this.startIfPossible(moduleOpenGuide[moduleId]);
   }
 
   pack_item_change() {
-    for (const lesson of this.lacking) this.teach(lesson);
+    for (const guideName of this.waitingForItems) this.startIfPossible(guideName);
     const level = ModelManager.ResearchModel.getLevelById(RESEARCH.id);
     const crystals = Number(ModelManager.PlayerModel.getMoneyByType(MoneyType.Crystal));
     if (level < RESEARCH.level && crystals > RESEARCH.crystals) startGuideOnce("researchLock");
   }
 
-  private teach(lesson = "") {
-    if (hasMeansFor[lesson]?.() === false) return void this.lacking.add(lesson);
-    this.lacking.delete(lesson);
-    startGuideOnce(lesson);
+  private startIfPossible(guideName = "") {
+    if (hasMeansFor[guideName]?.() === false) return void this.waitingForItems.add(guideName);
+    this.waitingForItems.delete(guideName);
+    startGuideOnce(guideName);
   }
 
   guide_doGuideFunc(_event: string, command: string) {
@@ -123,7 +123,7 @@ export class GuideController extends Controller {
  * For some guides: whether the player has already done what the guide shows, so that it isn't started. `taskGot15`
  * shows the furnace's first upgrade. After that upgrade it would lead to the next one, which is too expensive.
  */
-const learntAlone: Partial<Record<string, () => boolean>> = {
+const isAlreadyDone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
 };
 

@@ -84,7 +84,7 @@ export class GuideModel extends BaseModel {
   /** Guide requests that the server has already allowed, but that wait because another guide is running. */
   private readonly granted = new WeakSet<GuideRequest>();
   private readonly log = new GuideDebugToasts();
-  private reportedLesson = "";
+  private reportedGuide = "";
 
   loginPlayerDataInit({ baseData }: Pushes["Login_PlayerData"]) {
     const { id = 0, value = 0, strValue } = baseData.attr?.guide ?? {};
@@ -111,8 +111,8 @@ export class GuideModel extends BaseModel {
    * the table would unpack every guide.
    */
   get guide_AllConfig(): Guides {
-    const { GuideConfig_module: lessons, GuideConfig: first } = DynamicConfigData;
-    this.guides ??= Object.assign(Object.create(lessons) as Guides, { [FIRST_GUIDE]: first });
+    const { GuideConfig_module: moduleGuides, GuideConfig: first } = DynamicConfigData;
+    this.guides ??= Object.assign(Object.create(moduleGuides) as Guides, { [FIRST_GUIDE]: first });
     return this.guides;
   }
   set guide_AllConfig(guides: Guides) {
@@ -163,13 +163,13 @@ export class GuideModel extends BaseModel {
       this.isReqGuideMap = false;
       this.runGuideQueue();
     };
-    const answered = ({ state }: Requests["Attr_UpdateGuideMap"]["reply"]) => {
+    const onAnswered = ({ state }: Requests["Attr_UpdateGuideMap"]["reply"]) => {
       if (state !== 0) return passOver();
       this.isReqGuideMap = false;
       this.open(request);
     };
     this.isReqGuideMap = true;
-    RPCReq.sendOrUndo("Attr_UpdateGuideMap", { id }, answered, passOver);
+    RPCReq.sendOrUndo("Attr_UpdateGuideMap", { id }, onAnswered, passOver);
     if (id === "mountOpen") RPCReq.sendNow("Attr_UpdateGuideMap", { id: "mount" });
   }
 
@@ -192,7 +192,7 @@ export class GuideModel extends BaseModel {
   }
 
   /** Called when the guide's window closes. The next waiting guide may start one frame later. */
-  guideClosed() {
+  onGuideClosed() {
     this.curData = undefined;
     this.isHandingOver = this.infoQueue.length > 0;
     Scheduler.scheduleNextFrame(() => this.runGuideCloseFunc());
@@ -219,9 +219,9 @@ export class GuideModel extends BaseModel {
   // Methods that are called while a guide is running
 
   /** Reports which guide the player has reached, so that the files of the next ones can be loaded ahead. */
-  reportLesson() {
-    if (this.isHint || !this.isUnfinished || this.reportedLesson === this.guideName) return;
-    this.reportedLesson = this.guideName;
+  reportGuide() {
+    if (this.isHint || !this.isUnfinished || this.reportedGuide === this.guideName) return;
+    this.reportedGuide = this.guideName;
     Dispatcher.dispatchEvent("Guide_stepRecord", this.guideName);
   }
 

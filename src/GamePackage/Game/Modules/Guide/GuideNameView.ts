@@ -15,7 +15,7 @@ import {
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
 /** Maximum number of attempts to find a free name, in case the word lists are empty or contain only banned words. */
-const MOST_DRAWS = 10;
+const MAX_DRAWS = 10;
 const SEXES = [SexType.Male, SexType.Female];
 
 /** Lets a new player choose a name: the suggested one, another suggestion, or their own. */
@@ -24,7 +24,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   override _bgClose = false;
   private sex = NameConfiger.randomSex();
   private proposal = "";
-  private drawsLeft = MOST_DRAWS;
+  private drawsLeft = MAX_DRAWS;
 
   override _initUI() {
     const { sexlist, btn_dice, btn_ok } = this.ui;
@@ -57,7 +57,7 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   }
 
   private propose() {
-    const draws = Array.from({ length: MOST_DRAWS }, () => NameConfiger.randomName(this.sex));
+    const draws = Array.from({ length: MAX_DRAWS }, () => NameConfiger.randomName(this.sex));
     const fits = (name: string) =>
       name !== "" && StringFilterUtil.filterString(name) === name && !GMethodUtil.hasFirstIndexLettered(name);
     this.proposal = draws.find(fits) ?? ModelManager.PlayerModel.username;
@@ -68,25 +68,25 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
     const name = this.input.getText().trim();
     const { Desc } = DynamicConfigData;
     if (!name) return RollTips.show(Desc.guide_nameMissing);
-    const checked = (text: string) =>
+    const onChecked = (text: string) =>
       text === name ? this.send(name) : RollTips.show(Desc.guide_nameBanned);
-    BanTextUtil.filterStringAsync(name, this.whileOpen(checked), name === this.proposal);
+    BanTextUtil.filterStringAsync(name, this.whileOpen(onChecked), name === this.proposal);
   }
 
   private send(name: string) {
     const { sex } = this;
-    const named = () => {
+    const onRenamed = () => {
       Dispatcher.dispatchEvent("guide_setNameSuccess");
       this.closeView();
     };
     /** If a suggested name is already taken, another one is chosen without an error message. */
-    const refused = ({ repError }: { repError?: number }) => {
+    const onRefused = ({ repError }: { repError?: number }) => {
       const isTaken = repError === ErrorCode.Rename_NameHasExist;
       if (!isTaken || name !== this.proposal || this.drawsLeft-- <= 0) return true;
       this.propose();
       this.send(this.proposal);
       return false;
     };
-    ModelManager.PlayerModel.reqFirstName(name, sex, named, refused);
+    ModelManager.PlayerModel.reqFirstName(name, sex, onRenamed, onRefused);
   }
 }

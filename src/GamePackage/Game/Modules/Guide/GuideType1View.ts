@@ -6,7 +6,7 @@ import type { RunningRecord } from "./guideTableTypes";
 /**
  * On a guide's page with picture and text: minimum height of the text panel, and space above and below the text, in px.
  */
-const [LOWEST_SHEET, PADDING] = [200, 24];
+const [MIN_PANEL_HEIGHT, PADDING] = [200, 24];
 
 /** A guide page with a picture and a short text. Any tap closes it. */
 export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements GuidePage {
@@ -16,14 +16,14 @@ export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements
     const window = ViewManager.getView("GuideView");
     if (window) window.offerSkipping();
     this.setVisible(true);
-    const { $imageBg: picture, $text1: words, sheet } = this.ui;
+    const { $imageBg: picture, $text1: textField, sheet } = this.ui;
     picture.url = image ?? "";
-    words.text = text ?? "";
+    textField.text = text ?? "";
     // The guide's text panel grows upwards if its text is longer.
-    const height = Math.max(LOWEST_SHEET, words.height + 2 * PADDING);
+    const height = Math.max(MIN_PANEL_HEIGHT, textField.height + 2 * PADDING);
     sheet.y += sheet.height - height;
     sheet.height = height;
-    words.y = sheet.y + (height - words.height) / 2;
+    textField.y = sheet.y + (height - textField.height) / 2;
     this.view.addClickListener(() => {
       this.view.removeClickListener();
       Dispatcher.dispatchEvent("guide_runNext");

@@ -74,7 +74,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
 
   override _closeCallBack() {
     Scheduler.unschedule(this.schedulerID);
-    this.model.guideClosed();
+    this.model.onGuideClosed();
   }
 
   // Methods that the guide's pages call
@@ -130,7 +130,7 @@ export class GuideView extends tabbedWindowOf("Guide/GuideView") {
     model.level = resumeLevel(this.guide_curConfig, model.index);
     model.index = guideIndex;
     model.updateGuideToServer();
-    model.reportLesson();
+    model.reportGuide();
     this.run();
   }
 

@@ -7,7 +7,7 @@ import { Dispatcher } from "#core";
 import { DynamicConfigData, GameResType, ModelManager, MoneyType, RollTips } from "#game";
 import { strongGuides } from "../../../../../sandbox/features/Guide/strongGuides";
 import { playing } from "../../../../../tests/client";
-import { enterGuided, pointing } from "./testing";
+import { enterGuided, pointedTarget } from "./testing";
 
 const client = playing("tenMinutes", { tolerated: [/onError/] });
 
@@ -16,8 +16,8 @@ const client = playing("tenMinutes", { tolerated: [/onError/] });
  * longest duration of a guide.
  */
 const STEP = 0.5;
-const LONGEST_LOCK = 4;
-const LONGEST_GUIDE = 120;
+const MAX_LOCK_SECONDS = 4;
+const MAX_GUIDE_SECONDS = 120;
 
 const isGuided = () => ModelManager.GuideModel.isBusy;
 const front = () => ModelManager.GuideModel.getTopView()?.window;
@@ -27,16 +27,16 @@ const isAtHome = () => front()?._viewName === "MainUIView";
  * Taps where the guide's hand points, up to `most` times or until the guide ends. While there is no hand, goes to the
  * home screen as soon as the screen isn't locked. Returns the number of taps.
  */
-async function muddleThrough(most = Number.POSITIVE_INFINITY) {
+async function tapThroughGuide(most = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];
   for (let time = 0; taps < most && (time === 0 || isGuided()); time += STEP) {
     await client.wait(STEP);
-    const isPointing = pointing(client);
+    const isPointing = pointedTarget(client);
     locked = !isPointing && client.isSeen("GuideView", "loader_lockClick") ? locked + STEP : 0;
     idle = isPointing || locked > 0 ? 0 : idle + STEP;
     const where = `at "${ModelManager.GuideModel.curData?.desc}" before ${front()?._viewName}, after ${taps} taps`;
-    expect(locked, `locked without a hand ${where}`).toBeLessThanOrEqual(LONGEST_LOCK);
-    expect(time, `no end ${where}`).toBeLessThan(LONGEST_GUIDE);
+    expect(locked, `locked without a hand ${where}`).toBeLessThanOrEqual(MAX_LOCK_SECONDS);
+    expect(time, `no end ${where}`).toBeLessThan(MAX_GUIDE_SECONDS);
     if (isPointing) {
       await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
       taps++;
@@ -66,8 +66,8 @@ test.each(Object.keys(strongGuides))("%s ends, and never locks the screen for lo
       await client.goHome();
       Dispatcher.dispatchEvent("guide_open", { guideName, guideMode: 2, gRepeat: true });
       await client.wait(STEP);
-      if ((await muddleThrough(taps)) < taps) break;
+      if ((await tapThroughGuide(taps)) < taps) break;
       await trouble();
-      await muddleThrough();
+      await tapThroughGuide();
     }
 });

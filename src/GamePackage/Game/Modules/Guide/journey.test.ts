@@ -17,7 +17,7 @@ import {
 import { chapterProgress } from "../../../../../sandbox/features/Chapter/progress";
 import { playing } from "../../../../../tests/client";
 import { finishGradeTask, gatherQi } from "../Grade/testing";
-import { enterGuided, enterTaught, followGuides, followHand, pointing } from "./testing";
+import { enterGuided, enterWithOnlyGuide, followGuides, followHand, pointedTarget } from "./testing";
 
 const client = playing("fresh");
 const taskId = () => ModelManager.MainTaskModel.getCurMainTaskId();
@@ -41,15 +41,15 @@ async function claimFirstChapter() {
   expect(taskId()).toBe(4);
 }
 
-function answerAfter(slow: number) {
-  client.sandbox.setFaults({ slow });
+function delayReplies(ms: number) {
+  client.sandbox.setFaults({ slow: ms });
   onTestFinished(() => client.sandbox.setFaults({ slow: 0 }));
 }
 
 test.each([0, 600])(
   "a player who only taps where the hand points gets through the first minute, up to winning the first chapter, with replies after %i ms",
   async (slow) => {
-    answerAfter(slow);
+    delayReplies(slow);
     await enterGuided(client, `freshAfter${slow}`);
     const tapped = await followGuides(client);
     // With slow replies `followGuides` ends too early, because the next guide starts only after the reply to the claim
@@ -78,7 +78,7 @@ test.each([
     await client.tap("MainUIView", "equipMakeItem.equipMakeBtn");
   }
   await client.screen("EquipComparisonView");
-  await client.until(() => pointing(client));
+  await client.until(() => pointedTarget(client));
   if (when) await client.comeBack();
   expect(await followGuides(client)).toEqual([...back, "不如身上的，卖掉换金币"]);
   expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
@@ -86,12 +86,12 @@ test.each([
 
 describe("after the first minute's guides", () => {
   beforeEach(async () => {
-    client.meetsGuides = false;
+    client.showsGuides = false;
     await client.enterNew("fresh");
   });
 
   test("the guides use the reward of chapter 3 to summon and equip skills", async () => {
-    await enterTaught(client, "skillLock");
+    await enterWithOnlyGuide(client, "skillLock");
     await claimChapter(3);
     expect(await followGuides(client)).toHaveLength(6);
     expect(topView()).toBe("MainUIView");
@@ -100,7 +100,7 @@ describe("after the first minute's guides", () => {
   });
 
   test("a player who skips the tasks is led to the summons once they have tickets", async () => {
-    await enterTaught(client, "skillLock");
+    await enterWithOnlyGuide(client, "skillLock");
     await client.command("Chapters", 16);
     ModelManager.ChapterModel.updateChapterData();
     await client.wait(2);
@@ -114,12 +114,12 @@ describe("after the first minute's guides", () => {
   });
 
   test("the guides use the reward of chapter 5 to upgrade the furnace, even if the training panel covers it or the connection is slow", async () => {
-    await enterTaught(client, "taskGot15");
+    await enterWithOnlyGuide(client, "taskGot15");
     const gold = client.money("Gold");
     await client.tap("MainUIView", "btn_train");
-    answerAfter(800);
+    delayReplies(800);
     await claimChapter(5);
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     expect(client.isSeen("MainUIView", "trainPanel")).toBe(false);
     expect(await followGuides(client)).toHaveLength(4);
     await client.until(() => ModelManager.MainTaskModel.isFinished, "the furnace's second level", 2);
@@ -128,46 +128,46 @@ describe("after the first minute's guides", () => {
 
   test("a player who has already upgraded the furnace isn't led to a second upgrade that is too expensive", async () => {
     await client.command("FurnaceLevelUp", 2);
-    await enterTaught(client, "taskGot15");
+    await enterWithOnlyGuide(client, "taskGot15");
     await claimChapter(5);
     await client.wait(3);
     expect(ModelManager.GuideModel.IsGuiding()).toBe(false);
   });
 
   test("automatic refining is shown after the furnace's upgrade", async () => {
-    await enterTaught(client, "taskGot16");
-    const door = client.find("MainUIView", "equipMakeItem.btnAutoStove");
-    expect(door.pageOf("lock")).toBe("locked");
+    await enterWithOnlyGuide(client, "taskGot16");
+    const button = client.find("MainUIView", "equipMakeItem.btnAutoStove");
+    expect(button.pageOf("lock")).toBe("locked");
     await claimChapter(5);
     await client.command("FurnaceLevelUp", 2);
     await client.tap("MainUIView", "taskPanel");
     await followGuides(client);
-    expect([door.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
+    expect([button.pageOf("lock"), ModelManager.StoveModel.isAutoRunning]).toEqual(["open", true]);
   });
 
   test("the guide leads through the first grade, also on a slow connection", async () => {
-    await enterTaught(client, "levelUpgrade");
+    await enterWithOnlyGuide(client, "levelUpgrade");
     for (const task of ModelManager.GradeModel.tasks) finishGradeTask(client, task);
     await gatherQi(client);
-    answerAfter(800);
+    delayReplies(800);
     expect(await followGuides(client)).toHaveLength(6);
     expect([ModelManager.GradeModel.getCurLevel(), topView()]).toEqual([2, "MainUIView"]);
   });
 
   test("a new guide doesn't interrupt a player who is looking at a reward", async () => {
-    await enterTaught(client, "skillLock");
+    await enterWithOnlyGuide(client, "skillLock");
     RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]);
     await client.screen("AwardShowView");
     Dispatcher.dispatchEvent("guide_open", { guideName: "skillLock", gRepeat: true });
     await client.wait(0.2);
     expect(client.isSeen("GuideView", "loader_lockClick")).toBe(false);
     await client.takeReward();
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
     ViewManager.close("GuideView");
   });
 
   test("the guides use the reward of chapter 8 to summon a pet and take it into the fight", async () => {
-    await enterTaught(client, "petLock");
+    await enterWithOnlyGuide(client, "petLock");
     await claimChapter(8);
     expect(await followGuides(client)).toHaveLength(7);
     expect([ModelManager.PetModel.freePosition, ModelManager.MainTaskModel.isFinished]).toEqual([-1, true]);
@@ -178,7 +178,7 @@ describe("after the first minute's guides", () => {
     await client.command("Chapters", 10);
     await client.command("Task", 30);
     client.onServer((player) => Object.assign(chapterProgress(player), { bossFlag: true }));
-    await enterTaught(client);
+    await enterWithOnlyGuide(client);
     await client.stopFighting();
     await client.give("Talent", 100);
     await client.tap("MainUIView", "taskPanel");
@@ -193,7 +193,7 @@ describe("after the first minute's guides", () => {
 
   test("a player who has claimed all rewards of the grade is shown the next step at once", async () => {
     await client.command("Task", 3);
-    await enterTaught(client, "levelUpgrade");
+    await enterWithOnlyGuide(client, "levelUpgrade");
     await gatherQi(client);
     await client.open("GradeView");
     for (const [place, task] of ModelManager.GradeModel.tasks.entries()) {
@@ -259,7 +259,7 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
     await client.wait(1.5);
     const isWritten = name in ModelManager.GuideModel.guide_AllConfig;
     const isLed = isWritten
-      ? pointing(client) || client.isSeen("MainUIView", "trainPanel")
+      ? pointedTarget(client) || client.isSeen("MainUIView", "trainPanel")
       : topView() !== "MainUIView";
     if (!isLed) lost.push(name);
   }
@@ -274,7 +274,7 @@ test.each(FIRST_MINUTE.map((_, taps) => taps))(
     await client.comeBack();
     for (let tap = 0; taskId() < 3 && tap < FIRST_MINUTE.length; tap++) await followHand(client, 20);
     await client.wait(1);
-    if (pointing(client)) await followGuides(client);
+    if (pointedTarget(client)) await followGuides(client);
     expect([taskId(), ModelManager.GuideModel.IsGuiding()]).toEqual([3, false]);
     expect(ModelManager.EquipModel.getEquipTempList()).toEqual([]);
   },

@@ -1,5 +1,5 @@
 import { DynamicConfigData, ModelManager, startGuide } from "#game";
-import { enterGuided, followHand, pointing } from "./testing";
+import { enterGuided, followHand, pointedTarget } from "./testing";
 
 let players = 0;
 
@@ -8,9 +8,9 @@ const after = (taps: number): Examples["GuideView"] => ({
   player: "nobody",
   async open(client) {
     await enterGuided(client, `freshGuided${++players}`);
-    client.meetsGuides = false;
+    client.showsGuides = false;
     for (let tap = 0; tap < taps; tap++) await followHand(client);
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
   },
 });
 
@@ -20,7 +20,7 @@ const later = (guideName: string, taps = 0): Examples["GuideView"] => ({
     ModelManager.GuideModel.guide_AllConfig = DynamicConfigData.GuideConfig_module;
     startGuide(guideName);
     for (let tap = 0; tap < taps; tap++) await followHand(client);
-    await client.until(() => pointing(client));
+    await client.until(() => pointedTarget(client));
   },
 });
 

@@ -3,18 +3,18 @@ import { DynamicConfigData, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /** The name of the current guide and its target, while the guide's hand is visible; otherwise undefined. */
-export function pointing(client: ClientDriver) {
+export function pointedTarget(client: ClientDriver) {
   if (!client.isSeen("GuideType2View", "$hand")) return undefined;
   const { guideName, curData } = ModelManager.GuideModel;
   return { guideName, at: curData?.desc ?? "" };
 }
 
 /** Waits for a guide's hand and taps where it points. Returns the description of the target. */
-export async function followHand(client: ClientDriver, patience = 10) {
-  await client.until(() => pointing(client), "the hand", patience);
+export async function followHand(client: ClientDriver, timeout = 10) {
+  await client.until(() => pointedTarget(client), "the hand", timeout);
   // Waits until the window's opening animation has ended.
   await client.wait(0.4);
-  const { at } = await client.until(() => pointing(client), "the hand", patience);
+  const { at } = await client.until(() => pointedTarget(client), "the hand", timeout);
   await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
   return at;
 }
@@ -26,7 +26,7 @@ export async function followGuides(client: ClientDriver) {
   const tapped: string[] = [];
   await client.until(() => !isOver(), "a guide", 3);
   for (;;) {
-    await client.until(() => pointing(client) || isOver(), "the hand or the guide's end");
+    await client.until(() => pointedTarget(client) || isOver(), "the hand or the guide's end");
     if (isOver()) return tapped;
     tapped.push(await followHand(client));
   }
@@ -34,7 +34,7 @@ export async function followGuides(client: ClientDriver) {
 
 /** Logs in a player who sees the guides. */
 export async function enterGuided(client: ClientDriver, account: string) {
-  client.meetsGuides = true;
+  client.showsGuides = true;
   await client.enter(account);
 }
 
@@ -42,12 +42,12 @@ export async function enterGuided(client: ClientDriver, account: string) {
 export const endFirstGuide = (client: ClientDriver) =>
   client.request("Attr_UpdateGuide", { id: 0, value: 0, strValue: '{"n":"done","s":1}' });
 
-/** Marks all guides that block other taps as finished, except `lesson`, and logs the current player in again. */
-export async function enterTaught(client: ClientDriver, lesson = "") {
-  const lessons = Object.entries(DynamicConfigData.GuideConfig_module).filter(
-    ([name, guide]) => name !== lesson && !guide[1][1].isWeak,
+/** Marks all guides that block other taps as finished, except `guideName`, and logs the current player in again. */
+export async function enterWithOnlyGuide(client: ClientDriver, guideName = "") {
+  const finishedGuides = Object.entries(DynamicConfigData.GuideConfig_module).filter(
+    ([name, guide]) => name !== guideName && !guide[1][1].isWeak,
   );
-  for (const [id] of lessons) await client.request("Attr_UpdateGuideMap", { id });
+  for (const [id] of finishedGuides) await client.request("Attr_UpdateGuideMap", { id });
   await endFirstGuide(client);
   await enterGuided(client, client.account);
 }

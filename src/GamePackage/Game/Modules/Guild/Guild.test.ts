@@ -65,11 +65,11 @@ test("a player who is removed from the guild returns to the home screen, reads w
   await client.tap("GuildInfoView", "btn_help");
   await client.screen("GuildHelpView");
   await client.open("ChatView", { curChannel: ChatTypeI.Guild });
-  const words = () => client.text("ChatView", "sheet.msgCom");
-  expect(words()).not.toBe("");
+  const chatText = () => client.text("ChatView", "sheet.msgCom");
+  expect(chatText()).not.toBe("");
   await leader.ask("Guild_KickMember", { playerId: ModelManager.PlayerModel.userid });
   await client.wait(1);
-  expect([guildWindows(), words()]).toEqual([[], ""]);
+  expect([guildWindows(), chatText()]).toEqual([[], ""]);
   await client.close("ChatView");
   await client.wait(1);
   expect(client.text("AlertView")).toContain("你已被逐出宗门");
@@ -104,13 +104,13 @@ test("confirming unchanged settings doesn't overwrite what another officer has c
 });
 
 test("on a slow connection, too, the leader's last tap decides how newcomers join", async () => {
-  const asks = () => client.onServer((player) => guildOf(player)?.joinInfo.type);
+  const joinType = () => client.onServer((player) => guildOf(player)?.joinInfo.type);
   await client.open("GuildApplyView");
-  const before = asks();
+  const before = joinType();
   client.sandbox.setFaults({ slow: 800 }, 3000);
   for (const _tap of "12") await client.tap("GuildApplyView", "condition.btnagree");
   await client.wait(4);
-  expect([asks(), client.find("GuildApplyView", "condition.btnagree").selected]).toEqual([
+  expect([joinType(), client.find("GuildApplyView", "condition.btnagree").selected]).toEqual([
     before,
     before === 0,
   ]);
@@ -118,21 +118,21 @@ test("on a slow connection, too, the leader's last tap decides how newcomers joi
 });
 
 test("the leader sees a red dot until every application has been answered", async () => {
-  const knocks = () => [
+  const applicationDots = () => [
     RedManager.getTips("M_GUILD_APPLY"),
     client.isSeen("GuildInfoView", "btn_managment.img_red"),
   ];
   await client.request("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
   await client.skip(4 * 60);
   await client.wait(1);
-  expect(knocks()).toEqual([true, true]);
+  expect(applicationDots()).toEqual([true, true]);
   await client.comeBack();
   await client.wait(2);
   expect(RedManager.getTips("M_GUILD")).toBe(true);
   for (const id of Object.keys(model().getGuildInfo()?.applyInfo ?? {}))
     await client.request("Guild_ApplyOperate", { id: Number(id), type: 2 });
   await client.wait(1);
-  expect(knocks()[0]).toBe(false);
+  expect(applicationDots()[0]).toBe(false);
 });
 
 test("after leaving a guild, the player reads how long they have to wait before they type a new guild's name", async () => {

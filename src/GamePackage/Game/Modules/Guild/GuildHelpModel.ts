@@ -41,8 +41,11 @@ export abstract class GuildHelpModel extends BaseModel {
 
   /** Whether the player may ask the guild for help once more today. */
   checkLimit() {
-    const asked = Object.values(this.todaySeekHelpNew).reduce((sum, { status }) => sum + status.length, 0);
-    return asked < this.helpLimit;
+    const requestCount = Object.values(this.todaySeekHelpNew).reduce(
+      (sum, { status }) => sum + status.length,
+      0,
+    );
+    return requestCount < this.helpLimit;
   }
 
   /** Asks the guild to speed up an upgrade. */
@@ -72,7 +75,7 @@ export abstract class GuildHelpModel extends BaseModel {
     });
     if (isListed) return;
     if (!this.hasHelpComplete(playerId, helpId, level)) this.helpData.push(message);
-    this.helpHasChanged();
+    this.notifyHelpChanged();
   }
 
   hasHelpComplete(playerId: number, helpId: number, level: number) {
@@ -89,15 +92,15 @@ export abstract class GuildHelpModel extends BaseModel {
   }
 
   reqHelp(list: readonly HelpRequest[], onHelped?: () => void) {
-    RPCReq.sendConcurrently("Guild_Help", { helpMap: {}, helpList: merged(list) }, ({ reward = [] }) => {
+    RPCReq.sendConcurrently("Guild_Help", { helpMap: {}, helpList: addRequests(list) }, ({ reward = [] }) => {
       const { rewardMax } = DynamicConfigData.t_FactionConst[0];
       this.todayHelpCount = Math.min(rewardMax, this.todayHelpCount + reward.length);
-      merged(list, this.todayHelpList);
+      addRequests(list, this.todayHelpList);
       for (const request of list) {
         const place = this.helpData.findIndex((one) => isSame(requestOf(one), request));
         if (place >= 0) this.helpData.splice(place, 1);
       }
-      this.helpHasChanged();
+      this.notifyHelpChanged();
       onHelped?.();
       RollTips.show(DynamicConfigData.Desc.Roll_Tip14);
     });
@@ -109,15 +112,15 @@ export abstract class GuildHelpModel extends BaseModel {
       const [helpId, level, playerId] = requestOf(message);
       return hasLevel(seekHelps[playerId]?.helpValue[helpId], level);
     });
-    this.helpHasChanged();
+    this.notifyHelpChanged();
   }
 
   protected forgetRequests() {
     this.helpData = [];
-    this.helpHasChanged();
+    this.notifyHelpChanged();
   }
 
-  protected helpHasChanged() {
+  protected notifyHelpChanged() {
     this.redCheck();
     Dispatcher.dispatchEvent("guildHelp_updateList");
   }
@@ -145,7 +148,7 @@ function addLevel(map: StatusMap, helpId: number, level: number) {
   if (!hasLevel(map[helpId], level)) map[helpId].status.push({ key: level, value: 1 });
 }
 
-function merged(list: readonly HelpRequest[], into: HelpMap = {}) {
+function addRequests(list: readonly HelpRequest[], into: HelpMap = {}) {
   for (const [helpId, level, playerId] of list) {
     into[playerId] ??= { playerId, helpValue: {} };
     addLevel(into[playerId].helpValue, helpId, level);

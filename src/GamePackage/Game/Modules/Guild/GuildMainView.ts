@@ -31,7 +31,11 @@ declare global {
   }
 }
 
-const doors = { btn_keji: "GuildScience", btn_yuanz: "GuildBoss", btn_boss: "DreamlandBoss" } as const;
+const buttonModules = {
+  btn_keji: "GuildScience",
+  btn_yuanz: "GuildBoss",
+  btn_boss: "DreamlandBoss",
+} as const;
 
 const isOpen = (module: ModuleName) => ModuleUtil.moduleOpen(ModuleId[module].id, false);
 
@@ -41,13 +45,13 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   protected override backgroundPath = "Bg/guild_bg.png";
   override showMoneyType = [{ type: GameResType.Money, code: MoneyType.GuildSci }];
   private readonly model = ModelManager.GuildModel;
-  private stroll?: WalkingPlayer;
+  private walkingPlayer?: WalkingPlayer;
 
   override _initUI() {
     const { cmp, joystick } = this.ui;
     const { layer, bg, btn_keji, btn_yuanz, btn_home } = cmp.ui;
     bg.url = this.backgroundPath;
-    cmp.x = -this.hidden * LEFT_OF_MIDDLE;
+    cmp.x = -this.hiddenWidth * LEFT_OF_MIDDLE;
     cmp.play("GuildMain_show");
     this.model.reqGuildInfo();
     RedManager.register("M_GUILD_SCIENCE", btn_keji.ui.img_red);
@@ -59,9 +63,9 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     const { cranes } = layer.ui;
     showFigure(cranes.ui.left, "Spine/pet/crane", 0.3);
     showFigure(cranes.ui.right, "Spine/pet/crane", -0.27);
-    this.stroll = new WalkingPlayer({
+    this.walkingPlayer = new WalkingPlayer({
       owner: this,
-      ground: cmp,
+      touchArea: cmp,
       stick: joystick,
       figure: layer.ui.player1.ui.figure,
       move: (step) => this.move(step),
@@ -95,14 +99,16 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   }
 
   override _onUnActived() {
-    this.stroll?.stop();
+    this.walkingPlayer?.stop();
     Dispatcher.dispatchEvent("chat_showChannel");
   }
 
   /** Shows on the buildings of the guild's court which features are still locked. */
   module_open() {
-    for (const [button, module] of Object.entries(doors))
-      this.ui.cmp.ui[button as keyof typeof doors].setPages({ state: isOpen(module) ? "open" : "locked" });
+    for (const [button, module] of Object.entries(buttonModules))
+      this.ui.cmp.ui[button as keyof typeof buttonModules].setPages({
+        state: isOpen(module) ? "open" : "locked",
+      });
   }
 
   GuildMain_update() {
@@ -122,15 +128,15 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
   // Methods that move the player's figure through the guild's court
 
   Appearance_UpdateView() {
-    this.stroll?.dress();
+    this.walkingPlayer?.dress();
   }
 
   update_careerInfo() {
-    this.stroll?.dress();
+    this.walkingPlayer?.dress();
   }
 
   /** Width of the part of the guild's court that doesn't fit on the screen. */
-  private get hidden() {
+  private get hiddenWidth() {
     return Math.max(0, this.ui.cmp.width - this.view.width);
   }
 
@@ -145,7 +151,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
       clamp(player1.x + x, BOUNDS.left, BOUNDS.right),
       clamp(player1.y + y, BOUNDS.top, BOUNDS.bottom),
     );
-    cmp.x = clamp(cmp.x - x, -this.hidden, 0);
+    cmp.x = clamp(cmp.x - x, -this.hiddenWidth, 0);
     this.sortByDepth();
   }
 

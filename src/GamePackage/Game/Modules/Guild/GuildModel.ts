@@ -80,7 +80,7 @@ export class GuildModel extends GuildHelpModel {
     } else this.forget();
     Dispatcher.dispatchEvent("guild_change");
     Dispatcher.dispatchEvent("Guild_refresh");
-    this.helpHasChanged();
+    this.notifyHelpChanged();
   }
 
   private forget() {
@@ -253,7 +253,7 @@ export class GuildModel extends GuildHelpModel {
   /** Applies to join a guild. `onAnswer` is also called after an error, which the player has already been shown. */
   reqJoinGuild(id: number, onAnswer?: (hasAsked: boolean) => void) {
     const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
-    const answered = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
+    const onAnswered = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
       if (result === JoinResult.Applied) RollTips.show(guild_waitResult);
       if (result === JoinResult.Joined) {
         RollTips.show(guild_joinSuccess);
@@ -261,7 +261,7 @@ export class GuildModel extends GuildHelpModel {
       }
       onAnswer?.(true);
     };
-    RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, answered, () => onAnswer?.(false));
+    RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, onAnswered, () => onAnswer?.(false));
   }
 
   // Methods for joining and leaving guilds
@@ -291,10 +291,10 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  private goHome(words: string) {
+  private goHome(text: string) {
     Dispatcher.dispatchEvent("Guild_close");
     ModelManager.ChatModel.clearCuildIChat();
-    RollTips.show(words);
+    RollTips.show(text);
     Dispatcher.dispatchEvent("MainUIView_TypeChange", "attr");
   }
 
@@ -333,16 +333,16 @@ export class GuildModel extends GuildHelpModel {
 
   /** Changes how newcomers join the guild. Sends a request at once after each tap; the last tap counts. */
   reqChangeJoin(joinInfo: JoinInfo, onChanged?: () => void) {
-    RPCReq.sendNow("Guild_SetGuildInfo", { joinInfo }, () => this.hasChanged({ joinInfo }, onChanged));
+    RPCReq.sendNow("Guild_SetGuildInfo", { joinInfo }, () => this.applySettings({ joinInfo }, onChanged));
   }
 
   /**
    * Sends those of the given guild settings that have changed and that the player may change. `onEnd` is told whether
    * there were any.
    */
-  reqEditGuild(asked: Partial<Settings>, onEnd: (hasChanged: boolean) => void) {
+  reqEditGuild(newSettings: Partial<Settings>, onEnd: (hasChanged: boolean) => void) {
     const changed: Partial<Settings> = {};
-    const { notice, icon } = asked;
+    const { notice, icon } = newSettings;
     if (
       notice !== undefined &&
       notice !== (this.guildInfo?.notice ?? "") &&
@@ -357,10 +357,10 @@ export class GuildModel extends GuildHelpModel {
 
   /** Sends only changed guild settings: another officer may have changed the others meanwhile. */
   private change(settings: Partial<Settings>, onChanged?: () => void) {
-    RPCReq.sendQueued("Guild_SetGuildInfo", settings, () => this.hasChanged(settings, onChanged));
+    RPCReq.sendQueued("Guild_SetGuildInfo", settings, () => this.applySettings(settings, onChanged));
   }
 
-  private hasChanged(settings: Partial<Settings>, onChanged?: () => void) {
+  private applySettings(settings: Partial<Settings>, onChanged?: () => void) {
     if (this.guildInfo) Object.assign(this.guildInfo, settings);
     Dispatcher.dispatchEvent("guild_change");
     Dispatcher.dispatchEvent("GuildInfo_update");

@@ -25,11 +25,11 @@ export class GuildDonateView extends guildWindowOf("Guild/GuildDonateView") {
     this.ui.list.fill(DynamicConfigData.t_FactionConst[0].donateReward, ({ ui }, { code, type, amount }) =>
       BindManager.bindItemCell(ui.itemCell).setData(code, type ?? CodeType.ITEM, amount),
     );
-    this.ui.btn_donate.addClickListener(() => this.model.reqSignUp(this.whileOpen(() => this.donated())));
+    this.ui.btn_donate.addClickListener(() => this.model.reqSignUp(this.whileOpen(() => this.onDonated())));
     this.GuildInfo_update();
   }
 
-  private donated() {
+  private onDonated() {
     RollTips.show(DynamicConfigData.Desc.guild_signSuccess);
     this.ui.scene.play("given");
     this.GuildInfo_update();
@@ -58,7 +58,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
    * Highest number of requests for help listed so far. The list keeps this length, so that the next request's button
    * doesn't move under the finger after a tap.
    */
-  private most = 0;
+  private maxListed = 0;
 
   override _initUI() {
     const { pay, btn_help, list, more } = this.ui;
@@ -83,15 +83,15 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
     tip.visible = isEmpty;
     btn_help.grayed = isEmpty;
     list.fill(helpData, (row, message) => this.draw(row, message));
-    if (isEmpty || helpData.length > this.most) fitWindowToList(list);
-    this.most = isEmpty ? 0 : Math.max(this.most, helpData.length);
+    if (isEmpty || helpData.length > this.maxListed) fitWindowToList(list);
+    this.maxListed = isEmpty ? 0 : Math.max(this.maxListed, helpData.length);
   }
 
   private draw({ ui }: Part<"Guild/HelpRow">, message: ChatMessage) {
     const [helpId] = requestOf(message);
     showPlayerHead(ui.playerHead, { miniPlayer: message.fromPlayer });
     ui.txtname.text = displayName(message.fromPlayer ?? {});
-    ui.txt_what.text = needOf(helpId);
+    ui.txt_what.text = upgradeNameOf(helpId);
     ui.iconLoader.url = DynamicConfigData.t_FactionHelp[helpId].filePath;
     ui.btn_help.addClickListener(() => this.help([message]));
   }
@@ -101,7 +101,7 @@ export class GuildHelpView extends guildWindowOf("Guild/GuildHelpView") {
   }
 }
 
-export function needOf(helpId: GuildHelpType) {
+export function upgradeNameOf(helpId: GuildHelpType) {
   const { guild_helpFurnace, guild_helpResearch, guild_helpManor } = DynamicConfigData.Desc;
   return {
     [GuildHelpType.Furnace]: guild_helpFurnace,

@@ -25,7 +25,7 @@ const NOTICE_EDGES = 76;
  * Maximum height of the input field for the guild's notice, in pixels: with this, the window still fits on the smallest
  * screens.
  */
-const HIGHEST_NOTICE = 640;
+const MAX_NOTICE_HEIGHT = 640;
 
 export class GuildEditHeadView extends guildWindowOf("Guild/GuildEditHeadView") {
   override _rootDepth = LayerDepth.PopWindow;
@@ -74,11 +74,11 @@ export class GuildEditNameView extends guildWindowOf("Guild/GuildEditNameView") 
   private rename(name: string) {
     if (!checkNameLength(name)) return;
     if (!ModelManager.PlayerModel.isCostEnough(DynamicConfigData.t_FactionConst[0].nameCost)) return;
-    const renamed = this.whileOpen(() => {
+    const onRenamed = this.whileOpen(() => {
       RollTips.show(DynamicConfigData.Desc.player_changesuccess);
       this.closeView();
     });
-    BanTextUtil.ifAllowed(name, () => ModelManager.GuildModel.reqGuildRename(name, renamed));
+    BanTextUtil.ifAllowed(name, () => ModelManager.GuildModel.reqGuildRename(name, onRenamed));
   }
 }
 
@@ -89,7 +89,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
     const input = BindManager.bindTextInput(txtnotice);
     const { guild_tips19, Roll_Tip12, Roll_Tip13 } = DynamicConfigData.Desc;
     input.setText(ModelManager.GuildModel.getGuildInfo()?.notice || guild_tips19);
-    const changed = this.whileOpen(() => {
+    const onChanged = this.whileOpen(() => {
       this.closeView();
       RollTips.show(Roll_Tip13);
     });
@@ -97,7 +97,7 @@ export class GuildEditNoticeView extends guildWindowOf("Guild/GuildEditNoticeVie
       const notice = input.getText();
       if (notice.trim() === "" || notice.length > MAX_NOTICE_LENGTH) return RollTips.show(Roll_Tip12);
       BanTextUtil.filterStringAsync(notice, (allowed) =>
-        ModelManager.GuildModel.reqChangeNotice(allowed, changed),
+        ModelManager.GuildModel.reqChangeNotice(allowed, onChanged),
       );
     });
   }
@@ -138,20 +138,20 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
     // If the player may edit the guild's notice, a tap must reach the input field below this button.
     btn_copy1.touchable = !mayWrite;
     const needed = input_notice.ui.txt_show.textHeight + NOTICE_EDGES;
-    resizeWindowPart(input_notice, clamp(needed, input_notice.sourceHeight, HIGHEST_NOTICE));
+    resizeWindowPart(input_notice, clamp(needed, input_notice.sourceHeight, MAX_NOTICE_HEIGHT));
   }
 
   override _initEvent() {
     const { emblem, naming, telling, btn_ok } = this.ui;
-    const only = (isAllowed: boolean, act: () => void) =>
+    const runIfAllowed = (isAllowed: boolean, act: () => void) =>
       isAllowed ? act() : RollTips.show(DynamicConfigData.Desc.guild_tips20);
     emblem.ui.btn_refresh.addClickListener(() =>
-      only(this.model.getMyLimitById(GuildPrivilegeType.Icon), () =>
+      runIfAllowed(this.model.getMyLimitById(GuildPrivilegeType.Icon), () =>
         ViewManager.open("GuildEditHeadView", KEEP_OPENER_VISIBLE),
       ),
     );
     naming.ui.btn_editName.addClickListener(() =>
-      only(this.model.isLeader(), () => ViewManager.open("GuildEditNameView", KEEP_OPENER_VISIBLE)),
+      runIfAllowed(this.model.isLeader(), () => ViewManager.open("GuildEditNameView", KEEP_OPENER_VISIBLE)),
     );
     telling.ui.btn_copy1.addClickListener(() => RollTips.show(DynamicConfigData.Desc.guild_tips20));
     this.notice.onChanged((text) => this.checkLength(text));
@@ -166,13 +166,13 @@ export class GuildEditView extends guildWindowOf("Guild/GuildEditView") {
 
   private save(notice: string) {
     if (!this.checkLength(notice)) return;
-    const ended = this.whileOpen((hasChanged: boolean) => {
+    const onEnd = this.whileOpen((hasChanged: boolean) => {
       this.closeView();
       if (hasChanged) RollTips.show(DynamicConfigData.Desc.player_changesuccess);
     });
     // An unchanged guild notice isn't sent: another officer may have written a new one meanwhile.
     const isUntouched = notice === this.oldNotice;
-    const send = () => this.model.reqEditGuild({ notice: isUntouched ? undefined : notice }, ended);
+    const send = () => this.model.reqEditGuild({ notice: isUntouched ? undefined : notice }, onEnd);
     // An empty guild notice needs no check for forbidden words.
     if (notice === "") send();
     else BanTextUtil.ifAllowed(notice, send);

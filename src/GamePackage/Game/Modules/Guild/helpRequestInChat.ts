@@ -1,6 +1,6 @@
 import { type ChatMessage, DynamicConfigData, ModelManager, RollTips } from "#game";
 import type { Part } from "#uikit";
-import { needOf } from "./donateAndHelpViews";
+import { upgradeNameOf } from "./donateAndHelpViews";
 import { type HelpRequest, requestOf } from "./GuildHelpModel";
 
 export function readHelp(message: ChatMessage): HelpRequest | undefined {
@@ -18,7 +18,7 @@ export function drawHelp({ ui }: Part<"Chat/com_guildHelpShareLeft">, request: H
     btn_help.grayed = isDone();
   };
   img.url = DynamicConfigData.t_FactionHelp[helpId].filePath2;
-  txt_what.text = needOf(helpId);
+  txt_what.text = upgradeNameOf(helpId);
   show();
   btn_help.addClickListener(() => {
     if (isDone()) RollTips.show(guild_help_tip2);

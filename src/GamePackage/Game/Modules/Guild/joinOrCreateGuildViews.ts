@@ -24,7 +24,7 @@ type Guild = Records["GuildBrief"];
 
 const FULL_LIST_EVERY = 3;
 /** Maximum length of the search text (a guild's name or id). */
-const LONGEST_SEARCH = 12;
+const MAX_SEARCH_LENGTH = 12;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
 /** Delay between the swaying animations of the guilds' banners, so that they don't move in step. */
@@ -54,7 +54,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
   protected override backgroundPath = "Bg/guild_gate.jpg";
   private readonly model = ModelManager.GuildModel;
   private guilds: Guild[] = [];
-  private readonly asked = new Set<number>();
+  private readonly appliedGuilds = new Set<number>();
   /** Time at which the list of guilds was last loaded, in seconds. */
   private loadedAt = 0;
   private isSearching = false;
@@ -82,7 +82,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     const { gate, btn_refresh, btn_search, input_search } = this.ui;
     const { btn_create, btn_join } = gate.ui;
     const search = BindManager.bindTextInput(input_search);
-    search.setMaxLength(LONGEST_SEARCH);
+    search.setMaxLength(MAX_SEARCH_LENGTH);
     const find = () => this.search(search.getText().trim());
     btn_search.addClickListener(find);
     search.onEnter(find);
@@ -148,25 +148,25 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     txt_lv.text = levelText(guild.level);
     txt_num.text = sizeText(guild);
     txt_condition.text = level === 0 ? show : levelText(level);
-    btn_join.grayed = this.asked.has(guild.id);
+    btn_join.grayed = this.appliedGuilds.has(guild.id);
     btn_join.addClickListener(() => this.join(guild));
   }
 
   private join(guild: Guild) {
     const { guild_tips2, guild_join_tip1 } = DynamicConfigData.Desc;
-    if (this.asked.has(guild.id)) return RollTips.show(guild_tips2);
+    if (this.appliedGuilds.has(guild.id)) return RollTips.show(guild_tips2);
     if (!meets(guild)) return RollTips.show(guild_join_tip1);
     this.apply(guild);
   }
 
   private apply({ id }: Guild) {
     if (this.hasJoined || this.model.isInJoinCooldown()) return;
-    this.setAsked(id, true);
+    this.setApplied(id, true);
     this.model.reqJoinGuild(
       id,
-      this.whileOpen((hasAsked: boolean) => {
-        this.setAsked(id, hasAsked);
-        if (!hasAsked) this.lookAgain(id);
+      this.whileOpen((hasApplied: boolean) => {
+        this.setApplied(id, hasApplied);
+        if (!hasApplied) this.lookAgain(id);
       }),
     );
   }
@@ -184,11 +184,11 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     );
   }
 
-  private setAsked(id: number, hasAsked: boolean) {
-    if (hasAsked) this.asked.add(id);
-    else this.asked.delete(id);
+  private setApplied(id: number, hasApplied: boolean) {
+    if (hasApplied) this.appliedGuilds.add(id);
+    else this.appliedGuilds.delete(id);
     const button = this.bannerOf(id)?.ui.btn_join;
-    if (button) button.grayed = hasAsked;
+    if (button) button.grayed = hasApplied;
   }
 
   private bannerOf(id: number) {

@@ -59,7 +59,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   override _initEvent() {
     const { hall, scroll, btn_donate, btn_help, btn_memlist, btn_managment, menu } = this.ui;
     const { btn_iconedit, btn_nameedit, btn_hint } = hall.ui;
-    const doors = [
+    const buttonWindows = [
       [btn_iconedit, "GuildEditHeadView"],
       [btn_nameedit, "GuildEditNameView"],
       [scroll.ui.btn_noticeedit, "GuildEditNoticeView"],
@@ -67,7 +67,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
       [btn_help, "GuildHelpView"],
       [btn_memlist, "GuildMemberView"],
     ] as const;
-    for (const [button, view] of doors)
+    for (const [button, view] of buttonWindows)
       button.addClickListener(() => ViewManager.open(view, KEEP_OPENER_VISIBLE));
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.help_StrDesc1, btn_hint));
     btn_managment.addSingleTapListener(() =>
@@ -94,9 +94,9 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     hall.ui.btn_nameedit.visible = model.isLeader();
     hall.ui.btn_iconedit.visible = model.getMyLimitById(GuildPrivilegeType.Icon);
     scroll.ui.btn_noticeedit.visible = model.getMyLimitById(GuildPrivilegeType.Notice);
-    menu.ui.menulist.fill(this.menu(), (entry, [title, choose, waits = false]) => {
+    menu.ui.menulist.fill(this.menu(), (entry, [title, choose, hasRedDot = false]) => {
       entry.text = title;
-      entry.ui.img_red.visible = waits;
+      entry.ui.img_red.visible = hasRedDot;
       entry.addClickListener(() => {
         ignoreSecondTap();
         this.setPages({ menuctrl: "closed" });
@@ -311,13 +311,13 @@ export class GuildLogView extends guildWindowOf("Guild/GuildLogView") {
       day.height = DAY_HEAD + entries.length * LINE;
       day.ui.txt_date.text = entries[0].date;
       day.ui.descList.fill(entries, (line, entry) => {
-        line.text = wordsOf(entry);
+        line.text = logText(entry);
       });
     });
   }
 }
 
-function wordsOf(entry: LogEntry) {
+function logText(entry: LogEntry) {
   const { guild_log1, guild_log2, guild_log3, guild_log4 } = DynamicConfigData.Desc;
   const form = [guild_log1, guild_log2, guild_log3, guild_log4][entry.type - 1] ?? "";
   return StringUtil.format(form, entry.time, displayName(entry), displayName({ name: entry.nameEx }));
@@ -336,7 +336,7 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
    * Highest number of applicants listed so far. The list keeps this length, so that the next applicant's buttons don't
    * move under the finger after a tap.
    */
-  private most = 0;
+  private maxListed = 0;
 
   override _initUI() {
     const { btnagree, levelcombobox } = this.ui.condition.ui;
@@ -387,7 +387,7 @@ export class GuildApplyView extends guildWindowOf("Guild/GuildApplyView") {
       ui.btn_pass.addSingleTapListener(() => this.model.reqApplyOperate(applicant.playerId, 2));
     });
     const { length } = applicants;
-    if (length === 0 || length > this.most) fitWindowToList(applyList);
-    this.most = length === 0 ? 0 : Math.max(this.most, length);
+    if (length === 0 || length > this.maxListed) fitWindowToList(applyList);
+    this.maxListed = length === 0 ? 0 : Math.max(this.maxListed, length);
   }
 }

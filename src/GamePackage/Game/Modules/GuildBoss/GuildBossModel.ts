@@ -218,7 +218,7 @@ export class GuildBossModel extends BaseModel {
   }
 
   reqEnterGuildBoss(damage: string, level: number, battleTime: number, onPaid: () => void) {
-    const taken = (reply: ReplyBody<"Guild_EndGuildBoss">) => {
+    const onReply = (reply: ReplyBody<"Guild_EndGuildBoss">) => {
       this.bossTimes = reply.challengeCount;
       this.bossMaxDamage = reply.bossMaxDamage;
       this.bossTimesRefresh = reply.bossTimesRefresh || this.bossTimesRefresh;
@@ -229,7 +229,7 @@ export class GuildBossModel extends BaseModel {
       this.reqGuildBossRank(RankType.GuildCopyDamage);
       this.redCheck();
     };
-    RPCReq.sendReliably("Guild_EndGuildBoss", { battleTime, score: Number(damage) || 0, id: level }, taken);
+    RPCReq.sendReliably("Guild_EndGuildBoss", { battleTime, score: Number(damage) || 0, id: level }, onReply);
   }
 
   reqGuildGetBoxRewared(type: GuildBoxType) {
@@ -260,12 +260,12 @@ export class GuildBossModel extends BaseModel {
  * Merges rewards with the same item code into one entry. A further reward's amount is only added if it has an extra
  * amount (`amountEx`); otherwise the reward is left out.
  */
-function onePerCode(lines: readonly Records["ResEntry"][]) {
+function onePerCode(entries: readonly Records["ResEntry"][]) {
   const byCode = new Map<number, Records["ResEntry"]>();
-  for (const line of lines) {
-    const first = byCode.get(line.code);
-    if (!first) byCode.set(line.code, { ...line });
-    else if (line.amountEx) first.amount += line.amount;
+  for (const entry of entries) {
+    const first = byCode.get(entry.code);
+    if (!first) byCode.set(entry.code, { ...entry });
+    else if (entry.amountEx) first.amount += entry.amount;
   }
   return [...byCode.values()];
 }

@@ -27,7 +27,7 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
     const records = this.model.getBoxHistorys();
     none.visible = records.length === 0;
     list.fill(records, ({ ui }, record) => {
-      ui.title.text = wordsOf(record);
+      ui.title.text = recordText(record);
     });
     for (const [i, kind] of this.model.getBoxTypes().entries()) this.drawBox([high, normal][i], kind);
   }
@@ -52,7 +52,7 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
   }
 }
 
-function wordsOf({ name, score, box = [] }: Records["TrialBoxRecord"]) {
+function recordText({ name, score, box = [] }: Records["TrialBoxRecord"]) {
   const { guild_tips27, guild_trialname } = DynamicConfigData.Desc;
   const boxes = box
     .filter(({ boxCount }) => boxCount > 0)

@@ -62,7 +62,7 @@ export class GuildTrialSucessView extends resultWindowOf("GuildBoss/GuildTrialSu
     btn_ok.addClickListener(() => this.closeView());
     const reveal = (this.reveal = new Reveal(list_reward));
     reveal.start(reward.length, () =>
-      list_reward.fill(reward, (cell, line, index) => reveal.cell(cell, index, showRewardCell(cell, line))),
+      list_reward.fill(reward, (cell, entry, index) => reveal.cell(cell, index, showRewardCell(cell, entry))),
     );
     this.playOutcome(frame);
   }

@@ -71,7 +71,7 @@ export class GuildScienceModel extends TalentBaseModel {
     RPCReq.send("Guild_ResetTalent", { type }, onReply);
   }
 
-  protected tell() {
+  protected dispatchChange() {
     Dispatcher.dispatchEvent("guildScience_change");
   }
 }

@@ -21,7 +21,7 @@ import type { HeroCopy, Master } from "./HeroRecommendModel";
 
 const SKILLS = [1, 2, 3, 4, 5] as const;
 const PAGES = ["plays", "masters", "squads"] as const;
-const MOST_SLOTS = 8;
+const MAX_SLOTS = 8;
 /**
  * Scales of the heroes' figures on a hero's recommendation page: the hero itself, and recommended partners on their
  * cards.
@@ -223,7 +223,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
     ui.tvServer.text = `[s.${master.serverId ?? 0}]`;
     ui.tvFightingCapacity.text = MathUtil.toShortBigStr(master.combat ?? 0);
     // Shows a squad with one slot for each hero that exists, eight slots at most.
-    const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MOST_SLOTS);
+    const places = Object.keys(DynamicConfigData.t_Hero).slice(0, MAX_SLOTS);
     ui.squads.fill(places, (slot, _, place) => {
       const hero = squad.at(place);
       slot.setPages({ none: hero ? "hero" : "empty" });

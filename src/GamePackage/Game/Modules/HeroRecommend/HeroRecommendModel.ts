@@ -33,8 +33,8 @@ declare global {
 const RECORDS = "master_recommend_records";
 /** Id of the squad that defends in the arenas. */
 const ARENA_SQUAD = 1;
-const MOST_ASKED = 20;
-const MOST_SQUADS = 2;
+const MAX_ASKED = 20;
+const MAX_SQUADS = 2;
 
 interface LikeRecords {
   date?: number;
@@ -76,15 +76,15 @@ export class HeroRecommendModel extends BaseModel {
     const squads: { index: number; array: HeroCopy[] }[] = [];
     const ask = (index: number) => {
       const master = masters[index - 1];
-      if (!master || index > MOST_ASKED || squads.length >= MOST_SQUADS) return onDone(squads);
-      const asked = { serverId: master.serverId ?? 0, playerId: master.id, arrayType: ARENA_SQUAD };
-      const take = ({ playerInfo }: Requests["Player_FindPlayer"]["reply"]) => {
+      if (!master || index > MAX_ASKED || squads.length >= MAX_SQUADS) return onDone(squads);
+      const request = { serverId: master.serverId ?? 0, playerId: master.id, arrayType: ARENA_SQUAD };
+      const onReply = ({ playerInfo }: Requests["Player_FindPlayer"]["reply"]) => {
         const array = playerInfo?.array ?? [];
         if (array.length > 0) squads.push({ index, array });
         ask(index + 1);
       };
       const passOver = () => ask(index + 1);
-      RPCReq.sendQuery("Player_FindPlayer", asked, take, undefined, passOver);
+      RPCReq.sendQuery("Player_FindPlayer", request, onReply, undefined, passOver);
     };
     ask(1);
   }

@@ -110,8 +110,8 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued(`${this.getProtoType()}_Wear`, { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { HiddenWeapons_desc7: worn, HiddenWeapons_desc8: replaced } = DynamicConfigData.Desc;
-      this.takeWorn(equipData, id ? [worn, replaced] : undefined);
-      this.tell(
+      this.setWorn(equipData, id ? [worn, replaced] : undefined);
+      this.dispatch(
         "HiddenWeaponsUpgradeView_updateModel",
         "HiddenWeaponsSeniorView_update",
         this.getUpdateEvent(),
@@ -124,8 +124,8 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
   reqLevelUp(auto?: boolean) {
     RPCReq.send(this.feedMessage, { auto }, ({ level, exp }) => {
       if (!level) return;
-      const hasRisen = this.takeLevel(level, exp);
-      this.tell(
+      const hasRisen = this.setLevel(level, exp);
+      this.dispatch(
         "HiddenWeaponsUpgradeView_update",
         "HiddenWeaponsUpgradeView_updateModel",
         this.getUpdateEvent(),
@@ -142,7 +142,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
     RPCReq.sendOrder(`${this.getProtoType()}_StarUp`, { id }, ({ info }) => {
       if (!info) return;
       this.senior[id] = info;
-      this.tell("HiddenWeaponsSeniorView_update", this.getUpdateEvent());
+      this.dispatch("HiddenWeaponsSeniorView_update", this.getUpdateEvent());
       callback?.();
       this.redCheck();
     });
@@ -152,7 +152,7 @@ export class HiddenWeaponsModel extends MountBaseModel<Tables["t_HiddenWeaponsLe
 
   protected costChanged(isForStar: boolean) {
     this.redCheck();
-    if (isForStar) this.tell("HiddenWeaponsSeniorView_update");
+    if (isForStar) this.dispatch("HiddenWeaponsSeniorView_update");
   }
 
   protected updateRedKeys() {

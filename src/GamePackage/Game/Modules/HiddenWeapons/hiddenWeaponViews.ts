@@ -17,7 +17,7 @@ declare global {
   }
 }
 
-const tellName = (name: string) => Dispatcher.dispatchEvent("HiddenWeaponsView_updateName", name);
+const announceName = (name: string) => Dispatcher.dispatchEvent("HiddenWeaponsView_updateName", name);
 
 export class HiddenWeaponsView extends CompanionWindow {
   protected readonly closeEvent = "PlayerRoleView_updateMount";
@@ -40,7 +40,7 @@ export class HiddenWeaponsView extends CompanionWindow {
 }
 
 export class HiddenWeaponsUpgradeView extends LevelPage {
-  protected tellName = tellName;
+  protected announceName = announceName;
 
   getModel() {
     return ModelManager.HiddenWeaponsModel;
@@ -99,7 +99,7 @@ export class HiddenWeaponsUpgradeView extends LevelPage {
 }
 
 export class HiddenWeaponsSeniorView extends SeniorPage {
-  protected tellName = tellName;
+  protected announceName = announceName;
 
   getModel() {
     return ModelManager.HiddenWeaponsModel;

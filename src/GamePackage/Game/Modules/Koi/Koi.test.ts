@@ -11,7 +11,7 @@ const TYPE = 92;
 const args = () => ({ activityConfig: ActivityMap.actConfigByActType[TYPE] });
 const open = () => client.open(VIEW, args());
 const shownLines = () => Number(client.text(VIEW, "txt_line_cnt").match(/\d+/));
-const drawn = () => client.until(() => client.isSeen("KoiRewardView"), "the prizes", 20);
+const waitForPrizes = () => client.until(() => client.isSeen("KoiRewardView"), "the prizes", 20);
 
 test("lamps light up one by one, a line counts after its animation, and automatic draws end when all lamps are lit", async () => {
   await client.command("Activity", TYPE, 2);
@@ -24,7 +24,7 @@ test("lamps light up one by one, a line counts after its animation, and automati
   await client.tap("KoiBigRewardSelView", "btn_ok");
   await client.wait(0.5);
   await client.tap(VIEW, "btn_one");
-  await drawn();
+  await waitForPrizes();
   expect([client.ownedAmount(TOKEN), KoiModel.model.lamps.filter(({ result }) => result).length]).toEqual([
     59, 1,
   ]);
@@ -38,7 +38,7 @@ test("lamps light up one by one, a line counts after its animation, and automati
     await client.tap(VIEW, "btn_one");
     await client.close(VIEW);
     if (comesBack) ViewManager.openByName(VIEW, args());
-    await drawn();
+    await waitForPrizes();
     client.sandbox.setFaults({ slow: 0 });
     await client.close("KoiRewardView");
     await open();

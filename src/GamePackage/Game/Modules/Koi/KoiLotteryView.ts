@@ -18,7 +18,7 @@ const EFFECT = "Spine/UI/haoyunjingli_texiao";
 /** Numbers of the two diagonals among the lamp pond's lines of lamps, which are counted from 1. */
 const DIAGONALS = [1, 7];
 /** Seconds between the animation steps of a draw in the lamp pond. */
-const PACE = {
+const DELAYS = {
   hit: 0.15,
   afterHit: 0.1,
   line: 0.15,
@@ -88,7 +88,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     for (const [i, { reward }] of this.model.getLigatrueConfig().entries()) {
       const gift = this.gift(i + 1);
       BindManager.bindItemCell(gift.ui.itemCell).setEntry(reward[0]);
-      gift.setPages({ isGotCtrl: this.model.isJoined(i + 1) ? "got" : "open" });
+      gift.setPages({ isGotCtrl: this.model.isLineComplete(i + 1) ? "got" : "open" });
     }
     this.showLines();
     this.showAllClear();
@@ -183,18 +183,18 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.isShowing = true;
     this.pending = reward;
     for (const place of drawIndex)
-      queue.add(PACE.hit, () => this.playHit(place)).add(PACE.afterHit, () => {});
+      queue.add(DELAYS.hit, () => this.playHit(place)).add(DELAYS.afterHit, () => {});
     for (const line of model.newLineInfo)
-      queue.add(PACE.line, () => this.playLine(line)).add(PACE.afterLine, () => {});
+      queue.add(DELAYS.line, () => this.playLine(line)).add(DELAYS.afterLine, () => {});
     if (model.allClear)
       queue
-        .add(PACE.grid, () => this.playAll("h_5"))
-        .add(PACE.clear, () => this.playAll("h_4"))
-        .add(PACE.goldFish, () => {
+        .add(DELAYS.grid, () => this.playAll("h_5"))
+        .add(DELAYS.clear, () => this.playAll("h_4"))
+        .add(DELAYS.goldFish, () => {
           this.showAllClear();
           this.play("showGoldFish");
         });
-    queue.add(model.allClear ? PACE.lastRewards : PACE.rewards, () => {
+    queue.add(model.allClear ? DELAYS.lastRewards : DELAYS.rewards, () => {
       this.showRewards();
       this.isShowing = false;
     });

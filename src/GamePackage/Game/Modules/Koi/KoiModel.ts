@@ -119,8 +119,10 @@ export class KoiModel extends ActTaskModel {
       this.lamps = Object.values(info.koiDrawChessboard).sort((a, b) => a.pos - b.pos);
     const before = this.lightUpInfo;
     this.lightUpInfo = info.lightUpInfo ?? before;
-    const joined = Object.values(this.lightUpInfo).filter(({ id, status }) => status && !before[id]?.status);
-    this.newLineInfo = joined.map(({ id }) => id);
+    const completedLines = Object.values(this.lightUpInfo).filter(
+      ({ id, status }) => status && !before[id]?.status,
+    );
+    this.newLineInfo = completedLines.map(({ id }) => id);
     if (this.allClear) this.bAuto = false;
   }
 
@@ -148,7 +150,7 @@ export class KoiModel extends ActTaskModel {
     return this.lamps.every(({ result }) => result);
   }
 
-  isJoined(line: number) {
+  isLineComplete(line: number) {
     return Boolean(this.lightUpInfo[line]?.status);
   }
 
@@ -239,12 +241,12 @@ export class KoiModel extends ActTaskModel {
       return;
     }
     this.pauseBoxes(true);
-    const failed = () => {
+    const onFailed = () => {
       this.pauseBoxes(false);
       this.bAuto = false;
       Dispatcher.dispatchEvent("Activity_KoiDraw_StartDrawFail");
     };
-    const drawn = (reply: DrawReply) => {
+    const onDrawn = (reply: DrawReply) => {
       this.merge(reply);
       this.run.stepSucceeded();
       // If the player has left the lamp pond before the reply arrived, show only the prizes.
@@ -252,7 +254,7 @@ export class KoiModel extends ActTaskModel {
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
       this.askForWinners();
     };
-    RPCReq.sendOrUndo("Activity_KoiDraw_StartDraw", { isTen }, drawn, failed);
+    RPCReq.sendOrUndo("Activity_KoiDraw_StartDraw", { isTen }, onDrawn, onFailed);
   }
 
   openNewRound() {

@@ -26,7 +26,7 @@ import type { KoiModel } from "./KoiModel";
 
 const BOARD = "KoiLotteryView";
 /** Seconds for which the player must hold a prize of the lamp pond to see its description. */
-const LOOK = 0.8;
+const LONG_PRESS_SECONDS = 0.8;
 
 /** Window in which the player chooses the grand prize for a round of the lamp pond. */
 export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
@@ -54,7 +54,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
         this.chosen = i + 1;
         this.showChoices();
       });
-      row.addLongPressListener(() => RollTips.showItemTips(prize), LOOK);
+      row.addLongPressListener(() => RollTips.showItemTips(prize), LONG_PRESS_SECONDS);
     });
   }
 
@@ -80,15 +80,15 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
   }
 
   getData() {
-    const words = (odds: number) => `${(odds / 100).toFixed(2)}%`;
+    const percentText = (odds: number) => `${(odds / 100).toFixed(2)}%`;
     const draws = this.model.getDrawConfig().map(({ odds, reward: [prize] }) => ({
       itemName: `${ItemConfiger.getItemNameByCode(prize.code, prize.type)} ×${prize.amount}`,
       icon: ItemConfiger.getItemIconByCodeAndType(prize.type, prize.code),
-      odds: words(odds),
+      odds: percentText(odds),
     }));
     const lines = this.model.getLigatrueConfig().map(({ showodds }, i) => ({
       itemName: StringUtil.format(DynamicConfigData.Desc.Koi_Desc18, i + 1),
-      odds: words(showodds),
+      odds: percentText(showodds),
     }));
     return draws.length > 0 ? [...draws, ...lines] : [];
   }
@@ -138,7 +138,7 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
 
 const PER_ROW = 5;
 /** Maximum number of rows with the lamp pond's prizes in the window; with more the list scrolls. */
-const MOST_ROWS = 4;
+const MAX_ROWS = 4;
 /** Seconds for which the lamp pond's prizes are shown between automatic draws. */
 const PAUSE = 1;
 const TICK = 0.05;
@@ -157,7 +157,7 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
     playCelebration(effectLoader);
     const rewards = this._args.rewards ?? [];
     ItemCell.fill(withSyncInit(list_reward), rewards);
-    resizeToFitPart(win, list_reward, heightOfRows(list_reward, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list_reward, heightOfRows(list_reward, PER_ROW, MAX_ROWS));
     for (const button of [btn_close, blackBg]) button.addClickListener(() => this.closeView());
     btn_stop_common.addClickListener(() => this.onStopAuto());
     win.setPages({ isAutoCtrl: this.model.bAuto ? "running" : "off" });

@@ -2,12 +2,12 @@ import { ActivityMap, ActivityType, ModelManager } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const TYPE = ActivityType.KoiDraw;
-const during = async (client: ClientDriver) => {
+const startEvent = async (client: ClientDriver) => {
   await client.command("Activity", TYPE, 2);
   await client.give(58007, 60);
 };
 const playing = async (client: ClientDriver) => {
-  await during(client);
+  await startEvent(client);
   await client.request("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
   await client.request("Activity_KoiDraw_StartDraw", { isTen: true });
   for (let draw = 0; draw < 6; draw++) await client.request("Activity_KoiDraw_StartDraw", { isTen: false });
@@ -28,18 +28,18 @@ export default {
     },
     strip: { frames: 8, every: 0.3 },
   },
-  KoiBigRewardSelView: { player: "everything", before: during, args },
-  KoiLotteryOddsView: { player: "everything", before: during, args },
-  KoiRankView: { player: "everything", before: during, args },
+  KoiBigRewardSelView: { player: "everything", before: startEvent, args },
+  KoiLotteryOddsView: { player: "everything", before: startEvent, args },
+  KoiRankView: { player: "everything", before: startEvent, args },
   KoiRewardView: {
     player: "everything",
-    before: during,
+    before: startEvent,
     args: () => ({
       ...args(),
       rewards: [1, 2, 3, 4, 5, 6].map((amount) => ({ type: 3, code: 58007, amount })),
     }),
   },
-  KoiPreviewView: { player: "everything", before: during, args: record },
-  ActTreasureTaskView_koi: { player: "everything", before: during, args },
-  ActTreasureGiftView_koi: { player: "everything", before: during, args },
+  KoiPreviewView: { player: "everything", before: startEvent, args: record },
+  ActTreasureTaskView_koi: { player: "everything", before: startEvent, args },
+  ActTreasureGiftView_koi: { player: "everything", before: startEvent, args },
 } satisfies Examples;

@@ -33,7 +33,7 @@ const spare = () => model().getConditionList(13);
 const wornCode = (slot: MagicEquipType) => model().getWearEquipByType(slot)?.itemData.getItemCode();
 const dust = () => client.ownedAmount(DUST);
 
-async function arrive(code: number) {
+async function receivePiece(code: number) {
   await client.give(code, 1);
   await client.screen(COMPARISON);
   await client.wait(0.4);
@@ -98,14 +98,14 @@ test("better magic equipment shows a red dot, can be worn through details, list 
 });
 
 test("a confirmation about magic equipment applies to the piece that was asked about, even if another has arrived meanwhile", async () => {
-  await arrive(codeAt(Attack, 4, 1));
+  await receivePiece(codeAt(Attack, 4, 1));
   await client.tap(COMPARISON, "btnSell");
   await client.give(codeAt(Attack, 4, 3), 1);
   await answer("yesBtn");
   expect(spare().map(pieceCode)).toEqual([codeAt(Attack, 4, 3)]);
   expect(client.isSeen(COMPARISON)).toBe(true);
 
-  await arrive(codeAt(Attack, 1, 1));
+  await receivePiece(codeAt(Attack, 1, 1));
   await client.tap(COMPARISON, "btnReplace");
   await client.give(codeAt(Attack, 1, 2), 1);
   await answer("yesBtn");
@@ -116,7 +116,7 @@ test("on a slow connection, a second choice for the same magic equipment comes t
   for (const second of ["btnReplace", "btnSell"] as const) {
     await wear(client, Attack, 3, 1);
     await emptyBag();
-    await arrive(codeAt(Attack, 2, 1));
+    await receivePiece(codeAt(Attack, 2, 1));
     client.sandbox.setFaults({ slow: 800 }, 2500);
     for (const button of ["btnReplace", second] as const) {
       await client.tap(COMPARISON, button);
@@ -141,15 +141,15 @@ test("a slot whose magic equipment isn't in the bag of worn pieces counts as emp
   ]);
   expect(client.text("MainUIView", `magicEquipPanel.equip${Cap}`)).not.toContain("阶");
   const ticket = DynamicConfigData.t_SummonConst[0].GodEquipSummonCost;
-  for (const [tickets, way] of [
+  for (const [tickets, view] of [
     [0, "ItemNotEnoughView"],
     [100, "SummonMainView"],
   ] as const) {
     await client.setAmount(ticket, tickets);
     await client.tap("MainUIView", `magicEquipPanel.equip${Cap}`);
-    await client.screen(way);
+    await client.screen(view);
     expect(client.isSeen(LIST)).toBe(false);
-    await client.close(way);
+    await client.close(view);
   }
   await client.comeBack(1);
   await client.stopFighting();
@@ -208,17 +208,19 @@ test("the worn sword can advance with an identical one, but can't be used up as 
   await stock(client, codeAt(Attack, 4, 1), codeAt(Attack, 3, 1), codeAt(Attack, 1, 1));
   expect(model().getRed_AdcancedByType(Attack)).toBe(true);
   await client.open(HUB, { page: ADVANCING });
-  const [twin, worn, other] = [0, 1, 2].map((place) => () => client.tap(ADVANCING, `list_consume.${place}`));
+  const [tapIdentical, tapWorn, tapOther] = [0, 1, 2].map(
+    (place) => () => client.tap(ADVANCING, `list_consume.${place}`),
+  );
   await client.wait(0.3);
-  await twin();
-  await worn();
+  await tapIdentical();
+  await tapWorn();
   expect(client.text()).toContain("穿戴中的仙器不可作为材料");
-  await twin();
-  await worn();
-  await other();
+  await tapIdentical();
+  await tapWorn();
+  await tapOther();
   await client.tap(ADVANCING, "btn_up");
   await client.until(() => client.text().includes("请先选择仙器材料"));
-  await twin();
+  await tapIdentical();
   await client.tap(ADVANCING, "btn_up");
   await client.tap(ADVANCING, "btn_up");
   client.sandbox.setFaults({ slow: 400 }, 3000);
@@ -318,7 +320,7 @@ test("better magic equipment is neither suggested nor marked until the player ha
   const code = codeAt(Cap, 3, 1);
   const [{ val: level }] = model().getEquipConfigById(code)?.condition ?? [];
   await client.command("RoleLevel", level - 1);
-  await arrive(code);
+  await receivePiece(code);
   expect(client.find(COMPARISON, "btnReplace").pageOf("advised")).toBe("no");
   expect(model().getRed_canChange(Cap)).toBe(false);
   await client.command("RoleLevel", level);

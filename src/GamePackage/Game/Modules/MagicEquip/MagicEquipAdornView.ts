@@ -1,5 +1,6 @@
 import { Dispatcher, LayerDepth } from "#core";
 import {
+  type AppearanceRow,
   AppearanceState,
   AppearanceType,
   appearanceIcon,
@@ -7,7 +8,6 @@ import {
   appearanceStateOf,
   BindManager,
   DynamicConfigData,
-  type Look,
   ModelManager,
   PathConfiger,
   PlayerFigure,
@@ -18,7 +18,7 @@ import {
 
 declare global {
   interface EventNames {
-    select_Adorn: [look?: Look];
+    select_Adorn: [look?: AppearanceRow];
   }
 }
 
@@ -38,7 +38,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
   /**
    * The light effects of magic equipment in the list. The first entry is the default (none), which has no table row.
    */
-  private entries: (Look | undefined)[] = [];
+  private entries: (AppearanceRow | undefined)[] = [];
   private selectIndex = 0;
 
   override _initUI() {
@@ -61,12 +61,12 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     btn_left.addClickListener(() => this.browse(-1));
     btn_right.addClickListener(() => this.browse(1));
     btnUser.addClickListener(() =>
-      ModelManager.PlayerModel.reqWearLook(appearanceType, this.entries[this.selectIndex]?.id),
+      ModelManager.PlayerModel.reqWearAppearance(appearanceType, this.entries[this.selectIndex]?.id),
     );
     this.select(this.entries.find((look) => look?.id === wornAppearanceId(appearanceType)));
   }
 
-  select_Adorn(_event: string, look?: Look) {
+  select_Adorn(_event: string, look?: AppearanceRow) {
     this.select(look);
   }
 
@@ -78,11 +78,11 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     Dispatcher.dispatchEvent("select_Adorn", this.entries.at((this.selectIndex + by) % this.entries.length));
   }
 
-  private stateOf(look?: Look) {
+  private stateOf(look?: AppearanceRow) {
     return appearanceStateOf(this._args.appearanceType, look);
   }
 
-  private select(look?: Look) {
+  private select(look?: AppearanceRow) {
     const { list_equip, stage } = this.ui;
     list_equip.selectedIndex = this.selectIndex = Math.max(0, this.entries.indexOf(look));
     this.setPages({ isEquip: this.stateOf(look) });
@@ -91,7 +91,7 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     this.updateRoleSpine(look);
   }
 
-  private updateRoleSpine(look?: Look) {
+  private updateRoleSpine(look?: AppearanceRow) {
     const { holder } = BindManager.bindFigureStage(this.ui.stage);
     const type = AppearanceType.GodEquip1;
     const worn = {

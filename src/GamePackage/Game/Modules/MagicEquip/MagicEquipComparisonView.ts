@@ -17,7 +17,7 @@ import { choiceWindowOf } from "./ChoiceWindow";
 import { conditionsOf, mayWear, pieceId, pieceQuality, pieceRow, pieceValues } from "./magicEquipmentInfo";
 import { showSkill } from "./showSkill";
 
-const MOST_SPECIAL = 3;
+const MAX_SPECIAL = 3;
 
 /**
  * Compares a new piece of magic equipment with the one worn in the same slot. The player wears it or breaks it down.
@@ -88,15 +88,15 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     ui.skillContent.y = showStats(
       ui.facts,
       standing,
-      this.factsOf(piece),
-      rival && this.factsOf(rival),
-      MOST_SPECIAL,
+      this.statsOf(piece),
+      rival && this.statsOf(rival),
+      MAX_SPECIAL,
     );
     ui.facts.ui.txtCombat.text = MathUtil.toMoneyStr(this.model.getEquipFightPoint(piece));
     return ui.skillContent.y + showSkill(ui.skillContent, piece);
   }
 
-  private factsOf(piece: GodEquipHole): PieceStats {
+  private statsOf(piece: GodEquipHole): PieceStats {
     const power = this.model.getEquipFightPoint(piece);
     return { ...pieceValues(piece), name: pieceRow(piece)?.name ?? "", quality: pieceQuality(piece), power };
   }

@@ -15,7 +15,7 @@ import { type FromTips, returnToTips } from "./MagicEquipNewTipsView";
 import { slotName } from "./magicEquipmentInfo";
 
 const PER_ROW = 4;
-const MOST_ROWS = 5;
+const MAX_ROWS = 5;
 
 /** Lists the unworn pieces for one slot of magic equipment. If there are none, it shows where to get some. */
 export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasView") {
@@ -52,7 +52,7 @@ export class MagicEquipHasView extends choiceWindowOf("MagicEquip/MagicEquipHasV
       tap: (piece) => this.choose(piece),
       places: PER_ROW * Math.ceil(pieces.length / PER_ROW),
     });
-    resizeToFitPart(win, win.ui.list_equip, heightOfRows(win.ui.list_equip, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, win.ui.list_equip, heightOfRows(win.ui.list_equip, PER_ROW, MAX_ROWS));
   }
 
   private pointToSummon() {

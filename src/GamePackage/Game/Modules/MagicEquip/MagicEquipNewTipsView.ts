@@ -33,7 +33,7 @@ import {
 import { showSkill } from "./showSkill";
 
 /** Maximum number of base attributes, and of special attributes, that are shown for a piece of magic equipment. */
-const MOST_ROWS = 4;
+const MAX_ROWS = 4;
 /**
  * In the details of magic equipment: height of a row, the gap between sections, and the space below the last one, in
  * pixels.
@@ -67,7 +67,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     const { win } = this.ui;
     const { list_base, exline, list_special, skillContent, conditionTips, buttons } = win.ui;
     this.showHead(piece);
-    if (isItemPreview) this.showPromise(piece);
+    if (isItemPreview) this.showMinimumValues(piece);
     else this.showValues(piece);
     showSkill(skillContent, piece);
     this.showButtons(piece);
@@ -99,14 +99,14 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
    * Shows the minimum values that a piece of magic equipment with this code can have. For a piece that doesn't exist
    * yet.
    */
-  private showPromise(piece: GodEquipHole) {
+  private showMinimumValues(piece: GodEquipHole) {
     const { baseAttr = [], specialRandom = 0 } = pieceRow(piece) ?? {};
     this.showBase(
       baseAttr
-        .slice(0, MOST_ROWS)
+        .slice(0, MAX_ROWS)
         .map(({ attrId, minVal }) => [attrId, AttrbuteConfiger.getAttrShowStr2(attrId, minVal)]),
     );
-    this.ui.win.ui.list_special.fill(upTo(Math.min(specialRandom, MOST_ROWS)), ({ ui }, number) => {
+    this.ui.win.ui.list_special.fill(upTo(Math.min(specialRandom, MAX_ROWS)), ({ ui }, number) => {
       ui.icon.url = "Icon/item/help.png";
       ui.exName.text = DynamicConfigData.Desc.GodEquip_specialRandom + number;
     });
@@ -116,12 +116,12 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
     const values = pieceValues(piece);
     this.showBase(
       listedAttributes(values, "baseAttr").map(({ id, value }) => {
-        const words = (amount: number) => AttrbuteConfiger.getAttrShowStr2(id, amount);
+        const valueText = (amount: number) => AttrbuteConfiger.getAttrShowStr2(id, amount);
         const bonus = this.model.getEquipStrengthenAddition(pieceCode(piece), piece.strengthenLv, id);
-        return [id, words(value), bonus ? `+(${words(bonus)})` : ""];
+        return [id, valueText(value), bonus ? `+(${valueText(bonus)})` : ""];
       }),
     );
-    this.ui.win.ui.list_special.fill(listedAttributes(values, "specialAttr", MOST_ROWS), showSpecialLine);
+    this.ui.win.ui.list_special.fill(listedAttributes(values, "specialAttr", MAX_ROWS), showSpecialLine);
   }
 
   private showBase(lines: [attribute: number, value: string, bonus?: string][]) {

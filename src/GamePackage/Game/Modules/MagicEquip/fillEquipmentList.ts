@@ -1,7 +1,7 @@
 import { BindManager, type GodEquipHole, type MagicEquipItemCell, padToLength } from "#game";
 import type { ListOf } from "#uikit";
 
-interface Ways {
+interface ListOptions {
   /** Adds markers to the cell of a piece of magic equipment, such as "chosen". */
   mark(cell: MagicEquipItemCell, piece: GodEquipHole): void;
   tap(piece: GodEquipHole): void;
@@ -13,7 +13,7 @@ interface Ways {
 export function fillEquipmentList(
   list: ListOf<"MagicEquip/PieceItem">,
   pieces: GodEquipHole[],
-  { mark, tap, places = 0 }: Ways,
+  { mark, tap, places = 0 }: ListOptions,
 ) {
   list.fill(padToLength(pieces, pieces.length && places), (row, piece) => {
     row.setPages({ state: piece ? "piece" : "free" });

@@ -32,7 +32,7 @@ type Task = Tables["t_Task"];
 /** Guides (tutorials) by main task: those that start with the task, and those that start when it is finished. */
 const GUIDE_AT: Partial<Record<number, string>> = { 2: "attackUpgrade", 93: "mail" };
 const GUIDE_WHEN_FINISHED: Partial<Record<number, string>> = { 1: "firstTask" };
-const HAND_RESTS = { from: 2, to: 45 };
+const TASKS_WITHOUT_HAND = { from: 2, to: 45 };
 /** Seconds between opening the screen where the main task can be done and showing the hint there. */
 const GUIDE_DELAY = 0.1;
 const FLYING_DIAMONDS = 5;
@@ -65,7 +65,7 @@ export class MainTaskView extends binderOf("MainUI/TaskPanel") {
     this.showLight(isFinished);
     if (isFinished) {
       startGuideOnce(GUIDE_WHEN_FINISHED[task.id]);
-      if (task.id >= HAND_RESTS.from && task.id <= HAND_RESTS.to) this.stopHand();
+      if (task.id >= TASKS_WITHOUT_HAND.from && task.id <= TASKS_WITHOUT_HAND.to) this.stopHand();
     } else if (record?.got?.[0] === 1) startGuideOnce(`taskGot${task.id}`);
     this.draw(task, isFinished ? task.count : (record?.acc ?? 0));
   }

@@ -11,7 +11,7 @@ const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
 /** Distance above the furnace at which the currencies' icons start to fly if no monster has died yet, in UI units. */
-const ABOVE = 500;
+const START_HEIGHT = 500;
 /**
  * Windows through which the main screen stays visible. The icons of gained gold and stamina fly while these are open
  * too.
@@ -25,7 +25,7 @@ export class CoinFlights {
   );
   private readonly pending = new Set<ScheduleHandle>();
 
-  follow(changed: Record<number, boolean>, reason: number | undefined, label: UIObject) {
+  animateGain(changed: Record<number, boolean>, reason: number | undefined, label: UIObject) {
     if (reason && reason !== UpdateCode.Chapter_MonsterCoin) return;
     if (!ViewManager.isInMainUIView() && !IDLE_REWARDS.some((view) => ViewManager.isOpenView(view))) return;
     for (const type of FLYING) {
@@ -51,7 +51,7 @@ export class CoinFlights {
 
   private fly(type: Flying, label: UIObject) {
     const target = label.localToGlobal();
-    const from = IconFlyUtil.monsterPos ?? { x: target.x, y: target.y - ABOVE };
+    const from = IconFlyUtil.monsterPos ?? { x: target.x, y: target.y - START_HEIGHT };
     if (type === MoneyType.Gold) IconFlyUtil.flyGold(COUNT, from, SCATTER.gold, undefined, false);
     else IconFlyUtil.flySpade(COUNT, from, SCATTER.stamina, undefined, true, target);
     if (this.pending.size === 0) IconFlyUtil.monsterPos = undefined;

@@ -2,7 +2,7 @@ import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { ModelManager, RecordType, startGuide } from "#game";
 
 /** Seconds without any action until a hint points at better equipment, or at the main task. */
-const PATIENCE = { betterEquipClick: 2, taskClick: 15 };
+const IDLE_SECONDS = { betterEquipClick: 2, taskClick: 15 };
 /** Id of the last main task for which an idle player gets a hint. */
 const LAST_GUIDED_TASK = 201;
 /** Kinds of main tasks without a hint, because the battle completes them by itself. */
@@ -57,8 +57,8 @@ export class IdleHints {
    * they return to the home screen. No hint at better equipment is needed while the furnace is still making or showing
    * a piece, because the player is offered that anyway.
    */
-  private raiseLater(guideName: keyof typeof PATIENCE) {
-    this.guideSchedule = Scheduler.scheduleOnce(PATIENCE[guideName], () => {
+  private raiseLater(guideName: keyof typeof IDLE_SECONDS) {
+    this.guideSchedule = Scheduler.scheduleOnce(IDLE_SECONDS[guideName], () => {
       const isHome = ModelManager.GuideModel.getTopView()?.window._viewName === "MainUIView";
       const isOffered = guideName === "betterEquipClick" && this.isFurnaceAtWork();
       if (isHome && !isOffered) startGuide(guideName);

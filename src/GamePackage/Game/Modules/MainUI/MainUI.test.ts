@@ -35,14 +35,14 @@ afterEach(async () => {
 });
 
 /** Changes the list of home buttons until the end of the test. */
-function rehang(change: () => void) {
+function changeHomeButtons(change: () => void) {
   const before = [...homeButtons];
-  const hang = (how: () => void) => {
+  const applyChange = (how: () => void) => {
     how();
     Dispatcher.dispatchEvent("mainui_updateMutualActBtns", false);
   };
-  onTestFinished(() => hang(() => homeButtons.splice(0, homeButtons.length, ...before)));
-  hang(change);
+  onTestFinished(() => applyChange(() => homeButtons.splice(0, homeButtons.length, ...before)));
+  applyChange(change);
 }
 
 test("the top bar follows the player's currencies and level, and shows names without interpreting markup", async () => {
@@ -64,7 +64,7 @@ test("after login the home screen's top bar and bottom bar slide in from the edg
   const [head, bar] = places();
   await client.wait(0.5);
   const settled = places();
-  expect([settled[0] - head, bar - settled[1]].every((way) => way > 50)).toBe(true);
+  expect([settled[0] - head, bar - settled[1]].every((distance) => distance > 50)).toBe(true);
   await client.open("TerritoryView");
   await client.goHome();
   expect(places()).toEqual(settled);
@@ -151,7 +151,7 @@ test("home buttons fill their grid from below, count down, and fold away behind 
     乙: now + 3 * HOUR + 245,
     丙: now + 247,
   };
-  const doors = [..."甲乙丙丁"].map(
+  const testButtons = [..."甲乙丙丁"].map(
     (name): HomeButton => ({
       id: ModuleId.Recharge.id,
       title: () => name,
@@ -160,9 +160,9 @@ test("home buttons fill their grid from below, count down, and fold away behind 
       onTap: () => tapped.push(name),
     }),
   );
-  rehang(() => {
+  changeHomeButtons(() => {
     const others = homeButtons.splice(0).filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
-    homeButtons.push(...others, ...doors);
+    homeButtons.push(...others, ...testButtons);
   });
   const shown = () =>
     area.ui.list_btns
@@ -181,7 +181,7 @@ test("home buttons fill their grid from below, count down, and fold away behind 
   await client.tap(area.ui.btn_shrink);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([[], true]);
   expect(client.text("MainUIView", "MainUIMutual.list_showMutual")).toContain("每日");
-  homeButtons.splice(-doors.length);
+  homeButtons.splice(-testButtons.length);
   await client.tap(area.ui.btn_extend);
   expect([shown(), RedManager.getTips("MainUI_Buttons_red")]).toEqual([["充值"], false]);
 });
@@ -190,10 +190,10 @@ test("from the tenth on, home buttons are on a second page, and the arrow that l
   const area = (await home()).ui.MainUIMutual;
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
   const others = homeButtons.filter(({ id }) => !isFolding(id) || id === ModuleId.Recharge.id);
-  const doors = [..."甲乙丙丁戊己庚辛壬癸"].map(
+  const testButtons = [..."甲乙丙丁戊己庚辛壬癸"].map(
     (name): HomeButton => ({ id: ModuleId.Recharge.id, title: () => name, redType: `test_${name}` }),
   );
-  rehang(() => homeButtons.splice(0, homeButtons.length, ...others, ...doors));
+  changeHomeButtons(() => homeButtons.splice(0, homeButtons.length, ...others, ...testButtons));
   const shown = () => area.ui.list_btns.getRows().map(({ text }) => text);
   const dot = () => client.isSeen("MainUIView", "MainUIMutual.btn_shrink.img_red.img_red");
   expect([shown().length, dot()]).toEqual([9, false]);
@@ -212,12 +212,12 @@ test.each([0, 5])(
   "with %d more home buttons, the boss's health bar and the damage numbers stay below all of them",
   async (more) => {
     const { list_btns: grid } = (await home()).ui.MainUIMutual.ui;
-    const door: HomeButton = { id: ModuleId.Recharge.id, title: () => "门" };
-    rehang(() => homeButtons.push(...Array.from({ length: more }, () => door)));
+    const button: HomeButton = { id: ModuleId.Recharge.id, title: () => "门" };
+    changeHomeButtons(() => homeButtons.push(...Array.from({ length: more }, () => button)));
     const scene = await meetBoss(client);
     const boss = await client.until(() => scene.battleUtil.monsterQueue.find(({ x }) => x < 640));
     const { BattleScene: stage } = (await home()).ui;
-    const doorsEnd = grid.y + grid.height - stage.y - stage.ui.com_battle.y;
+    const buttonsBottom = grid.y + grid.height - stage.y - stage.ui.com_battle.y;
     scene.pause();
     await client.wait(1);
     boss.subHp("1");
@@ -230,29 +230,29 @@ test.each([0, 5])(
           comObj.y + comObj.ui.lbl_damage.y + (comObj.ui.lbl_damage.height - height) / 2,
       );
     expect(tops).toHaveLength(2);
-    expect(Math.min(...tops, -(boss.hpObj?.y ?? 0))).toBeGreaterThanOrEqual(doorsEnd);
+    expect(Math.min(...tops, -(boss.hpObj?.y ?? 0))).toBeGreaterThanOrEqual(buttonsBottom);
     scene.resume();
   },
 );
 
 test("the preview announces an unlocked feature, gives its reward once, and then shows the next feature", async () => {
-  const door = () => [
+  const shownPreview = () => [
     client.text("MainUIView", "MainUIMutual.list_center"),
     RedManager.getTips("V_FUNC_PREVIEW"),
   ];
   const [next, later] = ModelManager.FuncPreviewModel.getSortConfig();
-  expect(door()).toEqual([expect.stringContaining(next.name), false]);
+  expect(shownPreview()).toEqual([expect.stringContaining(next.name), false]);
   await client.command("Chapters", next.condition[0].value);
   await client.comeBack();
   await client.wait(0.5);
-  expect(door()).toEqual([expect.stringContaining(next.name), true]);
+  expect(shownPreview()).toEqual([expect.stringContaining(next.name), true]);
   const before = client.money("Diamond");
   await client.tap("MainUIView", "MainUIMutual.list_center.0");
   await client.tap("FuncPreviewView", "funcList.0.btn_collect");
   expect(client.money("Diamond")).toBe(before + Number(next.reward[0].amount));
   await expect(client.request("Preview_BatchGetReward", {})).rejects.toThrow("Preview_AlreadyRewards");
   await client.comeBack();
-  expect(door()).toEqual([expect.stringContaining(later.name), false]);
+  expect(shownPreview()).toEqual([expect.stringContaining(later.name), false]);
 });
 
 test("on the home screen, only what monsters drop is animated, and only where the player can see it", async () => {
@@ -366,10 +366,10 @@ test.each([
   // Wait until the home screen has raised its own hint, which this test must not count.
   await client.wait(16);
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
-  const weak = new IdleHints();
-  weak.check(situation);
+  const hints = new IdleHints();
+  hints.check(situation);
   await client.wait(1);
-  weak.check(situation);
+  hints.check(situation);
   await client.wait(16);
   expect(raised).toEqual(guides);
 });
@@ -409,12 +409,12 @@ test("a very fast battle shows fewer effects, until the player turns them on aga
   const { btn_cut } = (await home()).ui.MainUIMutual.ui.simplifyComp.ui;
   const state = () => [btn_cut.selected, SpineObj.startCutEffect];
   const speed = BattleConfigure.BattleSpeed;
-  const goAt = (value: number) => {
+  const setSpeed = (value: number) => {
     BattleConfigure.BattleSpeed = value;
     Dispatcher.dispatchEvent("Battle_Speed_Change");
   };
-  onTestFinished(() => goAt(speed));
-  goAt(5);
+  onTestFinished(() => setSpeed(speed));
+  setSpeed(5);
   expect(state()).toEqual([true, true]);
   await client.tap(btn_cut);
   expect([...state(), client.text().includes("技能特效已恢复显示")]).toEqual([false, false, true]);
@@ -436,13 +436,13 @@ test("of home buttons with the same place only one is shown: an urgent one, or e
   const isFolding = (id: number) => DynamicConfigData.t_module[id]?.shrinkAndExtend;
   const others = homeButtons.filter(({ id }) => !isFolding(id));
   let [isRunning, isUrgent] = [true, false];
-  const doors: HomeButton[] = [
+  const testButtons: HomeButton[] = [
     { id: ModuleId.Bless.id, title: () => "首礼", place: "event", isUrgent: () => isUrgent },
     { id: ModuleId.Recharge.id, title: () => "庆典", place: "event", checkShowFunc: () => isRunning },
     { id: ModuleId.ActivityEnter.id, title: () => "福利" },
   ];
   const shown = () => area.ui.list_btns.getRows().flatMap(({ touchable, text }) => (touchable ? text : []));
-  rehang(() => homeButtons.splice(0, homeButtons.length, ...others, ...doors));
+  changeHomeButtons(() => homeButtons.splice(0, homeButtons.length, ...others, ...testButtons));
   expect(shown()).toEqual(["庆典", "福利"]);
   for (const change of [
     { isRunning: true, isUrgent: true },
@@ -460,7 +460,9 @@ test("the home button and the red dot of a module closed by the operators disapp
   RedManager.register("V_SHOP_VIEW", dot, ModuleId.Recharge.id);
   RedManager.updateValue("V_SHOP_VIEW", true);
   await client.wait(0.5);
-  rehang(() => homeButtons.splice(0, homeButtons.length, { id: ModuleId.Recharge.id, title: () => "充值" }));
+  changeHomeButtons(() =>
+    homeButtons.splice(0, homeButtons.length, { id: ModuleId.Recharge.id, title: () => "充值" }),
+  );
   const shown = () => area.ui.list_btns.getRows().filter(({ touchable }) => touchable).length;
   const close = async (...idList: number[]) => {
     client.onServer((player) => player.push("Player_CloseClientModule", { idList }));

@@ -21,7 +21,7 @@ interface Gain {
 }
 
 /** Seconds after the last gain until the box with the summed-up attribute gains closes. */
-const STAY = 1;
+const SHOW_SECONDS = 1;
 /** Distance between the player's finger and the box with the summed-up attribute gains, in UI units. */
 const LIFT = 100;
 
@@ -36,7 +36,7 @@ function gainText(id: FightAttrType, gained: string) {
 
 /** A box above the training panel that adds up the gains of several taps on the same attribute. */
 export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
-  private run?: Pick<Gain, "id" | "oldValue">;
+  private firstGain?: Pick<Gain, "id" | "oldValue">;
   private delayCloseTimer?: ScheduleHandle;
 
   override _exit() {
@@ -45,26 +45,26 @@ export class MainUIAttrUpShow extends binderOf("MainUI/MainUIAttrUpShow") {
 
   MainUI_AttrUp(_event: string, { id, level, value, oldValue, pos }: Gain) {
     const { win } = this.ui;
-    if (this.run?.id !== id) this.run = { id, oldValue };
+    if (this.firstGain?.id !== id) this.firstGain = { id, oldValue };
     win.visible = true;
     win.setPages({ iconType: id - 1 });
     win.ui.txt_attrName.text = textOf(`role_attrName_${id}`);
     win.ui.txt_level.text = `lv.${level}`;
     win.ui.txt_value.text = AttrbuteConfiger.getAttrShowStr(id, value);
-    const gained = String(BigInt(value) - BigInt(this.run.oldValue));
+    const gained = String(BigInt(value) - BigInt(this.firstGain.oldValue));
     win.ui.attrAdd.ui.txt_add.text = `+${gainText(id, gained)}`;
     win.play("attrUp");
     win.ui.attrAdd.play("attrUp");
-    if (pos) this.standOver(pos);
+    if (pos) this.moveAbove(pos);
 
     Scheduler.unschedule(this.delayCloseTimer);
-    this.delayCloseTimer = Scheduler.scheduleOnce(STAY, () => {
+    this.delayCloseTimer = Scheduler.scheduleOnce(SHOW_SECONDS, () => {
       win.visible = false;
-      this.run = undefined;
+      this.firstGain = undefined;
     });
   }
 
-  private standOver(tap: { x: number; y: number }) {
+  private moveAbove(tap: { x: number; y: number }) {
     const { win } = this.ui;
     const { x, y } = this.view.globalToLocal(tap);
     win.setPosition(clamp(x - win.width / 2, 0, this.view.width - win.width), y - win.height - LIFT);

@@ -28,7 +28,7 @@ declare global {
 }
 
 /** Seconds after which the top bar is drawn again: by then all of the player's data have arrived after the login. */
-const SECOND_LOOK = 2;
+const REDRAW_DELAY = 2;
 
 /** The top bar of the main screen: the player's avatar, name, level and combat power, with gold and diamonds. */
 export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
@@ -58,7 +58,7 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
     money1.addClickListener(() => showSources(MoneyType.Gold), TapTag.moreMoney);
     money2.addClickListener(() => showSources(MoneyType.Diamond), TapTag.moreMoney);
     this.initAvatar();
-    this.scheduleOnce(() => this.initAvatar(), SECOND_LOOK);
+    this.scheduleOnce(() => this.initAvatar(), REDRAW_DELAY);
   }
 
   override _exit() {
@@ -80,9 +80,9 @@ export class MainUIAvatar extends binderOf("MainUI/MainUIAvatar") {
   }
 
   updateMoneyNum() {
-    const amountOf = (type: MoneyType) => MathUtil.toMoneyStr(ModelManager.PlayerModel.getMoneyByType(type));
-    this.ui.money1.ui.txt_money1.text = amountOf(MoneyType.Gold);
-    this.ui.money2.ui.txt_money2.text = amountOf(MoneyType.Diamond);
+    const moneyText = (type: MoneyType) => MathUtil.toMoneyStr(ModelManager.PlayerModel.getMoneyByType(type));
+    this.ui.money1.ui.txt_money1.text = moneyText(MoneyType.Gold);
+    this.ui.money2.ui.txt_money2.text = moneyText(MoneyType.Diamond);
   }
 
   updateExp() {

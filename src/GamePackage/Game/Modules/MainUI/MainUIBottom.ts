@@ -164,10 +164,10 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
     if (last && !last.inited) ViewManager.close(before);
     // Keeps the old page of the bottom bar open until the new one has loaded, so that the home screen doesn't appear in
     // between.
-    const arrived = this.whileOpen(() => {
+    const onOpened = this.whileOpen(() => {
       if (isOf(mainBtnData[index], this.curViewName)) closePagesBut(viewName);
     });
-    ModuleUtil.openModule(mid, true, null, arrived);
+    ModuleUtil.openModule(mid, true, null, onOpened);
   }
 
   /**
@@ -197,14 +197,14 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
   // Handlers for pages of the bottom bar that are opened or closed in other ways than by its buttons
 
   view_open(_event: string, view: View) {
-    if (view._viewName !== HOME) this.follow(view._viewName);
+    if (view._viewName !== HOME) this.selectPageOf(view._viewName);
   }
 
   view_restore(_event: string, name: string) {
-    this.follow(name);
+    this.selectPageOf(name);
   }
 
-  private follow(name: string) {
+  private selectPageOf(name: string) {
     const index = mainBtnData.findIndex((page) => isOf(page, name));
     if (index >= 0 && name !== this.curViewName) this.choose(name, index === MAIN ? 0 : index + 1);
   }

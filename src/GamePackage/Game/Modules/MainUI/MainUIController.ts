@@ -10,7 +10,7 @@ declare global {
 }
 
 /** Seconds in which several changes are combined into one check for newly unlocked features. */
-const GATHER = 0.3;
+const BATCH_SECONDS = 0.3;
 
 /** Handles events of the whole game that affect the main screen. */
 export class MainUIController extends Controller {
@@ -21,7 +21,7 @@ export class MainUIController extends Controller {
         "MainUIController:module_check",
         () => ModuleUtil.checkModuleOpen(a, b),
         this,
-        GATHER,
+        BATCH_SECONDS,
       );
   }
 

@@ -68,10 +68,10 @@ declare global {
  * Seconds after the home screen was built until its opening animation starts, and until it does the work that its first
  * frame doesn't need (`settle`).
  */
-const ENTRANCE = 0.3;
-const SETTLED = 1;
+const ENTRANCE_DELAY = 0.3;
+const SETTLE_DELAY = 1;
 /** Maximum seconds that the home screen waits for the background of its battle to load. */
-const LANDSCAPE_PATIENCE = 10;
+const LANDSCAPE_TIMEOUT = 10;
 /** Seconds until the current chapter is requested again if the battle hasn't started. */
 const BATTLE_RETRY = 3;
 /** Seconds between two clean-ups of the battle's object pools. */
@@ -103,7 +103,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
    */
   protected override unseenFor = 200;
   /**
-   * The panels that the home screen doesn't show at first. They are built after `SETTLED` seconds, or when the player
+   * The panels that the home screen doesn't show at first. They are built after `SETTLE_DELAY` seconds, or when the player
    * opens one.
    */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
@@ -118,7 +118,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   private bar?: MainUIBottom;
   private equipMakeItem?: EquipMakeItem;
   private readonly coins = new CoinFlights();
-  private readonly weakGuides = new IdleHints(() => !!this.equipMakeItem?.isAtWork);
+  private readonly idleHints = new IdleHints(() => !!this.equipMakeItem?.isAtWork);
   private wasSeen = false;
   /** The guild activity whose reminder came last. */
   private currentActivityInfo?: { activityId: number };
@@ -170,10 +170,10 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.ui.btn_openTest.visible = !globals.__IS_RELEASE__;
     ViewManager.mainBottomBtns = this.bar;
     if (this.view) this.bar?.addToWin(this.view);
-    this.scheduleOnce(() => this.enter(), ENTRANCE);
-    this.scheduleOnce(() => this.settle(), SETTLED);
+    this.scheduleOnce(() => this.enter(), ENTRANCE_DELAY);
+    this.scheduleOnce(() => this.settle(), SETTLE_DELAY);
     this.schedule(() => BattleObjPoolUtil.onOrganizeObj(), POOL_CHECK);
-    void this.comeWithLandscape();
+    void this.closeLoadingScreen();
     FileCacheManager.setIntForKey("hadEnterGame", 1, false, true);
     if (ModelManager.LoginModel.moduleCheckFinished) this.ModuleOpen_CheckFinish();
     if (LoadingConfig.isCloseCache()) SpineUtil.clearSpineAllPool();
@@ -182,8 +182,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   /** Closes the loading screen once the battle's background has loaded. */
-  private async comeWithLandscape() {
-    await withTimeout(LANDSCAPE_PATIENCE, this.landscape);
+  private async closeLoadingScreen() {
+    await withTimeout(LANDSCAPE_TIMEOUT, this.landscape);
     if (!this._isClosing) Dispatcher.dispatchEvent("TransitionDegree_close");
   }
 
@@ -216,7 +216,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     ui.btn_openTest.addClickListener(() => ViewManager.open("CardTestView"));
     ui.btnAttrs.addClickListener(() => ViewManager.open("AttributeReview"));
     ui.btnPlan.addClickListener(() => ViewManager.open("EquipPlanMainView"));
-    ui.btn_equipState.addSingleTapListener(() => this.switchShelf());
+    ui.btn_equipState.addSingleTapListener(() => this.switchEquipmentPanel());
     ui.btn_guildActivity.addClickListener(() => this.joinGuildActivity());
     ui.btn_train.addClickListener(() => this.openTraining());
   }
@@ -230,7 +230,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   /** Does the work that the home screen's first frame doesn't need. */
   private settle() {
     UIPackageManager.initCommonPackage();
-    ModelManager.GuideModel.reportLesson();
+    ModelManager.GuideModel.reportGuide();
     ModelManager.LoginModel.mainUIInited = true;
     ViewManager.hadEnterGame = true;
     ViewManager.checkEnterPowerSaveMode();
@@ -264,7 +264,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     DownloadManager.holdMusicDownloads(false);
     this.stopPanels?.();
     this.equipMakeItem?.onShow();
-    this.weakGuides.cancel();
+    this.idleHints.cancel();
     this.coins.cancel();
     UICacheManager.clearViewLoadData(FLYING_ICONS);
   }
@@ -338,14 +338,14 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     // loading screen waits.
     void this.landscape.then(() => UICacheManager.clearViewLoadData(FIRST_LANDSCAPE));
     for (const part of [MainUIMutual.ui.list_btns, stage])
-      part.on(KitEvent.SizeChanged, () => this.keepFightBelowDoors());
-    this.keepFightBelowDoors();
+      part.on(KitEvent.SizeChanged, () => this.keepBattleBelowButtons());
+    this.keepBattleBelowButtons();
   }
 
   /**
    * Limits the battle's health bars and numbers to the space below the chapter's title and the lowest row of buttons.
    */
-  private keepFightBelowDoors() {
+  private keepBattleBelowButtons() {
     const { BattleScene: scene, MainUIMutual, MainUIChapter } = this.ui;
     const { com_battle: field } = scene.ui;
     const ground = scene.y + field.y + field.ui.loader_player_left.y;
@@ -363,12 +363,12 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   money_change(_event: string, changed: Record<number, boolean>, updateCode?: number) {
-    this.coins.follow(changed, updateCode, this.ui.equipMakeItem.ui.equipMakePanel.ui.txt_consume);
+    this.coins.animateGain(changed, updateCode, this.ui.equipMakeItem.ui.equipMakePanel.ui.txt_consume);
   }
 
   // Methods for the equipment and the furnace on the home screen
 
-  private switchShelf() {
+  private switchEquipmentPanel() {
     this.finishPanels();
     const { magicEquipPanel, btn_equipState } = this.ui;
     const showsMagic = !magicEquipPanel.visible;
@@ -435,7 +435,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   // Methods for hints that show an idle player what to do next
 
   checkWeakGuide() {
-    this.weakGuides.check(situation(!this.isTraining));
+    this.idleHints.check(situation(!this.isTraining));
   }
 
   Guide_end() {

@@ -10,7 +10,7 @@ const LISTS = [
 ] as const;
 
 /** Returns the texts of all home buttons, including folded ones, and of the lists that they open. */
-async function signposts() {
+async function buttonTexts() {
   await client.stopFighting();
   await client.goHome();
   await client.wait(2);
@@ -19,8 +19,8 @@ async function signposts() {
     await client.tap("MainUIView", "MainUIMutual.btn_shrink");
     read.push(client.text("MainUIView", "MainUIMutual"));
   }
-  for (const [door, list] of LISTS) {
-    if (!read.join(" ").includes(door)) continue;
+  for (const [buttonText, list] of LISTS) {
+    if (!read.join(" ").includes(buttonText)) continue;
     await client.open(list);
     await client.wait(1);
     read.push(client.text());
@@ -41,10 +41,10 @@ test("the home screen has a button for the first purchase offer while that is av
   await client.enterNew("tenMinutes");
   await reach(73);
   expect(isOn(ActivityType.NewFirstRecharge)).toBe(true);
-  expect(await signposts()).toContain("首礼");
+  expect(await buttonTexts()).toContain("首礼");
   const { ui } = await client.screen("MainUIView");
-  const door = ui.MainUIMutual.ui.list_btns.getRows().find(({ text }) => text === "首礼");
-  await client.tap(door!);
+  const button = ui.MainUIMutual.ui.list_btns.getRows().find(({ text }) => text === "首礼");
+  await client.tap(button!);
   await client.wait(1);
   await client.goHome();
   // The home buttons are back on their first page.
@@ -58,5 +58,5 @@ test('the home screen has a button for the event "the master\'s feast" while tha
   await reach(73);
   await client.comeBack(2 * DAY);
   expect(isOn(ActivityType.WiveTask)).toBe(true);
-  expect(await signposts()).toMatch(/请柬|庆典/);
+  expect(await buttonTexts()).toMatch(/请柬|庆典/);
 });

@@ -9,22 +9,26 @@ const client = playing("fresh");
 
 const front = () => ModelManager.GuideModel.getTopView()?.window;
 const isInReach = (object: UIObject) => typeof tapPointOf(object) !== "string";
-const below = (object: UIObject): UIObject[] => [
+const withDescendants = (object: UIObject): UIObject[] => [
   object,
-  ...(object instanceof UIComponent ? object.children.flatMap(below) : []),
+  ...(object instanceof UIComponent ? object.children.flatMap(withDescendants) : []),
 ];
 const WAYS_BACK = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
 
 /** For each screen whose buttons are checked: a function that opens the screen and returns its buttons. */
-const halls: Record<string, () => Promise<UIObject[]>> = {
+const screens: Record<string, () => Promise<UIObject[]>> = {
   async home() {
     const { ui } = await client.screen("MainUIView");
-    const [sky, head, shelf] = [ui.MainUIMutual.ui, ui.MainUIAvatar.ui, ui.equipPanel.ui];
+    const [buttonArea, head, equipment] = [ui.MainUIMutual.ui, ui.MainUIAvatar.ui, ui.equipPanel.ui];
     const bar = ui.mainBottom.ui;
     return [
-      ...[sky.list_center, sky.list_showMutual, sky.list_btns, sky.list_fixed, bar.list_mainBtns].flatMap(
-        (list) => list.children,
-      ),
+      ...[
+        buttonArea.list_center,
+        buttonArea.list_showMutual,
+        buttonArea.list_btns,
+        buttonArea.list_fixed,
+        bar.list_mainBtns,
+      ].flatMap((list) => list.children),
       ...[
         head.avatar.ui.avatorBtn,
         head.money1,
@@ -35,11 +39,11 @@ const halls: Record<string, () => Promise<UIObject[]>> = {
         bar.MainUIChat.ui.chatCom,
       ],
       ...[
-        shelf.mainEquipBigItem1,
-        shelf.mainEquipBigItem2,
-        shelf.mainEquipBigItem3,
-        shelf.equipTemp1,
-        shelf.equipTemp2,
+        equipment.mainEquipBigItem1,
+        equipment.mainEquipBigItem2,
+        equipment.mainEquipBigItem3,
+        equipment.equipTemp1,
+        equipment.equipTemp2,
       ],
       ...ui.equipMakeItem.children.filter(({ name }) => /^btn|LevelBtn$/.test(name)),
     ];
@@ -55,9 +59,9 @@ const halls: Record<string, () => Promise<UIObject[]>> = {
 };
 
 /** Taps a button and returns what is wrong, if anything. */
-async function walkThrough(door: UIObject, home: Views["MainUIView"]) {
+async function checkButton(button: UIObject, home: Views["MainUIView"]) {
   const [before, read] = [front(), client.texts()];
-  await client.tap(door);
+  await client.tap(button);
   await client.wait(0.6);
   if (front() === before)
     return shownView("RollTipsView") && client.texts("RollTipsView").some((text) => !read.includes(text))
@@ -66,7 +70,7 @@ async function walkThrough(door: UIObject, home: Views["MainUIView"]) {
   for (let taps = 0; front()?._viewName !== "MainUIView"; taps++) {
     const { view, _viewName: name } = front() ?? {};
     const bar = home.ui.mainBottom;
-    const parts = [view, bar].flatMap((part) => (part ? below(part) : []));
+    const parts = [view, bar].flatMap((part) => (part ? withDescendants(part) : []));
     const chosenPage = parts.find(
       (part) => part instanceof UIComponent && part.getController("chooseCtrl")?.selectedIndex === 1,
     );
@@ -86,23 +90,23 @@ test.each([
   ["everything", "home"],
   ["everything", "menu"],
   ["everything", "territory"],
-])("all buttons work for the player %s on the screen %s", async (player, hall) => {
+])("all buttons work for the player %s on the screen %s", async (player, screen) => {
   const home = await client.enter(player);
   await client.stopFighting();
   await client.wait(1);
   const faults: string[] = [];
-  let walked = 0;
-  for (let place = 0, doors = await halls[hall](); place < doors.length; place++) {
-    const door = doors[place];
-    if (!isInReach(door)) continue;
-    const name = `${place} ${door.name} ${door.text}`;
-    const fault = await walkThrough(door, home);
+  let checked = 0;
+  for (let place = 0, buttons = await screens[screen](); place < buttons.length; place++) {
+    const button = buttons[place];
+    if (!isInReach(button)) continue;
+    const name = `${place} ${button.name} ${button.text}`;
+    const fault = await checkButton(button, home);
     if (fault) faults.push(`${name} ${fault}`);
-    walked++;
+    checked++;
     await client.goHome();
     await client.until(() => !client.isSeen("RollTipsView", "node_root"), "the toast to go");
-    doors = await halls[hall]();
+    buttons = await screens[screen]();
   }
   expect(faults).toEqual([]);
-  expect(walked).toBeGreaterThan(2);
+  expect(checked).toBeGreaterThan(2);
 });

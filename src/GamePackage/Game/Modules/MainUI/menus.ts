@@ -62,7 +62,7 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
     RedManager.register("M_PlayBarHead", headInfo.ui.img_red);
     headInfo.ui.txt_uid.text = `UID:${userid}`;
     headInfo.ui.txt_name.text = ownDisplayName();
-    this.showLooks();
+    this.showAvatar();
 
     // biome-ignore format: a table
     const entries: MenuEntry[] = [
@@ -77,10 +77,10 @@ export class PlayerLeftBarView extends windowOf("Player/PlayerLeftBarView") {
   }
 
   Appearance_UpdateView(_event: string, type?: AppearanceType) {
-    if (type === AppearanceType.HeadFrame) this.showLooks();
+    if (type === AppearanceType.HeadFrame) this.showAvatar();
   }
 
-  private showLooks() {
+  private showAvatar() {
     BindManager.bindPlayerCell(this.ui.headInfo.ui.heroCell).showOwn();
   }
 }

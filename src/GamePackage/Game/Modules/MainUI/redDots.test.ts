@@ -8,10 +8,10 @@ import { routines } from "../../../../../tests/player/routines";
 const client = playing("oneHour");
 
 /** Names of the simulated player's routines that turn red dots off. */
-const DEEDS =
+const ROUTINES =
   "battleSpeed furnaceLevel grade mount hiddenWeapon treasures skills pets handbook friends redDots";
 /** Maximum number of times that the simulated player runs all these routines; by then all savings are spent. */
-const MOST_ROUNDS = 30;
+const MAX_ROUNDS = 30;
 
 const placeOf = ({ name, parent }: UIObject): string => (parent ? `${placeOf(parent)}.${name}` : "");
 
@@ -41,8 +41,8 @@ test("every red dot on the home screen goes out after the player has done everyt
     await client.watchVideo();
     await client.close("SummonRewardView");
   }
-  for (let round = 0; round < MOST_ROUNDS && (await dotsAtHome()).length > 0; round++)
-    for (const name of DEEDS.split(" ")) {
+  for (let round = 0; round < MAX_ROUNDS && (await dotsAtHome()).length > 0; round++)
+    for (const name of ROUTINES.split(" ")) {
       await client.goHome();
       if (routines[name].isDue(finger)) await routines[name].run(finger);
     }

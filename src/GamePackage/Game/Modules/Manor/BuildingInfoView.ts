@@ -97,15 +97,15 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
 
   private showCountdown() {
     const { ui } = this;
-    const [running, end] = this._args.playerId ? [0, 0] : this.model.getUpdatingBuildInfo();
-    const left = running ? Math.max(0, end - serverTime()) : 0;
+    const [upgradingId, end] = this._args.playerId ? [0, 0] : this.model.getUpdatingBuildInfo();
+    const left = upgradingId ? Math.max(0, end - serverTime()) : 0;
     this.setPages({ timeCtrl: left > 0 ? "yes" : "no" });
     ui.countDown.visible = left > 0;
     ui.frame.height = this.fullHeight - (this.pageOf("maxCtrl") === "yes" && left === 0 ? BUTTONS_HEIGHT : 0);
     ui.btn_up.grayed = left > 0 || Boolean(this._args.playerId);
     ui.btn_up.touchable = !this._args.playerId;
-    const isHere = left > 0 && running === this.info.id;
-    this.setPages({ help: isHere ? "yes" : "no" });
+    const isUpgrading = left > 0 && upgradingId === this.info.id;
+    this.setPages({ help: isUpgrading ? "yes" : "no" });
     ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.DrugManor, this.helpKey);
     if (left === 0) {
       // The upgrade of the manor's building has finished, so there is nothing left to speed up.
@@ -113,8 +113,8 @@ export class BuildingInfoView extends windowOf("Manor/BuildingInfoView") {
       return;
     }
     const { t_ManorBuilding, Desc } = DynamicConfigData;
-    const whole = 60 * t_ManorBuilding[running][this.model.getBuildingInfo(running).level].time;
-    ui.txt_builders.text = StringUtil.format(Desc.manor_building, this.nameOf(running));
+    const whole = 60 * t_ManorBuilding[upgradingId][this.model.getBuildingInfo(upgradingId).level].time;
+    ui.txt_builders.text = StringUtil.format(Desc.manor_building, this.nameOf(upgradingId));
     ui.txt_time.text = TimeLib.GetTimeFormatDay1(left);
     showProgress(ui.pg_time, whole - left, whole, "");
   }

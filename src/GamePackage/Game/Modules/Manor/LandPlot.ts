@@ -21,7 +21,7 @@ export enum LandState {
 }
 
 /** Seconds for which a garden bed shows that it was just planted or harvested. */
-const SHOWN = { sprouting: 2, plucking: 5 };
+const SHOW_SECONDS = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
 /** Animation of the ring that is shown on a garden bed while the player waits for the server. */
 const WAITING = "7";
@@ -68,20 +68,22 @@ export class LandPlot {
     const { plantId } = land ?? {};
     const stage = land && plantId ? this.stageOf(land, state) : 0;
     this.view.ui.plantLoader.url = stage > 0 ? cropPicture(plantId!, stage) : "";
-    if (land) this.drawWords(land, state);
+    if (land) this.drawTexts(land, state);
     else if (this.isOwn) this.view.ui.txt_lock.text = `Lv.${ModelManager.ManorModel.levelOfLand(this.id)}`;
     this.drawThief(land);
-    this.tellStep(`${state} ${stage}`, state, plantId);
+    this.playStageChange(`${state} ${stage}`, state, plantId);
   }
 
   private stateOf({ plantId, sec = 0, num = 0, playerInfo }: Land): LandState {
     const { plantTime, collectTime } = ModelManager.ManorModel;
-    const passed = (times: Record<number, number>) =>
+    const secondsSince = (times: Record<number, number>) =>
       serverTime() - (times[this.id] ?? Number.NEGATIVE_INFINITY);
     if (!plantId) return LandState.Empty;
-    if (this.isOwn && passed(plantTime) <= SHOWN.sprouting && serverTime() <= sec) return LandState.Sprouting;
+    if (this.isOwn && secondsSince(plantTime) <= SHOW_SECONDS.sprouting && serverTime() <= sec)
+      return LandState.Sprouting;
     if (sec && serverTime() <= sec) return LandState.Growing;
-    if (this.isOwn && num > 0 && passed(collectTime) <= SHOWN.plucking) return LandState.Plucking;
+    if (this.isOwn && num > 0 && secondsSince(collectTime) <= SHOW_SECONDS.plucking)
+      return LandState.Plucking;
     if (num > 0) return this.isOwn ? LandState.Plucked : LandState.Ripe;
     if (this.isOwn) return LandState.Ripe;
     return playerInfo ? LandState.Robbed : LandState.Free;
@@ -93,14 +95,14 @@ export class LandPlot {
     return state === LandState.Growing ? stageOf(land) : RIPE;
   }
 
-  private drawWords({ plantId = 0, sec = 0, num = 0 }: Land, state: LandState) {
+  private drawTexts({ plantId = 0, sec = 0, num = 0 }: Land, state: LandState) {
     const { ui } = this.view;
     const { manor_ripe, manor_free } = DynamicConfigData.Desc;
     const { plantTime, collectTime } = ModelManager.ManorModel;
     if (state === LandState.Sprouting) {
       const passed = serverTime() - plantTime[this.id];
-      ui.txt_sproutTime.text = clock(SHOWN.sprouting - passed);
-      fill(ui.pg_sprout, passed, SHOWN.sprouting);
+      ui.txt_sproutTime.text = clock(SHOW_SECONDS.sprouting - passed);
+      fill(ui.pg_sprout, passed, SHOW_SECONDS.sprouting);
       startLoopingEffect(ui.waintingEff_sprout);
     } else if (state === LandState.Growing) {
       const growth = growthOf(plantId);
@@ -109,13 +111,13 @@ export class LandPlot {
       startLoopingEffect(ui.waintingEff_grow);
     } else if (state === LandState.Plucking) {
       const passed = serverTime() - collectTime[this.id];
-      ui.txt_collectTime.text = clock(SHOWN.plucking - passed);
-      fill(ui.pg_collect, passed, SHOWN.plucking);
+      ui.txt_collectTime.text = clock(SHOW_SECONDS.plucking - passed);
+      fill(ui.pg_collect, passed, SHOW_SECONDS.plucking);
       startLoopingEffect(ui.waintingEff_collect);
     } else if (num > 0) ui.txt_getNum.text = `x${num}`;
     else if (state === LandState.Free) ui.txt_getNum.text = manor_free;
     else ui.txt_getNum.text = manor_ripe;
-    if (state !== LandState.Plucking || serverTime() - collectTime[this.id] >= SHOWN.plucking)
+    if (state !== LandState.Plucking || serverTime() - collectTime[this.id] >= SHOW_SECONDS.plucking)
       this.stopPlucking();
   }
 
@@ -140,7 +142,7 @@ export class LandPlot {
       if (!this.hadThief && this.isOwn) SoundManager.playNamed("Sound/manor/thief.wav");
     } else if (this.hadThief) {
       const { lastTheft } = ModelManager.ManorModel;
-      this.letRun(this.isOwn ? playerInfo?.banish === true : lastTheft?.id === LogEventType.WasDrivenOut);
+      this.playEscape(this.isOwn ? playerInfo?.banish === true : lastTheft?.id === LogEventType.WasDrivenOut);
     }
     this.hadThief = isThere;
   }
@@ -157,7 +159,7 @@ export class LandPlot {
   }
 
   /** Plays the escape of a herb thief. A caught thief drops the loot. */
-  private letRun(isCaught: boolean) {
+  private playEscape(isCaught: boolean) {
     const { runaway, effectLoader } = this.view.ui;
     const thief = showFigure(runaway, "Spine/UI/daoyaoxiaoren", THIEF_SIZE, "run");
     thief?.setSkin(isCaught ? "caught" : "default");
@@ -169,7 +171,7 @@ export class LandPlot {
   }
 
   /** Plays the effect for a plant's new stage of growth, if the garden bed has changed since it was last drawn. */
-  private tellStep(step: string, state: LandState, plantId?: number) {
+  private playStageChange(step: string, state: LandState, plantId?: number) {
     const before = this.shown;
     this.shown = step;
     if (!before || before === step) return;
@@ -204,14 +206,14 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
   bar.value = value;
 };
 
-const waiting = new WeakSet<object>();
+const started = new WeakSet<object>();
 
 /** Starts a garden bed's looping effect once, when its page is first shown. */
 export function startLoopingEffect(
   holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"],
   movement = WAITING,
 ) {
-  if (waiting.has(holder)) return;
-  waiting.add(holder);
+  if (started.has(holder)) return;
+  started.add(holder);
   playEffect(holder, SKELETON, movement, true);
 }

@@ -161,13 +161,13 @@ test("when a building upgrade finishes by itself, the window to speed it up clos
   await client.close("ManorOtherView");
   await client.give("BuildingPoint", 500);
   await client.wait(0.5);
-  const calls = () => RedManager.getTips("Manor_upBuilding_2");
-  expect(calls()).toBe(true);
+  const hasUpgradeDot = () => RedManager.getTips("Manor_upBuilding_2");
+  expect(hasUpgradeDot()).toBe(true);
   await client.tap(VIEW, "land.building_1");
   await client.tap("BuildingInfoView", "btn_up");
   await client.wait(1);
   // While a manor's building is being upgraded, its red dot is off.
-  expect(calls()).toBe(false);
+  expect(hasUpgradeDot()).toBe(false);
   await client.tap("BuildingInfoView", "btn_speed");
   await client.screen("UseItemView");
   await client.skip(5 * MINUTE);
@@ -263,17 +263,17 @@ test("the manor shows a red dot for seeds and a free bed, and as soon as a plant
   await client.command("Chapters", opensAt.manor + 1);
   await client.comeBack(1);
   await client.stopFighting();
-  const calls = () => ({
+  const bedDots = () => ({
     free: RedManager.getTips("V_Manor_CanPlant"),
     ripe: RedManager.getTips("V_Manor_CanCollect"),
   });
-  expect(calls()).toEqual({ free: true, ripe: false });
+  expect(bedDots()).toEqual({ free: true, ripe: false });
   for (const { id } of model().manorInfo?.land ?? []) model().PlantSeed(id, PLANTS[0].seed);
   await client.wait(1);
-  expect(calls()).toEqual({ free: false, ripe: false });
+  expect(bedDots()).toEqual({ free: false, ripe: false });
   await client.skip(PLANTS[0].time * MINUTE);
   await client.wait(2);
-  expect(calls()).toEqual({ free: false, ripe: true });
+  expect(bedDots()).toEqual({ free: false, ripe: true });
 });
 
 test("buying several of an item costs the sum of its rising prices", async () => {

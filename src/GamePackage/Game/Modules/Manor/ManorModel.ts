@@ -70,7 +70,7 @@ export const BUILDINGS = 3;
  * harvest until reward boxes in the bag open by themselves again. `experience`: from a gain of experience to the
  * request for a level-up.
  */
-const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
+const DELAYS = { theft: 1, harvest: 0.5, experience: 1.2 };
 
 /**
  * The request to harvest herbs. Until the herbs have flown to their counter, reward boxes in the bag don't open by
@@ -79,7 +79,7 @@ const AFTER = { theft: 1, harvest: 0.5, experience: 1.2 };
 const HARVEST = "DrugManor_GainDrug";
 
 /** The player's requests that change a garden bed. */
-const WORK = [
+const BED_REQUESTS = [
   "DrugManor_PlantSeed",
   "DrugManor_SpeedUp",
   "DrugManor_PluckDrug",
@@ -182,8 +182,8 @@ export class ManorModel extends BaseModel {
     if (wasStealing && stealsUntil && stealsUntil > wasStealing)
       Dispatcher.dispatchEvent("manor_theftDelayed", stealsUntil, wasStealing);
     if (!wasStealing || info?.stealSec || !GARDENS.some((view) => ViewManager.isShow(view))) return;
-    const told = this.lastTheft && describeEntry(this.lastTheft);
-    if (told) RollTips.show(told.words);
+    const description = this.lastTheft && describeEntry(this.lastTheft);
+    if (description) RollTips.show(description.words);
   }
 
   /** Returns the log entry of the player's latest theft of herbs. */
@@ -245,7 +245,7 @@ export class ManorModel extends BaseModel {
 
   /** Whether a request is pending that will change this garden bed. */
   hasPendingRequest(id: number) {
-    return WORK.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === id));
+    return BED_REQUESTS.some((name) => RPCReq.pendingBodies(name).some((order) => order.id === id));
   }
 
   private landChanged(land: Land, effect: LandEffect) {
@@ -256,15 +256,15 @@ export class ManorModel extends BaseModel {
 
   GainDrug(id: number) {
     const { PackModel } = ModelManager;
-    const arrive = ({ land, plantId, amount }: ReplyBody<"DrugManor_GainDrug">) => {
+    const onHarvested = ({ land, plantId, amount }: ReplyBody<"DrugManor_GainDrug">) => {
       this.takeLand(land);
       this.redCheck();
       Dispatcher.dispatchEvent("manor_gainDrunEffect", land.id, plantId, amount);
       startGuideOnce("Exercises");
-      Scheduler.scheduleOnce(AFTER.harvest, () => PackModel.setPauseOpenBox(false, HARVEST));
+      Scheduler.scheduleOnce(DELAYS.harvest, () => PackModel.setPauseOpenBox(false, HARVEST));
     };
     PackModel.setPauseOpenBox(true, HARVEST);
-    RPCReq.sendConcurrently(HARVEST, { id }, arrive, () => PackModel.setPauseOpenBox(false, HARVEST));
+    RPCReq.sendConcurrently(HARVEST, { id }, onHarvested, () => PackModel.setPauseOpenBox(false, HARVEST));
   }
 
   /**
@@ -272,7 +272,7 @@ export class ManorModel extends BaseModel {
    * faster, the garden's data are loaded again.
    */
   StealDrug(playerId: number, id: number, callback: (land: Land) => void) {
-    const stolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
+    const onStolen = ({ land }: ReplyBody<"DrugManor_StealDrug">) => {
       if (this.manorInfo) {
         this.manorInfo.stealPlantId = land.plantId;
         this.manorInfo.stealSec = land.playerInfo?.sec;
@@ -280,8 +280,8 @@ export class ManorModel extends BaseModel {
       callback(land);
       this.checkStealEnd();
     };
-    const refused = () => Dispatcher.dispatchEvent("manor_outdated", playerId);
-    RPCReq.sendOrUndo("DrugManor_StealDrug", { playerId, id }, stolen, refused);
+    const onRefused = () => Dispatcher.dispatchEvent("manor_outdated", playerId);
+    RPCReq.sendOrUndo("DrugManor_StealDrug", { playerId, id }, onStolen, onRefused);
   }
 
   StartChallenge(playerId: number, id: number) {
@@ -298,15 +298,15 @@ export class ManorModel extends BaseModel {
    * device has slept, a thief who is a real player has got away. Bots wait for the report.
    */
   reqEndChallenge(result: boolean, callback: (isDrivenOff: boolean) => void) {
-    const told = (isDrivenOff: boolean) => {
+    const onResult = (isDrivenOff: boolean) => {
       this.QueryDrugManor();
       callback(isDrivenOff);
     };
     RPCReq.sendReliably(
       "DrugManor_EndChallenge",
       { result },
-      () => told(result),
-      () => told(false),
+      () => onResult(result),
+      () => onResult(false),
     );
   }
 
@@ -496,7 +496,7 @@ export class ManorModel extends BaseModel {
   /** Requests the manor's level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {
     Scheduler.unschedule(this.levelTimer);
-    this.levelTimer = Scheduler.scheduleOnce(AFTER.experience, () => this.checkUpdateLevel());
+    this.levelTimer = Scheduler.scheduleOnce(DELAYS.experience, () => this.checkUpdateLevel());
   }
 
   private checkUpdateLevel() {
@@ -512,7 +512,7 @@ export class ManorModel extends BaseModel {
     const [left] = this.getStealingLeftTime();
     if (left <= 0) return;
     Scheduler.unschedule(this.stealTimer);
-    this.stealTimer = Scheduler.scheduleByDate(left + AFTER.theft, () => this.QueryDrugManor());
+    this.stealTimer = Scheduler.scheduleByDate(left + DELAYS.theft, () => this.QueryDrugManor());
   }
 
   redCheck() {
@@ -540,13 +540,13 @@ export class ManorModel extends BaseModel {
   }
 
   private checkBuildings(waits: number[]) {
-    const [running, left] = this.getUpBuildingInfo();
+    const [upgradingId, left] = this.getUpBuildingInfo();
     if (left > 0) waits.push(left);
     for (const id of [1, 2, 3] as const) {
       const { cost } = DynamicConfigData.t_ManorBuilding[id][this.getBuildingInfo(id).level];
       const canPay = () =>
         cost[0]?.amount > 0 && ModelManager.PlayerModel.isCostEnough(cost, false) && this.getManorLevel() > 0;
-      RedManager.updateValue(`Manor_upBuilding_${id}`, running === 0 && left <= 0 && canPay());
+      RedManager.updateValue(`Manor_upBuilding_${id}`, upgradingId === 0 && left <= 0 && canPay());
     }
   }
 }

@@ -14,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { describeEntry, isNews, type ManorLogEntry } from "./logTexts";
 
-const MOST_ROWS = 6;
+const MAX_ROWS = 6;
 
 /** The log of the player's manor, which also lists their thefts in other manors. */
 export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
@@ -38,7 +38,7 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
     win.setPages({ emptyCtrl: entries.length > 0 ? "some" : "none" });
     withSyncInit(win.ui.list_record).fill(entries, (row, entry) => this.draw(row, entry));
     if (entries.length > 0)
-      resizeToFitPart(win, win.ui.list_record, heightOfRows(win.ui.list_record, 1, MOST_ROWS));
+      resizeToFitPart(win, win.ui.list_record, heightOfRows(win.ui.list_record, 1, MAX_ROWS));
   }
 
   private draw(row: Part<"Manor/ManorRecord">, entry: ManorLogEntry) {
@@ -56,9 +56,9 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
       );
     ui.txt_playerName.text = name ? displayName({ name }) : ownDisplayName();
     ui.txt_time.text = TimeLib.timeAgoForLog(sec, Math.ceil);
-    const told = describeEntry(entry);
-    if (!told) return;
-    row.setPages({ typeCtrl: told.place, luck: told.luck });
-    ui.txt_desc.text = told.words;
+    const description = describeEntry(entry);
+    if (!description) return;
+    row.setPages({ typeCtrl: description.place, luck: description.luck });
+    ui.txt_desc.text = description.words;
   }
 }

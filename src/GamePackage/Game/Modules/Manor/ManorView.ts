@@ -29,14 +29,14 @@ import { BUILDINGS, LANDS, LandEffect } from "./ManorModel";
 import { drawAmount, ManorMoneyBoard } from "./ManorMoneyBoard";
 
 /** Seconds between the flash on the manor's experience bar and its new value. */
-const FILLING = 0.3;
+const FLASH_SECONDS = 0.3;
 /** Number of herbs that fly to the counter after a harvest. */
-const SWARM = 10;
+const FLYING_HERBS = 10;
 /** Animations of the manor's buildings, and their positions. */
 const MODELS = { 1: { animation: "shuiche", x: 0, y: 108 }, 2: { animation: "daocaoren", x: 0, y: 0 } };
 const SKELETON = "Spine/UI/yaozhuang";
 /** Animals in the herb garden, and their scales. */
-const GUESTS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
+const ANIMALS = { crane: 0.34, rabbit: 0.3, bee: 0.16, moth: 0.18 };
 
 /** The herb garden: beds on three terraces, and the buildings. */
 export class ManorView extends windowOf("Manor/ManorView") {
@@ -61,15 +61,15 @@ export class ManorView extends windowOf("Manor/ManorView") {
       const holder = this.building(id).ui.modelLoader;
       playEffect(holder, SKELETON, animation, true).setPosition(x, y);
     }
-    for (const guest of ["crane", "rabbit", "bee", "moth"] as const)
-      showFigure(ui.land.ui[guest], `Spine/pet/${guest}`, GUESTS[guest]);
-    this.lookAfresh();
+    for (const animal of ["crane", "rabbit", "bee", "moth"] as const)
+      showFigure(ui.land.ui[animal], `Spine/pet/${animal}`, ANIMALS[animal]);
+    this.resetBeds();
     for (const id of upTo(LANDS))
       this.land(id).ui.ground.addClickListener(() => this.tapLand(id, this.beds[id - 1].state));
     for (const id of upTo(BUILDINGS)) this.building(id).addClickListener(() => this.tapBuilding(id));
     ui.btn_back.addClickListener(() => this.closeView());
     ui.btn_close.addClickListener(() => this.closeView());
-    this.furnishHead();
+    this.initHeader();
     this.query();
   }
 
@@ -77,7 +77,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     this._args = args;
     const isAnother = args?.playerId !== this.playerId;
     this.playerId = args?.playerId;
-    if (isAnother) this.lookAfresh();
+    if (isAnother) this.resetBeds();
     this.query();
   }
 
@@ -85,12 +85,12 @@ export class ManorView extends windowOf("Manor/ManorView") {
    * Forgets the state of the garden's beds. Otherwise, when another garden is shown, its differences to the previous
    * one would be animated.
    */
-  private lookAfresh() {
+  private resetBeds() {
     this.manorInfo = undefined;
     this.beds = upTo(LANDS).map((id) => new LandPlot(id, this.land(id), !this.playerId));
   }
 
-  protected furnishHead() {
+  protected initHeader() {
     const { ui } = this;
     const { t_ManorConst, Desc } = DynamicConfigData;
     const { seed, manure, herbs } = t_ManorConst[0];
@@ -111,7 +111,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
       ViewManager.open("ActivityShopView", { activityType: ActivityType.DrugManorShop, type: 2 }),
     );
     this.showLevel();
-    this.known = this.standing;
+    this.known = this.progress;
   }
 
   protected query() {
@@ -167,10 +167,10 @@ export class ManorView extends windowOf("Manor/ManorView") {
   manor_infoChange() {
     if (this.playerId) return;
     playEffect(this.ui.pgEffLoader, "Spine/UI/jdt_texiao", "animation");
-    this.scheduleOnce(() => this.showLevel(), FILLING);
+    this.scheduleOnce(() => this.showLevel(), FLASH_SECONDS);
   }
 
-  private get standing() {
+  private get progress() {
     return { level: this.model.getManorLevel(), beds: this.model.manorInfo?.land?.length ?? 0 };
   }
 
@@ -179,13 +179,13 @@ export class ManorView extends windowOf("Manor/ManorView") {
    * brings.
    */
   AwardShowView_closeEnd() {
-    const { known, standing } = this;
-    this.known = standing;
-    if (this.playerId || standing.level <= known.level) return;
+    const { known, progress } = this;
+    this.known = progress;
+    if (this.playerId || progress.level <= known.level) return;
     const { manor_risen, manor_moreLand } = DynamicConfigData.Desc;
-    const opened = this.beds.slice(known.beds, standing.beds);
+    const opened = this.beds.slice(known.beds, progress.beds);
     for (const bed of opened) bed.play(LandEffect.Ripe);
-    RollTips.show(StringUtil.format(opened.length > 0 ? manor_moreLand : manor_risen, standing.level));
+    RollTips.show(StringUtil.format(opened.length > 0 ? manor_moreLand : manor_risen, progress.level));
   }
 
   private showLevel() {
@@ -196,8 +196,8 @@ export class ManorView extends windowOf("Manor/ManorView") {
     const need = t_ManorLevel[level]?.exp;
     if (!need) return showComplete(pg_exp, "MAX");
     const held = ModelManager.PlayerModel.getMoneyByType(MoneyType.DrugManorExp);
-    const words = `${MathUtil.toShortBigStr(held)}/${MathUtil.toShortBigStr(need)}`;
-    showProgress(pg_exp, BigNumUtil.getPercent(held, need), 100, words);
+    const text = `${MathUtil.toShortBigStr(held)}/${MathUtil.toShortBigStr(need)}`;
+    showProgress(pg_exp, BigNumUtil.getPercent(held, need), 100, text);
   }
 
   manorBuildInfo_change() {
@@ -209,17 +209,18 @@ export class ManorView extends windowOf("Manor/ManorView") {
   }
 
   private drawBuildings() {
-    const [running, left] = this.playerId ? [0, 0] : this.model.getUpBuildingInfo();
+    const [upgradingId, left] = this.playerId ? [0, 0] : this.model.getUpBuildingInfo();
     for (const id of upTo(BUILDINGS)) {
       const { level = 1 } = this.buildingOf(id);
       const building = this.building(id);
-      const isRising = id === running && left >= 0;
+      const isUpgrading = id === upgradingId && left >= 0;
       building.ui.txt_level.text = `Lv.${level}`;
-      building.setPages({ upCtrl: isRising ? "yes" : "no" });
-      building.ui.effectLoader.visible = isRising;
-      if (isRising) this.drawUpgrade(building, left, 60 * DynamicConfigData.t_ManorBuilding[id][level].time);
+      building.setPages({ upCtrl: isUpgrading ? "yes" : "no" });
+      building.ui.effectLoader.visible = isUpgrading;
+      if (isUpgrading)
+        this.drawUpgrade(building, left, 60 * DynamicConfigData.t_ManorBuilding[id][level].time);
     }
-    if (running === 0 || left >= 0 || !this.model.drugManor) return;
+    if (upgradingId === 0 || left >= 0 || !this.model.drugManor) return;
     this.model.drugManor.upId = 0;
     this.model.QueryDrugManor();
   }
@@ -251,7 +252,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
 
   protected tapLand(id: number, state: LandState) {
     const land = this.landOf(id);
-    if (!land) return this.tellLock(id);
+    if (!land) return this.showLockedTip(id);
     if (this.model.hasPendingRequest(id)) return;
     if (state === LandState.Empty) return ViewManager.open("SeedChooseView", { landId: id });
     if (state === LandState.Growing)
@@ -264,7 +265,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     else this.model.PluckDrug(id);
   }
 
-  private tellLock(id: number) {
+  private showLockedTip(id: number) {
     RollTips.show(StringUtil.format(DynamicConfigData.Desc.manor_notUnlocked, this.model.levelOfLand(id)));
   }
 
@@ -281,7 +282,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
     const { herbs } = DynamicConfigData.t_ManorConst[0];
     this.beds[id - 1].draw(this.landOf(id));
     IconFlyUtil.flyItemsToObject(
-      Array.from({ length: SWARM }, () => herbs),
+      Array.from({ length: FLYING_HERBS }, () => herbs),
       screenCenterOf(this.land(id)),
       this.ui.moneyBoard.ui.moneyItem_6.ui.moneyItem.ui.icon,
       1,
@@ -302,7 +303,7 @@ export class ManorOtherView extends ManorView {
   declare _args: { playerId: number; playerName: string };
   protected override readonly pause = 1;
 
-  protected override furnishHead() {
+  protected override initHeader() {
     this.setPages({ selfCtrl: "other" });
     this.showOwner();
   }

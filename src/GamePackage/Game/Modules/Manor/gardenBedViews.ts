@@ -75,10 +75,10 @@ class VideoOffer {
   private offer() {
     const { PrivilegeModel, GiftModel, ManorModel } = ModelManager;
     if (PrivilegeModel.tryOpenBuyView()) return;
-    const earned = () => ManorModel.GetAdReward(this.kind, this.onEarned);
+    const onWatched = () => ManorModel.GetAdReward(this.kind, this.onEarned);
     const watch = () => {
       if (!RPCReq.isPending("DrugManor_GetAdReward", { type: this.kind }))
-        SDKUtil.playVideo(VideoPurpose.Manor, 1, earned);
+        SDKUtil.playVideo(VideoPurpose.Manor, 1, onWatched);
     };
     if (GiftModel.hasBuyIngoreAdGift()) return watch();
     const { mine_tip1, manor_record8 } = DynamicConfigData.Desc;
@@ -137,8 +137,8 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
     );
     if (!plant) return;
     this.ui.garden.ui.plant.url = cropPicture(plant.id, RIPE);
-    const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
-    const herbs = Math.ceil(yieldOf(plant, more) / plant.switch);
+    const bonus = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
+    const herbs = Math.ceil(yieldOf(plant, bonus) / plant.switch);
     this.ui.txt_growth.text =
       plant.time % 60 === 0
         ? StringUtil.format(manor_growthHours, plant.time / 60, herbs)
@@ -199,9 +199,9 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   private showGrowth() {
     const { ui, plant } = this;
     const { manor_desc1, manor_canGetNum } = DynamicConfigData.Desc;
-    const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
+    const bonus = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest);
     ui.txt_desc.text = StringUtil.format(manor_desc1, plant.switch);
-    ui.txt_num.text = StringUtil.format(manor_canGetNum, plant.amount, yieldOf(plant, more) - plant.amount);
+    ui.txt_num.text = StringUtil.format(manor_canGetNum, plant.amount, yieldOf(plant, bonus) - plant.amount);
     ui.btn_speed.addClickListener(() => {
       ViewManager.open("ManorBuyView", { landInfo: this._args.landInfo, ...KEEP_OPENER_VISIBLE });
       this.closeView();
@@ -218,8 +218,8 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   private showTheft() {
     const { ui, plant } = this;
     const { landInfo, buldingInfo = [], playerId = 0 } = this._args;
-    const more = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest, buldingInfo);
-    ui.txt_stealNum.text = `${stealableOf(plant, more, constants().ratio)}`;
+    const bonus = ModelManager.ManorModel.getBuildEffectValue(BuildingEffect.Harvest, buldingInfo);
+    ui.txt_stealNum.text = `${stealableOf(plant, bonus, constants().ratio)}`;
     ui.txt_stealTime.text = TimeLib.GetTimeFormatDay1(60 * plant.sneak);
     const { manor_canNotSteal, manor_canNotSteal2 } = DynamicConfigData.Desc;
     const showWait = () => {
@@ -245,7 +245,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
 }
 
 /** Value of `count` that means the highest possible amount of manure. It applies until the player chooses an amount. */
-const MOST = -1;
+const USE_MAX = -1;
 
 /** Speeds up a growing plant with manure. */
 export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
@@ -254,7 +254,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   private readonly kinds = constants().manure;
   private land!: Land;
   private chosen = 0;
-  private count = MOST;
+  private count = USE_MAX;
   private most = 0;
   private video!: VideoOffer;
 
@@ -284,7 +284,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
 
   private choose(place: number) {
     this.chosen = place;
-    this.count = MOST;
+    this.count = USE_MAX;
     this.setPages({ typeCtrl: place });
     for (const [other, button] of this.choices.entries())
       button.setPages({ button: other === place ? "selected" : "up" });
@@ -292,7 +292,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   }
 
   pack_item_change() {
-    if (this.count === 0) this.count = MOST;
+    if (this.count === 0) this.count = USE_MAX;
     this.drawThings();
     this.updateTimeLeft();
   }
@@ -324,7 +324,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   }
 
   private draw() {
-    if (this.count === MOST || this.count > this.most) this.count = this.most;
+    if (this.count === USE_MAX || this.count > this.most) this.count = this.most;
     this.ui.txt_num.text = `${this.count}/${this.most}`;
     this.ui.txt_timeSub.text = TimeLib.getTimeFormatOneDay3(this.count * this.effect);
   }

@@ -6,7 +6,7 @@ import { makeFriends, makeManyFriends } from "../Friend/screenExamples";
 const player = "everything";
 
 /** Returns the garden bed that is being robbed, and its thief. */
-async function caught(client: ClientDriver) {
+async function robbedBed(client: ClientDriver) {
   const { info } = await client.request("DrugManor_QueryDrugManor", {});
   const landInfo = info.land!.find(({ playerInfo }) => playerInfo)!;
   return { landInfo, playerInfo: landInfo.playerInfo! };
@@ -101,11 +101,11 @@ export default {
   ManorFriendView: { player, before: makeFriends },
   "ManorFriendView:many": { player, before: makeManyFriends },
   "ManorFriendView:empty": { player },
-  PlantStealingView: { player, args: caught, strip: { frames: 6, every: 0.1 } },
+  PlantStealingView: { player, args: robbedBed, strip: { frames: 6, every: 0.1 } },
   ManorFightView: {
     player,
     args: async (client) => {
-      const { landInfo, playerInfo } = await caught(client);
+      const { landInfo, playerInfo } = await robbedBed(client);
       return client.request("DrugManor_StartChallenge", { playerId: playerInfo.playerId, id: landInfo.id });
     },
     strip: { frames: 8, every: 1 },

@@ -47,14 +47,14 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
  */
 function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, leave: () => void) {
   const { ui } = row;
-  const [status, words] = statusOf(entry);
+  const [status, text] = statusOf(entry);
   const stage = status === Waiting ? 3 : RIPE;
   const isBare = status === Wasteland || !entry.plantId;
   ui.plantLoader.url = isBare ? "" : cropPicture(entry.plantId!, stage);
   showClickablePlayerHead(ui.heroCell, rowOf(entry));
   BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
   ui.txt_playerName.text = displayName(entry);
-  ui.txt_status.text = words;
+  ui.txt_status.text = text;
   row.setPages({ statusCtrl: status - 1, side: place % GATES.perLine });
   ui.btn_steal.addClickListener(() => {
     ViewManager.open("ManorOtherView", { playerId: entry.playerId, playerName: entry.name });
@@ -78,13 +78,13 @@ const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealS
  * Values of `type` in the request for gardens to steal from. `Others`: the server suggests other neighbours. `All`: it
  * returns the whole current list.
  */
-const Asked = { Others: 2, All: 3 };
+const ListType = { Others: 2, All: 3 };
 /** Minimum seconds between two requests for a new list of gardens to steal from. */
 const PAUSE = 2;
 /** Layout of the list of gardens to steal from, in which each garden is shown as a gate. */
 const GATES = { perLine: 2, height: 280, gap: 12 };
-const HEAD = 72;
-const NOBODY = 132;
+const HEADER_HEIGHT = 72;
+const EMPTY_HEIGHT = 132;
 
 const roomFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.height + GATES.gap);
 
@@ -95,11 +95,11 @@ export class StealListView extends windowOf("Manor/StealListView") {
   /** The gardens of the player's enemies; undefined until the server has sent the list. */
   private enemies?: Entry[];
   private nearby: Entry[] = [];
-  private asked = Number.NEGATIVE_INFINITY;
+  private askedAt = Number.NEGATIVE_INFINITY;
 
   override _initUI() {
     this.ui.list_main.setArrow({ bottomArrowp: this.ui.more });
-    this.ask(Asked.All);
+    this.ask(ListType.All);
     this.draw();
     this.schedule(() => this.draw(), 1);
   }
@@ -108,7 +108,7 @@ export class StealListView extends windowOf("Manor/StealListView") {
     this.model.QueryStealList(
       type,
       this.whileOpen((enemies, nearby) => {
-        if (enemies || type === Asked.All) this.enemies = enemies?.toReversed() ?? [];
+        if (enemies || type === ListType.All) this.enemies = enemies?.toReversed() ?? [];
         if (nearby)
           this.nearby = nearby.toSorted((a, b) => rankOf(a) - rankOf(b) || (a.sec ?? 0) - (b.sec ?? 0));
         this.draw();
@@ -123,7 +123,7 @@ export class StealListView extends windowOf("Manor/StealListView") {
       btn_refresh.visible = index === 1;
       btn_refresh.addClickListener(() => this.renew());
       txt_none.visible = index === 0 && this.enemies?.length === 0;
-      group.height = HEAD + (txt_none.visible ? NOBODY : roomFor(entries.length));
+      group.height = HEADER_HEIGHT + (txt_none.visible ? EMPTY_HEIGHT : roomFor(entries.length));
       withSyncInit(list_data).fill(entries, (row, entry, place) => {
         drawEntry(row, entry, place, () => this.closeView());
         const stolen = index === 0 ? this.model.stolenBy(entry.playerId) : 0;
@@ -134,11 +134,11 @@ export class StealListView extends windowOf("Manor/StealListView") {
   }
 
   private renew() {
-    const passed = serverTime() - this.asked;
+    const passed = serverTime() - this.askedAt;
     const { manor_wait5Sec } = DynamicConfigData.Desc;
     if (passed < PAUSE) return RollTips.show(StringUtil.format(manor_wait5Sec, PAUSE - passed));
-    this.asked = serverTime();
-    this.ask(Asked.Others);
+    this.askedAt = serverTime();
+    this.ask(ListType.Others);
   }
 }
 
@@ -201,7 +201,7 @@ export class PlantStealingView extends windowOf("Manor/PlantStealingView") {
  * Seconds from the server's reply until a toast shows the result of the fight with a thief. By then the fight's window
  * has closed.
  */
-const RESULT = 2;
+const RESULT_DELAY = 2;
 
 /** The fight of a garden's owner with a herb thief. */
 export class ManorFightView extends duelWindowOf("Manor/ManorFightView") {
@@ -221,6 +221,6 @@ function report(win: boolean) {
   const { manor_fightSuccess, manor_fightfailed, manor_late } = DynamicConfigData.Desc;
   const lost = win ? manor_late : manor_fightfailed;
   ModelManager.ManorModel.reqEndChallenge(win, (isDrivenOff) =>
-    Scheduler.scheduleOnce(RESULT, () => RollTips.show(isDrivenOff ? manor_fightSuccess : lost)),
+    Scheduler.scheduleOnce(RESULT_DELAY, () => RollTips.show(isDrivenOff ? manor_fightSuccess : lost)),
   );
 }

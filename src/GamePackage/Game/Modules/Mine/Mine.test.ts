@@ -46,8 +46,8 @@ beforeAll(async () => {
 
 test("on a slow connection a shovel is only used on a cell that was tapped", async () => {
   await client.open(VIEW);
-  const struck = recordEvents("Mine_playMineEffect", ({ cell }) => cell);
-  const meant = new Set<number>();
+  const dugCells = recordEvents("Mine_playMineEffect", ({ cell }) => cell);
+  const tappedCells = new Set<number>();
   const shovels = toolCount(SHOVEL);
   client.sandbox.game.faults.set({ slow: 300 });
   for (let tap = 0; tap < 120; tap++) {
@@ -55,15 +55,15 @@ test("on a slow connection a shovel is only used on a cell that was tapped", asy
     // Taps mostly cells of the mine that can be dug, from the deepest up, and sometimes any other.
     const place =
       tap % 4 === 3 ? (tap * 17) % 42 : places[places.length - 1 - (tap % Math.min(3, places.length))];
-    meant.add(panel().renderer.top * GROUND_COLUMNS + place);
+    tappedCells.add(panel().renderer.top * GROUND_COLUMNS + place);
     await client.tapAt(pointOf(place));
   }
   client.sandbox.game.faults.set({ slow: 0 });
   await client.wait(3);
-  expect(struck.filter((cell) => !meant.has(cell))).toEqual([]);
-  expect({ depth: model().depth > 10, blows: struck.length > 40 }).toEqual({ depth: true, blows: true });
+  expect(dugCells.filter((cell) => !tappedCells.has(cell))).toEqual([]);
+  expect({ depth: model().depth > 10, blows: dugCells.length > 40 }).toEqual({ depth: true, blows: true });
   // The player may have more shovels than expected, because some of the prizes in the mine's ground are shovels.
-  expect(toolCount(SHOVEL)).toBeGreaterThanOrEqual(shovels - struck.length);
+  expect(toolCount(SHOVEL)).toBeGreaterThanOrEqual(shovels - dugCells.length);
 });
 
 test.each([

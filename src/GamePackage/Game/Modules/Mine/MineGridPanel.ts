@@ -28,9 +28,9 @@ import { BURST_SECONDS } from "./MineModel";
 import { mineGroundStyle, slotPart } from "./mineGroundStyle";
 
 /** Seconds for which the effect of a rocket or bomb stays visible before the mine's ground scrolls. */
-const LOOK = 0.3;
+const EFFECT_SECONDS = 0.3;
 /** Seconds between two moments at which a prize in the mine's ground glitters. */
-const GLINT = 1.4;
+const GLITTER_INTERVAL = 1.4;
 
 /** The mine's ground, in which the player digs. */
 export class MineGridPanel extends GroundPanel {
@@ -40,7 +40,7 @@ export class MineGridPanel extends GroundPanel {
 
   override _initOnce() {
     super._initOnce();
-    this.schedule(this.glint, GLINT);
+    this.schedule(this.glint, GLITTER_INTERVAL);
   }
 
   /** Lets one prize in the mine's ground glitter at a time, so that the player always sees a goal. */
@@ -78,12 +78,13 @@ export class MineGridPanel extends GroundPanel {
     const place = model.placeOf(cell);
     if (place === undefined) return;
     const ground = model.predictedGround;
-    if (isRoom(ground[place])) return shelf.tool === SHOVEL ? this.reach(cell, place, across) : undefined;
+    if (isRoom(ground[place]))
+      return shelf.tool === SHOVEL ? this.takeFromRoom(cell, place, across) : undefined;
     const denial = digRefusal(ground, place, shelf.tool);
     if (!denial) return this.dig(cell, shelf.tool);
     const { mine_notEmpty, mine_notEmptyBome, mine_gridNotOpen } = DynamicConfigData.Desc;
-    const words = { dug: mine_notEmpty, notDug: mine_notEmptyBome, dark: mine_gridNotOpen };
-    if (!this.isForgiven(cell)) RollTips.show(words[denial]);
+    const messages = { dug: mine_notEmpty, notDug: mine_notEmptyBome, dark: mine_gridNotOpen };
+    if (!this.isInGracePeriod(cell)) RollTips.show(messages[denial]);
   }
 
   private dig(cell: number, tool: MineItemType) {
@@ -94,14 +95,14 @@ export class MineGridPanel extends GroundPanel {
   }
 
   protected override tellShortage(tool: MineItemType) {
-    if (tool !== SHOVEL || this.model.hasCard || this.isHammering) return super.tellShortage(tool);
+    if (tool !== SHOVEL || this.model.hasCard || this.isTappingQuickly) return super.tellShortage(tool);
     const { PlayerModel, PrivilegeModel } = ModelManager;
     PrivilegeModel.openModule(PrivilegeCardType.k_mining);
     PlayerModel.tipItem(toolEntry(tool), true);
   }
 
   /** Takes the tapped prize from an open room in the mine's ground. */
-  private reach(cell: number, place: number, across: number) {
+  private takeFromRoom(cell: number, place: number, across: number) {
     const ground = this.model.predictedGround;
     const { anchor, left } = roomAt(ground, place);
     const { flag, id = 0, rewards = {} } = ground[anchor];
@@ -119,15 +120,17 @@ export class MineGridPanel extends GroundPanel {
     if (sound) SoundManager.playUISound(sound);
   }
 
-  Mine_playMineEffect(_event: string, blow: ToolUse) {
-    const { cell, tool, before, depth, finds } = blow;
+  Mine_playMineEffect(_event: string, toolUse: ToolUse) {
+    const { cell, tool, before, depth, finds } = toolUse;
     this._args.flights.expect(finds);
     const place = cell - depth * GROUND_COLUMNS;
     const after = groundAfterTool(before, place, tool);
     const changed = after.flatMap((record, at) => (record === before[at] ? [] : [at]));
-    const end = this.inTurn(cell, tool, place, changed, (places) => this.burst(blow, after, places));
+    const end = this.showInSequence(cell, tool, place, changed, (places) =>
+      this.burst(toolUse, after, places),
+    );
     const { depth: next, grids } = this.model;
-    this.after(cell, tool === SHOVEL ? end : end + LOOK, () => this.follow(next, grids));
+    this.afterBlow(cell, tool === SHOVEL ? end : end + EFFECT_SECONDS, () => this.follow(next, grids));
   }
 
   private burst({ tool, before, depth, finds }: ToolUse, after: readonly Cell[], places: number[]) {

@@ -41,11 +41,11 @@ declare global {
     Mine_playMineEffect: [blow: ToolUse];
     Mine_clickGrid: [place: number];
     Mine_roomTaken: [taken: Pick<ToolUse, "cell" | "finds">];
-    Mine_AutoBoom: [haul: AutomaticHaul];
+    Mine_AutoBoom: [haul: AutoMiningResult];
   }
 }
 
-export interface AutomaticHaul {
+export interface AutoMiningResult {
   reward: Records["MineRewardEntry"][];
   depth: number;
   newDepth: number;
@@ -70,8 +70,8 @@ export class MineModel extends DiggingModel {
   }
 
   private takeAll(mine: Records["MineRecord"]) {
-    this.take(mine);
-    this.takeTools(mine);
+    this.setGround(mine);
+    this.setTools(mine);
     this.redCheck();
   }
 
@@ -99,7 +99,7 @@ export class MineModel extends DiggingModel {
     return MESSAGES.some((name) => RPCReq.isPending(name));
   }
 
-  private get blowsUnderWay() {
+  private get pendingToolUses() {
     return RPCReq.pendingBodies("Mine_UseItem").map(({ pos, itemCode }) => ({
       cell: GROUND_COLUMNS * this.depth + pos - 1,
       tool: toolOf(itemCode)!,
@@ -107,12 +107,12 @@ export class MineModel extends DiggingModel {
   }
 
   protected beingUsed(tool: MineItemType) {
-    return this.blowsUnderWay.filter((blow) => blow.tool === tool).length;
+    return this.pendingToolUses.filter((toolUse) => toolUse.tool === tool).length;
   }
 
   /** Returns the mine's visible ground as it will be when all taps so far have been handled. */
   get predictedGround() {
-    return [...this.blowsUnderWay, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
+    return [...this.pendingToolUses, ...this.queuedTaps].reduce<Ground>((ground, { cell, tool }) => {
       const place = this.placeOf(cell);
       return tool && place !== undefined && !digRefusal(ground, place, tool)
         ? groundAfterTool(ground, place, tool)
@@ -122,32 +122,32 @@ export class MineModel extends DiggingModel {
 
   /** Uses a shovel, rocket or bomb on a cell of the mine's ground. */
   UseItem(cell: number, tool: MineItemType) {
-    const strike = (place: number) => {
+    const useTool = (place: number) => {
       if (digRefusal(this.grids, place, tool)) return;
       const { itemCode } = toolRow(tool);
-      const land = ({ info, reward }: ReplyBody<"Mine_UseItem">) => {
-        const blow = { cell, tool, before: this.grids, depth: this.depth, finds: reward };
-        this.take(info);
-        Dispatcher.dispatchEvent("Mine_playMineEffect", blow);
+      const onReply = ({ info, reward }: ReplyBody<"Mine_UseItem">) => {
+        const toolUse = { cell, tool, before: this.grids, depth: this.depth, finds: reward };
+        this.setGround(info);
+        Dispatcher.dispatchEvent("Mine_playMineEffect", toolUse);
         this.runQueue();
       };
-      RPCReq.sendConcurrently("Mine_UseItem", { pos: place + 1, itemCode }, land, this.clearQueue);
+      RPCReq.sendConcurrently("Mine_UseItem", { pos: place + 1, itemCode }, onReply, this.clearQueue);
     };
-    this.queueTap({ cell, tool, ask: strike });
+    this.queueTap({ cell, tool, send: useTool });
   }
 
   /** Takes the prize from a slot of an open room in the mine. */
   getRoomReward(cell: number, idx: number) {
     const take = (place: number) => {
       if (this.grids[place].rewards?.[idx]) return;
-      const arrive = ({ info, reward }: ReplyBody<"Mine_GetRoomReward">) => {
-        this.take(info);
+      const onReply = ({ info, reward }: ReplyBody<"Mine_GetRoomReward">) => {
+        this.setGround(info);
         Dispatcher.dispatchEvent("Mine_roomTaken", { cell, finds: reward });
         this.runQueue();
       };
-      RPCReq.sendConcurrently("Mine_GetRoomReward", { pos: place + 1, idx }, arrive, this.clearQueue);
+      RPCReq.sendConcurrently("Mine_GetRoomReward", { pos: place + 1, idx }, onReply, this.clearQueue);
     };
-    this.queueTap({ cell, ask: take });
+    this.queueTap({ cell, send: take });
   }
 
   // Methods for automatic digging in the mine, and for videos that give tools
@@ -167,9 +167,9 @@ export class MineModel extends DiggingModel {
   /** Starts automatic digging in the mine, after the replies to earlier taps. */
   reqAutoMine(type: MineAutoType) {
     if (type === MineAutoType.k_Normal) return;
-    const surface = ({ info, reward }: ReplyBody<"Mine_AutoMine">) => {
+    const onReply = ({ info, reward }: ReplyBody<"Mine_AutoMine">) => {
       const { depth } = this;
-      this.take(info);
+      this.setGround(info);
       const haul = { reward, depth, newDepth: info.depth };
       Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
       // The result of automatic digging is also shown if the player has left the mine meanwhile.
@@ -178,9 +178,9 @@ export class MineModel extends DiggingModel {
     };
     const dig = () => {
       // Don't start automatic digging if earlier taps have used up all tools.
-      if (TOOLS.some(toolCount)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, surface, this.clearQueue);
+      if (TOOLS.some(toolCount)) RPCReq.sendOrUndo("Mine_AutoMine", { type }, onReply, this.clearQueue);
     };
-    this.queuedTaps.push({ ask: dig });
+    this.queuedTaps.push({ send: dig });
     this.runQueue();
   }
 

@@ -17,7 +17,7 @@ import {
   windowOf,
 } from "#game";
 import { MineGridPanel } from "./MineGridPanel";
-import { type AutomaticHaul, MineAutoType } from "./MineModel";
+import { type AutoMiningResult, MineAutoType } from "./MineModel";
 
 /** Animation, x position and scale of each worker in the mine; a negative scale faces left. */
 const WORKERS = [
@@ -30,12 +30,12 @@ export class MineView extends windowOf("Mine/MineView") {
   protected override backgroundPath = "Bg/Mine_bg.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.MineModel;
-  private ground?: DiggingWidgets<MineGridPanel>;
+  private widgets?: DiggingWidgets<MineGridPanel>;
 
   override _initUI() {
     const { ui } = this;
     ui.bgLoader.url = this.backgroundPath;
-    this.ground = setUpDiggingWindow(this, {
+    this.widgets = setUpDiggingWindow(this, {
       model: this.model,
       panel: MineGridPanel,
       offerVideo: (tool) => this.offerVideo(tool),
@@ -70,7 +70,7 @@ export class MineView extends windowOf("Mine/MineView") {
     this.showDepth();
   }
 
-  Mine_AutoBoom(_event: string, { depth }: AutomaticHaul) {
+  Mine_AutoBoom(_event: string, { depth }: AutoMiningResult) {
     this.showDepth(depth);
   }
 
@@ -107,7 +107,7 @@ export class MineView extends windowOf("Mine/MineView") {
   }
 
   override _exit() {
-    this.ground?.flights.cancel();
+    this.widgets?.flights.cancel();
     // Check for newly unlocked features only when the player leaves the mine: some unlock at a certain depth, and
     // announcing them would interrupt the digging.
     Dispatcher.dispatchEvent("module_check");

@@ -16,11 +16,11 @@ import {
   toolEntry,
   windowOf,
 } from "#game";
-import { type AutomaticHaul, MineAutoType } from "./MineModel";
+import { type AutoMiningResult, MineAutoType } from "./MineModel";
 
 const { k_Normal, k_down, k_downReward } = MineAutoType;
 /** Storage key for the mode of automatic digging that the player has selected last. */
-const CHOSEN = "mine_auto_save";
+const MODE_KEY = "mine_auto_save";
 
 /** Lets the player choose how to dig automatically in the mine. */
 export class MineAutoView extends windowOf("Mine/MineAuto") {
@@ -32,14 +32,14 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
     const { btn_down, btn_down2, btn_downReward, btn_downReward2, btn_refreshOrGet } = win.ui;
     const toggle = (type: MineAutoType) => () => {
       this.choose(this.model.autoType === type ? k_Normal : type);
-      FileCacheManager.setIntForKey(CHOSEN, this.model.autoType);
+      FileCacheManager.setIntForKey(MODE_KEY, this.model.autoType);
     };
     win.setPages({ viewType: "mine" });
     for (const option of [btn_down, btn_down2]) option.addSingleTapListener(toggle(k_down));
     for (const option of [btn_downReward, btn_downReward2]) option.addSingleTapListener(toggle(k_downReward));
     btn_refreshOrGet.addClickListener(() => this.begin());
     const usual = this.model.isDeep ? k_downReward : k_down;
-    this.choose(FileCacheManager.getIntForKey(CHOSEN, k_Normal) || usual);
+    this.choose(FileCacheManager.getIntForKey(MODE_KEY, k_Normal) || usual);
   }
 
   private choose(type: MineAutoType) {
@@ -60,11 +60,11 @@ export class MineAutoView extends windowOf("Mine/MineAuto") {
 }
 
 const PER_ROW = 4;
-const MOST_ROWS = 4;
+const MAX_ROWS = 4;
 
 /** The result of automatic digging in the mine: the new depth and the rewards. */
 export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
-  declare _args: AutomaticHaul;
+  declare _args: AutoMiningResult;
   override _rootDepth = LayerDepth.PopWindow;
   private reveal?: Reveal;
   private isCelebrated = false;
@@ -84,14 +84,14 @@ export class MineAutoSucessView extends windowOf("Mine/MineAutoSucessView") {
     const { win } = this.ui;
     const { list_item, txt_depth } = win.ui;
     const { reward, depth, newDepth } = this._args;
-    const lines = rewardsToShow(reward);
-    win.setPages({ rewardCtrl: lines.length > 0 ? "some" : "none" });
-    if (lines.length > 0) this.celebrateOnce();
+    const entries = rewardsToShow(reward);
+    win.setPages({ rewardCtrl: entries.length > 0 ? "some" : "none" });
+    if (entries.length > 0) this.celebrateOnce();
     const reveal = (this.reveal ??= new Reveal(list_item));
-    reveal.start(lines.length, () =>
-      list_item.fill(lines, (cell, line, index) => reveal.cell(cell, index, showRewardCell(cell, line))),
+    reveal.start(entries.length, () =>
+      list_item.fill(entries, (cell, entry, index) => reveal.cell(cell, index, showRewardCell(cell, entry))),
     );
-    resizeToFitPart(win, list_item, heightOfRows(list_item, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list_item, heightOfRows(list_item, PER_ROW, MAX_ROWS));
     const start = depth === newDepth ? "" : `${depth}m → `;
     countUp(txt_depth, depth, newDepth, (metres) => `${start}${metres.toString()}m`);
   }

@@ -1,6 +1,6 @@
 import { ViewManager } from "#core";
 import { GROUND_COLUMNS, type MineItemType, ModelManager, SHOVEL, screenCenterOf, toolCount } from "#game";
-import { type Blow, nextBlow, openSlots } from "../../../../../sandbox/features/Mine/autoDig";
+import { type DigStep, nextDigStep, openSlots } from "../../../../../sandbox/features/Mine/autoDig";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { pointOn } from "../../Digging/testing";
 import { slotPart } from "./mineGroundStyle";
@@ -19,14 +19,14 @@ export async function takePrize(client: ClientDriver, place: number, slot: numbe
   if (prize) await client.tapAt(screenCenterOf(prize));
 }
 
-async function strike(client: ClientDriver, { place, tool }: Blow) {
+async function strike(client: ClientDriver, { place, tool }: DigStep) {
   if (tool !== SHOVEL) await client.tap("MineView", `gridPanel.tools.btn_tool${tool as 2 | 3}`);
   await client.tapAt(pointOf(place));
 }
 
 /** Uses a rocket or bomb where it breaks the most bricks of the mine. */
 export async function blast(client: ClientDriver, tool: MineItemType) {
-  const blow = nextBlow(ModelManager.MineModel.grids, (one) => one === tool, true);
+  const blow = nextDigStep(ModelManager.MineModel.grids, (one) => one === tool, true);
   if (blow) await strike(client, blow);
 }
 
@@ -36,7 +36,7 @@ export async function digWithFinger(client: ClientDriver, blows: number, tools: 
     for (const { place, slot } of openSlots(ModelManager.MineModel.grids))
       await takePrize(client, place, slot);
     const has = (tool: MineItemType) => tools.includes(tool) && toolCount(tool) > 0;
-    const next = nextBlow(ModelManager.MineModel.grids, has, true);
+    const next = nextDigStep(ModelManager.MineModel.grids, has, true);
     if (!next) return;
     await strike(client, next);
     await client.wait(next.tool === SHOVEL ? 0.4 : 1.5);

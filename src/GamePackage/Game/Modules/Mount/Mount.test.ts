@@ -59,13 +59,13 @@ test("the red dot for riding a new mount remains after the one for feeding has g
 test('a double tap on "dismount" or "ride" does it once, and doesn\'t undo it', async () => {
   const isWorn = () => Object.keys(mounts().equipData).length > 0;
   const states = [isWorn()];
-  client.isImpatient = true;
+  client.tapsTwice = true;
   for (const button of ["btn_cancel", "btn_use"] as const) {
     await client.tap("MountUpgradeView", button);
     await client.wait(1);
     states.push(isWorn());
   }
-  client.isImpatient = false;
+  client.tapsTwice = false;
   expect(states).toEqual([true, false, true]);
 });
 
@@ -154,7 +154,7 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
   await client.command("AddAttr", FightAttrType.attack, 1_000_000);
   await client.command("Tower", 8);
   await client.request("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 1 } } });
-  client.meetsGuides = true;
+  client.showsGuides = true;
   await client.comeBack();
   expect(ModuleUtil.moduleOpen(ModuleId.Mount.id, false)).toBe(false);
   // Let the guide to the mounts run again: a ready-made player counts as having seen all guides.
@@ -183,7 +183,7 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
 });
 
 test("if a chapter unlocks mounts before a tower floor gives the first one, it is presented on the home screen", async () => {
-  client.meetsGuides = false;
+  client.showsGuides = false;
   await client.enterNew("tenMinutes");
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   Dispatcher.dispatchEvent("module_open", ModuleId.Mount.id);

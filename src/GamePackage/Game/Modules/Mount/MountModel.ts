@@ -152,8 +152,8 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   reqEquip(roleId: number, id?: number | null, callback?: () => void) {
     RPCReq.sendQueued("Mount_Equip", { roleId, id: id ?? undefined }, ({ equipData }) => {
       const { Mount_desc7: ridden, Mount_desc8: replaced } = DynamicConfigData.Desc;
-      this.takeWorn(equipData, id ? [ridden, replaced] : undefined);
-      this.tell("MountUpgradeView_updateModel", "MountSeniorView_update", "Battle_Update_Mount");
+      this.setWorn(equipData, id ? [ridden, replaced] : undefined);
+      this.dispatch("MountUpgradeView_updateModel", "MountSeniorView_update", "Battle_Update_Mount");
       this.redCheck();
       callback?.();
     });
@@ -162,17 +162,17 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
   /** @published */
   reqEquipSenior(roleId: number, id: number, callback?: () => void) {
     RPCReq.sendQueued("Mount_EquipSenior", { roleId, id }, ({ equipData = this.equipData }) => {
-      this.takeWorn(equipData);
+      this.setWorn(equipData);
       callback?.();
-      this.tell("Battle_Update_Mount", "MountSeniorView_update");
+      this.dispatch("Battle_Update_Mount", "MountSeniorView_update");
     });
   }
 
   reqLevelUp(auto?: boolean) {
     RPCReq.send(this.feedMessage, { auto }, ({ level, exp }) => {
       if (!level) return;
-      const hasRisen = this.takeLevel(level, exp);
-      this.tell("Battle_Update_Mount", "MountUpgradeView_update", "MountUpgradeView_updateModel");
+      const hasRisen = this.setLevel(level, exp);
+      this.dispatch("Battle_Update_Mount", "MountUpgradeView_update", "MountUpgradeView_updateModel");
       if (hasRisen) ViewManager.open("MountStarUpgradeView", { level: level - 1 });
       RedUpdateManager.regCheck(this.redCheck, this);
     });
@@ -185,7 +185,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
         .map(({ id }) => id);
       this.infusion = infusion ?? this.infusion;
       Dispatcher.dispatchEvent("MountInfusionView_playAni", !!infusion, risen);
-      this.tell("Battle_Update_Mount");
+      this.dispatch("Battle_Update_Mount");
       this.redCheck();
     });
   }
@@ -194,7 +194,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
     RPCReq.sendOrder("Mount_StarUpSenior", { id }, ({ info }) => {
       if (!info) return;
       this.senior[id] = info;
-      this.tell("MountSeniorView_update", "Battle_Update_Mount");
+      this.dispatch("MountSeniorView_update", "Battle_Update_Mount");
       callback?.();
       this.redCheck();
     });
@@ -208,7 +208,7 @@ export class MountModel extends MountBaseModel<Tables["t_MountLevel"]> {
 
   protected costChanged(isForStar: boolean) {
     RedUpdateManager.regCheck(this.redCheck, this);
-    if (isForStar) this.tell("MountSeniorView_update");
+    if (isForStar) this.dispatch("MountSeniorView_update");
   }
 
   protected updateRedKeys() {

@@ -23,9 +23,9 @@ declare global {
 
 const STARS_OF_A_CLASS = 10;
 
-const tellName = (name: string) => Dispatcher.dispatchEvent("MountView_updateName", name);
+const announceName = (name: string) => Dispatcher.dispatchEvent("MountView_updateName", name);
 
-function speakOfRiding({ btn_use, btn_cancel }: Record<"btn_use" | "btn_cancel", UIButton>) {
+function setRidingTitles({ btn_use, btn_cancel }: Record<"btn_use" | "btn_cancel", UIButton>) {
   btn_use.text = DynamicConfigData.Desc.Mount_ride;
   btn_cancel.text = DynamicConfigData.Desc.Mount_dismount;
 }
@@ -61,10 +61,10 @@ export class MountView extends CompanionWindow {
 export class MountUpgradeView extends LevelPage {
   protected readonly levelRedKey = "M_MOUNT_tab1_eq";
   protected readonly wearRedKey = "M_MOUNT_tab1_ride";
-  protected tellName = tellName;
+  protected announceName = announceName;
 
   override _initUI() {
-    speakOfRiding(this.ui);
+    setRidingTitles(this.ui);
     super._initUI();
   }
 
@@ -107,10 +107,10 @@ export class MountUpgradeView extends LevelPage {
 }
 
 export class MountSeniorView extends SeniorPage {
-  protected tellName = tellName;
+  protected announceName = announceName;
 
   override _initUI() {
-    speakOfRiding(this.ui);
+    setRidingTitles(this.ui);
     super._initUI();
   }
 

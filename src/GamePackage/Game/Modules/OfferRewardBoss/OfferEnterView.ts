@@ -30,7 +30,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     );
     // Update the fight's button and the opening hours every second: the bounty boss may appear or leave while the
     // window is open.
-    this.schedule(() => this.showAdmission(), 1);
+    this.schedule(() => this.showAvailability(), 1);
     this.offerbattle_exitWin();
   }
 
@@ -66,7 +66,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
     txtreward.text = StringUtil.format(DynamicConfigData.Desc.Offer_Enter_Reward, rewards.join(""));
     showOwnStanding(own, model.myRankData, DynamicConfigData.Desc.Offer_Hurt_Name);
     this.showMilestones();
-    this.showAdmission();
+    this.showAvailability();
   }
 
   private showMilestones() {
@@ -87,7 +87,7 @@ export class OfferEnterView extends windowOf("OfferRewardBoss/OfferEnterView") {
       marker.x = hurtbar.x + (hurtbar.width * milestones[i].stage) / hurtbar.max - marker.width / 2;
   }
 
-  private showAdmission() {
+  private showAvailability() {
     const { triesLeft, isBossThere } = ModelManager.OfferRewardBossModel;
     const { caption, hours } = hoursText();
     this.ui.txthours.text = caption + hours;

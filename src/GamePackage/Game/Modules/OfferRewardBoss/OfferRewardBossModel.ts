@@ -22,7 +22,7 @@ export enum BossOpenState {
 }
 
 /** Seconds for which the bounty boss stays in each hour. */
-const STAY = 1200;
+const STAY_SECONDS = 1200;
 
 /** The bounty boss, which appears every hour: its times, the player's tickets, and today's ranking. */
 export class OfferRewardBossModel extends BaseModel {
@@ -89,17 +89,17 @@ export class OfferRewardBossModel extends BaseModel {
 
   reqFinishBoss(score: number, battleTime: number, num: number, callback?: () => void) {
     const close = () => Dispatcher.dispatchEvent("offerbattle_exitWin");
-    const taken = () => {
+    const onReply = () => {
       this.ticketCount--;
       close();
       Dispatcher.dispatchEvent("copy_copyInfoChange");
       callback?.();
     };
-    const refused = () => {
+    const onRefused = () => {
       close();
       return true;
     };
-    RPCReq.sendReliably("Activity_BossReward_FinishBoss", { battleTime, score, num }, taken, refused);
+    RPCReq.sendReliably("Activity_BossReward_FinishBoss", { battleTime, score, num }, onReply, onRefused);
   }
 
   reqRankData() {
@@ -135,13 +135,14 @@ export class OfferRewardBossModel extends BaseModel {
     const { startTime, endTime } = this;
     const now = ModelManager.ServerTimeModel.getTodaySeconds();
     const [first, last] = [startTime, endTime].map((time) => DateUtil.getTimeSecByStr(time));
-    if (now < first) return [startTime, DateUtil.getTimeStrBySec2(first + STAY), BossOpenState.BeforeFirst];
-    const isOver = now % HOUR > STAY;
+    if (now < first)
+      return [startTime, DateUtil.getTimeStrBySec2(first + STAY_SECONDS), BossOpenState.BeforeFirst];
+    const isOver = now % HOUR > STAY_SECONDS;
     const start = HOUR * (Math.floor(now / HOUR) + (isOver ? 1 : 0));
     if (start >= last) return [startTime, endTime, BossOpenState.AfterLast];
     return [
       DateUtil.getTimeStrBySec2(start),
-      DateUtil.getTimeStrBySec2(start + STAY),
+      DateUtil.getTimeStrBySec2(start + STAY_SECONDS),
       isOver ? BossOpenState.Between : BossOpenState.Now,
     ];
   }

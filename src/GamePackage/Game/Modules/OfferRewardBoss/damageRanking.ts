@@ -26,10 +26,11 @@ export function drawDamageBoard(
   show: typeof showClickablePlayerHead = showClickablePlayerHead,
 ) {
   const { rankRole_1, rankRole_2, rankRole_3 } = podium.ui;
-  const stones = [rankRole_1, rankRole_2, rankRole_3];
-  for (const [place, stone] of stones.entries()) drawStone(stone, rows.at(place), show);
+  const podiumPlaces = [rankRole_1, rankRole_2, rankRole_3];
+  for (const [place, podiumPlace] of podiumPlaces.entries())
+    drawPodiumPlace(podiumPlace, rows.at(place), show);
   board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
-  const others = rows.slice(stones.length);
+  const others = rows.slice(podiumPlaces.length);
   board.ui.ranklist.fill(others, ({ ui }, row) => {
     ui.txtrank.text = `${row.rank}`;
     ui.txtname.text = displayName(row);
@@ -44,13 +45,13 @@ export function drawDamageBoard(
   showOwnStanding(own, ownRow);
 }
 
-function drawStone(
-  stone: Part<"OfferRewardBoss/Podium">,
+function drawPodiumPlace(
+  podiumPlace: Part<"OfferRewardBoss/Podium">,
   row: RankRow | undefined,
   show: typeof showClickablePlayerHead,
 ) {
-  const { ui } = stone;
-  stone.setPages({ state: row ? "taken" : "empty" });
+  const { ui } = podiumPlace;
+  podiumPlace.setPages({ state: row ? "taken" : "empty" });
   showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));
   if (!row) return;
   ui.txt_name.text = displayName(row);

@@ -3,7 +3,7 @@ import { createPart } from "#uikit";
 import { type ClientDriver, HOUR } from "../../../../../tests/driver/ClientDriver";
 import { openOfferFight, skipToTimeOfDay, unlockOfferBoss } from "./testing";
 
-async function meetBoard(client: ClientDriver, chapter?: number) {
+async function openWithRanking(client: ClientDriver, chapter?: number) {
   await unlockOfferBoss(client, chapter);
   await client.request("Activity_BossReward_GetBattleInfos", {});
   await client.request("Activity_BossReward_FinishBoss", { battleTime: 60_000, score: 7_200_000, num: 5 });
@@ -13,17 +13,17 @@ async function meetBoard(client: ClientDriver, chapter?: number) {
 
 export default {
   OfferEnterView: { before: unlockOfferBoss },
-  OfferRankView: { before: meetBoard },
+  OfferRankView: { before: openWithRanking },
   "OfferRankView:empty": {
     before: async (client) => {
       await skipToTimeOfDay(client, 8 * HOUR);
       await client.open("OfferEnterView");
     },
   },
-  OfferRankRewardView: { before: meetBoard },
+  OfferRankRewardView: { before: openWithRanking },
   OfferBattleView: {
     player: "everything",
-    before: (client) => meetBoard(client, 299),
+    before: (client) => openWithRanking(client, 299),
     open: openOfferFight,
     after: (client) => client.wait(6),
   },
@@ -33,12 +33,12 @@ export default {
     async after(client) {
       const page = await client.screen("MainUICopyView");
       page.ui.list_copy.visible = false;
-      const twin = page.view.addChild(createPart("MainUI/MainUICopy"));
+      const dungeonList = page.view.addChild(createPart("MainUI/MainUICopy"));
       // Hide the time until the next reset in this second list of dungeons, because the page already shows it.
-      const { txt_resetTime, list_copy } = twin.ui;
+      const { txt_resetTime, list_copy } = dungeonList.ui;
       txt_resetTime.visible = false;
-      twin.height = page.ui.list_copy.height + list_copy.y;
-      BindManager.bindMainUICopy(twin).setPosition(0, page.ui.list_copy.y - list_copy.y);
+      dungeonList.height = page.ui.list_copy.height + list_copy.y;
+      BindManager.bindMainUICopy(dungeonList).setPosition(0, page.ui.list_copy.y - list_copy.y);
       await client.wait(1);
     },
   },

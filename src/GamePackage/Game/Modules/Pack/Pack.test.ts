@@ -37,15 +37,15 @@ const operate = (...all: [OperType, number, ItemData][]) =>
   push("Bag_ItemOpers", { itemOpers: all.map(([operType, bagType, item]) => ({ operType, bagType, item })) });
 
 const listener = { name: "listener" };
-let heard: [event: string, ...changes: string[]][];
+let received: [event: string, ...changes: string[]][];
 
 beforeEach(() => {
   ModelManager.PackModel.clear();
-  heard = [];
-  const hear = (event: string, changes: BagChangeRecord[]) =>
-    heard.push([event, ...changes.map(({ itemCode, amountChange }) => `${itemCode} ${amountChange}`)]);
+  received = [];
+  const onEvent = (event: string, changes: BagChangeRecord[]) =>
+    received.push([event, ...changes.map(({ itemCode, amountChange }) => `${itemCode} ${amountChange}`)]);
   for (const event of ["pack_item_change", "pack_equip_change"])
-    Dispatcher.addEventListener(event, hear, listener);
+    Dispatcher.addEventListener(event, onEvent, listener);
 });
 
 afterEach(() => Dispatcher.removeAllEventListener(listener));
@@ -58,7 +58,7 @@ test("a bag is replaced once its last page has arrived, whatever came in between
   page(Normal, [stack(4, ORE, 4)]);
   expect([held(PILL), held(ORE), bag().getAmount()]).toEqual([0, 7, 3]);
   page(Normal, undefined);
-  expect([bag().getAmount(), heard]).toEqual([0, []]);
+  expect([bag().getAmount(), received]).toEqual([0, []]);
 });
 
 test("the pages of an interrupted login are not used by the next one", async () => {
@@ -76,7 +76,7 @@ test("for each push message a bag raises one event with all its changes, in the 
     [Add, Normal, stack(1, ORE, 3)],
     [Move, Normal, { id: 1 }],
   );
-  expect(heard).toEqual([
+  expect(received).toEqual([
     ["pack_item_change", "53003 2", "53003 3"],
     ["pack_equip_change", "53001 -1"],
   ]);
@@ -103,7 +103,7 @@ test("unknown ids, bags and item codes affect only their own operation", () => {
     [Add, Normal, stack(2, UNKNOWN, 3)],
     [Add, Normal, stack(3, ORE, 1)],
   );
-  expect(heard).toEqual([["pack_item_change", "53003 1"]]);
+  expect(received).toEqual([["pack_item_change", "53003 1"]]);
   expect([held(UNKNOWN), bag().getItemsByType(-1).size, bag().sort_bagDatas().length]).toEqual([3, 1, 2]);
 });
 
@@ -152,9 +152,9 @@ test.each([
 });
 
 test("an item object doesn't share data with the entry it was created from", () => {
-  const line = { type: 3, code: ORE, amount: 2 };
-  ItemsUtil.createItemData({ data: line }).setAmount(7);
-  expect(line.amount).toBe(2);
+  const entry = { type: 3, code: ORE, amount: 2 };
+  ItemsUtil.createItemData({ data: entry }).setAmount(7);
+  expect(entry.amount).toBe(2);
 });
 
 test("boxes that open automatically wait while a window pauses them", async () => {

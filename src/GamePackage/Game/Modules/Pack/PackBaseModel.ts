@@ -81,8 +81,8 @@ export class PackBaseModel {
     return this.items.size;
   }
 
-  getAmountByCode(asked: number) {
-    const code = asked <= LAST_MONEY ? MONEY_ITEMS + asked : asked;
+  getAmountByCode(requestedCode: number) {
+    const code = requestedCode <= LAST_MONEY ? MONEY_ITEMS + requestedCode : requestedCode;
     if (!this.expiring.has(code)) return this.amounts.get(code) ?? 0;
     const now = serverTime();
     let amount = 0;
@@ -148,7 +148,7 @@ export class PackBaseModel {
    * amount.
    */
   updateItem(update: ItemData, reason?: UpdateCode): BagChange | undefined {
-    const item = this.expected(update.id);
+    const item = this.findOrWarn(update.id);
     if (!item) return undefined;
     const before = item.getAmount();
     const amount = update.amount ?? before;
@@ -162,7 +162,7 @@ export class PackBaseModel {
   }
 
   deleteItem(id: number | undefined, reason?: UpdateCode): BagChange | undefined {
-    const item = this.expected(id);
+    const item = this.findOrWarn(id);
     if (!item) return undefined;
     this.items.delete(item.getItemId());
     this.unindex(item);
@@ -171,7 +171,7 @@ export class PackBaseModel {
     return PackUpdater.itemChange(this.bagType, item, -item.getAmount(), reason);
   }
 
-  private expected(id = 0) {
+  private findOrWarn(id = 0) {
     const item = this.items.get(id);
     if (!item) console.warn(`error item with id:${id} !exist!`);
     return item;
@@ -191,8 +191,8 @@ export class PackBaseModel {
     this.count(item.getItemCode(), -item.getAmount());
   }
 
-  private count(code: number, more: number) {
-    this.amounts.set(code, (this.amounts.get(code) ?? 0) + more);
+  private count(code: number, change: number) {
+    this.amounts.set(code, (this.amounts.get(code) ?? 0) + change);
   }
 }
 

@@ -115,9 +115,9 @@ export class PackModel extends BaseModel {
   }
 
   /** Combines fragments into whole items. */
-  reqComposeItem(piece: ItemBase, composeNum: number, onJoined: () => void) {
-    const [itemCode, bagType] = [piece.getItemCode(), piece.getCategory()];
-    RPCReq.sendOrder("Bag_ComposeItem", { bagType, itemCode, composeNum }, onJoined);
+  reqComposeItem(fragment: ItemBase, composeNum: number, onComposed: () => void) {
+    const [itemCode, bagType] = [fragment.getItemCode(), fragment.getCategory()];
+    RPCReq.sendOrder("Bag_ComposeItem", { bagType, itemCode, composeNum }, onComposed);
   }
 
   /**

@@ -4,20 +4,20 @@ import { type OnReply, type OrderName, type RequestBody, RPCReq } from "#net";
 import { type BagContents, type ChangeKind, PackBaseModel, priorityOf } from "./PackBaseModel";
 
 /** Seconds that a bag waits for more items before it uses them automatically. */
-const GATHERING = 0.1;
+const BATCH_DELAY = 0.1;
 
 /** Base class of bags that use their items automatically. Windows that show these items first can pause this. */
 export abstract class AutoUseBag extends PackBaseModel {
   private pending?: ScheduleHandle;
   /** Ids of the items that the bag is using automatically: their request is pending. */
-  private readonly asked = new Set<number>();
+  private readonly pendingIds = new Set<number>();
 
   protected abstract get isPaused(): boolean;
   protected abstract use(item: ItemBase): void;
 
   override clear() {
     super.clear();
-    this.asked.clear();
+    this.pendingIds.clear();
   }
 
   override setPack(contents: BagContents) {
@@ -28,7 +28,7 @@ export abstract class AutoUseBag extends PackBaseModel {
   useAllItems() {
     if (this.isPaused) return;
     Scheduler.unschedule(this.pending);
-    this.pending = Scheduler.scheduleOnce(GATHERING, () => {
+    this.pending = Scheduler.scheduleOnce(BATCH_DELAY, () => {
       const items = [...this.getPackItems().values()].sort((a, b) => a.getItemId() - b.getItemId());
       for (const item of items) this.use(item);
     });
@@ -45,14 +45,14 @@ export abstract class AutoUseBag extends PackBaseModel {
     onReply?: OnReply<Name>,
   ) {
     const id = item.getItemId();
-    if (this.asked.has(id)) return;
-    this.asked.add(id);
-    const answered = () => this.asked.delete(id);
-    const take: OnReply<Name> = (reply) => {
-      answered();
+    if (this.pendingIds.has(id)) return;
+    this.pendingIds.add(id);
+    const onAnswered = () => this.pendingIds.delete(id);
+    const onSuccess: OnReply<Name> = (reply) => {
+      onAnswered();
       onReply?.(reply);
     };
-    RPCReq.sendOrUndo(name, body, take, answered);
+    RPCReq.sendOrUndo(name, body, onSuccess, onAnswered);
   }
 }
 

@@ -10,7 +10,7 @@ import { ownId, ParkingBuff } from "./ParkingModel";
 const client = playing("oneHour");
 const VIEW = "ParkingMainView";
 const model = () => ModelManager.ParkingModel;
-const LONGEST = 150;
+const FIGHT_TIMEOUT = 150;
 const LEFT = "坐骑已经离开";
 
 async function openYard() {
@@ -92,7 +92,7 @@ test("the first guest can be robbed, and watching the duel again doesn't repeat 
   // A second tap on the parked mount before the reply doesn't open the preview again.
   await client.tap(VIEW, "mapComp.cell1");
   await client.screen("ParkingFightView");
-  await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
+  await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", FIGHT_TIMEOUT);
   await client.wait(1);
   expect(client.texts("ParkingResultView")).toContain("掠夺成功");
   await client.close("ParkingResultView");
@@ -105,7 +105,7 @@ test("the first guest can be robbed, and watching the duel again doesn't repeat 
   await client.tap("ParkingMsgView", "tab_2");
   await client.tap("ParkingMsgView", "list_record.0.btn_replay");
   await client.screen("ParkingFightView");
-  await client.until(() => !client.visibleViews().includes("ParkingFightView"), "its end", LONGEST);
+  await client.until(() => !client.visibleViews().includes("ParkingFightView"), "its end", FIGHT_TIMEOUT);
   await client.wait(3);
   expect(client.visibleViews()).not.toContain("ParkingResultView");
   expect(client.money("Parking")).toBe(after);
@@ -149,10 +149,10 @@ test("a stay ends by itself after a day, and the client requests the yard once p
   await client.tap("ParkingMyManageView", "btn_use");
   await client.wait(1);
   await client.skip(24 * HOUR - 5);
-  const questions = vi.spyOn(model(), "reload");
+  const requests = vi.spyOn(model(), "reload");
   await client.wait(20);
   expect(model().parkedMounts).toEqual([]);
-  expect(questions.mock.calls.length).toBeLessThan(4);
+  expect(requests.mock.calls.length).toBeLessThan(4);
 });
 
 test("a mount that comes back while the player is on another screen has brought its income, and can be parked again", async () => {
@@ -201,23 +201,23 @@ test("a place that another mount has just taken is shown as taken", async () => 
 test("if the owner has just changed the fee, the player is refused and asked the new fee", async () => {
   const owner = new GameClient(client.sandbox);
   await owner.enter("everything2", ModelManager.LoginModel.getUnitServerId());
-  const askFor = (fee: number) => owner.ask("Parking_SetManageInfo", { manage: [{ key: 1, value: fee }] });
-  await askFor(10);
+  const setFee = (fee: number) => owner.ask("Parking_SetManageInfo", { manage: [{ key: 1, value: fee }] });
+  await setFee(10);
   const { parkingInfo } = (await owner.ask("Parking_Info"))!.body;
   model().gotoParking(parkingInfo.playerId);
   await client.wait(1);
-  const askedFor = async () => {
+  const requestedFee = async () => {
     await client.tap(VIEW, `mapComp.cell${await freePlace()}`);
     await client.tap("ParkingMyManageView", "btn_use");
     if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
     return client.text("ParkingHandInView", "txt_scale");
   };
-  expect(await askedFor()).toBe("10%");
-  await askFor(20);
+  expect(await requestedFee()).toBe("10%");
+  await setFee(20);
   await client.tap("ParkingHandInView", "priceYesBtn");
   await client.tap("ParkingHandInView", "btn_sure");
   await client.wait(1);
-  expect(await askedFor()).toBe("20%");
+  expect(await requestedFee()).toBe("20%");
   await client.close("ParkingHandInView");
   await owner.close();
 });
@@ -307,15 +307,15 @@ test("while the server's clock is behind, the yard is requested at most once a s
   await client.wait(1);
   const yard = model().shownYard!;
   const { time } = DynamicConfigData.t_ParkingBuff[ParkingBuff.Plunder][1];
-  const tired = { type: ParkingBuff.Plunder, num: 1, sec: serverTime() - MINUTE * time + 2 };
-  const late = { ...yard, buff: { [tired.type]: tired }, plunderFailCd: serverTime() - 60 };
-  const questions = vi
+  const debuff = { type: ParkingBuff.Plunder, num: 1, sec: serverTime() - MINUTE * time + 2 };
+  const late = { ...yard, buff: { [debuff.type]: debuff }, plunderFailCd: serverTime() - 60 };
+  const requests = vi
     .spyOn(model(), "reqYard")
     .mockImplementation((_id, then) => then(late as Records["ParkingLotRecord"]));
   model().parkingInfoMap = late;
   await client.wait(6);
-  const { length } = questions.mock.calls;
-  questions.mockRestore();
+  const { length } = requests.mock.calls;
+  requests.mockRestore();
   expect([length > 0, length < 6]).toEqual([true, true]);
 });
 
@@ -328,7 +328,7 @@ test("a robbery also counts if the device has slept past its end", async () => {
   await client.tap("ParkingPosPreView", "btn_go");
   await client.screen("ParkingFightView");
   await client.skip(3 * MINUTE);
-  await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", LONGEST);
+  await client.until(() => client.visibleViews().includes("ParkingResultView"), "the result", FIGHT_TIMEOUT);
   await client.wait(1);
   expect(client.texts("ParkingResultView")).toContain("掠夺成功");
   await client.close("ParkingResultView");

@@ -18,12 +18,12 @@ import {
 import type { Part } from "#uikit";
 import { ParkingCell, showLife } from "./ParkingMap";
 import { ownId, ParkingBuff, type ParkingMount } from "./ParkingModel";
-import { MOST_PARKED } from "./sharedWithServer";
+import { MAX_PARKED } from "./sharedWithServer";
 
 /** Seconds after which the shown yard of mounts is requested from the server again. */
 const RELOAD = 60;
 /** Windows above the screen with a yard, which close when another yard is opened. */
-const ABOVE = [
+const CHILD_WINDOWS = [
   "ParkingMyManageView",
   "ParkingPosPreView",
   "ParkingMsgView",
@@ -38,7 +38,7 @@ const comingMounts = (): ParkingMount[] =>
     .toSorted((a, b) => a.lock - b.lock)
     .map(({ id }) => ({ id }));
 
-function tellLock(level: number) {
+function showLockedTip(level: number) {
   const { Desc, t_MountLevel } = DynamicConfigData;
   RollTips.show(StringUtil.format(Desc.Mount_desc6, t_MountLevel[level].class, t_MountLevel[level].star));
 }
@@ -105,7 +105,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
 
   /** Closes the windows above the yard when another yard is opened. */
   parking_open_main() {
-    for (const view of ABOVE) if (ViewManager.isOpenView(view)) ViewManager.close(view);
+    for (const view of CHILD_WINDOWS) if (ViewManager.isOpenView(view)) ViewManager.close(view);
   }
 
   parking_refresh_collect() {
@@ -194,7 +194,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
 
   parking_refresh_mount() {
     const own = [...this.model.parkedMounts, ...this.model.restingMounts];
-    const coming = comingMounts().slice(0, Math.max(0, MOST_PARKED - own.length));
+    const coming = comingMounts().slice(0, Math.max(0, MAX_PARKED - own.length));
     this.ui.list_monutStatus.fill([...own, ...coming], (row, mount) => {
       const { icon, color, lock } = DynamicConfigData.t_MountsModel[mount.id];
       row.ui.frame.url = PathConfiger.getItemFrame(color);
@@ -204,7 +204,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       row.setPages({ place: isAway ? "yard" : isComing ? "ahead" : "home", isMax: "no" });
       if (isComing) {
         row.ui.txt_lock.text = ModelManager.MountModel.levelName(lock);
-        return row.addClickListener(() => tellLock(lock));
+        return row.addClickListener(() => showLockedTip(lock));
       }
       row.addClickListener(() => (isAway ? this.showIncome(mount) : this.sendOut(mount)));
       if (!isAway) return;

@@ -19,7 +19,7 @@ import { ownId, type ParkingSlot } from "./ParkingModel";
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
 /** Maximum time for which a mount can be parked in a yard. */
-export const LONGEST_STAY = DAY;
+export const MAX_STAY = DAY;
 const SIZE = 0.42;
 /** A mount that was parked less than this many seconds ago is shown arriving in the yard. */
 const ARRIVING = 3;
@@ -67,8 +67,8 @@ export const mayCollect = ({ playerId, isPay }: ParkingSlot, owner?: MiniPlayer)
 export class ParkingCell extends binderOf("Parking/ParkingCell") {
   belongMiniPlayer?: MiniPlayer;
   private slot?: ParkingSlot;
-  private looks = "";
-  private fire = -1;
+  private appearanceKey = "";
+  private income = -1;
   private direction = 1;
   /**
    * Start time of the parked mount's last stay that has ended. When a stay ends, the yard is requested again, but only
@@ -88,16 +88,17 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     const { ui } = this;
     const { playerId, miniPlayer } = slot;
     const isSame = this.slot?.playerId === playerId && this.slot?.startTime === slot.startTime;
-    if (!isSame) this.fire = -1;
+    if (!isSame) this.income = -1;
     this.slot = slot;
     const owner = this.belongMiniPlayer;
     const isMe = playerId === ownId() ? "yes" : "no";
     this.setPages({ state: "taken", isMe, prey: mayCollect(slot, owner) ? "no" : "yes" });
     ui.cell.setPages({ isMe });
     const rider = riderOf(slot, owner);
-    const looks = JSON.stringify([rider.playerId, slot.mountId, rider.useAppearance]);
-    if (looks !== this.looks) showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
-    this.looks = looks;
+    const appearanceKey = JSON.stringify([rider.playerId, slot.mountId, rider.useAppearance]);
+    if (appearanceKey !== this.appearanceKey)
+      showRider(ui.cell.ui.roleModel, slot, owner, SIZE * this.direction);
+    this.appearanceKey = appearanceKey;
     if (!isSame && serverTime() - (slot.startTime ?? 0) < ARRIVING) ui.cell.play("arrive");
     ui.cell.ui.txt_name.text = displayName(miniPlayer);
     showLife(ui.cell.ui.roleHp, slot);
@@ -128,14 +129,14 @@ export class ParkingCell extends binderOf("Parking/ParkingCell") {
     const { ui } = this.ui.cell;
     const passed = Math.max(0, serverTime() - startTime);
     ui.txt_time.text = TimeLib.formatTime(passed);
-    const fire = Number(alreadyReward?.[0]?.amount ?? 0);
-    ui.txt_num.text = MathUtil.toMoneyStr(fire);
-    if (this.fire >= 0 && fire > this.fire) {
-      ui.gain.ui.txt_gain.text = `+${fire - this.fire}`;
+    const income = Number(alreadyReward?.[0]?.amount ?? 0);
+    ui.txt_num.text = MathUtil.toMoneyStr(income);
+    if (this.income >= 0 && income > this.income) {
+      ui.gain.ui.txt_gain.text = `+${income - this.income}`;
       this.ui.cell.play("earn");
     }
-    this.fire = fire;
-    if (passed < LONGEST_STAY || this.ended === startTime) return;
+    this.income = income;
+    if (passed < MAX_STAY || this.ended === startTime) return;
     this.ended = startTime;
     const host = this.belongMiniPlayer?.playerId;
     if (host) ModelManager.ParkingModel.reload(host);

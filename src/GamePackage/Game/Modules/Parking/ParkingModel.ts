@@ -16,7 +16,7 @@ import { type ReplyBody, RPCReq } from "#net";
 import type { ReportSide } from "../Battle/Const/battleReportTypes";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
 import { showDuel } from "../Battle/Duel/DuelWindow";
-import { MOST_PARKED } from "./sharedWithServer";
+import { MAX_PARKED } from "./sharedWithServer";
 
 export type Yard = Partial<Records["ParkingLotRecord"]>;
 export type ParkingSlot = Records["ParkingSlotRecord"];
@@ -47,7 +47,7 @@ enum Admission {
   Both,
 }
 
-const WHOLE = 10_000;
+const HUNDRED_PERCENT = 10_000;
 /** Storage key for the time of the latest fight for a parked mount that the player has seen. */
 export const LAST_SEEN_KEY = "Parking_Msg_Sec";
 
@@ -226,11 +226,16 @@ export class ParkingModel extends BaseModel {
   reqCollect(playerId: number, onRefused: () => void) {
     const wasCollected = this.hasCollect(playerId);
     const { Parking_tips3: added, Parking_tips11: removed } = DynamicConfigData.Desc;
-    const take = ({ collectList = [] }: ReplyBody<"Parking_OpCollect">) => {
+    const onReply = ({ collectList = [] }: ReplyBody<"Parking_OpCollect">) => {
       this.collectList = collectList;
       RollTips.show(wasCollected ? removed : added);
     };
-    RPCReq.sendConcurrently("Parking_OpCollect", { type: wasCollected ? 2 : 1, playerId }, take, onRefused);
+    RPCReq.sendConcurrently(
+      "Parking_OpCollect",
+      { type: wasCollected ? 2 : 1, playerId },
+      onReply,
+      onRefused,
+    );
   }
 
   hasCollect(playerId?: number) {
@@ -254,7 +259,7 @@ export class ParkingModel extends BaseModel {
   /** Returns the mounts that can be parked now, the best first. */
   get restingMounts() {
     const atHome = Object.values(this.mounts.mountData ?? {}).filter(({ status }) => status !== 1);
-    return atHome.toReversed().slice(0, Math.max(0, MOST_PARKED - this.parkedMounts.length));
+    return atHome.toReversed().slice(0, Math.max(0, MAX_PARKED - this.parkedMounts.length));
   }
 
   /**
@@ -263,16 +268,16 @@ export class ParkingModel extends BaseModel {
    */
   reqPark(data: Requests["Parking_StartParking"]["request"]["data"]) {
     const { opplayerId: hostId, pos } = data;
-    const parked = ({ parking }: ReplyBody<"Parking_StartParking">) => {
+    const onParked = ({ parking }: ReplyBody<"Parking_StartParking">) => {
       ViewManager.close("ParkingMyManageView");
       this.refreshAnyParkingInfo(hostId, parking);
       this.refreshMyMount();
     };
-    const refused = () =>
+    const onRefused = () =>
       this.reload(hostId, ({ parking }) => {
         if (parking[pos]?.playerId) ViewManager.close("ParkingMyManageView");
       });
-    RPCReq.sendOrUndo("Parking_StartParking", { data }, parked, refused);
+    RPCReq.sendOrUndo("Parking_StartParking", { data }, onParked, onRefused);
   }
 
   /** Sends a parked mount home and pays its income. */
@@ -326,7 +331,7 @@ export class ParkingModel extends BaseModel {
     const band = Object.values(DynamicConfigData.t_ParkingTime).find(
       ({ lowInterval, upInterval }) => lowInterval < minutes && minutes < upInterval,
     );
-    const factor = band ? band.rateAlter / WHOLE : 1;
+    const factor = band ? band.rateAlter / HUNDRED_PERCENT : 1;
     const part = secondsToday >= this.dayMaxSec ? constants().remainRate / 100 : 1;
     return Math.floor(reward * factor * part);
   }
@@ -372,12 +377,12 @@ export class ParkingModel extends BaseModel {
       showDuel("ParkingFightView", battleInfo);
     };
     // If the server refuses the fight for a parked mount, load the yard again: the mount may have left.
-    const refused = () => {
+    const onRefused = () => {
       this.reload(data.parkingPlayerId);
       return true;
     };
     const request = { pos: data.pos, data };
-    RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, refused, refused);
+    RPCReq.beginFight("Parking_EndChallenge", "Parking_StartChallenge", request, begin, onRefused, onRefused);
   }
 
   /** Reports the result of the duel in which the player robs a parked mount. */
@@ -388,10 +393,10 @@ export class ParkingModel extends BaseModel {
   ) {
     const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = this.challenge;
     const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };
-    RPCReq.sendReliably("Parking_EndChallenge", { data }, (verdict) => {
-      this.refreshAnyParkingInfo(parkingPlayerId, verdict.parking);
+    RPCReq.sendReliably("Parking_EndChallenge", { data }, (reply) => {
+      this.refreshAnyParkingInfo(parkingPlayerId, reply.parking);
       this.refreshMyParking();
-      then(verdict);
+      then(reply);
     });
   }
 
@@ -409,7 +414,7 @@ export class ParkingModel extends BaseModel {
       for (const { id, value } of effects) {
         const { attrs } = sides[side];
         const own = Number(attrs[id]?.value ?? 0);
-        attrs[id] = { id, value: `${BigInt(Math.round(own + (own * value) / WHOLE))}` };
+        attrs[id] = { id, value: `${BigInt(Math.round(own + (own * value) / HUNDRED_PERCENT))}` };
       }
     }
     return sides;
@@ -458,7 +463,7 @@ export class ParkingModel extends BaseModel {
       this.mountInfo = mountInfo;
       const all = Object.keys(mountInfo.mountData ?? {}).length;
       const out = this.parkedMounts.length;
-      RedManager.updateValue("M_PARKING_CAN_PARKING", out < all && out < MOST_PARKED);
+      RedManager.updateValue("M_PARKING_CAN_PARKING", out < all && out < MAX_PARKED);
     });
     this.checkFights();
   }

@@ -23,9 +23,9 @@ import {
 } from "#game";
 import { KitEvent, type Part } from "#uikit";
 import { visitYard } from "./ParkingMainView";
-import { LONGEST_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
+import { MAX_STAY, mayCollect, riderOf, showLife, showRider } from "./ParkingMap";
 import { ownId, ParkingBuff, ParkingRule, type ParkingSlot } from "./ParkingModel";
-import { FEE, MOST_PARKED } from "./sharedWithServer";
+import { FEE, MAX_PARKED } from "./sharedWithServer";
 
 type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 
@@ -33,7 +33,7 @@ const MOUNT_SIZE = 0.48;
 const RIDER_SIZE = 0.52;
 
 /** Connects several buttons, of which the player can select one at a time. */
-function choose<Button extends Part<"Parking/YesNo">>(
+function bindRadioButtons<Button extends Part<"Parking/YesNo">>(
   buttons: readonly Button[],
   onChosen: (place: number) => void,
 ) {
@@ -80,19 +80,19 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
   parking_refresh_mount() {
     for (const [place, cell] of this.ui.mountList.getRows().entries())
       cell.setPages({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
-    this.showObstacle();
+    this.updateParkButton();
   }
 
   /** Returns the player's mounts to choose from, ordinary ones first. */
   private offered() {
-    const { level, seniorStars } = this.stable;
+    const { level, seniorStars } = this.mountProgress;
     return Object.values(DynamicConfigData.t_MountsModel)
       .filter(({ id, lock }) => (lock ? level >= lock : seniorStars[id]))
       .sort((a, b) => a.type - b.type || a.sort - b.sort)
       .map(({ id }) => id);
   }
 
-  private get stable() {
+  private get mountProgress() {
     const { MountModel } = ModelManager;
     return { level: MountModel.level, seniorStars: MountModel.senior };
   }
@@ -116,17 +116,17 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
       DynamicConfigData.t_Parking[id][level].dropShow.map((code) => ({ ...itemEntry(code, 1), amount: "" })),
     );
     this.showToday();
-    this.showObstacle();
+    this.updateParkButton();
   }
 
   /** Returns why the selected mount can't be parked. This is checked before the player is asked about a fee. */
-  private get obstacle() {
+  private get parkingError() {
     if (this.isAway(this.mounts[this.chosen])) return ErrorCode.Parking_MountAlreadyParking;
-    return this.model.parkedMounts.length < MOST_PARKED ? undefined : ErrorCode.Parking_ParkingMountCountFull;
+    return this.model.parkedMounts.length < MAX_PARKED ? undefined : ErrorCode.Parking_ParkingMountCountFull;
   }
 
-  private showObstacle() {
-    this.ui.btn_use.grayed = this.obstacle !== undefined;
+  private updateParkButton() {
+    this.ui.btn_use.grayed = this.parkingError !== undefined;
   }
 
   private showToday() {
@@ -139,8 +139,8 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
   private send() {
     const id = this.mounts[this.chosen];
     if (!id) return;
-    const { obstacle } = this;
-    if (obstacle) return RollTips.showError({ repError: obstacle });
+    const { parkingError } = this;
+    if (parkingError) return RollTips.showError({ repError: parkingError });
     if (this.model.getMountTotalParkingTime(id) < this.model.dayMaxSec) return this.settleFee(id);
     const { Parking_tips17: text } = DynamicConfigData.Desc;
     Alert.show({
@@ -183,16 +183,16 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
     ui.txtPower.text = BigNumUtil.bigStrToChinese(miniPlayer?.combat ?? "0");
     ui.txtlv.text = StringUtil.format(summon_level2, miniPlayer?.level ?? 1);
     ui.txt_scale.text = StringUtil.format(common_probability, percent);
-    const pay = choose([ui.priceYesBtn, ui.priceNoBtn], (place) => {
+    const selectPay = bindRadioButtons([ui.priceYesBtn, ui.priceNoBtn], (place) => {
       this.pays = place === 0;
       this.setPages({ isHandIn: this.pays ? "yes" : "no" });
       for (const button of [ui.guardYesBtn, ui.guardNoBtn]) button.grayed = !this.pays;
     });
-    const guard = choose([ui.guardYesBtn, ui.guardNoBtn], (place) => {
+    const selectGuard = bindRadioButtons([ui.guardYesBtn, ui.guardNoBtn], (place) => {
       this.isDefended = place === 0;
     });
-    pay(1);
-    guard(1);
+    selectPay(1);
+    selectGuard(1);
     ui.btn_sure.addClickListener(() => {
       cb(this.pays, this.isDefended, percent);
       this.closeView();
@@ -201,7 +201,7 @@ export class ParkingHandInView extends windowOf("Parking/ParkingHandInView") {
 }
 
 /** Storage key of the fee that the yard's owner has last set for guests. */
-const PRICE = "Parking_Mgr_Price";
+const FEE_KEY = "Parking_Mgr_Price";
 
 /** Window in which the owner of a yard sets the rules for guests. */
 export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
@@ -214,7 +214,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
     const { ui } = this;
     const { Desc, t_ParkingConst } = DynamicConfigData;
     const fee = this.model.ruleOf(ownId(), ParkingRule.Fee);
-    const usual = FileCacheManager.getIntForKey(PRICE, 0) || t_ParkingConst[0].overhead[0].low;
+    const usual = FileCacheManager.getIntForKey(FEE_KEY, 0) || t_ParkingConst[0].overhead[0].low;
     // A yard's owner who has set no rules for guests asks the default fee.
     this.hasFee = fee !== undefined || !this.model.getMyParkingManage()?.length;
     ui.priceProgress.min = FEE.low;
@@ -246,7 +246,7 @@ export class ParkingManageView extends windowOf("Parking/ParkingManageView") {
   private save() {
     const manage = [{ key: ParkingRule.Admission, value: this.ui.comboBox.selectedIndex }];
     if (this.hasFee) manage.push({ key: ParkingRule.Fee, value: this.percent });
-    FileCacheManager.setIntForKey(PRICE, this.percent);
+    FileCacheManager.setIntForKey(FEE_KEY, this.percent);
     this.model.reqSetRules(manage);
     this.closeView();
   }
@@ -333,7 +333,7 @@ export class ParkingIncomeView extends windowOf("Parking/ParkingIncomeView") {
   private everySecond() {
     const { belongMiniPlayer: owner, data } = this._args;
     const stay = ModelManager.ParkingModel.latestOf(data, owner?.playerId);
-    if (drawIncome(this.ui, stay) > LONGEST_STAY) this.closeView();
+    if (drawIncome(this.ui, stay) > MAX_STAY) this.closeView();
   }
 
   parking_refresh_mount() {

@@ -39,7 +39,7 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 type FightRecord = Records["ParkingFightRecord"];
 type Log = Records["ParkingLogRecord"];
 
-const BESIDE = 8;
+const GAP = 8;
 
 /** Shows another player's parked mount, before the player robs it. */
 export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
@@ -57,7 +57,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
     ui.txt_power.text = BigNumUtil.bigStrToChinese(combat);
     const isWeaker = BigNumUtil.BigNumCompare(ModelManager.PlayerRoleModel.combat, combat) >= 0;
     this.setPages({ strength: isWeaker ? "weaker" : "stronger" });
-    ui.rival.x = ui.txt_power.x + ui.txt_power.textWidth + BESIDE;
+    ui.rival.x = ui.txt_power.x + ui.txt_power.textWidth + GAP;
     ui.txt_guild.text = escapeMarkup(rider.guildName || guild_nojoin);
     this.setPages({ isChat: isChat ? "yes" : "no" });
     ui.btn_get.addClickListener(() => (isChat ? this.visit() : this.callForHelp()));
@@ -109,9 +109,9 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
 
   private askToPlunder() {
     const { parkingInfoMap } = ModelManager.ParkingModel;
-    const isTired = (parkingInfoMap[ownId()]?.buff?.[ParkingBuff.Plunder]?.num ?? 0) > 0;
+    const hasDebuff = (parkingInfoMap[ownId()]?.buff?.[ParkingBuff.Plunder]?.num ?? 0) > 0;
     const { Parking_tips10: text } = DynamicConfigData.Desc;
-    if (isTired) Alert.show({ about: this, text, type: "yes_no", onYes: () => this.plunder() });
+    if (hasDebuff) Alert.show({ about: this, text, type: "yes_no", onYes: () => this.plunder() });
     else this.plunder();
   }
 
@@ -127,7 +127,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
 }
 
 /** Seconds between the end of the duel for a parked mount and its result. */
-const RESULT = 2;
+const RESULT_DELAY = 2;
 
 /** The duel in which a parked mount is robbed, live or as a replay. */
 export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
@@ -144,7 +144,7 @@ export class ParkingFightView extends duelWindowOf("Parking/ParkingFightView") {
     const players = [attacker, defender];
     // Shows the result of the duel for a parked mount, even if the duel's window has closed meanwhile.
     const show = ({ won: win, rewards, isLate }: ReplyBody<"Parking_EndChallenge">) =>
-      Scheduler.scheduleOnce(RESULT, () =>
+      Scheduler.scheduleOnce(RESULT_DELAY, () =>
         ViewManager.open("ParkingResultView", { players, win, rewards, isLate }),
       );
     this.end(outcome, () => ModelManager.ParkingModel.reqEndChallenge(outcome, reduceHp, show));
@@ -168,7 +168,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
     win.setPages({ winCtrl: this._args.isLate ? "late" : outcome });
     win.ui.frame.setPages({ outcome });
     win.ui.loot.visible = win.ui.txt_loot.visible = loot !== undefined;
-    if (loot) countUp(win.ui.txt_loot, 0, Number(loot.amount), (fire) => `+${MathUtil.toMoneyStr(fire)}`);
+    if (loot) countUp(win.ui.txt_loot, 0, Number(loot.amount), (amount) => `+${MathUtil.toMoneyStr(amount)}`);
     win.ui.btn_ok.addClickListener(() => this.closeView());
     this.playOutcome(win.ui.frame);
     for (const [side, head, name] of [
@@ -183,7 +183,7 @@ export class ParkingResultView extends resultWindowOf("Parking/ParkingResultView
 
 // Functions and windows for the lists of the yard's messages and fights
 
-const amountOf = (lines: Log["addReward"]) => lines?.[0]?.amount ?? 0;
+const firstAmount = (entries: Log["addReward"]) => entries?.[0]?.amount ?? 0;
 
 /** Returns the values for the placeholders in the text of a message about the yard. */
 function valuesOf(log: Log): (string | number)[] {
@@ -191,8 +191,8 @@ function valuesOf(log: Log): (string | number)[] {
   const other = log.opPlayerId === ownId() ? DynamicConfigData.Desc.parking_self : shortName(opPlayerName);
   const rider = shortName(mountPlayerName);
   const mount = (log.mountId && DynamicConfigData.t_MountsModel[log.mountId]?.name) || "";
-  const [add, reduce] = [amountOf(log.addReward), amountOf(log.reduceReward)];
-  const [manage, extra] = [amountOf(log.manageReward), amountOf(log.extReward)];
+  const [add, reduce] = [firstAmount(log.addReward), firstAmount(log.reduceReward)];
+  const [manage, extra] = [firstAmount(log.manageReward), firstAmount(log.extReward)];
   const others = Object.values(multiPlunder)
     .filter(({ id }) => id !== ownId())
     .map(({ name }) => shortName(name))
@@ -216,7 +216,7 @@ function valuesOf(log: Log): (string | number)[] {
   return values[log.type] ?? [];
 }
 
-const wordsOf = (log: Log) =>
+const logText = (log: Log) =>
   StringUtil.format(
     DynamicConfigData.t_ParkingLog[log.type]?.desc ?? "",
     ...valuesOf(log).map((value) => escapeMarkup(`${value}`)),
@@ -232,8 +232,8 @@ function buffsOf({ players: { 1: attacker, 2: defender } }: FightRecord) {
 const careerOf = (worn: Records["ParkingFighter"]["useAppearance"]) =>
   PlayerFigure.getAppearanceId(worn, AppearanceType.Career) || undefined;
 
-const LOWEST_MESSAGE = 148;
-const BELOW_WORDS = 12;
+const MIN_MESSAGE_HEIGHT = 148;
+const BOTTOM_MARGIN = 12;
 
 /** The log of the player's yard, and the list of their fights. */
 export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
@@ -313,8 +313,8 @@ export class ParkingMsgView extends windowOf("Parking/ParkingMsgView") {
     const { ui } = row;
     ui.txt_name.text = ownDisplayName();
     BindManager.bindPlayerCell(ui.playerHead).showOwn();
-    ui.txt_desc.text = wordsOf(log);
-    row.height = Math.max(LOWEST_MESSAGE, ui.txt_desc.y + ui.txt_desc.height + BELOW_WORDS);
+    ui.txt_desc.text = logText(log);
+    row.height = Math.max(MIN_MESSAGE_HEIGHT, ui.txt_desc.y + ui.txt_desc.height + BOTTOM_MARGIN);
     ui.txt_time.text = TimeLib.timeAgoForLog(log.sec);
     ui.btn_reward.visible = Boolean(log.dropReward?.length);
     ui.btn_go.addClickListener(() => {

@@ -18,13 +18,13 @@ async function plunder(client: ClientDriver) {
   const { spareParkingList = [] } = await client.request("Parking_GetSpareParking", {});
   const playerIds = spareParkingList.flatMap(({ miniPlayer }) => miniPlayer.playerId ?? []);
   const { parkingInfos = [] } = await client.request("Parking_GetFriendParkingInfo", { playerIds });
-  const preys = [parkingInfo, ...parkingInfos].flatMap(({ playerId: parkingPlayerId, parking }) =>
+  const targets = [parkingInfo, ...parkingInfos].flatMap(({ playerId: parkingPlayerId, parking }) =>
     Object.values(parking)
       .filter(({ playerId, isPay }) => playerId && playerId !== parkingInfo.playerId && !isPay)
       .filter(({ startTime = 0 }) => serverTime() - startTime > HOUR)
       .map(({ playerId: opplayerId = 0, pos }) => ({ parkingPlayerId, opplayerId, pos })),
   );
-  for (const data of preys.slice(0, 2))
+  for (const data of targets.slice(0, 2))
     for (const result of [false, true]) {
       const { toHp = 0 } = await client.request("Parking_StartChallenge", { data });
       await client.skip(MINUTE);

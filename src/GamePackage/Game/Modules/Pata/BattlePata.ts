@@ -5,7 +5,7 @@ import { wavesOf } from "../Battle/Const/fightTableRows";
 import type { Player } from "../Battle/Entity/Player";
 import { FightPrizePanel } from "../Battle/FightPrizePanel";
 import { CountdownBattle } from "../Battle/FightWindow";
-import { WHOLE } from "../Battle/Skill/skillEnums";
+import { HUNDRED_PERCENT } from "../Battle/Skill/skillEnums";
 import { decimal } from "../Battle/Tools/bigNumberArithmetic";
 import { HERO_PLACES } from "./PataModel";
 
@@ -39,8 +39,8 @@ export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
   override onBattleInit() {
     const depth = ModelManager.PataModel.overDepth;
     this.extraParam = depth && {
-      monsterAttackRatio: decimal(WHOLE * depth.attack),
-      monsterHpRatio: decimal(WHOLE * depth.hp),
+      monsterAttackRatio: decimal(HUNDRED_PERCENT * depth.attack),
+      monsterHpRatio: decimal(HUNDRED_PERCENT * depth.hp),
     };
     this.uiCom.play("fadeIn");
     const { fightId, firstReward } = DynamicConfigData.t_Pata[this.level];
@@ -51,7 +51,7 @@ export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
   }
 
   override onMonsterDead(_wave: number, monsterId: number) {
-    this.prize.strike(monsterId);
+    this.prize.markBeaten(monsterId);
   }
 
   override getBattleHeros() {
@@ -71,8 +71,8 @@ export class BattlePata extends CountdownBattle<Part<"Pata/PataFightView">> {
    * it is the player's career id for all of them.
    */
   override onHeroDead() {
-    const standing = this.battleObj.battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId);
-    this.deadHero = this.squad.filter((id) => id !== NOBODY && !standing.includes(id));
+    const survivors = this.battleObj.battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId);
+    this.deadHero = this.squad.filter((id) => id !== NOBODY && !survivors.includes(id));
   }
 
   override onBattleWin() {

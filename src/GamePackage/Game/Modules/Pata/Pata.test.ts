@@ -9,7 +9,7 @@ const client = playing("oneHour");
 const title = () => client.text("PataView", "txt_level");
 const placed = () => client.text("PataTeamView", "txt_num");
 
-async function setOut() {
+async function startFight() {
   await client.tap("PataView", "btn_go");
   await client.tap("PataTeamView", "btn_go");
   return client.screen("PataFightView");
@@ -32,7 +32,7 @@ test("the saved squad wins a floor, and the tower moves on when the reward has b
   await client.request("Tower_SaveBattleRoles", { battleRoles: { 1: { pos: 1, id: 2 } } });
   await client.comeBack();
   await client.open("PataView");
-  const fight = await setOut();
+  const fight = await startFight();
   expect(
     (await battleSceneOf(client, fight)).battleUtil.heroQueue.getAllObj().map(({ roleId }) => roleId),
   ).toEqual([2]);
@@ -105,7 +105,7 @@ test("changes in the window for the tower's squad are only saved by a fight, and
 
 test("heroes defeated in the tower are reported by their own ids, and can be placed again after a rest", async () => {
   await client.open("PataView");
-  const first = await setOut();
+  const first = await startFight();
   const { heroQueue } = (await battleSceneOf(client, first)).battleUtil;
   heroQueue
     .getAllObj()
@@ -116,7 +116,7 @@ test("heroes defeated in the tower are reported by their own ids, and can be pla
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   expect(ModelManager.PataModel.dedeadRoles).toEqual([2]);
 
-  await killHeroes(client, await setOut());
+  await killHeroes(client, await startFight());
   await client.screen("CopyFailedView");
   await client.close("CopyFailedView");
   await client.tap("PataView", "btn_go");
@@ -129,7 +129,7 @@ test("heroes defeated in the tower are reported by their own ids, and can be pla
 
 test("a player who leaves a lost fight in the tower before the server replies doesn't get the window with advice", async () => {
   await client.open("PataView");
-  const fight = await setOut();
+  const fight = await startFight();
   const { heroQueue } = (await battleSceneOf(client, fight)).battleUtil;
   client.sandbox.game.faults.set({ slow: 1000 }, 1000);
   for (const hero of [...heroQueue.getAllObj()]) hero.onCrush();
@@ -144,7 +144,7 @@ test("a floor of the tower that was won while the connection was lost counts, ev
   const { PataModel } = ModelManager;
   const { level } = PataModel;
   await client.open("PataView");
-  await setOut();
+  await startFight();
   client.expectError(/onError/);
   client.sandbox.setFaults({ gone: true }, 2000);
   await client.wait(0.5);
@@ -161,7 +161,7 @@ test("for a player far ahead, the tower's window shows by how much its monsters 
   await client.command("Tower", level);
   await client.open("PataView");
   expect(client.texts("PataView")).toEqual(expect.arrayContaining(["怪物攻击：+36%", "怪物血量：+46%"]));
-  const { monsterQueue } = (await battleSceneOf(client, await setOut())).battleUtil;
+  const { monsterQueue } = (await battleSceneOf(client, await startFight())).battleUtil;
   const [guard] = await client.until(() => monsterQueue.getObjCount() > 0 && monsterQueue.getAllObj());
   const usual = DynamicConfigData.t_fight[DynamicConfigData.t_Pata[level].fightId].hp;
   const share = DynamicConfigData.t_monster[guard.entityId].strength.hp / 10_000;
@@ -178,11 +178,11 @@ test("after the last floor the tower's window shows that floor's name, and wheth
   await client.command("Tower", last + 1);
   await client.open("PataView");
   expect([title(), client.isSeen("PataView", "btn_go")]).toEqual([`禁地${last}层`, false]);
-  const says = () => client.text("PataView").match(/每日奖励可以领取了|0点后可再领每日奖励/)?.[0];
-  const before = says();
+  const dailyRewardText = () => client.text("PataView").match(/每日奖励可以领取了|0点后可再领每日奖励/)?.[0];
+  const before = dailyRewardText();
   await client.tap("PataView", "btnList.1");
   await client.takeReward();
-  expect([before, says()]).toEqual(["每日奖励可以领取了", "0点后可再领每日奖励"]);
+  expect([before, dailyRewardText()]).toEqual(["每日奖励可以领取了", "0点后可再领每日奖励"]);
 });
 
 test("on a floor of the tower that gives a hero, the hero is shown first, then the other rewards and the victory", async () => {
@@ -190,7 +190,7 @@ test("on a floor of the tower that gives a hero, the hero is shown first, then t
   await client.command("AddAttr", FightAttrType.attack, 1e7);
   await client.open("PataView");
   expect(client.text("PataView", "txt_next")).toBe("本层大奖");
-  await killMonsters(client, await setOut());
+  await killMonsters(client, await startFight());
   await client.tap("HeroShowView", "awardPanel.btn_ok");
   await client.tap("AwardShowView", "awardPanel.btn_ok");
   await client.until(() => ModelManager.PlayerRoleModel.getRole(3));
@@ -208,7 +208,7 @@ test.each([
   await client.goHome();
   await client.command("Tower", floor);
   await client.open("PataView");
-  const fight = await setOut();
+  const fight = await startFight();
   await client.until(() => fight._isClosing, "the fight's end", FIGHT_TIMEOUT_SECONDS);
   expect([ModelManager.PataModel.level, ModelManager.PataModel.dedeadRoles]).toEqual([floor + 1, []]);
 });

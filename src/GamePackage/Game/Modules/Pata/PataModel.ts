@@ -24,9 +24,9 @@ export const HERO_PLACES = [1, 2, 3];
  * On each day, the tower's monsters are stronger than usual above a certain floor (`t_PataLonely`). For each floor above
  * that one, their attack and HP are multiplied by these factors once more.
  */
-const DEEPER = { attack: 1.08, hp: 1.1 };
+const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
 /** After fights below this floor of the tower the red dots are updated. Further up, a win no longer changes them. */
-const SETTLED = 10;
+const RED_DOT_FLOORS = 10;
 
 /** The player's progress in the tower, and their squad. */
 export class PataModel extends BaseModel {
@@ -92,7 +92,7 @@ export class PataModel extends BaseModel {
       DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];
     if (!today || this.level < today.layer) return undefined;
     const floors = this.level - today.layer;
-    return { floors, attack: DEEPER.attack ** floors, hp: DEEPER.hp ** floors };
+    return { floors, attack: FACTORS_PER_FLOOR.attack ** floors, hp: FACTORS_PER_FLOOR.hp ** floors };
   }
 
   /** Claims the tower's daily reward. It counts as taken at once, so that a second tap sends no request. */
@@ -120,17 +120,17 @@ export class PataModel extends BaseModel {
 
   /** Reports the end of a fight in the tower. `onOver` is also called if the server rejects the result. */
   reqBattleEnd(failed: boolean, deadRoles: number[], onOver?: () => void) {
-    const taken = ({ data }: ReplyBody<"Tower_EndChallenge">) => {
+    const onReply = ({ data }: ReplyBody<"Tower_EndChallenge">) => {
       this.take(data);
       onOver?.();
       Dispatcher.dispatchEvent("Pata_levelUp");
-      if (this.level < SETTLED) this.redCheck();
+      if (this.level < RED_DOT_FLOORS) this.redCheck();
     };
-    const refused = () => {
+    const onRefused = () => {
       onOver?.();
       return true;
     };
-    RPCReq.sendReliably("Tower_EndChallenge", { failed, deadRoles, level: this.level }, taken, refused);
+    RPCReq.sendReliably("Tower_EndChallenge", { failed, deadRoles, level: this.level }, onReply, onRefused);
   }
 
   redCheck() {

@@ -16,7 +16,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     const { banner, btn_go, btn_close } = this.ui;
     banner.url = "UI/Pata/banner.png";
     this.squad = { ...ModelManager.PataModel.teamData };
-    btn_go.addClickListener(() => this.setOut());
+    btn_go.addClickListener(() => this.startFight());
     btn_close.addClickListener(() => this.closeView());
     this.updateEquip();
   }
@@ -87,7 +87,7 @@ export class PataTeamView extends windowOf("Pata/PataTeamView") {
     this.updateEquip();
   }
 
-  private setOut() {
+  private startFight() {
     if (Object.keys(this.squad).length === 0) return RollTips.show(DynamicConfigData.Desc.PataView_desc7);
     ModelManager.PataModel.reqSetTeamData(
       { ...this.squad },

@@ -6,7 +6,7 @@ const client = playing("oneHour");
 /** Number of a floor of the tower that is far above what the heroes can win in time. */
 const TOO_HIGH = 299;
 /** Number of frames in half a minute, at 60 frames per second: the fight in the tower is over by then. */
-const ENOUGH = 30 * 60;
+const MAX_FRAMES = 30 * 60;
 
 test("the window of a fight in the tower closes after a win, even if the server rejects the result", async () => {
   await client.stopFighting();
@@ -16,7 +16,7 @@ test("the window of a fight in the tower closes after a win, even if the server 
   await client.tap("PataTeamView", "btn_go");
   const fight = await client.screen("PataFightView");
   let frames = 0;
-  await killMonsters(client, fight, () => fight._isClosing || ++frames > ENOUGH);
+  await killMonsters(client, fight, () => fight._isClosing || ++frames > MAX_FRAMES);
   await client.wait(1);
   expect(client.visibleViews()).not.toContain("PataFightView");
 });

@@ -238,11 +238,11 @@ test("while choosing which pet to replace, a double tap neither cancels the choi
   await client.tap("PetMainView", "btn_equipAll");
   const list = Object.values(PetModel.rows).sort((a, b) => a.sort - b.sort);
   const index = list.findIndex(({ id }) => PetModel.levelOf(id) && PetModel.positionOf(id) === undefined);
-  client.isImpatient = true;
+  client.tapsTwice = true;
   await client.tap("PetMainView", `board.list_all.${index}.add`);
   const isAsked = client.isSeen("PetMainView", "board.clickArea");
   await client.tap("PetMainView", "board.list_equip.0");
-  client.isImpatient = false;
+  client.tapsTwice = false;
   await client.wait(0.5);
   expect({ isAsked, placed: PetModel.petEquip[0].id, views: client.visibleViews() }).toEqual({
     isAsked: true,

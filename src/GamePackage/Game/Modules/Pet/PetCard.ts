@@ -8,7 +8,7 @@ import {
   ItemConfiger,
   ModelManager,
   playLevelUpGlow,
-  qualityWord,
+  qualityName,
   showFragment,
   showFragmentBar,
   textOf,
@@ -40,7 +40,7 @@ export class PetCard extends binderOf("UIPublic/PetCard") {
     this.setPages({ activity: pet.specialSign ? "yes" : "no" });
     ui.txt_belong.text = pet.specialSign;
     ui.txt_story.text = ItemConfiger.getInfoByCode(pet.itemId)?.descStr ?? "";
-    ui.txt_quality.text = qualityWord(pet.quality);
+    ui.txt_quality.text = qualityName(pet.quality);
     ui.txt_level.text = StringUtil.format(Desc.equip_lv, shownLevel);
     ui.txt_effectName.text = Desc.skill_attr_desc;
     ui.txt_effect.text = `+${AttrbuteConfiger.getAttrShowStr(...model.getPetEffectById(pet.id, shownLevel))}`;

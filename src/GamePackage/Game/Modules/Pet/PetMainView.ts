@@ -51,7 +51,7 @@ export class PetMainView extends tabPageOf("Pet/PetMainView") {
       },
       showListed: (index) => ViewManager.open("PetUpgradeView", { petList: this.board?.rows, index }),
       showWorn: (equipPos) => ViewManager.open("PetUpgradeView", { petList: model.petEquip, equipPos }),
-      shared: (planId) => ({ sharePet: model.plans[planId] }),
+      shareArgs: (planId) => ({ sharePet: model.plans[planId] }),
       shareText: "skill_share_desc5",
       keepsChoice: true,
       raiseAll: {

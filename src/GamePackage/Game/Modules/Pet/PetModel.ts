@@ -31,7 +31,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     usePlan: "Pet_PetSquadEquip",
     updatePlan: "Pet_UpdatePetSquad",
     changed: "Battle_Change_Pet",
-    risen: "Battle_Change_PetLvUp",
+    levelsChanged: "Battle_Change_PetLvUp",
   };
 
   loginPlayerDataShare({ pet }: Records["PlayerBaseData"]) {
@@ -148,7 +148,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
 
   /** Applies the squad of pets chosen by `petSquadId`. */
   changePetPlan() {
-    this.takeUpPlan();
+    this.useSlotsOfPlan();
   }
 
   /** The first free position in the squad of pets, or -1 if all unlocked ones are taken. @published */

@@ -42,11 +42,11 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     const { pet_notget: missing, pet_strenth_sucess: raised } = DynamicConfigData.Desc;
     const close = this.whileOpen(() => this.closeView());
     this.pager = new SkillOrPetPager(ModelManager.PetModel, args.petList, args, { missing, raised });
-    this.pager.leafWith(ui, () => this.PetLevelUp_Success());
+    this.pager.bindPageButtons(ui, () => this.PetLevelUp_Success());
     ui.card.setPages({ fragments: args.isShare ? "hidden" : "shown" });
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
     btn_equip.addClickListener(() => {
-      if (args.isTeam) this.takeAlong();
+      if (args.isTeam) this.selectForTeam();
       else this.pager.equip(close, "PetEquip_select");
     });
     btn_strenth.addClickListener(() => this.strengthen());
@@ -69,17 +69,17 @@ export class PetUpgradeView extends windowOf("Pet/PetUpgradeView") {
     foot.ui.btn_strenth.text = owned >= pet.maxLevel ? common_maxlevel : skill_raise;
   }
 
-  private takeAlong() {
+  private selectForTeam() {
     ModelManager.TeamCopyModel.reqSetPet(this.pager.row.id);
     Dispatcher.dispatchEvent("PetEquip_Success");
     this.closeView();
   }
 
   private strengthen() {
-    const rejoice = this.whileOpen(() => this.card.playLevelUp());
+    const playSuccess = this.whileOpen(() => this.card.playLevelUp());
     this.pager.raise(() => {
       Dispatcher.dispatchEvent("PetLevelUp_Success");
-      rejoice();
+      playSuccess();
     });
   }
 }

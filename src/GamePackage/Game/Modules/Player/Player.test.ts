@@ -29,7 +29,7 @@ const push = <Name extends keyof Pushes>(name: Name, body: Pushes[Name]) =>
 afterEach(() => vi.restoreAllMocks());
 
 /** Records the arguments of an event, each time it is dispatched from now on. */
-function heard(event: string) {
+function recordArguments(event: string) {
   const calls: unknown[][] = [];
   Dispatcher.addEventListener(event, (_event, ...args) => calls.push(args), { name: "test" });
   return calls;
@@ -58,7 +58,7 @@ describe("costs that the player can or can't pay", () => {
   });
 
   test("several money updates in a row cause one event with all changes and the last reason", async () => {
-    const changes = heard("money_change");
+    const changes = recordArguments("money_change");
     const same = { type: MoneyType.Talent, amount: String(client.money("Talent")) };
     push("Money_Update", { moneyUpdateInfo: [{ type: MoneyType.Gold, amount: "7" }, same], updateCode: 1 });
     await client.wait(0.05);
@@ -74,21 +74,21 @@ test("a higher combat power is shown once for several purchases in a row, and re
   const popup = vi.spyOn(RollTips, "showPlayerAddFightPointNew").mockReturnValue(true);
   const report = vi.spyOn(PHPUtil, "updatePlayer").mockImplementation(() => {});
   const start = model.combat;
-  const becomes = (combat: string) => push("Role_UpdateAttr", { attrs: model.attrsValue, combat });
+  const setPower = (combat: string) => push("Role_UpdateAttr", { attrs: model.attrsValue, combat });
   const longer = `${start}0`;
   for (const combat of [longer, `${start}1`]) {
     model.hideCombatView();
-    becomes(combat);
+    setPower(combat);
   }
   expect(popup).not.toHaveBeenCalled();
   model.hideCombatView(1);
   model.setIsPauseShowCombat(true);
-  becomes(`${start}2`);
-  becomes(`${start}3`);
+  setPower(`${start}2`);
+  setPower(`${start}3`);
   model.setIsPauseShowCombat(false);
   model.hideCombatView();
-  becomes(`${start}4`);
-  becomes(`${start}5`);
+  setPower(`${start}4`);
+  setPower(`${start}5`);
   expect(popup.mock.calls).toEqual([
     [start, `${start}1`],
     [`${start}1`, `${start}3`],
@@ -146,7 +146,7 @@ test("the second day is tracked once, and the city found at the first login is k
 });
 
 test("a reconnect doesn't count as entering the game, and starts a new day only if there is one", async () => {
-  const [games, days] = ["public_enterGame", "public_firstEnterGameToday"].map(heard);
+  const [games, days] = ["public_enterGame", "public_firstEnterGameToday"].map(recordArguments);
   const finish = async () => {
     push("Login_PlayerDataFinished", {});
     await client.wait(0.3);
@@ -160,7 +160,7 @@ test("a reconnect doesn't count as entering the game, and starts a new day only 
 test("if the server's clock jumps to another day, the client follows within seconds", async () => {
   const { ServerTimeModel } = ModelManager;
   const before = ServerTimeModel.getServerTimeMS();
-  const days = heard("serverTime_crossDay");
+  const days = recordArguments("serverTime_crossDay");
   await client.command("ServerSpeedup", 2, 0, 20 * 60);
   await client.wait(4);
   expect((ServerTimeModel.getServerTimeMS() - before) / 3_600_000).toBeCloseTo(20, 2);

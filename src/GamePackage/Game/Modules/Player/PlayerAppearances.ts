@@ -92,7 +92,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     else delete worn.useId;
     const owned = this.owned(useId ?? 0, type);
     if (owned?.isNew) owned.isNew = false;
-    this.looksChanged(type);
+    this.appearanceChanged(type);
   }
 
   pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
@@ -106,14 +106,14 @@ export abstract class PlayerAppearances extends PlayerWallet {
   }
 
   /** Unlocks an outfit or raises its level. The caller checks that the player can pay for it. */
-  reqFashionLevelup(id: number, done?: () => void) {
+  reqFashionLevelup(id: number, onDone?: () => void) {
     RPCReq.send("Fashionable_LevelUp", { id }, ({ info }) => {
       const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
       this.fashionableData[info.id] = info;
       RollTips.show(info.level === 1 ? unlocked : raised);
       if (info.level === 1) this.gain(Fashion, { id: info.id });
-      else this.looksChanged(Fashion);
-      done?.();
+      else this.appearanceChanged(Fashion);
+      onDone?.();
     });
   }
 
@@ -123,7 +123,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
   }
 
   /** Unlocks an appearance with an item from the player's bag. */
-  reqUnlockLook(appearanceType: AppearanceType, appearanceId: number) {
+  reqUnlockAppearance(appearanceType: AppearanceType, appearanceId: number) {
     RPCReq.send("Appearance_ActiveAppearance", { appearanceType, appearanceId }, () =>
       RollTips.show(DynamicConfigData.Desc.Roll_Tip19),
     );
@@ -133,7 +133,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
    * Puts on an appearance; without an id, takes off the worn one of this type. The client's data only change when the
    * server's push arrives.
    */
-  reqWearLook(
+  reqWearAppearance(
     appearanceType: AppearanceType,
     appearanceId?: number,
     toast = DynamicConfigData.Desc.Roll_Tip18,
@@ -230,7 +230,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     this.appearance ??= {};
     this.appearance[kind] ??= { appearanceType: kind, activeDatas: {} };
     this.appearance[kind].activeDatas[look.id] = look;
-    this.looksChanged(kind);
+    this.appearanceChanged(kind);
   }
 
   private owned(id: number, kind: AppearanceType): OwnedLook | undefined {
@@ -241,7 +241,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return this.useAppearance[kind]?.useId === id ? AppearanceState.Worn : AppearanceState.Owned;
   }
 
-  private looksChanged(kind: AppearanceType) {
+  private appearanceChanged(kind: AppearanceType) {
     this.redCheck();
     this.redAppearanceActivateCheck();
     Dispatcher.dispatchEvent("Appearance_UpdateView", kind);

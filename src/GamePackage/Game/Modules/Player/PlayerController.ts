@@ -41,7 +41,7 @@ declare global {
 }
 
 /** How the server wants a reward shown: later, in a pop-up, or as toasts. */
-enum Show {
+enum RewardDisplay {
   Later = 0,
   Popup = 1,
   Toasts = 2,
@@ -138,12 +138,12 @@ export class PlayerController extends Controller {
    */
   Agent_PostGameRewardRes(_event: string, push: Pushes["Agent_PostGameRewardRes"]) {
     const { type, show, reward } = push;
-    if (show === Show.Later || ViewManager.isOpenView("MainTaskUpgradeView")) {
+    if (show === RewardDisplay.Later || ViewManager.isOpenView("MainTaskUpgradeView")) {
       ModelManager.PlayerModel.set_awardData(push);
-    } else if (show === Show.Popup) {
+    } else if (show === RewardDisplay.Popup) {
       if (type === GamePlayType.Parking && !ViewManager.isShow("ParkingMainView")) return;
       RollTips.showReward(reward, null, null, null, push);
-    } else if (show === Show.Toasts) {
+    } else if (show === RewardDisplay.Toasts) {
       for (const { type, code, amount } of reward) {
         const name = ItemConfiger.getItemNameByCode(code, type);
         RollTips.show(StringUtil.format(DynamicConfigData.Desc.public_getReward, name, amount));

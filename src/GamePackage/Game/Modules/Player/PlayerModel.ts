@@ -122,7 +122,7 @@ export class PlayerModel extends PlayerAppearances {
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CREATE_ROLE);
     }
     this.redCheck();
-    if (!this.cityId) findPlayerCity((home) => Object.assign(this, home));
+    if (!this.cityId) findPlayerCity((city) => Object.assign(this, city));
     Dispatcher.dispatchEvent("login_player_data");
   }
 
@@ -170,11 +170,13 @@ export class PlayerModel extends PlayerAppearances {
 
   /** Returns the player's total time online, in seconds. */
   getTotalOnlineTime() {
-    return this.totalOnlineTime + this.onlineNow();
+    return this.totalOnlineTime + this.secondsOnline();
   }
 
   getTodayOnlineTime() {
-    return this.todayOnlineTime + Math.min(ModelManager.ServerTimeModel.getTodaySeconds(), this.onlineNow());
+    return (
+      this.todayOnlineTime + Math.min(ModelManager.ServerTimeModel.getTodaySeconds(), this.secondsOnline())
+    );
   }
 
   getCareerId() {
@@ -221,29 +223,29 @@ export class PlayerModel extends PlayerAppearances {
 
   // Methods for the player's name, sex and picture
 
-  /** Renames the character. `otherwise` is called if the name didn't change. */
-  reqRename(name: string, otherwise?: () => void) {
-    const renamed = ({ renameTimes }: ReplyBody<"Player_Rename">) => {
-      this.becomes({ username: name, renameTimes });
+  /** Renames the character. `onFailed` is called if the name didn't change. */
+  reqRename(name: string, onFailed?: () => void) {
+    const onRenamed = ({ renameTimes }: ReplyBody<"Player_Rename">) => {
+      this.applyChanges({ username: name, renameTimes });
       RollTips.show(DynamicConfigData.Desc.player_changesuccess);
       SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
     };
-    RPCReq.sendOrUndo("Player_Rename", { name }, renamed, otherwise);
+    RPCReq.sendOrUndo("Player_Rename", { name }, onRenamed, onFailed);
   }
 
   /** Sets a new player's first name and sex. */
   reqFirstName(name: string, sex: SexType, onNamed: () => void, onRefused: OnError) {
-    const named = () => {
-      this.becomes({ username: name, sex, renameTimes: 1 });
+    const onReply = () => {
+      this.applyChanges({ username: name, sex, renameTimes: 1 });
       onNamed();
     };
-    RPCReq.sendOrder("Player_SetFirstName", { name, sex }, named, onRefused);
+    RPCReq.sendOrder("Player_SetFirstName", { name, sex }, onReply, onRefused);
   }
 
   /** Takes over the name and picture of the player's platform account. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
     RPCReq.sendNow("Player_SetPlayerInfo", { name, head }, (reply) => {
-      this.becomes({ username: reply.name ?? name, head });
+      this.applyChanges({ username: reply.name ?? name, head });
       onTaken?.();
     });
   }
@@ -251,13 +253,13 @@ export class PlayerModel extends PlayerAppearances {
   reqModifySex(sex: SexType, onChanged: () => void) {
     RPCReq.sendOrder("Player_ModifySex", { sex }, ({ modifySexTimes }) => {
       RollTips.show(DynamicConfigData.Desc.player_resexcode3);
-      this.becomes({ sex, modifySexTimes });
+      this.applyChanges({ sex, modifySexTimes });
       onChanged();
     });
   }
 
   /** Changes the player's data in the client, and updates everything that displays them, such as the server list. */
-  private becomes(
+  private applyChanges(
     changes: Partial<Pick<PlayerModel, "username" | "head" | "sex" | "renameTimes" | "modifySexTimes">>,
   ) {
     Object.assign(this, changes);
@@ -335,7 +337,7 @@ export class PlayerModel extends PlayerAppearances {
     FileCacheManager.setBoolForKey(key, true);
   }
 
-  private onlineNow() {
+  private secondsOnline() {
     return this.loginTime ? serverTime() - this.loginTime : 0;
   }
 }

@@ -22,16 +22,16 @@ export class SexEditView extends windowOf("Player/SexEditView") {
     code: MoneyType.Diamond,
     amount: ConstConfiger.getValueByKey("ModifySexCost"),
   };
-  private readonly tag = new PriceGuard(this, () => this.showPrice());
+  private readonly priceGuard = new PriceGuard(this, () => this.showPrice());
 
   override _initUI() {
     const { sexlist, sureBtn } = this.ui;
     this.choice = ModelManager.PlayerModel.sex;
     for (const [place, row] of sexlist.getRows().entries())
       row.addSingleTapListener(() => this.choose(this.choice === place + 1 ? SexType.No : place + 1));
-    sureBtn.addClickListener(() => this.tag.pay(() => this.confirm()));
+    sureBtn.addClickListener(() => this.priceGuard.pay(() => this.confirm()));
     this.choose(this.choice);
-    this.tag.show();
+    this.priceGuard.show();
   }
 
   private showPrice() {

@@ -23,7 +23,7 @@ type Groups<List> = Record<`${Group}Title`, UIObject> & Record<`${Group}List`, L
 const GAP = { title: 8, list: 16 };
 const ROWS_A_FRAME = 5;
 /** Scale of the player's figure with a mount, so that it fits into the window. */
-const MOUNTED = 0.68;
+const MOUNTED_SCALE = 0.68;
 
 /**
  * Fills the lists of the three groups of attributes and arranges them below their titles. This takes several frames, so
@@ -71,7 +71,7 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
     const stage = BindManager.bindFigureStage(show.ui.stage);
     stage.setData({ name: ownDisplayName(), quality: 5 });
     stage.holder.setScale(
-      stage.heroScale * (PlayerFigure.getAppearanceId(worn, AppearanceType.Mount) ? MOUNTED : 1),
+      stage.heroScale * (PlayerFigure.getAppearanceId(worn, AppearanceType.Mount) ? MOUNTED_SCALE : 1),
     );
     PlayerFigure.addSpines(stage.holder, worn);
     show.ui.txt_power.text = PlayerRoleModel.getShowCombat();
@@ -86,11 +86,11 @@ export class AttributeReview extends windowOf("Player/AttributeReview") {
 
 /** Compares another player's attributes with the player's own. */
 export class AttsCompareView extends windowOf("Player/AttsCompareView") {
-  declare _args: { attrs: Partial<Record<number, number>>; face?: Parameters<typeof showPlayerHead>[1] };
+  declare _args: { attrs: Partial<Record<number, number>>; headData?: Parameters<typeof showPlayerHead>[1] };
   override _rootDepth = LayerDepth.WindowUI;
 
   override _initUI() {
-    showPlayerHead(this.ui.heads.ui.theirs, this._args.face ?? {});
+    showPlayerHead(this.ui.heads.ui.theirs, this._args.headData ?? {});
     BindManager.bindPlayerCell(this.ui.heads.ui.mine).showOwn();
     stack(this, this.ui.attPanel, (list, ids) =>
       list.fill(ids, ({ ui }, id) => {

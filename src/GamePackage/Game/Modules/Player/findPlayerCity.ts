@@ -1,31 +1,31 @@
 import { DynamicConfigData } from "#game";
 import { PHPUtil, RPCReq } from "#net";
 
-type Home = Requests["Player_SetCityInfo"]["request"];
+type City = Requests["Player_SetCityInfo"]["request"];
 
 /**
  * The city that is sent to the game server for players whose location (looked up by IP address) contains no city that
  * the game knows.
  */
-const NOWHERE: Home = { cityId: 1, province: 35 };
+const NOWHERE: City = { cityId: 1, province: 35 };
 
 /**
  * Asks the backend in which city the player is, and sends it to the game server. `onFound` is only called if the game
  * knows the city.
  */
-export function findPlayerCity(onFound: (home: Home) => void) {
+export function findPlayerCity(onFound: (home: City) => void) {
   PHPUtil.checkIp({
     onSuccess({ data }) {
       if (typeof data?.country !== "string") return;
-      const home = cityIn(data.country);
-      if (home) onFound(home);
-      RPCReq.send("Player_SetCityInfo", home ?? NOWHERE, () => {});
+      const city = cityIn(data.country);
+      if (city) onFound(city);
+      RPCReq.send("Player_SetCityInfo", city ?? NOWHERE, () => {});
     },
     onFailed: () => console.log("the backend doesn't say where the player lives"),
   });
 }
 
-function cityIn(address: string): Home | undefined {
+function cityIn(address: string): City | undefined {
   const cities = Object.values(DynamicConfigData.t_provinces).find(
     (cities) => cities[1] && address.includes(cities[1].provinces),
   );

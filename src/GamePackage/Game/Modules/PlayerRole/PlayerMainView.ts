@@ -16,7 +16,7 @@ const AFTER_TURNING = Symbol("after turning");
  * The frame of the player's window is this many px higher up than in other windows, to leave room for the bottom bar.
  * The currency bar is moved down again by the same distance.
  */
-const RAISED = 30;
+const FRAME_SHIFT = 30;
 
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 
@@ -32,7 +32,7 @@ export class PlayerMainView extends tabbedWindowOf("PlayerRole/PlayerMainView") 
   }
 
   override _initUI() {
-    this.ui.frame.ui.moneyComp.y += RAISED;
+    this.ui.frame.ui.moneyComp.y += FRAME_SHIFT;
   }
 
   override onTabBarItemRenderer(index: number) {

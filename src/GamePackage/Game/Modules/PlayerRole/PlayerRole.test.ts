@@ -48,7 +48,7 @@ test("holding the button for a hero's level while replies are slow causes no err
 test("a window interrupts a player who holds the button for a hero's level, a toast doesn't", async () => {
   await client.give(pill(), 100);
   await client.wait(3);
-  const takenAfter = async (happens: () => void) => {
+  const pillsUsedAfter = async (happens: () => void) => {
     let then = 0;
     Scheduler.scheduleOnce(0.8, () => {
       happens();
@@ -57,8 +57,8 @@ test("a window interrupts a player who holds the button for a hero's level, a to
     await client.longPress(client.find(VIEW, "btn_upgrade"), 2);
     return then - pills();
   };
-  expect(await takenAfter(() => RollTips.show("江湖路远"))).toBeGreaterThan(10);
-  expect(await takenAfter(() => ViewManager.open("PlayerSkillView", { curHeroId: 1 }))).toBeLessThan(5);
+  expect(await pillsUsedAfter(() => RollTips.show("江湖路远"))).toBeGreaterThan(10);
+  expect(await pillsUsedAfter(() => ViewManager.open("PlayerSkillView", { curHeroId: 1 }))).toBeLessThan(5);
   await client.close("PlayerSkillView");
 });
 

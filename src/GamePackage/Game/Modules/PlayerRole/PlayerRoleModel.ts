@@ -53,7 +53,7 @@ export class PlayerRoleModel extends BaseModel {
    * While this is above `GATE_OPEN`, each server push about the combat power lowers it by 1 instead of showing a popup.
    */
   private showCombat = GATE_OPEN;
-  private readonly bannerHolders = new Set<unknown>();
+  private readonly popupPausers = new Set<unknown>();
   /** Number of digits of the combat power that was last reported to the backend. */
   private oldFightPointDigitals = 0;
   private lastUpdateData?: Pushes["Role_UpdateAttr"];
@@ -63,9 +63,11 @@ export class PlayerRoleModel extends BaseModel {
     const { id = 0, roleData = {}, attrs = {}, isAd = false, ingoreAd = false } = role ?? {};
     this.roleInfo = { id, roleData, attrs, isAd, ingoreAd };
     const adSwitch = SDKUtil.getAdSwitch();
-    const videos = settings.ownAdSwitchAgents.includes(globals.__AGENT_CODE__) ? "AdvSwitch2" : "AdvSwitch";
+    const adSwitchKey = settings.ownAdSwitchAgents.includes(globals.__AGENT_CODE__)
+      ? "AdvSwitch2"
+      : "AdvSwitch";
     SDKUtil.ingoreAd = ingoreAd || adSwitch === AdSwitch.AdFree;
-    SDKUtil.useDuanZiAd = ConstConfiger.getValueByKey(videos) === 0 || adSwitch === AdSwitch.OwnWindow;
+    SDKUtil.useDuanZiAd = ConstConfiger.getValueByKey(adSwitchKey) === 0 || adSwitch === AdSwitch.OwnWindow;
   }
 
   loginPlayerDataFinish() {
@@ -89,7 +91,7 @@ export class PlayerRoleModel extends BaseModel {
     Dispatcher.dispatchEvent("fightPoint_change", before, this.combat);
     Dispatcher.dispatchEvent("Attr_Update");
     this.reportCombat();
-    if (!isBaseline && this.bannerHolders.size === 0 && this.showCombat <= GATE_OPEN) this.announceCombat();
+    if (!isBaseline && this.popupPausers.size === 0 && this.showCombat <= GATE_OPEN) this.announceCombat();
     else this.showCombat = Math.max(this.showCombat - 1, GATE_OPEN);
   }
 
@@ -196,23 +198,23 @@ export class PlayerRoleModel extends BaseModel {
     onBought: (trained: Records["TrainedAttr"]) => void,
     onRefused?: () => void,
   ) {
-    const bought = ({ attr }: Requests["Role_AttrLevelUp"]["reply"]) => {
+    const onReply = ({ attr }: Requests["Role_AttrLevelUp"]["reply"]) => {
       this.updateRoleAttr(id, attr);
       onBought(attr);
     };
-    RPCReq.send("Role_AttrLevelUp", { id, level }, bought, onRefused, onRefused);
+    RPCReq.send("Role_AttrLevelUp", { id, level }, onReply, onRefused, onRefused);
   }
 
   /** Uses one pill for a hero. A held button sends the next request before the reply, as long as there are pills. */
   reqLevelUp(id: number, onTaken: (hasRisen: boolean) => void) {
-    const taken = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
+    const onReply = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
       const hasRisen = role.level > this.getRoleLevel(role.id);
       this.updateRoleInfo(role);
       onTaken(hasRisen);
     };
     // Show no error message if the hero has reached the maximum level in the meantime: the player sees that anyway.
-    const refused = () => this.getRoleLevelStatus(id) === RoleStatus.Growing;
-    RPCReq.send("Role_LevelUp", { id }, taken, refused);
+    const onRefused = () => this.getRoleLevelStatus(id) === RoleStatus.Growing;
+    RPCReq.send("Role_LevelUp", { id }, onReply, onRefused);
   }
 
   earnPills(onEarned: () => void) {
@@ -265,9 +267,9 @@ export class PlayerRoleModel extends BaseModel {
    * `holder` has ended its pause, one popup shows the total change.
    */
   setIsPauseShowCombat(isPaused: boolean, holder: unknown = "") {
-    if (isPaused) this.bannerHolders.add(holder);
-    else this.bannerHolders.delete(holder);
-    if (this.bannerHolders.size === 0) this.announceCombat();
+    if (isPaused) this.popupPausers.add(holder);
+    else this.popupPausers.delete(holder);
+    if (this.popupPausers.size === 0) this.announceCombat();
   }
 
   redCheck() {

@@ -7,15 +7,15 @@ import { showHero, showStage, showStageSkill } from "./heroWidgets";
 export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageView") {
   declare _args: { curHeroId: number };
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly tag = new PriceGuard(this, () => this.draw());
+  private readonly priceGuard = new PriceGuard(this, () => this.draw());
   /** Height by which the pop-up shrinks if the hero's next stage (promotion) has no skill to show. */
   private skillRoom = 0;
 
   override _initUI() {
     const { skill, costTitle, btn_stage } = this.ui;
     this.skillRoom = costTitle.y - skill.y;
-    btn_stage.addClickListener(() => this.tag.pay(() => this.raise()));
-    this.tag.show();
+    btn_stage.addClickListener(() => this.priceGuard.pay(() => this.raise()));
+    this.priceGuard.show();
   }
 
   private get hero() {

@@ -15,7 +15,7 @@ import { Poses, showHero, showLevel, showStage } from "./heroWidgets";
 import { RoleSkillBlock } from "./RoleSkillBlock";
 
 /** The buttons beside the hero, which lead to other features. */
-const DOORS = [
+const FEATURE_BUTTONS = [
   { door: "equip1", module: ModuleId.Equip, red: "V_Equip_1", args: { type: 1 } },
   { door: "equip2", module: ModuleId.Equip, red: "V_Equip_2", args: { type: 2 } },
   { door: "mount", module: ModuleId.Mount, red: "M_MOUNT", args: {} },
@@ -35,7 +35,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
 
   override _initEvent() {
     const { ui } = this;
-    for (const { door, module, args } of DOORS)
+    for (const { door, module, args } of FEATURE_BUTTONS)
       ui[door].addClickListener(() => ModuleUtil.openModule(module, true, args));
     ui.btn_upgrade.addClickListener(() => {
       if (ModuleUtil.moduleOpen(ModuleId.PlayerRole.id)) ViewManager.open("PlayerUpgradeView");
@@ -49,7 +49,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
   }
 
   override _addRed() {
-    for (const { door, red } of DOORS) RedManager.register(red, this.ui[door].ui.img_red);
+    for (const { door, red } of FEATURE_BUTTONS) RedManager.register(red, this.ui[door].ui.img_red);
     RedManager.register("M_ROLE_UPGRADE", this.ui.btn_upgrade.ui.img_red);
   }
 
@@ -87,9 +87,9 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
       [ui.mount, ModelManager.MountModel, "mount"],
       [ui.weapon, ModelManager.HiddenWeaponsModel, "hiddenWeapon"],
     ] as const;
-    for (const [door, model, empty] of companions)
-      door.icon = PathConfiger.getBaseItemIcon(model.getModelConfigs()[model.wornId]?.icon ?? empty);
-    for (const { door, module } of DOORS)
+    for (const [button, model, empty] of companions)
+      button.icon = PathConfiger.getBaseItemIcon(model.getModelConfigs()[model.wornId]?.icon ?? empty);
+    for (const { door, module } of FEATURE_BUTTONS)
       ui[door].setPages({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
   }
 

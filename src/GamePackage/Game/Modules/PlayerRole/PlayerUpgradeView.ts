@@ -37,7 +37,7 @@ const DOUBLE_AFTER = 3;
 const SCALE = { large: 0.49, cell: 0.18, mounted: 0.68 };
 
 /** Layers with toasts and news. They don't interrupt the player who holds the button for a hero's level. */
-const PASSING = [LayerDepth.Message, LayerDepth.RollTips];
+const TOAST_LAYERS = [LayerDepth.Message, LayerDepth.RollTips];
 
 const buttonsOf = {
   [RoleStatus.Growing]: "upgrade",
@@ -101,7 +101,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
   }
 
   view_open(_event: string, { _rootDepth }: View) {
-    if (!PASSING.includes(_rootDepth)) this.hold?.stop();
+    if (!TOAST_LAYERS.includes(_rootDepth)) this.hold?.stop();
   }
 
   PlayerUpgradeView_update() {
@@ -184,14 +184,14 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const { PlayerModel } = ModelManager;
     const hero = this.chosen;
     if (!PlayerModel.checkCostEnough(pills(1))) return false;
-    const onTheWay = RPCReq.pendingBodies("Role_LevelUp").length;
-    if (!PlayerModel.checkCostEnough(pills(onTheWay + 1), false)) return false;
-    const taken = this.whileOpen((hasRisen: boolean) => {
+    const pendingCount = RPCReq.pendingBodies("Role_LevelUp").length;
+    if (!PlayerModel.checkCostEnough(pills(pendingCount + 1), false)) return false;
+    const onReply = this.whileOpen((hasRisen: boolean) => {
       playLevelUpGlow(this.ui.show.ui.effect);
       this.PlayerUpgradeView_update();
       if (hasRisen) this.celebrate(hero);
     });
-    this.model.reqLevelUp(hero.id, taken);
+    this.model.reqLevelUp(hero.id, onReply);
     return true;
   }
 

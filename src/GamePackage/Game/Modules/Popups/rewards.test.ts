@@ -12,28 +12,28 @@ const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType
 const item = (code: number, amount = 1) => ({ type: GameResType.Item, code, amount });
 const hero = () => DynamicConfigData.t_Hero[2];
 
-const take = (popup: "AwardShowView" | "HeroShowView" = "AwardShowView") =>
+const tapOk = (popup: "AwardShowView" | "HeroShowView" = "AwardShowView") =>
   client.tap(popup, "awardPanel.btn_ok");
 
 /** Returns the texts of the reward pop-up's cells, once all have appeared. */
-async function awarded() {
+async function rewardTexts() {
   await client.wait(1.1);
   return client.texts("AwardShowView", "awardPanel.list_item");
 }
 
-function hear(...events: string[]) {
-  const heard: unknown[][] = [];
+function recordCalls(...events: string[]) {
+  const calls: unknown[][] = [];
   const owner = { name: "test" };
-  for (const event of events) Dispatcher.addEventListener(event, (...all) => void heard.push(all), owner);
+  for (const event of events) Dispatcher.addEventListener(event, (...all) => void calls.push(all), owner);
   onTestFinished(() => Dispatcher.removeAllEventListener(owner));
-  return heard;
+  return calls;
 }
 
 test("a reward sent by the server is shown, and tapping one of its cells describes the item", async () => {
   await client.request("Role_GetAdReward", {});
   const [{ code, amount }] = DynamicConfigData.t_HeroConst[0].adReward;
   const { name, descStr } = DynamicConfigData.t_item[code];
-  expect(await awarded()).toEqual([String(amount), name]);
+  expect(await rewardTexts()).toEqual([String(amount), name]);
   await client.tap("AwardShowView", "awardPanel.list_item.0.itemCell");
   await client.screen("ItemTipsView");
   expect(client.text("ItemTipsView")).toContain(descStr);
@@ -41,22 +41,22 @@ test("a reward sent by the server is shown, and tapping one of its cells describ
 
 test("a reward shows its hero first, then the rest by quality, and is finished before the next reward begins", async () => {
   const done: string[] = [];
-  const heard = hear("AwardShowView_closeEnd");
+  const calls = recordCalls("AwardShowView_closeEnd");
   RollTips.showReward([gold(5), item(hero().itemId), gold(0), diamonds(7)], () => done.push("first"));
   RollTips.showReward([gold("1".padEnd(41, "0"))], () => done.push("second"));
   await client.wait(1);
   expect(client.text("HeroShowView")).toContain(hero().name);
 
-  await take("HeroShowView");
-  expect(await awarded()).toEqual(["7", "元宝", "5", "金币"]);
+  await tapOk("HeroShowView");
+  expect(await rewardTexts()).toEqual(["7", "元宝", "5", "金币"]);
   expect(done).toEqual([]);
 
-  await take();
-  expect(await awarded()).toEqual([expect.stringContaining("万亿"), "金币"]);
-  expect([done, heard.length]).toEqual([["first"], 0]);
+  await tapOk();
+  expect(await rewardTexts()).toEqual([expect.stringContaining("万亿"), "金币"]);
+  expect([done, calls.length]).toEqual([["first"], 0]);
 
-  await take();
-  expect([done, heard.length]).toEqual([["first", "second"], 1]);
+  await tapOk();
+  expect([done, calls.length]).toEqual([["first", "second"], 1]);
   expect(client.isSeen("AwardShowView")).toBe(false);
 });
 
@@ -80,9 +80,9 @@ test("a reward received between two pop-ups waits for its turn", async () => {
   RollTips.showReward([item(hero().itemId), gold(1)]);
   ViewManager.close("HeroShowView");
   RollTips.showReward([gold(2)]);
-  expect(await awarded()).toEqual(["1", "金币"]);
-  await take();
-  expect(await awarded()).toEqual(["2", "金币"]);
+  expect(await rewardTexts()).toEqual(["1", "金币"]);
+  await tapOk();
+  expect(await rewardTexts()).toEqual(["2", "金币"]);
 });
 
 test("a pop-up opened directly by a feature makes the queue wait, and calls back when the player closes it", async () => {
@@ -90,7 +90,7 @@ test("a pop-up opened directly by a feature makes the queue wait, and calls back
   await client.open("AwardShowView", { reward: [gold(1)], callback });
   RollTips.showReward([item(hero().heroPieceId, 20)], null, null, null, { type: ShowcaseType.HeroPieces });
   expect(client.isSeen("HeroShowView")).toBe(false);
-  await take();
+  await tapOk();
   await client.wait(1);
   expect(callback).toHaveBeenCalledOnce();
   expect(client.text("HeroShowView", "awardPanel.itemCell")).toBe("20");
@@ -101,21 +101,21 @@ test("reward pop-ups opened at the same time are shown one after the other, and 
   for (const amount of [1, 2])
     ViewManager.open("AwardShowView", { reward: [gold(amount)], closeCallback: () => closed.push(amount) });
   for (const amount of [1, 2]) {
-    expect(await awarded()).toEqual([String(amount), "金币"]);
-    await take();
+    expect(await rewardTexts()).toEqual([String(amount), "金币"]);
+    await tapOk();
   }
   expect([closed, client.isSeen("AwardShowView")]).toEqual([[1, 2], false]);
 });
 
 test("the tower is notified of its pop-up at once, the first purchase's guide starts after the last pop-up", async () => {
-  const heard = hear("PataView_updateWin", "guide_open");
+  const calls = recordCalls("PataView_updateWin", "guide_open");
   for (const type of [GamePlayType.FirstRecharge, GamePlayType.Tower, undefined])
     RollTips.showReward([gold(1)], null, null, null, { type });
-  await take();
-  await take();
-  expect(heard).toEqual([["PataView_updateWin"]]);
-  await take();
-  expect(heard.slice(1)).toEqual([["guide_open", { guideMode: 2, guideName: "charge" }]]);
+  await tapOk();
+  await tapOk();
+  expect(calls).toEqual([["PataView_updateWin"]]);
+  await tapOk();
+  expect(calls.slice(1)).toEqual([["guide_open", { guideMode: 2, guideName: "charge" }]]);
 });
 
 test.each([
@@ -153,7 +153,7 @@ test("a reward with an item that opens when received is only shown once the cont
   RollTips.onUserItemResult(code, 1, [diamonds(1)]);
   expect(client.isSeen("AwardShowView")).toBe(false);
   RollTips.onUserItemResult(code, 2, [diamonds(9)]);
-  expect(await awarded()).toEqual(["9", "元宝", "3", "金币"]);
+  expect(await rewardTexts()).toEqual(["9", "元宝", "3", "金币"]);
 });
 
 test("the next player doesn't see the rewards of the previous one", async () => {
@@ -165,9 +165,9 @@ test("the next player doesn't see the rewards of the previous one", async () => 
   await client.enter("oneHour2");
   RollTips.showReward([gold(3)]);
   RollTips.add2RollTipsQueue("third");
-  expect(await awarded()).toEqual(["3", "金币"]);
+  expect(await rewardTexts()).toEqual(["3", "金币"]);
   expect(client.texts().filter((text) => /second|third/.test(text))).toEqual(["third"]);
-  await take();
+  await tapOk();
   expect([client.isSeen("AwardShowView"), done.mock.calls]).toEqual([false, []]);
 });
 

@@ -15,10 +15,10 @@ import {
 import { createPart, type DesignPath, type Part } from "#uikit";
 
 const items = (): ItemRow[] => Object.values(DynamicConfigData.t_item);
-const line = (code: number, amount = 1) => itemEntry(code, amount);
+const entryOf = (code: number, amount = 1) => itemEntry(code, amount);
 const gold = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Gold, amount });
 const diamonds = (amount: number) => ({ type: GameResType.Money, code: MoneyType.Diamond, amount });
-const lastOf = (kind: ItemType) => line(items().findLast(({ type }) => type === kind)?.code ?? 0);
+const lastOf = (kind: ItemType) => entryOf(items().findLast(({ type }) => type === kind)?.code ?? 0);
 const bestHero = () =>
   Object.values(DynamicConfigData.t_Hero).reduce((a, b) => (b.quality > a.quality ? b : a));
 
@@ -28,7 +28,9 @@ function loot(count: number) {
     ({ type, useType }) => ![ItemType.Money, ItemType.Role].includes(type) && !useType,
   );
   const step = Math.max(1, Math.floor(things.length / count));
-  const some = things.filter((_, i) => i % step === 0).map(({ code }, i) => line(code, 1 + ((i * 7) % 20)));
+  const some = things
+    .filter((_, i) => i % step === 0)
+    .map(({ code }, i) => entryOf(code, 1 + ((i * 7) % 20)));
   return [gold(864_000), diamonds(300), ...some].slice(0, count);
 }
 
@@ -43,7 +45,7 @@ function chest() {
     para: loot(3),
   };
   Object.assign(DynamicConfigData.t_item, { [row.code]: row });
-  return line(row.code);
+  return entryOf(row.code);
 }
 
 const RULES =
@@ -74,10 +76,10 @@ export default {
   "AwardShowView:few": { args: () => ({ reward: loot(3) }), after: (client) => client.wait(1) },
   "AwardShowView:many": { args: () => ({ reward: loot(200) }), after: (client) => client.wait(1) },
   "AwardShowView:arriving": { args: () => ({ reward: loot(4) }), strip: { frames: 8, every: 0.08 } },
-  HeroShowView: { open: () => RollTips.showReward([line(bestHero().itemId)]) },
+  HeroShowView: { open: () => RollTips.showReward([entryOf(bestHero().itemId)]) },
   "HeroShowView:pieces": {
     open: () =>
-      RollTips.showReward([line(bestHero().heroPieceId, 20)], null, null, null, {
+      RollTips.showReward([entryOf(bestHero().heroPieceId, 20)], null, null, null, {
         type: ShowcaseType.HeroPieces,
       }),
   },
@@ -148,7 +150,7 @@ export default {
   "ItemTipsView:chest": { args: () => ({ ...chest(), ...at(500, 300) }) },
   ItemNotEnoughView: { args: diamonds(120) },
   "ItemNotEnoughView:noSource": {
-    args: () => line(items().find(({ source }) => !source?.length)?.code ?? 0),
+    args: () => entryOf(items().find(({ source }) => !source?.length)?.code ?? 0),
   },
   NewItemTipsView: { player: "fresh", open: () => RollTips.showItemTips(gold(1)) },
   SkillTipsView: { args: () => lastOf(ItemType.Skill) },

@@ -15,9 +15,9 @@ import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
 /** Maximum number of privilege cards in the list; with more, they would cover what is below. */
-const ON_THE_WALL = 4;
+const MAX_CARDS_WITH_SIDEBOARD = 4;
 /** Number of effects that are listed on the first privilege card, which is shown large. */
-const TOLD = 2;
+const SHOWN_EFFECTS = 2;
 
 const [FRONT, SHELF] = ["ui://ActivityEnter/PrivilegeFront", "ui://ActivityEnter/PrivilegeRow"];
 
@@ -32,7 +32,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
   override _initUI() {
     this.ui.list_info.setArrow({ bottomArrowp: this.ui.more });
     this.updateUI();
-    this.ui.list_info.regScrollFunc(() => this.look());
+    this.ui.list_info.regScrollFunc(() => this.markVisibleCards());
   }
 
   gift_change(_event: string, type: ActivityType) {
@@ -41,11 +41,11 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
 
   /** Privilege cards that were visible no longer count as new. */
   override _exit() {
-    if (this.inited) this.look();
+    if (this.inited) this.markVisibleCards();
     for (const card of this.seen) ModelManager.PrivilegeModel.setOpenType(card);
   }
 
-  private look() {
+  private markVisibleCards() {
     const { list_info } = this.ui;
     const top = list_info.scrollPane?.posY ?? 0;
     for (const [i, row] of list_info.getRows().entries()) {
@@ -68,7 +68,7 @@ export class PrivilegeMainView extends tabPageOf("ActivityEnter/PrivilegeMainVie
       showCard(row, card);
       if (card === front) showInFront(row as unknown as Part<"ActivityEnter/PrivilegeFront">, card);
     });
-    sideboard.visible = cards.length <= ON_THE_WALL;
+    sideboard.visible = cards.length <= MAX_CARDS_WITH_SIDEBOARD;
     this.setPages({ rewardType: hasRewards ? "waiting" : "none" });
     btn_oneKey.ui.img_red.visible = hasRewards;
     btn_oneKey.addClickListener(() =>
@@ -100,7 +100,7 @@ function showInFront({ ui }: Part<"ActivityEnter/PrivilegeFront">, card: Privile
   const { PrivilegeModel: model } = ModelManager;
   const id = model.getCurId(card);
   ui.bannerLoader.url = `UI/ActivityEnter/privilegeFront_${model.getPrivateCardConfig(id)?.icon || card}.png`;
-  ui.txt_effects.text = model.getDes(id).flat().slice(0, TOLD).join("\n");
+  ui.txt_effects.text = model.getDes(id).flat().slice(0, SHOWN_EFFECTS).join("\n");
 }
 
 function showCard(row: Part<"ActivityEnter/PrivilegeRow">, card: PrivilegeCardType) {

@@ -302,11 +302,11 @@ export class PrivilegeModel extends BaseModel {
   }
 
   reqGetDayReward(id: number) {
-    RPCReq.sendOrder("Activity_Privilege_GetDayReward", { id }, tellOfChange);
+    RPCReq.sendOrder("Activity_Privilege_GetDayReward", { id }, announceChange);
   }
 
   reqGetDayRewardAll() {
-    RPCReq.sendOrder("Activity_Privilege_GetBatchDayReward", {}, tellOfChange);
+    RPCReq.sendOrder("Activity_Privilege_GetBatchDayReward", {}, announceChange);
   }
 
   // Methods for the red dots of privilege cards
@@ -328,7 +328,7 @@ export class PrivilegeModel extends BaseModel {
 
   module_open(_event: string, id: number) {
     const card = this.getModelIdType(id);
-    if (card && !this.getTypeIsHide(card)) lightNews(card);
+    if (card && !this.getTypeIsHide(card)) updateNewDot(card);
   }
 
   redCheck() {
@@ -345,16 +345,16 @@ export class PrivilegeModel extends BaseModel {
       if (this.lacking?.includes(card) && this.hasBuy(card)) SDKUtil.eventTrack(event);
     this.lacking = [...TRACKED.keys()].filter((card) => !this.hasBuy(card));
     for (const card of shown.filter((card) => this.isCardOpen(card))) {
-      lightNews(card);
+      updateNewDot(card);
       if (this.records) RedManager.updateValue(redOfReward(card), this.isHaveRewwad(card));
     }
   }
 }
 
-function lightNews(card: Card) {
+function updateNewDot(card: Card) {
   RedManager.updateNews(redOfNews(card), !FileCacheManager.getIntForKey(redOfNews(card), 0));
 }
 
-function tellOfChange() {
+function announceChange() {
   Dispatcher.dispatchEvent("gift_change", ActivityType.Privilege);
 }

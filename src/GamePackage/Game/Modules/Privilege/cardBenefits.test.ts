@@ -20,7 +20,7 @@ const effect = (type: PrivilegeAddType) => ModelManager.PrivilegeModel.getPrivil
 const tickets = (id: number) => ModelManager.CopyModel.getCopyTimesLeft(id);
 
 /** Buys a privilege card up to its highest grade. */
-const own = (card: Card) => {
+const buyCard = (card: Card) => {
   const grades = ModelManager.PrivilegeModel.getTypeIdList(card);
   return buyWithCoupons(client, ActivityType.Privilege, ...(grades.length > 0 ? grades : [card]));
 };
@@ -47,7 +47,7 @@ test("the month card speeds up the furnace and adds a dungeon ticket, from the f
     return [produce.mock.calls[0][1], sweeps];
   };
   await client.stopFighting();
-  await own(Card.k_Monthly);
+  await buyCard(Card.k_Monthly);
   const withCard = [1 + effect(PrivilegeAddType.FurnaceSpeedUp) / 10_000, ticket + 1];
   expect(withCard[0]).toBeGreaterThan(1);
   expect(await day()).toEqual(withCard);
@@ -67,7 +67,7 @@ test("a card's red dot is lit until the daily reward is claimed, and again the n
     return RedManager.getTips(`V_ACTIVITY_${ActivityType.Privilege}_${Card.k_Monthly}_reward`);
   };
   await client.stopFighting();
-  await own(Card.k_Monthly);
+  await buyCard(Card.k_Monthly);
   expect(await isLit()).toBe(true);
   ModelManager.PrivilegeModel.reqGetDayReward(Card.k_Monthly);
   await client.takeReward();
@@ -80,12 +80,12 @@ test("each grade of the life card adds its tickets once, and its free battle spe
   await client.stopFighting();
   const copies = [CopyType.Copy2, CopyType.Copy3, CopyType.Copy4, CopyType.MountCopy];
   const before = copies.map(tickets);
-  await own(Card.k_Life);
+  await buyCard(Card.k_Life);
   expect(copies.map(tickets)).toEqual(before.map((count) => count + 1));
   await client.open("MainUICopyView");
   const left = tickets(CopyType.Copy2);
   expect(client.text("MainUICopyView", "list_copy.2")).toContain(`${left}/${left}`);
-  expect(copies.map((id) => ModelManager.CopyModel.allowance(id))).toEqual(copies.map(tickets));
+  expect(copies.map((id) => ModelManager.CopyModel.dailyTicketCount(id))).toEqual(copies.map(tickets));
 
   const { free, ad, time } = DynamicConfigData.t_Speed[0];
   const speedUp = () => client.request("Activity_SpeedPrivilege_GetSpeedUp", {});
@@ -100,7 +100,7 @@ test("each grade of the life card adds its tickets once, and its free battle spe
 
 test("the ad-free card grants the extra ticket and idle income of videos without playing one", async () => {
   await client.stopFighting();
-  await own(Card.k_Ad);
+  await buyCard(Card.k_Ad);
   const { Copy1 } = CopyType;
   while (tickets(Copy1) > 0) await client.request("Copy_Sweep", { id: Copy1, level: 1 });
   await client.open("MainUICopyView");
@@ -120,7 +120,7 @@ test("the refining card unlocks the largest batch", async () => {
   await expect(batch(30)).rejects.toThrow("Furnace_FurnaceLevelError");
   await client.open("StoveAutoEquipView");
   await client.tap("StoveAutoEquipView", "btn_checkItemMax");
-  await own(Card.k_Lian_qi);
+  await buyCard(Card.k_Lian_qi);
   const { comboBox5: box } = (await client.screen("StoveAutoEquipView")).ui;
   expect(box.value).toBe(effect(PrivilegeAddType.FurnaceThirty));
   const largest = box.values.length - 1;
@@ -134,7 +134,7 @@ test("the refining card unlocks the largest batch", async () => {
 });
 
 test("with the fight card's automatic mode on, a lost boss fight starts again by itself", async () => {
-  await own(Card.k_Fight);
+  await buyCard(Card.k_Fight);
   FileCacheManager.setBoolForKey(FileDataType.Auto_Challenge_Boss, true);
   await meetBoss(client);
   await loseFight(client);
@@ -150,7 +150,7 @@ test("the research card shortens research", async () => {
   await client.give("Crystal", 2000);
   await client.comeBack(1);
   await client.stopFighting();
-  await own(Card.k_Research);
+  await buyCard(Card.k_Research);
   await client.open("ResearchView");
   await client.tap("ResearchView", "showItemPanel.btn_upgrade");
   const [levels] = Object.values(DynamicConfigData.t_ResearchData);

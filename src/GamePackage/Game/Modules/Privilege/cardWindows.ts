@@ -22,7 +22,7 @@ import { ArrivalGuard, giftPicture, showReturnRate } from "../Gift/giftDisplay";
 import { NO_END } from "./PrivilegeModel";
 
 /** Maximum number of effects that a privilege card's window lists without scrolling. */
-const MOST_LINES = 9;
+const MAX_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
 const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
 
@@ -30,12 +30,12 @@ const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/i
 function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
   withSyncInit(list).fill(lines, (row, texts, i) => {
     row.setPages({ rowCtrl: i % 2 === 0 ? "striped" : "plain" });
-    withSyncInit(row.ui.list_des).fill(texts, (words, text, place) => {
-      words.setPages({ previewCtrl: place === 1 ? "next" : "now" });
-      words.ui.txt_desc2.text = text;
+    withSyncInit(row.ui.list_des).fill(texts, (cell, text, place) => {
+      cell.setPages({ previewCtrl: place === 1 ? "next" : "now" });
+      cell.ui.txt_desc2.text = text;
     });
   });
-  resizeToFitPart(window, list, heightOfRows(list, 1, MOST_LINES));
+  resizeToFitPart(window, list, heightOfRows(list, 1, MAX_LINES));
 }
 
 function priceOf(gift: { price: number; newPrice: number }, isUpgrade: boolean) {

@@ -108,8 +108,8 @@ test("the figure on the breakthroughs' page changes with the player's sex, and t
 });
 
 test("a breakthrough's result is shown even if the animation never sends its event", async () => {
-  const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
-  onTestFinished(() => deaf.mockRestore());
+  const spy = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
+  onTestFinished(() => spy.mockRestore());
   await client.open("PullThroughAnimationView", { id: 8, succ: false });
   await client.wait(5.2);
   expect([ViewManager.isOpenView(RESULT), ViewManager.isOpenView("PullThroughAnimationView")]).toEqual([

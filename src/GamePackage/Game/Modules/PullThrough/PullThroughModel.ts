@@ -85,24 +85,24 @@ export class PullThroughModel extends BaseModel {
    * Buys the next meridian stage; with `oneKey`, as many as the player can afford before the next breakthrough. Further
    * taps are ignored until the reply arrives, because the next stage has another price.
    */
-  reqUpdate(oneKey?: boolean, done?: () => void) {
-    RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, done));
+  reqUpdate(oneKey?: boolean, onDone?: () => void) {
+    RPCReq.sendOrder("PullThrough_Update", { oneKey }, ({ info }) => this.take(info, onDone));
   }
 
   /**
    * Tries the breakthrough, the last stage of each cycle of meridian stages. Further taps are ignored until the result
    * arrives, because a failed attempt costs, too. Call `resumePowerNotice` when the result has been shown.
    */
-  reqPullThrough(done: (succ: boolean) => void) {
+  reqPullThrough(onDone: (succ: boolean) => void) {
     if (RPCReq.isPending("PullThrough_PullThrough")) return;
-    const tried = ({ info, succ }: Requests["PullThrough_PullThrough"]["reply"]) => {
-      this.take(info, () => done(succ));
+    const onReply = ({ info, succ }: Requests["PullThrough_PullThrough"]["reply"]) => {
+      this.take(info, () => onDone(succ));
       Dispatcher.dispatchEvent("module_check");
     };
     // Hold back the popup about the combat power: the push with the new value comes before the reply and would reveal
     // the breakthrough's result.
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(true, this);
-    RPCReq.sendOrUndo("PullThrough_PullThrough", {}, tried, () => this.resumePowerNotice());
+    RPCReq.sendOrUndo("PullThrough_PullThrough", {}, onReply, () => this.resumePowerNotice());
   }
 
   /** Shows the combat power that the breakthrough has added. */
@@ -110,9 +110,9 @@ export class PullThroughModel extends BaseModel {
     ModelManager.PlayerRoleModel.setIsPauseShowCombat(false, this);
   }
 
-  private take(info: Records["PullThroughRecord"], done?: () => void) {
+  private take(info: Records["PullThroughRecord"], onDone?: () => void) {
     this.info = info;
-    done?.();
+    onDone?.();
     Dispatcher.dispatchEvent("Event_PullThrough");
     this.redCheck();
   }

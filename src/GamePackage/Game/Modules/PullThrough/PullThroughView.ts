@@ -31,8 +31,8 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   override _initUI() {
     const { btn_upgrade, btn_autoUpgrade, btn_breakthrough, btn_help } = this.ui;
     const { common_tips, PullThrough_Help } = DynamicConfigData.Desc;
-    btn_upgrade.addClickListener(() => this.rise());
-    btn_autoUpgrade.addClickListener(() => this.rise(true));
+    btn_upgrade.addClickListener(() => this.buyStages());
+    btn_autoUpgrade.addClickListener(() => this.buyStages(true));
     btn_breakthrough.addClickListener(() => this.breakThrough());
     btn_help.addClickListener(() => RollTips.showHelp(common_tips, PullThrough_Help));
     this.Appearance_UpdateView();
@@ -130,23 +130,23 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     );
   }
 
-  private rise(oneKey?: boolean) {
-    const risen = this.whileOpen(() => {
+  private buyStages(oneKey?: boolean) {
+    const onBought = this.whileOpen(() => {
       playEffect(this.ui.effect, "Spine/UI/tupo_texiao", "up");
       this.play("risen");
     });
-    if (this.mayGoOn()) this.model.reqUpdate(oneKey, risen);
+    if (this.mayGoOn()) this.model.reqUpdate(oneKey, onBought);
   }
 
   private breakThrough() {
     const { model } = this;
-    const tried = (succ: boolean) => {
+    const onResult = (succ: boolean) => {
       const outcome = { id: model.info?.id ?? 0, succ };
       if (!this._isClosing) return void ViewManager.open("PullThroughAnimationView", outcome);
       // If the player has left the page with the breakthroughs, skip the animation.
       ViewManager.open("PullThroughSuccessView", outcome);
       model.resumePowerNotice();
     };
-    if (this.mayGoOn()) model.reqPullThrough(tried);
+    if (this.mayGoOn()) model.reqPullThrough(onResult);
   }
 }

@@ -20,14 +20,14 @@ interface Outcome {
   succ: boolean;
 }
 
-const WHOLE = 100;
+const HUNDRED_PERCENT = 100;
 /** If a breakthrough fails, the bar in its animation stops at a random share of its length between these two. */
 const FAILS = { from: 0.4, to: 0.95 };
 /**
- * Limits of the breakthrough's animation. `STRUGGLE`: seconds for which the bar moves. `TIME_LIMIT`: seconds after
+ * Limits of the breakthrough's animation. `BAR_SECONDS`: seconds for which the bar moves. `TIME_LIMIT`: seconds after
  * which the result is shown even if the animation has sent no event.
  */
-const STRUGGLE = 2.5;
+const BAR_SECONDS = 2.5;
 const TIME_LIMIT = 5;
 /**
  * Playback speed of the lightning in a breakthrough's animation. At this speed the lightning's event, which opens the
@@ -46,12 +46,16 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
     const { progress, txt_cost, figure, effect } = this.ui;
     const share = this._args.succ ? 1 : FAILS.from + Math.random() * (FAILS.to - FAILS.from);
     const onStep = (value: number) => {
-      txt_cost.text = StringUtil.format(DynamicConfigData.Desc.PullThrough_Desc5, Math.floor(value), WHOLE);
+      txt_cost.text = StringUtil.format(
+        DynamicConfigData.Desc.PullThrough_Desc5,
+        Math.floor(value),
+        HUNDRED_PERCENT,
+      );
     };
     PlayerFigure.addOwnBody(figure);
-    progress.max = WHOLE;
+    progress.max = HUNDRED_PERCENT;
     onStep((progress.value = 0));
-    progress.tweenValue(WHOLE * share, STRUGGLE, { onStep });
+    progress.tweenValue(HUNDRED_PERCENT * share, BAR_SECONDS, { onStep });
     this.scheduleOnce(
       this.whileOpen(() => this.showResult()),
       TIME_LIMIT,

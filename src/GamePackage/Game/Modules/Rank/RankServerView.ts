@@ -25,9 +25,9 @@ const BOARDS: readonly { type: RankType; moduleId?: number }[] = [
   { type: RankType.WarriorSpirit, moduleId: ModuleId.WarriorSpiritCopyView.id },
 ];
 
-function isOpen(tab: number, tellsLock = false) {
+function isOpen(tab: number, showTip = false) {
   const { moduleId } = BOARDS[tab];
-  return !moduleId || ModuleUtil.moduleOpen(moduleId, tellsLock);
+  return !moduleId || ModuleUtil.moduleOpen(moduleId, showTip);
 }
 
 /**
@@ -77,8 +77,8 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   }
 
   /** A tap on a ranking's locked tab doesn't change the displayed ranking. */
-  private selectTab(index: number, tellsLock: boolean) {
-    if (isOpen(index, tellsLock)) this.lastIndex = index;
+  private selectTab(index: number, showTip: boolean) {
+    if (isOpen(index, showTip)) this.lastIndex = index;
     this.ui.tabBar.selectedIndex = this.lastIndex;
     this.Rank_outdated();
   }

@@ -50,7 +50,7 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   /** Whether the title of the ranking's window changes with the selected ranking. */
   protected changeFrameTitle = true;
   /** Number of players on the podium. The list continues after them. */
-  protected readonly onPodium: number = PODIUM.length;
+  protected readonly podiumSize: number = PODIUM.length;
   protected _groupData: Tables["t_rank"][] = [];
   protected _rankData: RankRow[] = [];
   /** The player's own rank; 0 if they aren't in the ranking. */
@@ -175,8 +175,8 @@ export class RankView<Row extends AnyRow = BoardRow> extends Window {
   protected updateRankListWithInfo() {
     const { list_rank } = this.view.ui;
     this.updateRankInfo(this._openType);
-    list_rank.fill(this._rankData.slice(this.onPodium), (item, row, index) =>
-      this.updateRankItem(item, row.rank || index + this.onPodium + 1, row, false, index),
+    list_rank.fill(this._rankData.slice(this.podiumSize), (item, row, index) =>
+      this.updateRankItem(item, row.rank || index + this.podiumSize + 1, row, false, index),
     );
     list_rank.scrollPane?.scrollTop();
     this.updateRankEnd(this._openType);

@@ -107,8 +107,8 @@ test("a ranking that arrives after its tab was left isn't drawn", async () => {
 test("the side bar opens the ranking by chapters", async () => {
   await client.goHome();
   const { ui } = await client.open("PlayerLeftBarView");
-  const door = ui.list_menu.getRows().find(({ text }) => text === DynamicConfigData.Desc.Leftbar_Rank);
-  await client.tap(door ?? expect.unreachable("the side bar has no such door"));
+  const button = ui.list_menu.getRows().find(({ text }) => text === DynamicConfigData.Desc.Leftbar_Rank);
+  await client.tap(button ?? expect.unreachable("the side bar has no such door"));
   await client.screen(PAGE);
   expect(client.text(PAGE, "rankRole_1.txt_attr")).toBe(`关卡：${rowsOf(RankType.Chapter)[0].value}`);
 });

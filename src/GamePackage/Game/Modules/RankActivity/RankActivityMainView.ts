@@ -166,17 +166,17 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     const { rank = 0, value = 0 } = row;
     const { Desc } = DynamicConfigData;
     const tip = ModelManager.ActivityModel.getRankActivityTip(type);
-    const way = entranceOf(type);
+    const entrance = entranceOf(type);
     own.ui.txt_rank.text = rank ? String(rank) : "";
     own.ui.txt_unit.text = rank ? Desc.race_place : Desc.race_none;
     own.ui.txt_name.text = displayName(row);
     own.ui.txt_attr1.text = scoreText(type, value);
     own.ui.txt_next.text = this.nextPlace(rank, value);
     own.ui.txt_tip.text = tip;
-    own.ui.btn_go.text = way?.verb ?? "";
-    own.setPages({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: way ? "yes" : "no" });
+    own.ui.btn_go.text = entrance?.verb ?? "";
+    own.setPages({ listed: rank ? "yes" : "no", tipCtrl: tip ? "yes" : "no", go: entrance ? "yes" : "no" });
     drawPortrait(own, board, row);
-    const before = ModelManager.RankActivityModel.seePlace(type, rank);
+    const before = ModelManager.RankActivityModel.replaceShownRank(type, rank);
     if (rank === 0 || before === undefined || (before > 0 && before <= rank)) return;
     own.play("rise");
     if (before > 0) countUp(own.ui.txt_rank, before, rank);
@@ -208,7 +208,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
 
   /** Opens the feature in which players earn points for the race. */
   private go() {
-    const way = entranceOf(this.type);
-    if (way) openTaskModule(way.windowId);
+    const entrance = entranceOf(this.type);
+    if (entrance) openTaskModule(entrance.windowId);
   }
 }

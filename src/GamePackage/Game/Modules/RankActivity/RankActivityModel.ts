@@ -31,7 +31,7 @@ declare global {
 const { FishGameRank, FishGameGift, ChapterRank } = ActivityType;
 
 /** The races (events with a ranking), each with its group of tasks. */
-const FAMILIES = new Map<ActivityType, GamePlayType>([
+const TASK_GROUPS = new Map<ActivityType, GamePlayType>([
   [ActivityType.ChapterRank, GamePlayType.ChapterRank],
   [ActivityType.CostItemRank, GamePlayType.CostItemRank],
   [ActivityType.SummonRank, GamePlayType.SummonRank],
@@ -48,13 +48,13 @@ const FAMILIES = new Map<ActivityType, GamePlayType>([
 
 export type RaceTask = Tables["t_RankTask"][number][number][number];
 
-const setOf = (type: ActivityType) => ModelManager.ActivityModel.getModuleIdByActivityType(type);
+const moduleIdOf = (type: ActivityType) => ModelManager.ActivityModel.getModuleIdByActivityType(type);
 
 /** The player's tasks and packs in each race. */
 export class RankActivityModel extends BaseModel {
   private readonly taskData: Partial<Record<number, Records["ServerRank"]>> = {};
   private readonly records = new Map(
-    [...FAMILIES].map(([type, family]) => [type, new TaskProgress(family, () => {})]),
+    [...TASK_GROUPS].map(([type, taskGroup]) => [type, new TaskProgress(taskGroup, () => {})]),
   );
 
   /** The player's rank in each race when it was last shown; 0: not ranked. */
@@ -97,7 +97,7 @@ export class RankActivityModel extends BaseModel {
    * group.
    */
   private take(event: string, record: Pushes["Record_SyncProgress"] | Pushes["Record_SyncRewardStatus"]) {
-    const races = [...FAMILIES].filter(([, family]) => family === record.gamePlayType);
+    const races = [...TASK_GROUPS].filter(([, taskGroup]) => taskGroup === record.gamePlayType);
     if (races.length === 0) return;
     for (const [type] of races) {
       this.taskData[type] ??= {};
@@ -135,16 +135,16 @@ export class RankActivityModel extends BaseModel {
   }
 
   getRounds(type: ActivityType) {
-    return Object.keys(DynamicConfigData.t_RankTask[type]?.[setOf(type)] ?? {}).length;
+    return Object.keys(DynamicConfigData.t_RankTask[type]?.[moduleIdOf(type)] ?? {}).length;
   }
 
   /** Returns the tasks of a race's current round. */
   tasksOf(type: ActivityType): RaceTask[] {
-    return Object.values(DynamicConfigData.t_RankTask[type]?.[setOf(type)]?.[this.roundOf(type)] ?? {});
+    return Object.values(DynamicConfigData.t_RankTask[type]?.[moduleIdOf(type)]?.[this.roundOf(type)] ?? {});
   }
 
   roundRewardOf(type: ActivityType) {
-    return DynamicConfigData.t_RankTaskReward[type]?.[setOf(type)]?.[this.roundOf(type)]?.reward ?? [];
+    return DynamicConfigData.t_RankTaskReward[type]?.[moduleIdOf(type)]?.[this.roundOf(type)]?.reward ?? [];
   }
 
   /** Returns whether the reward for finishing the round of a race's tasks is locked, can be claimed, or is claimed. */
@@ -157,7 +157,7 @@ export class RankActivityModel extends BaseModel {
   /**
    * Stores the player's rank that the window of a race shows now, and returns the rank that the window showed before.
    */
-  seePlace(type: ActivityType, place: number) {
+  replaceShownRank(type: ActivityType, place: number) {
     const before = this.places.get(type);
     this.places.set(type, place);
     return before;
@@ -180,7 +180,7 @@ export class RankActivityModel extends BaseModel {
   }
 
   redCheck() {
-    for (const type of FAMILIES.keys()) if (this.taskData[type]) this.check(type);
+    for (const type of TASK_GROUPS.keys()) if (this.taskData[type]) this.check(type);
   }
 
   private check(type: ActivityType) {

@@ -19,7 +19,7 @@ import type { Activity } from "../Activity/activityInfo";
 import { SHOP_WALL } from "../ActivityShop/shopViews";
 
 /** Number of races in the list that are visible without scrolling. */
-const SEEN = 2;
+const VISIBLE_ROWS = 2;
 const SHOP = ActivityType.ExchangeShop;
 
 /** Window with the current races between players, and the button to the shop for the races' currency. */
@@ -61,7 +61,7 @@ export class RankActivityView extends windowOf("RankActivity/RankActivityView") 
   _refresh() {
     const { list_info } = this.ui.win.ui;
     withSyncInit(list_info).fill(this.races, (row, race) => this.drawRace(row, race));
-    resizeToFitPart(this.ui.win, list_info, heightOfRows(list_info, 1, SEEN));
+    resizeToFitPart(this.ui.win, list_info, heightOfRows(list_info, 1, VISIBLE_ROWS));
   }
 
   private drawRace(row: Part<"RankActivity/RaceBanner">, race: Activity) {

@@ -65,8 +65,8 @@ interface Band {
 
 function bandsOf(args: RaceArgs): Band[] {
   const type = activityTypeOf(args);
-  const set = ModelManager.ActivityModel.getModuleIdByActivityType(type);
-  return Object.values(DynamicConfigData.t_RankReward[type]?.[set] ?? {});
+  const moduleId = ModelManager.ActivityModel.getModuleIdByActivityType(type);
+  return Object.values(DynamicConfigData.t_RankReward[type]?.[moduleId] ?? {});
 }
 
 /**
@@ -83,13 +83,13 @@ function drawBands(
   list: ListOf<"RankActivity/RaceBand">,
   more: UIObject,
   bands: readonly Band[],
-  payOf: (band: Band) => readonly ResEntry[],
+  rewardsOf: (band: Band) => readonly ResEntry[],
 ) {
   list.setArrow({ bottomArrowp: more });
   list.fill(bands, (row, band, i) => {
     showMedal(row, i + 1);
     row.ui.txt_rank.text = placesOf(band, i, bands.length);
-    ItemCell.fill(row.ui.list_reward, payOf(band));
+    ItemCell.fill(row.ui.list_reward, rewardsOf(band));
     showTitleTag(row.ui.title, band.titleReward);
   });
 }

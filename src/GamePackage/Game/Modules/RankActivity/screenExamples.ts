@@ -6,13 +6,13 @@ const { SummonRank, GemLvRank, ChapterRank, FishGameRank, GuildCostRank, SceneBo
   ActivityType;
 
 /** Prepares a screen's example: starts a race (an event with a ranking) for the player, and skips half a day. */
-const during = (type: ActivityType) => async (client: ClientDriver) => {
+const startEvent = (type: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", type, 2);
   await client.skip(0.5 * DAY);
 };
 const race = (activityType: ActivityType, page: string) => ({
   player: "everything" as const,
-  before: during(activityType),
+  before: startEvent(activityType),
   args: { activityType },
   after: async (client: ClientDriver) => {
     const window = ViewManager.getView("RankActivityMainView");
@@ -25,7 +25,7 @@ export default {
   RankActivityView: { player: "everything" },
   RankActivityMainView: {
     player: "everything",
-    before: during(SummonRank),
+    before: startEvent(SummonRank),
     args: { activityType: SummonRank },
   },
   "RankActivityMainView:rewards": race(WarriorSpiritRank, "RankRewardView"),
@@ -38,5 +38,5 @@ export default {
   "RankActivityMainView:anglers": race(FishGameRank, "RankTaskView"),
   /** State from Monday to Friday, when no fishing contest runs. */
   "RankActivityMainView:resting": { player: "everything", args: { activityType: FishGameRank } },
-  "RankActivityView:weekend": { player: "everything", before: during(FishGameRank) },
+  "RankActivityView:weekend": { player: "everything", before: startEvent(FishGameRank) },
 } satisfies Examples;

@@ -70,14 +70,14 @@ export class Payments extends StoreProducts {
 
   /** Starts a payment. A player over the operator's spending limit can only pay if they have coins on the platform. */
   doPay(...payment: Payment) {
-    const pay = this.ifStillHere(() => this.payHandler(...payment));
+    const pay = this.ifStillLoggedIn(() => this.payHandler(...payment));
     const setting = LoadingConfig.publicSetting;
     if (Number(setting?.officialAccountPaySwitch) !== 1 || AgentConfiger.isAudit()) return pay();
     const isBeyond =
       this.getTotalChargeMoney() >= (Number(setting.officialAccountTotalPayNum) || USUAL_LIMIT) ||
       this.getDailyTotalChargeMoney() >= (Number(setting.officialAccountDayPayNum) || USUAL_LIMIT);
     if (!isBeyond) return pay();
-    const turnAway = this.ifStillHere(() =>
+    const showLimitNotice = this.ifStillLoggedIn(() =>
       Alert.show({ text: setting.officialAccountPayContent ?? "", type: "ok", onOk() {} }),
     );
     PHPUtil.checkIp({
@@ -85,8 +85,8 @@ export class Payments extends StoreProducts {
       onSuccess: () =>
         PHPUtil.getPlatformCoin({
           onSuccess: (reply) =>
-            "coin_balance" in reply && Number(reply.coin_balance) > 0 ? pay() : turnAway(),
-          onFailed: turnAway,
+            "coin_balance" in reply && Number(reply.coin_balance) > 0 ? pay() : showLimitNotice(),
+          onFailed: showLimitNotice,
         }),
     });
   }
@@ -95,7 +95,7 @@ export class Payments extends StoreProducts {
     const [amount, productName, params, giveGold, rechargeType, isGift = false] = payment;
     const { usesTicket, price } = this.checkTicket(isGift, amount);
     if (usesTicket) params[TICKET_FIELD] = 1;
-    if (!globals.__SDK_LOGIN__) return pretend(price, ...payment);
+    if (!globals.__SDK_LOGIN__) return simulatePayment(price, ...payment);
     const order = () => {
       const product = this.chargeList?.find(
         (entry) => Number(entry.money) === price && isOfKind(entry, isGift, usesTicket),
@@ -137,7 +137,7 @@ function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
 }
 
 /** Asks the game server to simulate the payment. For builds without the platform's SDK, such as development builds. */
-function pretend(
+function simulatePayment(
   asked: number,
   ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment
 ) {

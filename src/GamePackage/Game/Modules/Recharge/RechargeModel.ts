@@ -136,7 +136,7 @@ export class RechargeModel extends Payments {
     realMoneyOnly = false,
   ) {
     const rate = realMoneyOnly && RechargeModel.isBt() ? BT_RATE : 1;
-    const withMoney = () => {
+    const payWithMoney = () => {
       const { Desc } = DynamicConfigData;
       if (rechargeType === PLAIN_RECHARGE)
         return this.doPay(this.getRealPrice(realMoneyOnly, price) * rate, LoginDesc.recharge_name, [], 0);
@@ -149,7 +149,7 @@ export class RechargeModel extends Payments {
         this.doPay(real * rate, productName, params, null, rechargeType, true, showName);
       });
     };
-    if (realMoneyOnly) return withMoney();
+    if (realMoneyOnly) return payWithMoney();
     const items = itemsThatPay(price);
     const offer = { rechargeType, id, showName };
     if (items) {
@@ -161,12 +161,12 @@ export class RechargeModel extends Payments {
         uid: Number(uid),
         blessingId: Number(blessingId ?? 0),
       };
-      ViewManager.open("InnerPayView", { payInfo, noFunc: withMoney });
+      ViewManager.open("InnerPayView", { payInfo, noFunc: payWithMoney });
     } else if (heldCoupons() >= price) {
       const send = (amount: number) => RPCReq.purchase("Activity_OneSalePurchaseGift", { ...offer, amount });
       this.payCoupons(rechargeType, price, name, maxBuy ?? 1, rewards ?? [], send);
     } else if (this.canDirectBuys()) this.gotoShop(heldCoupons());
-    else withMoney();
+    else payWithMoney();
   }
 
   /** Pays for an offer with vouchers or silver notes. */

@@ -15,7 +15,7 @@ export interface ChargeEntry {
 }
 
 /** Milliseconds until the list of the store's products may be requested again. */
-const FRESH_FOR = 60_000;
+const FRESH_MS = 60_000;
 const NEVER = -1;
 
 /** The part of the recharge model that loads the platform's products and their prices. */
@@ -33,10 +33,10 @@ export class StoreProducts extends BaseModel {
    * the last minute.
    */
   getChargeList(callback?: (() => void) | null) {
-    if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_FOR) return callback?.();
+    if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_MS) return callback?.();
     this.lastGetTime = monotonicNow();
     const waiting = (this.waiting = callback ? [callback] : []);
-    const answered = () => {
+    const onAnswered = () => {
       this.waiting = undefined;
       for (const next of waiting) next();
     };
@@ -45,21 +45,21 @@ export class StoreProducts extends BaseModel {
         this.chargeList = Object.values(data ?? []);
         const products = this.chargeList.map(({ productId }) => productId);
         if (MoneyUtil.needChangeMoney() && products.length > 0) SDKUtil.getProductsInformation(products);
-        answered();
+        onAnswered();
       },
-      onFailed: answered,
+      onFailed: onAnswered,
     });
   }
 
   /** Calls back when the list of the store's products is loaded, or when loading has failed. */
   protected whenListed(callback: () => void) {
     if (this.chargeList) callback();
-    else if (this.waiting) this.waiting.push(this.ifStillHere(callback));
-    else this.getChargeList(this.ifStillHere(callback));
+    else if (this.waiting) this.waiting.push(this.ifStillLoggedIn(callback));
+    else this.getChargeList(this.ifStillLoggedIn(callback));
   }
 
   /** Wraps a callback so that it does nothing after the player has logged out: no payment may start then. */
-  protected ifStillHere(callback: () => void) {
+  protected ifStillLoggedIn(callback: () => void) {
     return () => {
       if (ModelManager.RechargeModel === (this as StoreProducts)) callback();
     };

@@ -40,7 +40,7 @@ async function buyOn(enterHost: () => void, asked: () => unknown) {
   const { GiftModel, PlayerModel, LoginModel } = ModelManager;
   const [gift] = GiftModel.getResidentGiftData().sort((a, b) => a.sort - b.sort);
   await client.tap("GiftView", "giftList.0.btn_buy");
-  const told = await client.until(asked, "the order at the SDK");
+  const payment = await client.until(asked, "the order at the SDK");
   const { id, name, price, showName1 } = gift;
   expect(client.sandbox.calls.findLast(({ action }) => action === "mvOrder")?.params).toMatchObject({
     product_id: `gift${price}`,
@@ -55,7 +55,13 @@ async function buyOn(enterHost: () => void, asked: () => unknown) {
     true,
     price,
   ]);
-  return { told, orderId, gift, role: `${PlayerModel.userid}`, server: `${LoginModel.getUnitServerId()}` };
+  return {
+    told: payment,
+    orderId,
+    gift,
+    role: `${PlayerModel.userid}`,
+    server: `${LoginModel.getUnitServerId()}`,
+  };
 }
 
 test.each(["ios", "android"] as const)(

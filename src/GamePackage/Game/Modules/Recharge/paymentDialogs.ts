@@ -15,7 +15,7 @@ import {
 import type { PayInfo } from "./RechargeModel";
 
 /** Maximum number of gifts per purchase, unless the player can pay for all that are left. */
-const MOST_AT_ONCE = 999;
+const MAX_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */
 export class InnerPayView extends windowOf("InnerPay/InnerPayView") {
@@ -118,7 +118,7 @@ export class OnSaleBuyItemView extends CountChooser {
     const remaining = maxConfigBuyNum - buyItemTimes;
     const payable = () => {
       const { affordable } = this;
-      return remaining <= affordable ? remaining : Math.min(affordable, MOST_AT_ONCE);
+      return remaining <= affordable ? remaining : Math.min(affordable, MAX_AT_ONCE);
     };
     if (title) ui.frame.text = title;
     if (okTitle) ui.btn_ok.text = okTitle;
@@ -127,7 +127,7 @@ export class OnSaleBuyItemView extends CountChooser {
     ui.txt_names.text = (itemCells ?? [])
       .map(({ type, code }) => ItemConfiger.getItemNameByCode(code, type))
       .join(DynamicConfigData.Desc.descAuto357);
-    this.offer(() => (notLimit ? remaining : payable()));
+    this.setUpControls(() => (notLimit ? remaining : payable()));
     if (isNormalMax) this.setCount(remaining);
     ui.btn_max.addClickListener(() => this.setCount(payable()));
   }

@@ -3,10 +3,10 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const MOUNT_GIFT = 512;
 
-const buyWith = (means: () => "Coupon" | number, most: number) => async (client: ClientDriver) => {
+const buyWith = (currency: () => "Coupon" | number, most: number) => async (client: ClientDriver) => {
   const { GiftModel, RechargeModel } = ModelManager;
   const [gift] = GiftModel.getGiftConfigs([MOUNT_GIFT], [ActivityType.WeekGift]);
-  await client.give(means(), 50);
+  await client.give(currency(), 50);
   RechargeModel.buy(gift, most, gift.reward);
 };
 

@@ -9,11 +9,11 @@ import { buyWithCoupons } from "../Recharge/testing";
 
 const client = playing("oneHour");
 const VIEW = "ResearchView";
-const [FIRST, HASTE, CARD] = [101, 51001, 14];
+const [FIRST, SPEED_UP, CARD] = [101, 51001, 14];
 const model = () => ModelManager.ResearchModel;
-const items = () => client.ownedAmount(HASTE);
+const items = () => client.ownedAmount(SPEED_UP);
 const begin = () => client.tap(VIEW, "showItemPanel.btn_upgrade");
-const rejoice = async () => {
+const closeResult = async () => {
   await client.screen("ResearchEndView");
   await client.tap("ResearchEndView", "btn_ok");
 };
@@ -49,28 +49,28 @@ test("the research window shows when research ends, and paying diamonds ends it 
   await begin();
   await client.skip(model().getTimeLeft() - 2);
   await client.wait(4);
-  await rejoice();
+  await closeResult();
   expect(model().getLevelById(FIRST)).toBe(2);
 
   await begin();
   const [diamonds, minutes] = [client.money("Diamond"), Math.ceil((model().getTimeLeft() - 3) / 60)];
   await client.tap(VIEW, "btn_speed");
   await client.tap("AlertView", "yesBtn");
-  await rejoice();
+  await closeResult();
   expect([model().getLevelById(FIRST), client.money("Diamond")]).toEqual([3, diamonds - 2 * minutes]);
   await expect(client.request("Research_Research", { id: FIRST })).rejects.toThrow("ResearchMaxLevel");
 });
 
 test("research uses only as many speed-up items as needed, and a video shortens the rest", async () => {
-  await client.give(HASTE, 5);
+  await client.give(SPEED_UP, 5);
   await client.tap(VIEW, "list_research.1.item_1");
   await begin();
   const left = model().getTimeLeft();
   const useful = Math.ceil(left / 60);
-  await client.setAmount(HASTE, 1);
+  await client.setAmount(SPEED_UP, 1);
   await client.tap(VIEW, "btn_speed");
   expect(client.text("ResearchSpeedView", "txt_num")).toBe("1/1");
-  await client.give(HASTE, 4);
+  await client.give(SPEED_UP, 4);
   expect(client.text("ResearchSpeedView", "txt_num")).toBe(`${Math.min(useful, 5)}/${Math.min(useful, 5)}`);
   await client.type("ResearchSpeedView", "txt_input", "1.5");
   await client.tap("ResearchSpeedView", "btn_ok");
@@ -82,7 +82,7 @@ test("research uses only as many speed-up items as needed, and a video shortens 
   await client.watchVideo();
   await client.tap(VIEW, "btn_video");
   expect(client.isSeen("AdView")).toBe(false);
-  await rejoice();
+  await closeResult();
   expect(client.find(VIEW, "btn_video").text).toBe("4/5");
 });
 
@@ -94,7 +94,7 @@ test("a video that ends after the research causes no error message", async () =>
   await client.screen("AdView");
   await client.skip(model().getTimeLeft());
   await client.wait(1);
-  await rejoice();
+  await closeResult();
   await client.watchVideo();
   await client.wait(1);
   expect(refused).not.toHaveBeenCalled();
@@ -160,13 +160,13 @@ test("while the server's clock is behind, the result of the research is requeste
 
 test("the result of the research is requested once, and again if there is no reply for ten seconds", async () => {
   const send = vi.spyOn(RPCReq, "send").mockReturnValue(undefined);
-  const questions = () => send.mock.calls.filter(([name]) => name === "Research_GetLastResearch").length;
+  const requests = () => send.mock.calls.filter(([name]) => name === "Research_GetLastResearch").length;
   for (let times = 0; times < 2; times++) model().getLastResearch();
-  expect(questions()).toBe(1);
+  expect(requests()).toBe(1);
   await client.wait(9);
-  expect(questions()).toBe(1);
+  expect(requests()).toBe(1);
   await client.wait(2);
-  expect(questions()).toBe(2);
+  expect(requests()).toBe(2);
   send.mockRestore();
   await client.comeBack(1);
 });
@@ -176,23 +176,23 @@ test("the privilege card's automatic research uses all crystals, and costs the d
     "AutoNotOpen",
   );
   await client.open(VIEW);
-  const promised = () => client.text(VIEW, "showItemPanel.txt_time");
-  const slow = promised();
+  const shownTime = () => client.text(VIEW, "showItemPanel.txt_time");
+  const slow = shownTime();
   await buyWithCoupons(client, ActivityType.Privilege, CARD);
-  expect(promised() < slow).toBe(true);
+  expect(shownTime() < slow).toBe(true);
   await client.give("Diamond", 5000);
   await client.tap(VIEW, "btn_one");
   await client.tap("ResearchAutoView", "win.btn_downReward2");
   await client.tap("ResearchAutoView", "win.btn_refreshOrGet");
-  const named = () => Number(client.text().match(/消耗\D*(?:#\w+\])?(\d+)/)?.[1]);
-  const before = named();
+  const shownPrice = () => Number(client.text().match(/消耗\D*(?:#\w+\])?(\d+)/)?.[1]);
+  const before = shownPrice();
   const diamonds = client.money("Diamond");
   // With more crystals, automatic research can finish more levels and costs more diamonds than the alert has said. So
   // the player is asked again.
   await client.give("Crystal", 300);
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
-  const shown = named();
+  const shown = shownPrice();
   expect([shown > before, client.money("Diamond")]).toEqual([true, diamonds]);
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
@@ -225,9 +225,9 @@ test("research takes the displayed time, and the card for automatic research is 
   await client.give("Crystal", 1e7);
   await client.comeBack(1);
   await client.open(VIEW);
-  const promised = client.text(VIEW, "showItemPanel.txt_time").split(":");
+  const shownTime = client.text(VIEW, "showItemPanel.txt_time").split(":");
   await begin();
-  const seconds = promised.reduce((sum, part) => 60 * sum + Number(part), 0);
+  const seconds = shownTime.reduce((sum, part) => 60 * sum + Number(part), 0);
   expect(Math.abs(seconds - model().getTimeLeft())).toBeLessThan(5);
   await client.skip(model().getTimeLeft() - 2);
   await client.wait(4);
@@ -239,7 +239,7 @@ test("research takes the displayed time, and the card for automatic research is 
 
 test("the question whether to speed up research closes when the research has ended", async () => {
   await client.goHome();
-  await client.setAmount(HASTE, 0);
+  await client.setAmount(SPEED_UP, 0);
   await client.open(VIEW);
   await begin();
   await client.tap(VIEW, "btn_speed");
@@ -247,5 +247,5 @@ test("the question whether to speed up research closes when the research has end
   await client.skip(model().getTimeLeft());
   await client.wait(1);
   expect(client.isSeen("AlertView")).toBe(false);
-  await rejoice();
+  await closeResult();
 });

@@ -41,7 +41,7 @@ type NodeRecord = Records["ResearchNodeRecord"];
 type Price = { type: number; code: number; amount: number };
 
 /** Ways to shorten a research. */
-enum Haste {
+enum SpeedUpMethod {
   Video = 1,
   Payment = 2,
 }
@@ -163,7 +163,7 @@ export class ResearchModel extends BaseModel {
   reqReduceTime(payment: { type: GameResType; amount: number }, then: () => void) {
     // `sendOrder` ignores further taps while the request to shorten the research is pending, even if they would pay
     // another amount.
-    RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: Haste.Payment }, ({ data }) => {
+    RPCReq.sendOrder("Research_ReduceTime", { ...payment, opType: SpeedUpMethod.Payment }, ({ data }) => {
       this.takeCurrent(data);
       then();
     });
@@ -174,7 +174,7 @@ export class ResearchModel extends BaseModel {
     earnByVideo(
       (earned) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && earned()),
       "Research_ReduceTime",
-      { opType: Haste.Video },
+      { opType: SpeedUpMethod.Video },
       ({ data }) => {
         this.adTimes++;
         this.takeCurrent(data);
@@ -280,12 +280,12 @@ export class ResearchModel extends BaseModel {
 
   getUnlockDes(id: number) {
     const { research_tip1, research_tip2 } = DynamicConfigData.Desc;
-    const pieces = this.missingFor(id).map(
+    const requirements = this.missingFor(id).map(
       ({ id, level }) =>
         this.getConfigById(id).name +
         StringUtil.format(research_tip1, ColorUtil.formatColorString(String(level), "#FF0000")),
     );
-    return pieces.length > 0 ? pieces.join(",") + research_tip2 : "";
+    return requirements.length > 0 ? requirements.join(",") + research_tip2 : "";
   }
 
   private missingFor(node: number) {

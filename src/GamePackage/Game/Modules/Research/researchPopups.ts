@@ -70,8 +70,8 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
 
   private confirm() {
     if (!ModelManager.PlayerModel.isCostEnough([{ ...SPEED_UP_ITEM, amount: this.count }])) return;
-    const spent = this.whileOpen(() => (itemsHeld() === 0 ? this.closeView() : this.tick()));
-    ModelManager.ResearchModel.reqReduceTime({ type: GameResType.Item, amount: this.count }, spent);
+    const onSpent = this.whileOpen(() => (itemsHeld() === 0 ? this.closeView() : this.tick()));
+    ModelManager.ResearchModel.reqReduceTime({ type: GameResType.Item, amount: this.count }, onSpent);
   }
 }
 
@@ -86,7 +86,7 @@ export class ResearchBuyView extends CountChooser {
     BindManager.bindItemCell(this.ui.itemCell).setEntry({ ...SPEED_UP_ITEM, amount: "" });
     showItemName(this.ui.txt_name, row);
     this.ui.txt_desc.text = row.descStr;
-    this.offer(() => Math.min(this.affordable, MAX_SPEED_UPS_AT_ONCE));
+    this.setUpControls(() => Math.min(this.affordable, MAX_SPEED_UPS_AT_ONCE));
   }
 
   protected buy() {

@@ -36,7 +36,7 @@ export class BattleRunChampionship extends SingleFightBattle<
   private curMeter = 0;
   private maxMeter = 0;
   private gapMeter = 0;
-  private way?: ScheduleHandle;
+  private metreTimer?: ScheduleHandle;
 
   override onBattleInit() {
     const segments = Object.values(DynamicConfigData.t_RunChampionshipFight);
@@ -58,11 +58,11 @@ export class BattleRunChampionship extends SingleFightBattle<
 
   override onNextAnimationStart(_wave: number, run: number, _runs: number, seconds: number) {
     let left = STEPS;
-    Scheduler.unschedule(this.way);
+    Scheduler.unschedule(this.metreTimer);
     const step = seconds / STEPS / this.getBattleSpeed();
     const from = this.curMeter;
     const goal = Math.min(this.maxMeter, this.maxMeter - this.gapMeter + ((run + 1) * this.gapMeter) / RUNS);
-    this.way = Scheduler.schedule(
+    this.metreTimer = Scheduler.schedule(
       () => {
         left--;
         this.curMeter = goal - ((goal - from) * left) / STEPS;
@@ -85,7 +85,7 @@ export class BattleRunChampionship extends SingleFightBattle<
    */
   private showHeat(seconds: number) {
     const { huo, txt_wendu } = this.uiCom.ui;
-    const degrees = Math.floor((100 * seconds) / (100 + LocalPlayer.chaseGrace));
+    const degrees = Math.floor((100 * seconds) / (100 + LocalPlayer.chaseStageBonus));
     txt_wendu.text = `${COOL + degrees}°`;
     huo.alpha = Math.min(1, degrees / (HOT - COOL));
   }
@@ -103,7 +103,7 @@ export class BattleRunChampionship extends SingleFightBattle<
   }
 
   override onBattleExit() {
-    Scheduler.unschedule(this.way);
+    Scheduler.unschedule(this.metreTimer);
   }
 
   private end(result: RunResult) {

@@ -21,12 +21,12 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     const { run_lost, runChampionshipView_desc11, runChampionshipView_desc12 } = DynamicConfigData.Desc;
     txt_num.text = `${meter}M`;
     frame.setPages({ outcome: win ? "won" : "lost" });
-    const without = win ? runChampionshipView_desc12 : run_lost;
-    rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : without;
+    const textWithoutReward = win ? runChampionshipView_desc12 : run_lost;
+    rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : textWithoutReward;
     list_reward.visible = reward.length > 0;
     this.showReward(reward);
     // Start no further run after the end of the run championship's season: it wouldn't count.
-    if (win && this.model.autoBattle && this.model.isRunning) this.goOn();
+    if (win && this.model.autoBattle && this.model.isRunning) this.startAutoRun();
     else this.model.autoBattle = false;
     // Make the window with the run's result lower if it shows no reward or no buttons.
     frame.height -=
@@ -38,8 +38,8 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     const { list_reward } = this.ui;
     const reveal = (this.reveal = new Reveal(list_reward));
     reveal.start(reward.length, () =>
-      list_reward.fill(reward, (cell, line, index) => {
-        const popUp = showRewardCell(cell, line);
+      list_reward.fill(reward, (cell, entry, index) => {
+        const popUp = showRewardCell(cell, entry);
         reveal.cell(cell, index, () => {
           list_reward.scrollToView(index, true);
           popUp();
@@ -48,7 +48,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     );
   }
 
-  private goOn() {
+  private startAutoRun() {
     const { autoBattle, btn_go, btn_stop } = this.ui;
     this._bgClose = false;
     this.setPages({ vip: "again" });

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-const FIGURE = 0.32;
+const FIGURE_SCALE = 0.32;
 
 /**
  * Selects the heroes of the player's team for the run championship. The selection is kept when the window closes, even
@@ -22,8 +22,8 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     const { banner, btn_auto, btn_close, btn_go, btn_go2 } = this.ui;
     banner.url = "UI/RunChampionship/banner2.jpg";
     if (this.model.isVip()) this.setPages({ vip: "card" });
-    for (const button of [btn_go, btn_go2]) button.addClickListener(() => this.setOut(false));
-    btn_auto.addClickListener(() => this.setOut(true));
+    for (const button of [btn_go, btn_go2]) button.addClickListener(() => this.startFight(false));
+    btn_auto.addClickListener(() => this.startFight(true));
     btn_close.addClickListener(() => this.closeView());
     this.RunChampionshipTeamView_updateEquip();
   }
@@ -56,7 +56,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     const isOpen = slot < this.limit;
     const hero = isOpen ? t_Hero[this.team[slot]] : undefined;
     place.setPages({ c1: isOpen ? "open" : "locked", c2: slot === 0 ? "leader" : "helper" });
-    showFigure(place.ui.model, hero && `Spine/role/${hero.model}`, FIGURE);
+    showFigure(place.ui.model, hero && `Spine/role/${hero.model}`, FIGURE_SCALE);
     place.addSingleTapListener(() => {
       if (isOpen) this.team = this.team.filter((_, i) => i !== slot);
       else {
@@ -83,7 +83,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     this.team = [...this.team, heroId];
   }
 
-  private setOut(isAutomatic: boolean) {
+  private startFight(isAutomatic: boolean) {
     this.model.autoBattle = isAutomatic;
     if (this.team.length === 0) return RollTips.show(DynamicConfigData.Desc.runChampionshipView_desc7);
     const go = this.whileOpen(() => {

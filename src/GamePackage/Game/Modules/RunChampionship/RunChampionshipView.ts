@@ -21,8 +21,8 @@ import { KitEvent, type Part, type UIObject } from "#uikit";
 
 type RankRow = Records["RankRow"];
 
-const FIGURE = 0.36;
-const GLOW = 0.22;
+const FIGURE_SCALE = 0.36;
+const GLOW_SCALE = 0.22;
 const PLACES = ["none", "first", "second", "third"] as const;
 
 /** The season of the run championship: the ranking, its rewards, and the button to start a run. */
@@ -36,7 +36,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     ui.banner.url = "UI/RunChampionship/banner1.jpg";
     ui.listEmptyLabel.text = DynamicConfigData.Desc.runChampionshipView_desc13;
     ui.btn_go.addClickListener(() => this.run(false));
-    ui.btn_auto.addClickListener(() => this.runOnAndOn());
+    ui.btn_auto.addClickListener(() => this.startAutoRun());
     ui.btn_me.addClickListener(() => this.findMe());
     ui.btn_hint.addClickListener(() =>
       RollTips.showTips(DynamicConfigData.Desc.help_runChampionshipDesc, ui.btn_hint),
@@ -84,7 +84,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     this.ui.txt_timeL.text = this.model.getXiuxiLeftTime() || "";
   };
 
-  private runOnAndOn() {
+  private startAutoRun() {
     if (this.model.isVip()) this.run(true);
     else ViewManager.open("PrivilegeCardView", { id: PrivilegeCardType.k_Fire });
   }
@@ -110,7 +110,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     txt_rank.text = place > 0 ? `${place}` : DynamicConfigData.Desc.guild_tips10;
     txt_name.text = ownDisplayName();
     txt_dist.text = `${playerInfo?.maxValue ?? 0}M`;
-    txt_next.text = this.wayAhead;
+    txt_next.text = this.distanceText;
     BindManager.bindPlayerCell(heroCell).showOwn();
     box.visible = place > 0;
     own.setPages({ c2: this.drawBox(box, red_img, place, rankInfo?.[place - 1]) });
@@ -120,7 +120,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
    * Returns a text about the player's place in the run championship's ranking: how many metres are missing to the next
    * better place, or after the season whether a reward box is waiting.
    */
-  private get wayAhead() {
+  private get distanceText() {
     const { isRankRewardDue, isRunning, place, rankInfo = [] } = this.model;
     const { run_boxWaits, run_closed, run_leads, run_next, run_noPlace } = DynamicConfigData.Desc;
     if (!isRunning) return isRankRewardDue && place > 0 ? run_boxWaits : run_closed;
@@ -135,7 +135,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     winner.setPages({ state: row ? "taken" : "vacant", who: isOwnRow(row) ? "own" : "other" });
     txt_name.text = displayName(row);
     txt_attr.text = `${row?.value ?? 0}M`;
-    showPlayer(roleModel, row, podiumScale(row, FIGURE));
+    showPlayer(roleModel, row, podiumScale(row, FIGURE_SCALE));
     winner.setPages({ c1: this.drawBox(box, red_img, place, row) });
   }
 
@@ -151,7 +151,7 @@ export class RunChampionshipView extends windowOf("RunChampionship/RunChampionsh
     for (const child of [...boxeffect.node.children]) child.destroy();
     item.setPages({ c2: this.drawBox(box, red_img, place, row) });
     if (!red_img.visible) return;
-    boxeffect.setScale(GLOW, GLOW);
+    boxeffect.setScale(GLOW_SCALE, GLOW_SCALE);
     playCelebration(boxeffect);
   }
 

@@ -2,20 +2,20 @@ import { DynamicConfigData, ModelManager, serverTime, TimeLib } from "#game";
 import { type ClientDriver, DAY, HOUR } from "../../../../../tests/driver/ClientDriver";
 
 const STRONG = { player: "everything" } as const;
-const SECOND = 1000;
+const SECOND_MS = 1000;
 
 /** Reports a run that has led the player one segment further in the run championship. */
 async function run(client: ClientDriver) {
   const { value = 0 } = ModelManager.RunChampionshipModel.playerInfo ?? {};
   await client.skip(60);
-  await client.request("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND });
+  await client.request("RunChampionship_EndChallenge", { value: value + 100, battleTime: 60 * SECOND_MS });
 }
 
 /**
  * Ends the season of the run championship and skips to its break, on Sunday evening. The time to skip varies, because
  * earlier examples have moved the same clock.
  */
-async function rest(client: ClientDriver) {
+async function skipToBreak(client: ClientDriver) {
   await client.command("RunChampionship", 1);
   await run(client);
   const toMonday = TimeLib.nextWeekBeginTime() - serverTime();
@@ -64,5 +64,5 @@ export default {
     args: () => result(true),
     after: (client) => client.wait(1.2),
   },
-  "RunChampionshipView:rest": { ...STRONG, before: rest, after: (client) => client.wait(2) },
+  "RunChampionshipView:rest": { ...STRONG, before: skipToBreak, after: (client) => client.wait(2) },
 } satisfies Examples;

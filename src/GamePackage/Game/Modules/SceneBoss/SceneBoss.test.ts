@@ -12,7 +12,7 @@ import {
 import { SECOND_MS } from "#rules";
 import { befriend } from "../../../../../sandbox/features/Friend/friendship";
 import { bossLifeOf, wakeBoss } from "../../../../../sandbox/features/SceneBoss/bossLives";
-import { bosses, GROUND } from "../../../../../sandbox/features/SceneBoss/valleys";
+import { bosses, VALLEY_MAP } from "../../../../../sandbox/features/SceneBoss/valleys";
 import { GameClient } from "../../../../../sandbox/servers/testClient";
 import { HOUR, MINUTE, playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
@@ -328,22 +328,22 @@ test("in a boss valley the first finger steers the player, up to the foot of the
   stage.touches.end(902, 400, 500);
   await client.wait(6);
   expect(own.place).toEqual({ x: expect.closeTo(x), y: expect.any(Number) });
-  expect(own.place.y).toBeGreaterThan(-GROUND.horizon - 100);
-  expect(own.place.y).toBeLessThan(-GROUND.horizon);
+  expect(own.place.y).toBeGreaterThan(-VALLEY_MAP.horizon - 100);
+  expect(own.place.y).toBeLessThan(-VALLEY_MAP.horizon);
   stage.touches.end(901, 360, 700);
   await client.wait(0.3);
   expect(own.state).toBe("stand");
 });
 
 test("the dungeon page shows the bosses' current state, however long ago it was last open", async () => {
-  const statusOf = (boss: number) => sceneBossModel().getBossStatus(1, boss).resurrectionTime > 0;
+  const isAsleep = (boss: number) => sceneBossModel().getBossStatus(1, boss).resurrectionTime > 0;
   for (const hours of [0, 5]) {
     await client.goHome();
     await client.skip(hours * HOUR);
     await client.open("MainUICopyView");
     await client.wait(0.5);
     const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
-    expect(rebornTimes.map(({ key }) => statusOf(key))).toEqual(
+    expect(rebornTimes.map(({ key }) => isAsleep(key))).toEqual(
       rebornTimes.map(({ value }) => value > serverTime()),
     );
   }
@@ -369,16 +369,16 @@ test("damage to a valley boss that was lost with the connection counts with the 
   await client.until(() => counted() > 0, "the first blow", 30);
   await client.wait(1);
   const before = counted();
-  const wounds = vi.spyOn(fight.paramObj!, "onBossSubHp");
+  const damageCalls = vi.spyOn(fight.paramObj!, "onBossSubHp");
   client.sandbox.game.freeze();
   await client.wait(14);
-  const dealt = wounds.mock.calls.reduce((sum, [, , damage]) => sum + Number(damage), 0);
+  const dealt = damageCalls.mock.calls.reduce((sum, [, , damage]) => sum + Number(damage), 0);
   expect(dealt).toBeGreaterThan(0);
   expect((counted() - before) / dealt).toBeGreaterThan(0.9);
 });
 
 test("two quick taps on the drum pay once, also on a slow connection", async () => {
-  const beats = () => sceneBossModel().battleModel.inspireNum;
+  const inspireCount = () => sceneBossModel().battleModel.inspireNum;
   await client.setAmount("Diamond", 100);
   await openBossFight(client, BEAR);
   await client.tap("SceneBossBattleView", "com3.btnGuwu");
@@ -388,7 +388,7 @@ test("two quick taps on the drum pay once, also on a slow connection", async () 
     await client.wait(3);
   }
   client.sandbox.setFaults({ slow: 0 });
-  expect([beats(), client.money("Diamond")]).toEqual([2, 80]);
+  expect([inspireCount(), client.money("Diamond")]).toEqual([2, 80]);
 });
 
 test("a patch script can show the first followed boss that is awake", async () => {

@@ -53,7 +53,7 @@ export class SceneBossBattleModel extends BaseModel {
       "SceneBoss_StartFight",
       { bossIndex },
       (reply) => {
-        this.forget();
+        this.reset();
         this.enterBattleBossHp = reply.hp || NONE;
         this.curHurt = 0;
         this.battleEnd = false;
@@ -74,11 +74,11 @@ export class SceneBossBattleModel extends BaseModel {
    */
   exitBattleField(onLeft = () => {}) {
     this.bossId = this.curHurt = undefined;
-    this.forget();
+    this.reset();
     RPCReq.sendQuery("SceneBoss_EndFight", {}, onLeft, () => this.bossId === undefined);
   }
 
-  private forget() {
+  private reset() {
     this.plunderCD = this.inspireNum = 0;
     this.protectedTime = NONE;
     this.enterBattleBossHp = undefined;
@@ -100,10 +100,10 @@ export class SceneBossBattleModel extends BaseModel {
   syncCumulativeDamage(damage: string, onLost?: () => void) {
     if (this.battleEnd || this.isInProtectedTime) return;
     const subHp = Math.min(Number.MAX_SAFE_INTEGER, Math.floor(Number(damage)));
-    const dealt = ({ addHurt }: ReplyBody<"SceneBoss_SubHp">) => {
+    const onReply = ({ addHurt }: ReplyBody<"SceneBoss_SubHp">) => {
       if (this.curHurt !== undefined) this.curHurt += addHurt;
     };
-    RPCReq.sendNow("SceneBoss_SubHp", { subHp }, dealt, undefined, onLost);
+    RPCReq.sendNow("SceneBoss_SubHp", { subHp }, onReply, undefined, onLost);
   }
 
   /** Returns the players whose damage score may be robbed: all in the ranking except guild mates. */

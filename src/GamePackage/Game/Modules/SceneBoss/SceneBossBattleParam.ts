@@ -16,7 +16,7 @@ declare global {
  * In the fight against a valley boss: seconds between two damage reports, and seconds from the player's defeat until
  * the fight closes.
  */
-const [REPORT, LAST_LOOK] = [0.05, 0.5];
+const [REPORT_INTERVAL, CLOSE_DELAY] = [0.05, 0.5];
 
 /** The fight against a valley boss. The server keeps the boss's HP, and gets a report of all damage. */
 export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/SceneBossBattleView">> {
@@ -39,7 +39,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     this.uiCom.ui.com1.ui.bar_hp.max = 100;
     this.showBossHp();
     this.begin(this.fightRow(this.curConfig.fightId));
-    this.battleObj.schedule(this.report, REPORT);
+    this.battleObj.schedule(this.report, REPORT_INTERVAL);
   }
 
   private readonly report = () => {
@@ -47,8 +47,8 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
     this.cumulativeDamage = "0";
     if (damage === "0") return;
     // If the connection was lost, add this damage to the next report to the server.
-    const keep = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
-    ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, keep);
+    const restoreDamage = () => void (this.cumulativeDamage = sum(this.cumulativeDamage, damage));
+    ModelManager.SceneBossMainModel.battleModel.syncCumulativeDamage(damage, restoreDamage);
   };
 
   override onBossSubHp(_wave: number, _bossId: number, damage: string) {
@@ -66,7 +66,7 @@ export class SceneBossBattleParam extends SingleFightBattle<Part<"SceneBoss/Scen
   }
 
   override onBattleLose() {
-    Scheduler.scheduleOnce(LAST_LOOK, () => {
+    Scheduler.scheduleOnce(CLOSE_DELAY, () => {
       const { battleModel } = ModelManager.SceneBossMainModel;
       if (battleModel.battleEnd) return;
       battleModel.battleEnd = true;

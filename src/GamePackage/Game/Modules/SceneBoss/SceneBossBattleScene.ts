@@ -49,14 +49,14 @@ class SceneBossBattlePlayer extends Player {
     for (const [id, value] of sums) this.setAttr(id, sum(`${LocalPlayer.attribute(id)}`, `${value}`));
   }
 
-  override calculateDamageValue(...blow: Parameters<Player["calculateDamageValue"]>) {
-    return this.isGuest || isShielded() ? NOTHING : super.calculateDamageValue(...blow);
+  override calculateDamageValue(...args: Parameters<Player["calculateDamageValue"]>) {
+    return this.isGuest || isShielded() ? NOTHING : super.calculateDamageValue(...args);
   }
 }
 
 class SceneBossBattlePet extends Pet {
-  override calculateDamageValue(...blow: Parameters<Pet["calculateDamageValue"]>) {
-    return isShielded() ? NOTHING : super.calculateDamageValue(...blow);
+  override calculateDamageValue(...args: Parameters<Pet["calculateDamageValue"]>) {
+    return isShielded() ? NOTHING : super.calculateDamageValue(...args);
   }
 }
 
@@ -80,10 +80,10 @@ const SHIELD = { order: 100, scale: 2.7, lift: 215 };
 const REACH = 700;
 /** How far the screen shakes when the valley boss falls, and for how many seconds. */
 const QUAKE = [14, 0.6] as const;
-const GUESTS = 30;
+const MAX_GUESTS = 30;
 const GUEST_GAP = 0.04;
 /** Seconds until another player's defeated figure returns to the fight, if that player is still fighting. */
-const GUEST_REST = 4;
+const RETURN_DELAY = 4;
 
 /**
  * The rows in which other players stand at the valley boss's feet: `places` per row, position of the first place
@@ -97,9 +97,9 @@ const ROW = { places: 6, first: 282, gap: 78, foot: 440, depth: 34 };
  */
 function guestPlace(place: number): Point {
   const row = Math.floor(place / ROW.places);
-  const along = place % ROW.places;
+  const column = place % ROW.places;
   return {
-    x: ROW.first + along * ROW.gap + (row % 2) * (ROW.gap / 2) - row * 6,
+    x: ROW.first + column * ROW.gap + (row % 2) * (ROW.gap / 2) - row * 6,
     y: -(ROW.foot + row * ROW.depth + (place % 2) * 9),
   };
 }
@@ -111,7 +111,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   /** Damage bonuses against the valley boss for guild mates, for players of the same server, and from the drum. */
   bonuses: Bonus[] = [];
   protected override readonly sizes = { own: 0.82, guest: 0.6 };
-  protected override readonly gathersBlows = true;
+  protected override readonly addsOthersDamage = true;
   private row?: Tables["SceneBossInfo"];
   private shield?: BattleSpine;
   private readonly seats = new Map<number, { place: number; figure: Player }>();
@@ -189,7 +189,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   }
 
   /** Plays the fall of the valley boss. The server decides when, and the fight is paused by then. */
-  fellBoss() {
+  playBossFall() {
     const { boss } = this;
     if (!boss?.isValid || !boss.figure.body) return;
     boss.figure.fall();
@@ -222,7 +222,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   /** Adds the figures of other players to the fight one at a time: creating all at once would make it stutter. */
   private readonly seatNext = () => {
     const taken = new Set([...this.seats.values()].map(({ place }) => place));
-    const place = Array.from({ length: GUESTS }, (_, i) => i).find((one) => !taken.has(one));
+    const place = Array.from({ length: MAX_GUESTS }, (_, i) => i).find((one) => !taken.has(one));
     if (!this.boss?.isValid || !this.playerleader || place === undefined) return;
     const guest = this.waiting.shift();
     if (!guest) return;
@@ -235,7 +235,7 @@ export class SceneBossBattleScene extends SharedBossScene {
     // When another player's figure is defeated, its place at the valley boss's feet becomes free for others.
     this.watch(figure, () => {
       this.seats.delete(guest.id);
-      this.scheduleOnce(() => this.comeAgain(guest), GUEST_REST);
+      this.scheduleOnce(() => this.requeueGuest(guest), RETURN_DELAY);
       return this.onBattleLose(figure);
     });
     this.seats.set(guest.id, { place, figure });
@@ -245,7 +245,7 @@ export class SceneBossBattleScene extends SharedBossScene {
    * Lets another player's defeated figure return to the fight. After the player's own defeat no figure returns, so that
    * the fight ends when all are defeated.
    */
-  private comeAgain(guest: OtherFighter) {
+  private requeueGuest(guest: OtherFighter) {
     if (!this.hasFallen && this.guestsHere.get(guest.id) === guest) this.waiting.push(guest);
   }
 
@@ -263,8 +263,8 @@ export class SceneBossBattleScene extends SharedBossScene {
   // Methods that choose which hits on the valley boss are shown
 
   protected override isWorthShowing(fighter: Entity, harm: HarmedEvent) {
-    const isBlow = fighter.entityType === EntityType.Monster && !harm.isNotice;
-    return !(isBlow && isShielded()) && super.isWorthShowing(fighter, harm);
+    const isHit = fighter.entityType === EntityType.Monster && !harm.isNotice;
+    return !(isHit && isShielded()) && super.isWorthShowing(fighter, harm);
   }
 }
 

@@ -48,7 +48,7 @@ export interface BossStatus {
 /** The value in `followInfos` for a followed valley boss that is awake. */
 const ALIVE = 1;
 const FOLLOW_MAX = 5;
-const CALLING = [1, 2];
+const RED_DOT_TIERS = [1, 2];
 
 const isChatting = () => ViewManager.isShow("ChatView");
 
@@ -68,9 +68,9 @@ export class SceneBossMainModel extends BaseModel {
   /** Whether the auto-fight is leading the player to a valley boss, or is about to. */
   autoFighting = false;
   mainView?: unknown;
-  private greets = false;
+  private hasLoginPopup = false;
   /** Whether a followed valley boss has woken while the player was in the chat. */
-  private isCalled = false;
+  private isBossWaiting = false;
 
   override initListeners() {
     super.initListeners();
@@ -94,8 +94,8 @@ export class SceneBossMainModel extends BaseModel {
   /** Called when the login data are complete, including everything that the red dot of the boss valleys depends on. */
   loginPlayerDataFinish() {
     this.selectAutoFight = storage.getItem(this.autoKey) === "true";
-    if (!this.greets) ModelManager.GiftModel.loginPopupSources.push(() => this.greeting());
-    this.greets = true;
+    if (!this.hasLoginPopup) ModelManager.GiftModel.loginPopupSources.push(() => this.loginPopups());
+    this.hasLoginPopup = true;
     this.redCheck();
   }
 
@@ -184,14 +184,14 @@ export class SceneBossMainModel extends BaseModel {
     return total === -1 ? title : `${title}：${leaving}/${total}`;
   }
 
-  callsFor(type: SceneType) {
+  hasRewardsLeft(type: SceneType) {
     const { id, leaving } = this.getCurRewardRaiseInfo(type);
-    return CALLING.includes(id) && leaving > 0 && !this.getServerState(type).lock;
+    return RED_DOT_TIERS.includes(id) && leaving > 0 && !this.getServerState(type).lock;
   }
 
   hasRed() {
     if (!ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false)) return false;
-    return [SceneType.Own, SceneType.Cross].some((type) => this.callsFor(type));
+    return [SceneType.Own, SceneType.Cross].some((type) => this.hasRewardsLeft(type));
   }
 
   autoFightable() {
@@ -220,8 +220,8 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   unConcernBoss(sceneId: number, bossIndex: number, onDone?: () => void) {
-    const onLeft = () => this.reqGetRebornTimes(sceneId, onDone);
-    RPCReq.sendConcurrently("SceneBoss_Unfollow", { sceneId, bossIndex }, onLeft, () => onDone?.());
+    const onUnfollowed = () => this.reqGetRebornTimes(sceneId, onDone);
+    RPCReq.sendConcurrently("SceneBoss_Unfollow", { sceneId, bossIndex }, onUnfollowed, () => onDone?.());
   }
 
   reqGetRebornTimes(sceneId: number, onKnown?: () => void) {
@@ -299,7 +299,7 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /** Returns the popup shown after login if a followed valley boss is awake. */
-  private greeting() {
+  private loginPopups() {
     const [first] = this.followedAlive();
     if (!first) return [];
     return [{ view: "SceneBossFuncView" as const, args: first, actKey: "" }];
@@ -319,7 +319,7 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   SceneBoss_RebornFollow(_event: string, call: Pushes["SceneBoss_RebornFollow"]) {
-    if (call.rebornNow) return this.answerCall();
+    if (call.rebornNow) return this.tryAutoFight();
     const { battleView, arenaView } = this.battleModel;
     if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
     const { sceneId, bossIndex } = call;
@@ -334,16 +334,16 @@ export class SceneBossMainModel extends BaseModel {
    * boss valleys. If the player is chatting, waits until the chat has closed. The power-saving screen doesn't count as
    * a window.
    */
-  private answerCall() {
+  private tryAutoFight() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);
     const front = inFront.get(LayerDepth.Window)?.window;
     const isHome = !front && !inFront.get(LayerDepth.PopMainUI);
     const isNear = ["SceneBossMainView", "SceneBossPlayerView"].includes(front?._viewName ?? "");
-    this.isCalled = isChatting();
-    if ((isHome || isNear) && !this.isCalled) this.triggerAutoFight(1);
+    this.isBossWaiting = isChatting();
+    if ((isHome || isNear) && !this.isBossWaiting) this.triggerAutoFight(1);
   }
 
   view_close() {
-    if (this.isCalled && !isChatting()) this.answerCall();
+    if (this.isBossWaiting && !isChatting()) this.tryAutoFight();
   }
 }

@@ -20,7 +20,7 @@ export interface MapView {
 }
 
 /** Seconds to wait before players who are already in the boss valley are placed: the bosses must be placed first. */
-const PLACING = 0.1;
+const PLACE_DELAY = 0.1;
 const NOWHERE = -1;
 
 /** The player's presence in a boss valley, and the other players there. */
@@ -47,14 +47,14 @@ export class SceneBossSceneModel extends BaseModel {
       this.enterBossInfos = bossInfos;
       this.enterPlayerInfos = new Map(playerInfos.map((info) => [idOf(info), withId(info)]));
       onEntered?.();
-      Scheduler.scheduleOnce(PLACING, () => this.placeAll());
+      Scheduler.scheduleOnce(PLACE_DELAY, () => this.placeAll());
     };
-    const refused = () => {
+    const onRefused = () => {
       ModelManager.SceneBossMainModel.autoFighting = false;
       return true;
     };
     const isWanted = () => !!this.playerView && this.entering === request;
-    RPCReq.sendQuery("SceneBoss_EnterScene", request, onReply, isWanted, refused);
+    RPCReq.sendQuery("SceneBoss_EnterScene", request, onReply, isWanted, onRefused);
   }
 
   private placeAll() {
@@ -71,14 +71,14 @@ export class SceneBossSceneModel extends BaseModel {
   requestExitScene(onLeft?: () => void) {
     if (this.enterSceneId === NOWHERE) return;
     this.enterSceneId = NOWHERE;
-    const left = () => {
+    const onReply = () => {
       this.syncBossHps.clear();
       onLeft?.();
       ModelManager.ChatModel.clearSceneBossChat();
     };
     // If the request to leave the boss valley is lost, send it again only while the player is on no map: by entering a
     // map again, the player has already left the previous valley.
-    RPCReq.sendQuery("SceneBoss_LeaveScene", {}, left, () => !this.playerView);
+    RPCReq.sendQuery("SceneBoss_LeaveScene", {}, onReply, () => !this.playerView);
   }
 
   requestPlayerMove({ x, y }: MapPoint) {

@@ -24,7 +24,7 @@ const MORNING = 8 * HOUR;
  * there are none, the next one to wake in the furthest unlocked valley.
  */
 export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
-  private readonly hub = ModelManager.SceneBossMainModel;
+  private readonly model = ModelManager.SceneBossMainModel;
   private sceneId = 0;
   /** When the client last asked the server for the waking times of this valley's bosses. */
   private askedAt = 0;
@@ -40,14 +40,14 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
    * isn't created anew until the next login.
    */
   override _initUI() {
-    const levels = this.hub.getSceneLevelCfgs(SceneType.Cross);
+    const levels = this.model.getSceneLevelCfgs(SceneType.Cross);
     const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);
     const sceneId = (open.at(-1) ?? levels[0])?.id ?? 0;
     const now = serverTime();
     if (!sceneId || (sceneId === this.sceneId && now - this.askedAt < MINUTE)) return;
     this.sceneId = sceneId;
     this.askedAt = now;
-    this.hub.reqGetRebornTimes(sceneId);
+    this.model.reqGetRebornTimes(sceneId);
   }
 
   private readonly draw = () => {
@@ -58,11 +58,11 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     this.shown = bossIndex;
     // The text about the valley boss is only shown once the feature is unlocked.
     const isOpen = ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false);
-    const words = isOpen ? [bossName(row), this.wordsFor(bossIndex, left)] : [];
+    const words = isOpen ? [bossName(row), this.timeText(bossIndex, left)] : [];
     this.ui.lblReborn.text = words.filter(Boolean).join("\n");
   };
 
-  private wordsFor(bossId: number, resurrectionTime: number) {
+  private timeText(bossId: number, resurrectionTime: number) {
     if (resurrectionTime <= 0) return "";
     const { ServerTimeModel } = ModelManager;
     const wakes = (ServerTimeModel.getTodaySeconds() + resurrectionTime) % DAY;
@@ -72,13 +72,13 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
 
   private next() {
     const now = serverTime();
-    const followed = [...this.hub.followInfos.values()]
+    const followed = [...this.model.followInfos.values()]
       .flatMap((bosses) => [...bosses].map(([bossIndex, time]) => ({ bossIndex, left: time - now })))
       .filter(({ left }) => left > 0);
     const here = DynamicConfigData.t_SceneBossConfig[this.sceneId]?.bossList ?? [];
     const others = here.map((bossIndex) => ({
       bossIndex,
-      left: this.hub.getBossStatus(this.sceneId, bossIndex).resurrectionTime,
+      left: this.model.getBossStatus(this.sceneId, bossIndex).resurrectionTime,
     }));
     const waiting = (followed.length > 0 ? followed : others.filter(({ left }) => left > 0)).sort(
       (a, b) => a.left - b.left,

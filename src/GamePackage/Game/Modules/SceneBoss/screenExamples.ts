@@ -8,12 +8,12 @@ const status = (bossId: number) => ({ bossId, resurrectionTime: 0, concern: fals
 const HALF_HOUR = 1800;
 
 /** Skips to the next half hour, when the main valley bosses wake: other players may have defeated them. */
-const awake = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
+const skipToAwakeBosses = (client: ClientDriver) => client.skip(HALF_HOUR + 5 - (serverTime() % HALF_HOUR));
 
 /** Opens a fight against a valley boss and lets it run for a while, so that the example's window can open over it. */
 const fighting = async (client: ClientDriver) => {
   await unlockSceneBoss(client);
-  await awake(client);
+  await skipToAwakeBosses(client);
   await openBossFight(client);
   await client.wait(5);
 };
@@ -58,7 +58,7 @@ export default {
   SceneBossBattleView: {
     player,
     before: async (client) => {
-      await awake(client);
+      await skipToAwakeBosses(client);
       await walkToBoss(client, MATCH);
     },
     open: (client) => client.tap("SceneBossPlayerView", "com3.btnChallenge"),

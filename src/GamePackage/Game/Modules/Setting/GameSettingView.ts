@@ -96,27 +96,27 @@ export class GameSettingView extends windowOf("Setting/GameSettingView") {
     const { sheet } = this;
     const { PlayerModel, PlayerRoleModel, LoginModel } = ModelManager;
     const { Desc, t_provinces } = DynamicConfigData;
-    const home = t_provinces[PlayerModel.province]?.[PlayerModel.cityId];
+    const cityRow = t_provinces[PlayerModel.province]?.[PlayerModel.cityId];
     this.update_myHead();
     sheet.txt_playerId.text = `UID:${PlayerModel.userid}`;
     sheet.txt_server.text = LoginModel.getServerName();
     // If the player's city and province have the same name, show it only once.
-    const area = home && [...new Set([home.provinces, home.city])].join("");
+    const area = cityRow && [...new Set([cityRow.provinces, cityRow.city])].join("");
     sheet.txt_area.text = area ? StringUtil.format(Desc.setting_area, area) : "";
     sheet.txt_fightPoint.text = MathUtil.toShortBigStr(PlayerRoleModel.combat);
   }
 
   private bindButtons() {
     const { sheet } = this;
-    const isServed = !settings.agentsWithoutService.includes(globals.__AGENT_CODE__);
-    const hasClub = isServed && host.kind === "wechat";
+    const hasSupport = !settings.agentsWithoutService.includes(globals.__AGENT_CODE__);
+    const hasClub = hasSupport && host.kind === "wechat";
     sheet.btn_edit.addClickListener(() => ViewManager.open("NameEditView"));
     sheet.btn_copy.addClickListener(copyPlayerId);
     bindHeadRefresh(sheet.btn_refresh);
     bindRoundButtons(this.ui.sheet, [
       [sheet.btn_server, true, openServerList],
       [sheet.btn_code, isOffered("activationCodeSwitch"), () => ViewManager.open("ActivationCodeView")],
-      [sheet.btn_service, isServed && isOffered("customerQuestion"), openService],
+      [sheet.btn_service, hasSupport && isOffered("customerQuestion"), openService],
       [sheet.btn_gameClub, hasClub],
     ]);
     if (hasClub) this.gameClub = clubButtonOver(sheet.btn_gameClub);

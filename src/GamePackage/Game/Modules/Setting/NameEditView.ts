@@ -31,7 +31,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     code: MoneyType.Diamond,
     amount: ConstConfiger.getValueByKey("ReName"),
   };
-  private readonly tag = new PriceGuard(this, () => this.showPrice());
+  private readonly priceGuard = new PriceGuard(this, () => this.showPrice());
 
   override _initUI() {
     const { edittext, Btn } = this.ui;
@@ -39,7 +39,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     input.setText(this._args.name ?? ModelManager.PlayerModel.username);
     input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
     Btn.addClickListener(() => this.confirm(input.getText()));
-    this.tag.show();
+    this.priceGuard.show();
   }
 
   private get price() {
@@ -70,7 +70,7 @@ export class NameEditView extends windowOf("Setting/NameEditView") {
     };
     BanTextUtil.ifAllowed(
       name,
-      this.whileOpen(() => this.tag.pay(rename)),
+      this.whileOpen(() => this.priceGuard.pay(rename)),
     );
   }
 }

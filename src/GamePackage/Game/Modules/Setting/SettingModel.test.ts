@@ -7,7 +7,7 @@ import { SoundKind } from "./SettingModel";
 
 const client = playing("fresh");
 
-const inForce = () => ({
+const appliedSettings = () => ({
   volumes: [SoundManager.bgMusicVolume, SoundManager.soundVolume],
   fps: stage.frameRate,
   savesPower: ViewManager.openPowerSaveMode,
@@ -27,7 +27,7 @@ test.each([
 ])("if the device has stored %s, the right settings apply", (_case, text, expected) => {
   FileCacheManager.setStringForKey("game_setting", text, false, true);
   ModelManager.SettingModel.init();
-  expect(inForce()).toEqual(expected);
+  expect(appliedSettings()).toEqual(expected);
 });
 
 test("saved settings also apply to the next account, and the time limits per frame follow the frame rate", async () => {
@@ -36,7 +36,7 @@ test("saved settings also apply to the next account, and the time limits per fra
   Object.assign(settings.data, { sound, zl: 1, sd: 1, scene: 0 });
   settings.saveSettingData();
   await client.enter("another");
-  expect(inForce()).toEqual({ volumes: [35, 100], fps: 60, savesPower: false });
+  expect(appliedSettings()).toEqual({ volumes: [35, 100], fps: 60, savesPower: false });
   expect(ModelManager.SettingModel.data.scene).toBe(1);
   expect([RedUpdateManager.frameTime, SpineObj.defaultFramerate]).toEqual([16, 1 / 30]);
 });

@@ -41,7 +41,7 @@ export interface GameSetting {
   sp?: number;
 }
 
-const [SLOW, SMOOTH] = [30, 60];
+const [LOW_FPS, HIGH_FPS] = [30, 60];
 const SEEN_KEY = "MainUIRoleRed";
 
 const fullVolumes = () => ({ [SoundKind.Music]: 100, [SoundKind.Effects]: 100 });
@@ -62,9 +62,9 @@ const isWeChatOnIos = () => host.kind === "wechat" && globals.ENGINE_WECHAT_SYS 
  */
 export class SettingModel extends BaseModel {
   data = zeroFilled();
-  settingFps = SLOW;
+  settingFps = LOW_FPS;
   /** Duration of a frame in whole milliseconds, at the chosen frame rate. */
-  settingFrameTime = Math.floor(1000 / SLOW);
+  settingFrameTime = Math.floor(1000 / LOW_FPS);
 
   override init() {
     this.resetData();
@@ -77,7 +77,7 @@ export class SettingModel extends BaseModel {
 
   readSettingData() {
     const text = FileCacheManager.getStringForKey(FileDataType.SETTING, "", false, true);
-    this.data = text ? (stored(text) ?? this.data) : forThisDevice();
+    this.data = text ? (parseSettings(text) ?? this.data) : forThisDevice();
     this.updateSound(SoundKind.Music);
     this.updateSound(SoundKind.Effects);
     this.updateZL();
@@ -100,17 +100,17 @@ export class SettingModel extends BaseModel {
   /** Applies the frame rate of the game and of skeleton animations. */
   updateSD() {
     const { zl, sd } = this.data;
-    const fps = zl === 0 && !SDKUtil.isVerifyApp() ? SLOW : SMOOTH;
+    const fps = zl === 0 && !SDKUtil.isVerifyApp() ? LOW_FPS : HIGH_FPS;
     if (isWeChatOnIos()) host.app?.setPreferredFramesPerSecond?.(fps);
     stage.frameRate = fps;
     this.settingFps = fps;
     this.settingFrameTime = RedUpdateManager.frameTime = Math.floor(1000 / fps);
     SpineObj._triggerDropFramerate_ = 1 / fps / SpineObj.triggerDropFrameratePct;
     // At 60 frames per second, skeletons are updated in every frame only in the host app's high-performance mode on
-    // iOS, and without power saving. Otherwise they are updated `SLOW` times per second.
+    // iOS, and without power saving. Otherwise they are updated `LOW_FPS` times per second.
     const isStrong =
       host.kind === "wechat" && globals.ENGINE_WECHAT_SYS !== "android" && SDKUtil.isHighPerMode() === 1;
-    SpineObj.defaultFramerate = fps === SMOOTH && !(isStrong && sd !== 0) ? 1 / SLOW : 0;
+    SpineObj.defaultFramerate = fps === HIGH_FPS && !(isStrong && sd !== 0) ? 1 / LOW_FPS : 0;
   }
 
   /** @published */
@@ -144,7 +144,7 @@ export class SettingModel extends BaseModel {
 }
 
 /** Parses the stored settings. Returns undefined if the text contains none. */
-function stored(text: string): GameSetting | undefined {
+function parseSettings(text: string): GameSetting | undefined {
   try {
     const record = JSON.parse(text);
     if (typeof record !== "object" || record === null || Array.isArray(record)) return undefined;

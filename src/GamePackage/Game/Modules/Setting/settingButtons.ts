@@ -12,7 +12,7 @@ const AGREEMENT_STEP = 129;
  * of the other agreements.
  */
 const CHILDREN_SHIFT = 30;
-const DOOR_STEP = 124;
+const BUTTON_STEP = 124;
 const [LOG_TAPS, ACCOUNT_TAPS] = [10, 11];
 
 type Offer = "userAgreement" | "privacyAgreement" | "activationCodeSwitch" | "customerQuestion";
@@ -54,15 +54,15 @@ function readAgreement(type: Agreement) {
 /** Shows a row of round buttons for services, centred on the settings page. Hidden ones leave no gap. */
 export function bindRoundButtons(
   sheet: UIComponent,
-  doors: [button: UIObject, isShown: boolean, go?: () => void][],
+  buttons: [button: UIObject, isShown: boolean, go?: () => void][],
 ) {
-  for (const [button, isShown, go] of doors) {
+  for (const [button, isShown, go] of buttons) {
     button.visible = isShown;
     if (go) button.addClickListener(go);
   }
-  const shown = doors.filter(([, isShown]) => isShown);
+  const shown = buttons.filter(([, isShown]) => isShown);
   for (const [place, [button]] of shown.entries())
-    button.x = (sheet.width - button.width) / 2 + (place - (shown.length - 1) / 2) * DOOR_STEP;
+    button.x = (sheet.width - button.width) / 2 + (place - (shown.length - 1) / 2) * BUTTON_STEP;
 }
 
 export const openServerList = () => void ViewManager.open("ServerListView", { isFromSetting: true });

@@ -36,7 +36,7 @@ export class SevenDaySignModel extends BaseModel {
   isOpen = false;
   /** Whether the game was started from the host app's side bar, and the sign-in window wasn't shown for that yet. */
   private isSought = SDKUtil.isFromSideBar();
-  private soon?: ScheduleHandle;
+  private signTimer?: ScheduleHandle;
 
   Activity_UpdateData(_event: string, { type, sevenDaySign, endState }: Pushes["Activity_UpdateData"]) {
     if (type !== ActivityType.SevenDaySign || endState || !sevenDaySign) return;
@@ -64,13 +64,13 @@ export class SevenDaySignModel extends BaseModel {
 
   /** Signs in for today's reward automatically after a moment. Closing the window doesn't cancel it. */
   signSoon() {
-    if (!this.status) this.soon ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
+    if (!this.status) this.signTimer ??= Scheduler.scheduleOnce(SIGN_AFTER, () => this.reqDaySign());
   }
 
   /** Signs in for today's reward. The open window animates the reward; otherwise it is shown as a toast. */
   reqDaySign() {
-    Scheduler.unschedule(this.soon);
-    this.soon = undefined;
+    Scheduler.unschedule(this.signTimer);
+    this.signTimer = undefined;
     RPCReq.sendOrder(SIGN, {}, ({ reward = [] }) => {
       this.status = true;
       if (!ViewManager.dispatchIfOpen("SevenDaySignView", "SevenDaySign_signed")) RollTips.showReward(reward);
@@ -78,7 +78,7 @@ export class SevenDaySignModel extends BaseModel {
   }
 
   private get isDue() {
-    const isSigning = !!this.soon || RPCReq.pendingBodies(SIGN).length > 0;
+    const isSigning = !!this.signTimer || RPCReq.pendingBodies(SIGN).length > 0;
     const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status && !isSigning;
     const isSought = this.isSought && ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign);
     return this.wait === 1 && !this.isOpen && (isPending || isSought);

@@ -74,9 +74,11 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
   /** The seventh sign-in's prize is a portrait frame, shown around the player's own portrait. */
   private showSeventh() {
     const { seventh, prize } = this.ui.way.ui;
-    const face = BindManager.bindPlayerCell(seventh.ui.icons);
-    face.showOwn();
-    face.setHeadFrame(ItemConfiger.getInfoByCode(DynamicConfigData.t_Sign[LAST_DAY].reward[0].code)?.icon);
+    const playerCell = BindManager.bindPlayerCell(seventh.ui.icons);
+    playerCell.showOwn();
+    playerCell.setHeadFrame(
+      ItemConfiger.getInfoByCode(DynamicConfigData.t_Sign[LAST_DAY].reward[0].code)?.icon,
+    );
     seventh.ui.txt_day.text = StringUtil.format(DynamicConfigData.Desc.sign_day, LAST_DAY);
     prize.ui.txt_name.text = prizeOf(LAST_DAY);
   }

@@ -75,10 +75,10 @@ test("the button of a training task leads to the training panel and shows a hint
   await client.stopFighting();
   await client.skip(DAY);
   await client.open("SevenDayTaskView");
-  const led = recordEvents("guide_open", ({ guideName }) => guideName);
+  const guides = recordEvents("guide_open", ({ guideName }) => guideName);
   await client.tap("SevenDayTaskView", "dayList.1");
   const { ui } = await client.screen("SevenDayTaskView");
   const goal = ui.taskList.getRows().find(({ ui: { txt_name } }) => txt_name.text.includes("攻击"));
   await client.tap(goal!.ui.btn_get);
-  expect(led).toContain(`taskClick${RecordType.AttrLevel}_${FightAttrType.attack}`);
+  expect(guides).toContain(`taskClick${RecordType.AttrLevel}_${FightAttrType.attack}`);
 });

@@ -26,7 +26,7 @@ const MASTER = "Spine/role/xianweng";
 /** Name of the popup that shows claimed rewards. */
 const REWARDS = "AwardShowView";
 /** In the seven-day tasks, seconds: duration of the progress bar's animation, and time between two chests opening. */
-const [FILLING, LID] = [0.4, 0.25];
+const [BAR_SECONDS, CHEST_INTERVAL] = [0.4, 0.25];
 enum Tab {
   Tasks,
   Packs,
@@ -87,7 +87,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
     const chests = this.ui.pointList.getRows();
     const opened = this.model.taskData?.reward?.length ?? 0;
     for (const [i, chest] of chests.slice(this.openChests, opened).entries())
-      this.scheduleOnce(() => chest.play("jump"), LID * i);
+      this.scheduleOnce(() => chest.play("jump"), CHEST_INTERVAL * i);
     this.openChests = opened;
   }
 
@@ -201,7 +201,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   private drawPoints() {
     const { model, ui } = this;
     const { point = 0, reward = [] } = model.taskData ?? {};
-    ui.progress.tweenValue(Math.min(point, this.full), FILLING);
+    ui.progress.tweenValue(Math.min(point, this.full), BAR_SECONDS);
     ui.progress.ui.title.visible = point >= this.full;
     ui.pointList.fill(model.stages, (chest, { num, reward: prizes }, i) => {
       const isOpen = reward.includes(num);

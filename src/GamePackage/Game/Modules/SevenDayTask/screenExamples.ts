@@ -4,23 +4,23 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const { SevenDayTask, SecondWeekTask } = ActivityType;
 
 /** Starts the seven-day tasks, and skips to their third day. */
-const during = (activityType: ActivityType) => async (client: ClientDriver) => {
+const startEvent = (activityType: ActivityType) => async (client: ClientDriver) => {
   await client.command("Activity", activityType, 2);
   await client.skip(2 * DAY);
 };
 
 export default {
-  SevenDayTaskView: { before: during(SevenDayTask) },
+  SevenDayTaskView: { before: startEvent(SevenDayTask) },
   "SevenDayTaskView:claimed": {
     before: async (client) => {
-      await during(SevenDayTask)(client);
+      await startEvent(SevenDayTask)(client);
       await client.request("Activity_SevenDayTask_GetTaskReward", { activityType: SevenDayTask, taskId: 0 });
       await client.takeReward();
     },
   },
   "SevenDayTaskView:packs": {
-    before: during(SevenDayTask),
+    before: startEvent(SevenDayTask),
     after: (client) => client.tap("SevenDayTaskView", "tabList.1"),
   },
-  SecondWeekTaskView: { player: "everything", before: during(SecondWeekTask) },
+  SecondWeekTaskView: { player: "everything", before: startEvent(SecondWeekTask) },
 } satisfies Examples;

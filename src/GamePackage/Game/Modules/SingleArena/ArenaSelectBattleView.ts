@@ -16,7 +16,7 @@ import { triesText } from "../Arena/sharedByArenas";
 type Opponents = Requests["SingleArena_GetChallengeList"]["reply"];
 
 /** Seconds for which the list of arena opponents is hidden while it is being refreshed. */
-const SHUFFLE = 1;
+const REFRESH_SECONDS = 1;
 
 /** The arena opponents that the player can challenge now. */
 export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView") {
@@ -61,10 +61,10 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
 
   private refreshSoon() {
     this.setPages({ wait: "yes" });
-    this.scheduleOnce(this.shuffled, SHUFFLE);
+    this.scheduleOnce(this.showNewOpponents, REFRESH_SECONDS);
   }
 
-  private readonly shuffled = () => {
+  private readonly showNewOpponents = () => {
     this.setPages({ wait: "no" });
     this.loadOpponents();
   };

@@ -8,14 +8,14 @@ import type { BattleParam } from "../Battle/BattleParam";
 
 const client = playing("oneHour");
 const model = () => ModelManager.ArenaModel;
-const LONGEST = 120;
+const FIGHT_TIMEOUT = 120;
 
 test("a won arena fight costs one try, improves the player's place, and pays arena points", async () => {
   await client.request("Player_ModifySex", { sex: SexType.Female });
   await client.command("Chapters", 32);
   await client.comeBack();
   await client.stopFighting();
-  const { url: ownFace } = client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader");
+  const { url: ownAvatar } = client.find("MainUIView", "MainUIAvatar.avatar.heroCell.iconLoader");
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   const { mySingleRank: before } = model();
   expect([model().getSingleArenaTimes(), before > 25]).toEqual([5, true]);
@@ -33,11 +33,11 @@ test("a won arena fight costs one try, improves the player's place, and pays are
   expect(ViewManager.isInBattleView()).toBe(true); // other features check this, so that they don't interrupt the fight
   const another = {} as BattleParam;
   Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win: false, rand: [], fight: another });
-  const face = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
-  await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", LONGEST);
+  const avatar = client.find("SingleArenaFightView", "frame.head_1.iconLoader").url;
+  await client.until(() => client.visibleViews().includes("ArenaResultView"), "the result", FIGHT_TIMEOUT);
   await client.wait(1);
   expect(client.texts("ArenaResultView")).toContain("挑战成功");
-  expect(face).toBe(ownFace);
+  expect(avatar).toBe(ownAvatar);
   expect(model().mySingleRank).toBeLessThan(before);
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);
   await client.tap("ArenaResultView", "btn_ok");
@@ -49,7 +49,7 @@ test("an arena fight can be watched again, which changes nothing", async () => {
   expect(client.text("SingleArenaRecordView", "win.list_record.0.txt_time")).toMatch(/刚刚|分钟前/);
   await client.tap("SingleArenaRecordView", "win.list_record.0.btn_replay");
   await client.screen("SingleArenaFightView");
-  await client.until(() => !client.visibleViews().includes("SingleArenaFightView"), "its end", LONGEST);
+  await client.until(() => !client.visibleViews().includes("SingleArenaFightView"), "its end", FIGHT_TIMEOUT);
   await client.wait(5);
   expect(client.visibleViews()).not.toContain("ArenaResultView");
   expect([model().getSingleArenaTimes(), client.money("ArenaScore")]).toEqual([4, 20]);

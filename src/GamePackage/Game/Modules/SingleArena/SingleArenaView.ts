@@ -22,9 +22,9 @@ type Step = Part<"Arena/ArenaStep">;
  * Scales of the players' figures on the steps of the arena's ranking. Their swords must not cover the names, and the
  * one on the highest step must fit on the screen.
  */
-const FIGURE = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
+const FIGURE_SCALES = { usual: 0.215, own: 0.27, ownOnTop: 0.25 };
 /** The arena's ranking is drawn as steps: how many of them stay visible above the player's own. */
-const ABOVE = 2;
+const ROWS_ABOVE = 2;
 
 /** The server's own arena: a ranking drawn as steps that lead to a stage, on which the two best players fight. */
 export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleArenaView") {
@@ -32,7 +32,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
   override _isFullScreen = false;
   override isAutoSizeToParent = true;
   protected override changeFrameTitle = false;
-  protected override readonly onPodium = 0;
+  protected override readonly podiumSize = 0;
   private readonly model = ModelManager.ArenaModel;
 
   override init(args: this["_args"]) {
@@ -117,7 +117,7 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
     this._rankData = isBelow ? [...rows, ModelManager.RankModel.getMyRank(RankType.SingleArena)] : rows;
     super.updateRankListWithInfo();
     const own = this._rankData.findIndex(isOwnRow);
-    if (own > ABOVE) this.ui.list_rank.scrollToView(own - ABOVE, true, true);
+    if (own > ROWS_ABOVE) this.ui.list_rank.scrollToView(own - ROWS_ABOVE, true, true);
     showFighters(this, [rows.at(0), rows.at(1)]);
   }
 
@@ -125,8 +125,8 @@ export class SingleArenaView extends withDesign(RankView<Step>, "Arena/SingleAre
 
   protected override updateItemPlayerHead(item: Step, place: number, row: RankRow) {
     super.updateItemPlayerHead(item, place, row);
-    const own = place > 1 ? FIGURE.own : FIGURE.ownOnTop;
-    showPlayerBody(item.ui.roleModel, withoutMount(row), isOwnRow(row) ? own : FIGURE.usual);
+    const own = place > 1 ? FIGURE_SCALES.own : FIGURE_SCALES.ownOnTop;
+    showPlayerBody(item.ui.roleModel, withoutMount(row), isOwnRow(row) ? own : FIGURE_SCALES.usual);
     ModelManager.RankModel.setClick(item, row, RankType.SingleArena);
   }
 

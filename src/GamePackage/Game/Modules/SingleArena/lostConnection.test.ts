@@ -2,7 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from "vitest";
 import type { Socket } from "#host";
 import { playing } from "../../../../../tests/client";
 import { loseConnection } from "../../../../../tests/loseConnection";
-import { fightDuel, lastDuel, winAsLineDies } from "./testing";
+import { fightDuel, lastDuel, winWhileLosingConnection } from "./testing";
 
 const client = playing("oneHour");
 
@@ -37,7 +37,7 @@ async function failOnce() {
 }
 
 /** Closes the page right after the server has accepted the login, so that everything the server has sent is lost. */
-async function vanishOnTheWay() {
+async function loseLoginReplies() {
   const logIn = vi.spyOn(client.sandbox.game.world, "logIn");
   onTestFinished(() => logIn.mockRestore());
   await client.goToLogin();
@@ -50,31 +50,31 @@ async function vanishOnTheWay() {
  * Logs in, and returns the result of the interrupted duel as the home screen shows it, and the duel's entry in the
  * arena's history. The result must be shown only once.
  */
-async function toldAtHome() {
+async function resultShownAtHome() {
   await client.enter();
   client.sandbox.setFaults({ slow: 0 });
   const result = await client.screen("ArenaResultView");
-  const told = { outcome: result.ui.frame.pageOf("outcome"), note: result.ui.txt_note.text };
+  const shown = { outcome: result.ui.frame.pageOf("outcome"), note: result.ui.txt_note.text };
   await client.close("ArenaResultView");
   await client.wait(5);
   const record = await lastDuel(client);
   await client.comeBack();
   await client.wait(5);
   expect(client.visibleViews()).toEqual(["MainUIView"]);
-  return { ...told, record };
+  return { ...shown, record };
 }
 
 test.each([
   ["on a network where the first connection attempt fails", failOnce],
   ["on a connection where every reply takes three seconds", () => client.sandbox.setFaults({ slow: 3000 })],
   ["after the servers were restarted", () => client.restartServers(5)],
-  ["after a login whose page was closed before the home screen opened", vanishOnTheWay],
+  ["after a login whose page was closed before the home screen opened", loseLoginReplies],
 ])(
   "a duel that was won while the connection was being lost still counts as won when the player comes back %s",
-  async (_way, meet) => {
-    await winAsLineDies(client);
-    await meet();
-    expect(await toldAtHome()).toEqual({
+  async (_way, prepare) => {
+    await winWhileLosingConnection(client);
+    await prepare();
+    expect(await resultShownAtHome()).toEqual({
       outcome: "won",
       record: "won",
       note: expect.stringContaining("打完时断了线"),
@@ -88,14 +88,14 @@ test("the result of a won duel whose reply was lost is shown after the next logi
   win();
   await client.wait(1);
   await loseConnection(client);
-  expect(await toldAtHome()).toMatchObject({ outcome: "won", record: "won" });
+  expect(await resultShownAtHome()).toMatchObject({ outcome: "won", record: "won" });
 });
 
 test("a player who leaves during a duel has lost it, and is told as soon as the home screen opens", async () => {
   await fightDuel(client);
-  await vanishOnTheWay();
-  await vanishOnTheWay();
-  expect(await toldAtHome()).toEqual({
+  await loseLoginReplies();
+  await loseLoginReplies();
+  expect(await resultShownAtHome()).toEqual({
     outcome: "lost",
     record: "lost",
     note: expect.stringContaining("按落败计"),

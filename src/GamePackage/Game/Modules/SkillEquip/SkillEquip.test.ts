@@ -4,13 +4,13 @@ import { DynamicConfigData, FightAttrType, ModelManager, RedManager } from "#gam
 import { NetWork } from "#net";
 import { UIList } from "#uikit";
 import { playing } from "../../../../../tests/client";
-import { describeScroll } from "./SkillUpgradeView";
+import { describeSkillAtLevel } from "./SkillUpgradeView";
 
 const client = playing("oneHour");
 const [PAGE, DETAIL] = ["SkillEquipView", "SkillUpgradeView"] as const;
 
 const model = () => ModelManager.SkillEquipModel;
-const scrolls = () => Object.values(model().rows);
+const skillRows = () => Object.values(model().rows);
 const worn = () => [0, 1, 2, 3, 4].map((pos) => model().slots[pos]?.id);
 /**
  * Returns two values of the attribute that owned skills raise: the bonus from these skills, as the page shows it, and
@@ -39,20 +39,20 @@ describe("equipping skills with three open slots", () => {
     await client.until(() => client.text().includes("后解锁"));
     await client.tap(PAGE, "board.list_all.1.add");
     await client.comeBack(60);
-    expect(worn()).toEqual([scrolls()[1].id, ...others]);
+    expect(worn()).toEqual([skillRows()[1].id, ...others]);
   });
 
   test("without a free skill slot the player chooses one, from the list or the details; a new fragment cancels the choice", async () => {
     await openPage();
     await client.tap(PAGE, "board.list_all.2.add");
     await client.tap(PAGE, "board.list_equip.1");
-    expect(worn()[1]).toBe(scrolls()[2].id);
+    expect(worn()[1]).toBe(skillRows()[2].id);
     await client.tap(PAGE, "board.list_all.3");
     await client.tap(DETAIL, "foot.btn_equip");
     expect(client.isSeen(PAGE, "board.pickedCell")).toBe(true);
-    await client.give(scrolls()[0].itemId, 1);
+    await client.give(skillRows()[0].itemId, 1);
     await client.tap(PAGE, "board.list_equip.1");
-    expect([worn()[1], client.text(DETAIL, "foot.btn_equip")]).toEqual([scrolls()[2].id, "卸下"]);
+    expect([worn()[1], client.text(DETAIL, "foot.btn_equip")]).toEqual([skillRows()[2].id, "卸下"]);
   });
 
   test("opened from a slot, a skill's details switch between the equipped skills and can take off the one shown", async () => {
@@ -70,7 +70,7 @@ describe("equipping skills with three open slots", () => {
     for (const row of [4, 5, 5]) await client.tap(PAGE, `board.list_all.${row}.add`);
     expect(client.isSeen(PAGE, "board.pickedCell")).toBe(false);
     await client.wait(3);
-    expect(worn().slice(0, 3)).toEqual([first, scrolls()[4].id, scrolls()[5].id]);
+    expect(worn().slice(0, 3)).toEqual([first, skillRows()[4].id, skillRows()[5].id]);
   });
 
   test("if the request to equip the best skills is lost with the connection, every skill stays in its slot", async () => {
@@ -82,9 +82,9 @@ describe("equipping skills with three open slots", () => {
   });
 
   test('the first fragment unlocks a skill, and "equip best" puts the best one into the first slot', async () => {
-    const best = scrolls()[31];
+    const best = skillRows()[31];
     const attack = ModelManager.PlayerRoleModel.getAttrValue(FightAttrType.finalAttack);
-    const owned = scrolls().filter(({ id }) => model().levelOf(id) > 0);
+    const owned = skillRows().filter(({ id }) => model().levelOf(id) > 0);
     const [second, third] = owned.map(({ quality }) => quality).sort((a, b) => b - a);
     await client.give(best.itemId, 1);
     await client.tap(PAGE, "btn_autoEquip");
@@ -96,7 +96,7 @@ describe("equipping skills with three open slots", () => {
   });
 
   test("fragments raise one skill by a level, also after two quick taps, or all skills as far as possible", async () => {
-    const best = scrolls()[31];
+    const best = skillRows()[31];
     await client.tap(PAGE, "btn_strengthAll");
     await client.until(() => client.text().includes("暂无可强化法术"));
     const [toSecond, toThird, toFourth] = [1, 2, 3].map(
@@ -127,7 +127,9 @@ describe("equipping skills with three open slots", () => {
     [{ id: 30, pos: 0 }, "Skill_SkillNotGet"],
     [{ id: 1, pos: 4 }, "Skill_SkillPosNotOpen"],
   ])("the server refuses to equip a skill with %o", async ({ id, pos }, refusal) => {
-    await expect(client.request("Skill_SkillEquip", { id: scrolls()[id].id, pos })).rejects.toThrow(refusal);
+    await expect(client.request("Skill_SkillEquip", { id: skillRows()[id].id, pos })).rejects.toThrow(
+      refusal,
+    );
   });
 });
 
@@ -185,14 +187,14 @@ describe("skill loadouts", () => {
     const slots = worn();
     await client.tap(PAGE, "board.btn_changePlan");
     await client.tap(PAGE, "board.panel_plan.list_plan.0.btn_planSetName");
-    for (const [name, said] of [
+    for (const [name, message] of [
       ["  ", "名字不能为空"],
       ["一二三四五六七八九", "不能超过8个字符"],
       ["一二三四 五六七八", "名字修改成功"],
     ]) {
       await client.type(NAMING, "input_name.txt_input", name);
       await client.tap(NAMING, "btn_Change");
-      await client.until(() => client.text().includes(said));
+      await client.until(() => client.text().includes(message));
     }
     await client.comeBack(60);
     expect([model().plan?.name, worn(), model().getSkillDelayList(1)[3]]).toEqual([
@@ -224,7 +226,7 @@ test.each([
   [101, "49.7"],
 ])("at level %d a skill's description shows %s", (level, number) => {
   const numbers = { skillDesc: "%s", initialDamage: 500, upgradeDamage: 20, hitNum: 2 };
-  expect(describeScroll({ ...DynamicConfigData.t_skill[scrolls()[0].skill], ...numbers }, level)).toBe(
-    number,
-  );
+  expect(
+    describeSkillAtLevel({ ...DynamicConfigData.t_skill[skillRows()[0].skill], ...numbers }, level),
+  ).toBe(number);
 });

@@ -21,7 +21,7 @@ declare global {
 }
 
 /** A row of `t_SkillEquip`: a skill that players can own. */
-export type Scroll = Tables["t_SkillEquip"];
+export type SkillRow = Tables["t_SkillEquip"];
 export type Delays = Records["SkillDelay"][];
 
 /**
@@ -31,7 +31,7 @@ export type Delays = Records["SkillDelay"][];
 const LAST_DAMPED_LEVEL = 100;
 
 /** The player's skills, and the loadouts that store which of them are equipped. */
-export class SkillEquipModel extends SkillOrPetModel<Scroll> {
+export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
   readonly skillCount = SLOT_POSITIONS.length;
   /** Number of skill slots before the first locked one, as counted when the skills page was last opened. */
   openNum = 0;
@@ -41,7 +41,7 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     usePlan: "Skill_SkillSquadEquip",
     updatePlan: "Skill_UpdateSkillSquad",
     changed: "Battle_Change_Skill",
-    risen: "Battle_Change_SkillUp",
+    levelsChanged: "Battle_Change_SkillUp",
   };
 
   loginPlayerDataShare({ skill }: Records["PlayerBaseData"]) {
@@ -78,7 +78,7 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
     return this.records;
   }
 
-  getSkillConfig(id: number): Scroll {
+  getSkillConfig(id: number): SkillRow {
     return DynamicConfigData.t_SkillEquip[id];
   }
 
@@ -200,7 +200,7 @@ export class SkillEquipModel extends SkillOrPetModel<Scroll> {
 
   /** @published */
   changeSkillPlan() {
-    this.takeUpPlan();
+    this.useSlotsOfPlan();
   }
 
   // Methods for the red dots of skills

@@ -28,7 +28,10 @@ export class SkillEquipView extends tabPageOf("SkillEquip/SkillEquipView") {
       bonus: () => model.getAllSkillEffect(),
       showListed: (index) => ViewManager.open("SkillUpgradeView", { skillList: this.board?.rows, index }),
       showWorn: (equipPos) => ViewManager.open("SkillUpgradeView", { skillList: model.skillEquip, equipPos }),
-      shared: (planId) => ({ shareSkill: model.plans[planId], delayList: model.getSkillDelayList(planId) }),
+      shareArgs: (planId) => ({
+        shareSkill: model.plans[planId],
+        delayList: model.getSkillDelayList(planId),
+      }),
       shareText: "skill_share_desc",
       raiseAll: {
         button: this.ui.btn_strengthAll,

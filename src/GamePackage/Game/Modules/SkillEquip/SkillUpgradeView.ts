@@ -7,14 +7,14 @@ import {
   ModuleId,
   ModuleUtil,
   type PagerArgs,
-  qualityWord,
+  qualityName,
   type RosterList,
   SkillOrPetPager,
   showFragment,
   showFragmentBar,
   windowOf,
 } from "#game";
-import type { Scroll } from "./SkillEquipModel";
+import type { SkillRow } from "./SkillEquipModel";
 
 declare global {
   interface EventNames {
@@ -28,23 +28,23 @@ declare global {
 /** Above this skill level, each further level adds only a fifth of the usual damage. */
 const STEEP_LEVELS = 100;
 
-export function describeScroll(skill: Tables["t_skill"], level: number) {
+export function describeSkillAtLevel(skill: Tables["t_skill"], level: number) {
   const beyond = skill.initialDamage > 0 ? Math.max(0, level - STEEP_LEVELS) : 0;
   return describeSkill(skill, level - beyond + beyond / 5);
 }
 
 /** Details of a skill, with buttons to equip and to strengthen it. */
 export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
-  declare _args: PagerArgs<Scroll> & { skillList?: RosterList };
+  declare _args: PagerArgs<SkillRow> & { skillList?: RosterList };
   override _rootDepth = LayerDepth.Tips;
-  declare private pager: SkillOrPetPager<Scroll>;
+  declare private pager: SkillOrPetPager<SkillRow>;
 
   override _initUI() {
     const { ui, _args: args } = this;
     const { skill_notget: missing, skill_strenth_sucess: raised } = DynamicConfigData.Desc;
     const close = this.whileOpen(() => this.closeView());
     this.pager = new SkillOrPetPager(ModelManager.SkillEquipModel, args.skillList, args, { missing, raised });
-    this.pager.leafWith(ui, () => this.SkillLevelUp_Success());
+    this.pager.bindPageButtons(ui, () => this.SkillLevelUp_Success());
     ui.head.ui.pg_exp.visible = !args.isShare;
     const { btn_equip, btn_strenth, btn_get } = ui.foot.ui;
     btn_equip.addClickListener(() => this.pager.equip(close, "SkillEquip_select"));
@@ -57,40 +57,40 @@ export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
   }
 
   SkillLevelUp_Success() {
-    const { row: scroll, level: owned } = this.pager;
+    const { row: skillRow, level: owned } = this.pager;
     const { isTips, isShare, level = owned } = this._args;
-    const isOnlyShown = owned ? isTips || isShare : scroll.specialSign !== "";
+    const isOnlyShown = owned ? isTips || isShare : skillRow.specialSign !== "";
     this.ui.foot.setPages({ state: isOnlyShown ? "shown" : owned ? "owned" : "missing" });
-    this.setPages({ activity: scroll.specialSign ? "yes" : "no" });
-    this.ui.txt_belong.text = scroll.specialSign;
+    this.setPages({ activity: skillRow.specialSign ? "yes" : "no" });
+    this.ui.txt_belong.text = skillRow.specialSign;
     this.pager.showButtons(this.ui.foot.ui);
-    this.showFigures(scroll, Math.max(level, 1));
-    showFragmentBar(this.ui.head.ui.pg_exp, ModelManager.SkillEquipModel, scroll, level);
+    this.showFigures(skillRow, Math.max(level, 1));
+    showFragmentBar(this.ui.head.ui.pg_exp, ModelManager.SkillEquipModel, skillRow, level);
   }
 
-  private showFigures(scroll: Scroll, level: number) {
+  private showFigures(skillRow: SkillRow, level: number) {
     const { Desc, t_skill } = DynamicConfigData;
     const { ui } = this;
     const { itemCell, txt_name, txt_quality, txt_level } = ui.head.ui;
-    const skill = t_skill[scroll.skill];
+    const skill = t_skill[skillRow.skill];
 
-    const bonus = ModelManager.SkillEquipModel.getSkillEffectById(scroll.id, level);
-    showFragment(itemCell, scroll.itemId);
+    const bonus = ModelManager.SkillEquipModel.getSkillEffectById(skillRow.id, level);
+    showFragment(itemCell, skillRow.itemId);
     txt_name.text = skill.skillName;
-    txt_quality.text = qualityWord(scroll.quality);
+    txt_quality.text = qualityName(skillRow.quality);
     txt_level.text = StringUtil.format(Desc.equip_lv, level);
     ui.txt_effect.text = Desc.skill_attr_desc;
     ui.txt_effectValue.text = `+${AttrbuteConfiger.getAttrShowStr(...bonus)}`;
     ui.coolTime.text = skill.coolDown / 1000 + Desc.common_second;
-    ui.text_desc.text = describeScroll(skill, level);
+    ui.text_desc.text = describeSkillAtLevel(skill, level);
   }
 
   private strengthen() {
-    const rejoice = this.whileOpen(() => this.ui.head.play("raised"));
+    const playSuccess = this.whileOpen(() => this.ui.head.play("raised"));
     this.pager.raise(() => {
       Dispatcher.dispatchEvent("SkillLevelUp_Success");
       Dispatcher.dispatchEvent("SkillEquip_update");
-      rejoice();
+      playSuccess();
     });
   }
 }

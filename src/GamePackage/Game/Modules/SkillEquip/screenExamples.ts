@@ -3,10 +3,10 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import type { Example } from "../../../../../tests/driver/screenExampleFormat";
 import { cast, freezeFight } from "../Battle/Skill/castForScreenshots";
 
-const scrolls = () => Object.values(ModelManager.SkillEquipModel.rows);
+const skillRows = () => Object.values(ModelManager.SkillEquipModel.rows);
 
 async function giveFragments(client: ClientDriver, kinds: number) {
-  for (const [i, { itemId }] of scrolls().slice(0, kinds).entries())
+  for (const [i, { itemId }] of skillRows().slice(0, kinds).entries())
     await client.give(itemId, 3 + ((i * 7) % 40));
 }
 
@@ -14,10 +14,10 @@ const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "Sk
 const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
 /**
- * Example: a series of pictures of a skill being cast on the home screen. `place` is the skill's index in `scrolls()`.
+ * Example: a series of pictures of a skill being cast on the home screen. `place` is the skill's index in `skillRows()`.
  */
 const inMotion = (place: number): Example => ({
-  after: async (client) => cast((await freezeFight(client)).hero, scrolls()[place].skill),
+  after: async (client) => cast((await freezeFight(client)).hero, skillRows()[place].skill),
   strip: { frames: 8, every: 0.17 },
   area: [0, 100, 720, 520],
 });
@@ -41,10 +41,10 @@ export default {
   },
   SkillUpgradeView: {
     before: (client) => giveFragments(client, 7),
-    args: () => ({ skillList: scrolls(), index: 5 }),
+    args: () => ({ skillList: skillRows(), index: 5 }),
   },
-  "SkillUpgradeView:missing": { args: () => ({ skillList: scrolls(), index: 30 }) },
-  "SkillUpgradeView:shared": { args: () => ({ config: scrolls()[20], level: 35, isShare: true }) },
+  "SkillUpgradeView:missing": { args: () => ({ skillList: skillRows(), index: 30 }) },
+  "SkillUpgradeView:shared": { args: () => ({ config: skillRows()[20], level: 35, isShare: true }) },
   SkillPlanSetNameView: { args: { callBack() {} } },
   SkillPreinstallView: { player: "everything", args: { planId: 1 } },
   "SkillPreinstallView:choosing": {

@@ -5,7 +5,7 @@ import {
   BindManager,
   ConstConfiger,
   DynamicConfigData,
-  LONGEST_PLAN_NAME,
+  MAX_PLAN_NAME_LENGTH,
   ModelManager,
   RollTips,
   windowOf,
@@ -31,7 +31,7 @@ export class SkillPlanSetNameView extends windowOf("SkillEquip/SkillPlanSetNameV
   }
 
   private get limit() {
-    return this._args.limitNum ?? LONGEST_PLAN_NAME;
+    return this._args.limitNum ?? MAX_PLAN_NAME_LENGTH;
   }
 
   private checkLength(text: string) {
@@ -65,7 +65,7 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
     const { Desc, t_skill } = DynamicConfigData;
     const { planId } = this._args;
     const choices = ConstConfiger.getValueArrayByKey("Skillreleasepreset_time");
-    const words = choices.map((ms, i) => (i === 0 ? Desc.Preinstall_value : ms / 1000 + Desc.common_second));
+    const labels = choices.map((ms, i) => (i === 0 ? Desc.Preinstall_value : ms / 1000 + Desc.common_second));
     this.delays = model.plans[planId]?.skillDelay ?? [];
     this.ui.list_equip.fill(model.getSkillDelayList(planId), (row, delay, key) => {
       const { title, txt_name, skillCell, comboBox } = row.ui;
@@ -73,7 +73,7 @@ export class SkillPreinstallView extends windowOf("SkillEquip/SkillPreinstallVie
       title.text = key === 0 ? Desc.Preinstall_value1 : Desc.Preinstall_value2 + key;
       txt_name.text = skill ? t_skill[skill].skillName : Desc.skill_emptySlot;
       if (skill) BindManager.bindSkillCell(skillCell).setData(skill);
-      comboBox.setItems(words, choices);
+      comboBox.setItems(labels, choices);
       comboBox.selectedIndex = Math.max(0, choices.indexOf(delay));
       comboBox.addEventListener(KitEvent.StatusChanged, () => this.set(key, choices[comboBox.selectedIndex]));
     });

@@ -6,8 +6,8 @@ import { CardGame, type CardSlot, HAND_SIZE } from "./CardGame";
 const KINDS = [1, 2, 3, 4, 5, 6, 7, 8];
 
 function deal(seed: number) {
-  const chance = seededRandom(seed);
-  const pick = (count: number) => Math.floor(chance() * count);
+  const random = seededRandom(seed);
+  const pick = (count: number) => Math.floor(random() * count);
   return { table: new CardGame(slots, KINDS, pick), pick };
 }
 
@@ -25,9 +25,9 @@ test("after any taking, undoing and shuffling, the card game's remaining cards c
     const { table, pick } = deal(seed);
     expect(counts(table)).toEqual(KINDS.map(() => 6));
     for (let step = 0; step < 120 && !table.isLost && !table.isWon; step++) {
-      const deed = pick(10);
-      if (deed === 0) table.undo();
-      else if (deed === 1) table.shuffle();
+      const action = pick(10);
+      if (action === 0) table.undo();
+      else if (action === 1) table.shuffle();
       else table.take(free(table)[pick(free(table).length)]);
       expect(counts(table).filter((count) => count % 3 > 0)).toEqual([]);
       expect(table.handCards.length).toBeLessThanOrEqual(HAND_SIZE);

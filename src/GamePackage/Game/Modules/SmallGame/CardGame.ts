@@ -14,9 +14,9 @@ export interface CardSlot {
 }
 
 export const HAND_SIZE = 7;
-const ALIKE = 3;
+const SET_SIZE = 3;
 /** Number of cards of each kind in the card game. A multiple of three, so that all can be removed. */
-const OF_A_KIND = 2 * ALIKE;
+const CARDS_PER_KIND = 2 * SET_SIZE;
 
 /** Returns a random integer from 0 to `count` - 1. */
 export type RandomBelow = (count: number) => number;
@@ -57,9 +57,9 @@ export class CardGame {
     kinds: readonly number[],
     private readonly pick: RandomBelow,
   ) {
-    const drawn = shuffled(kinds, pick).slice(0, Math.ceil(slots.length / OF_A_KIND));
+    const drawn = shuffled(kinds, pick).slice(0, Math.ceil(slots.length / CARDS_PER_KIND));
     const all = shuffled(
-      drawn.flatMap((kind) => Array<number>(OF_A_KIND).fill(kind)),
+      drawn.flatMap((kind) => Array<number>(CARDS_PER_KIND).fill(kind)),
       pick,
     );
     this.cards = new Map(slots.map(({ index }, i) => [index, all[i]]));
@@ -101,7 +101,7 @@ export class CardGame {
     this.taken.push({ card, hand: this.hand });
     this.cards.delete(slot.index);
     const alike = [...this.hand.filter((one) => one.kind === kind), card];
-    const isFull = alike.length === ALIKE;
+    const isFull = alike.length === SET_SIZE;
     this.hand = isFull ? this.hand.filter((one) => one.kind !== kind) : [...this.hand, card];
     return isFull ? alike : [];
   }

@@ -43,14 +43,14 @@ interface Content {
 const WINDOWS = ["SGameEnterView", "Match3GameView", "YuGameView"] as const;
 
 /** Duration in seconds of the trial game, a small game that some new players play before the main game. */
-const FRONT_TIME = 120;
+const TRIAL_SECONDS = 120;
 
 /**
  * Shows a toast also during the trial game (the small game that some new players play before the main game), when other
  * toasts are suppressed.
  */
-export const showToast = (words: string) =>
-  void (RollTipsUtil.extendIfRepeated(words) || RollTipsUtil.show(words));
+export const showToast = (text: string) =>
+  void (RollTipsUtil.extendIfRepeated(text) || RollTipsUtil.show(text));
 
 /**
  * The small games, which run entirely on the client and have levels. Each event has its own instance. The instance
@@ -144,20 +144,20 @@ export class Match3GameModel extends ActTaskModel {
   ReqSmallGamePass() {
     const level = this.getCurLv() || Math.min(this.getPassLevel() + 1, this.getRewardCfgs().length);
     const reward = level > this.getPassLevel() ? this.getConfigReward(this.curCfg) : [];
-    const passed = () => {
+    const onPassed = () => {
       this.gained = [...this.gained, ...reward];
       Dispatcher.dispatchEvent("smallGame_Passed");
-      this.showOutside();
+      this.showGainedIfClosed();
     };
     if (this.activityType)
       return RPCReq.sendReliably(
         "Activity_SmallGame_Pass",
         { activityType: this.activityType, level },
-        passed,
+        onPassed,
       );
     RPCReq.sendReliably("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
       this.smallGameData = record;
-      passed();
+      onPassed();
       this.showGained();
     });
   }
@@ -172,7 +172,7 @@ export class Match3GameModel extends ActTaskModel {
   }
 
   /** Shows the small game's rewards at once if the player has already left it. */
-  showOutside() {
+  showGainedIfClosed() {
     if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showGained();
   }
 
@@ -219,8 +219,8 @@ export class Match3GameModel extends ActTaskModel {
     this.noInView = true;
     if (this.timerId) return;
     const now = () => serverTime();
-    const end = Math.ceil(now()) + FRONT_TIME;
-    this.currentSec = FRONT_TIME;
+    const end = Math.ceil(now()) + TRIAL_SECONDS;
+    this.currentSec = TRIAL_SECONDS;
     this.timerId = Scheduler.scheduleLasting(() => {
       this.currentSec = Math.max(0, Math.floor(end - now()));
       if (this.currentSec === 0) this.exitSmallGame();

@@ -37,7 +37,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   private leaving: readonly Card[] = [];
   table!: CardGame;
   private isOver = false;
-  private threes = 0;
+  private removedSets = 0;
 
   override _initUI() {
     const { bg, btn_close, gameContent1, GoBackButton, RefreshButton } = this.ui;
@@ -48,7 +48,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     );
     if (!this.model.isAct()) {
       this.setPages({ gameType: "front" });
-      this.showFrontTime(this.ui.clock.ui.TimeCountText);
+      this.showTrialTime(this.ui.clock.ui.TimeCountText);
     }
     const kinds = Object.keys(this.kinds).map(Number);
     this.table = new CardGame(this.slots, kinds, randomBelow);
@@ -77,7 +77,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     const { table } = this;
     const alike = !this.isOver && table.take(slot);
     if (!alike) return;
-    if (alike.length > 0) this.letGo(alike);
+    if (alike.length > 0) this.burstCards(alike);
     this.redraw();
     if (table.isWon) this.model.ReqSmallGamePass();
     else if (table.isLost) this.finish(() => this.giveUp());
@@ -129,11 +129,11 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
   // Methods that draw and animate the cards of the card game
 
   /** Animates three equal cards in the card game's hand until they burst. */
-  private letGo(alike: readonly Card[]) {
+  private burstCards(alike: readonly Card[]) {
     this.leaving = [...this.leaving, ...alike];
     const isLeaving = (card: Card) => this.leaving.includes(card) && !this.table.holds(card);
     const burst = () => {
-      SoundManager.playUISound(NOTES[this.threes++ % NOTES.length]);
+      SoundManager.playUISound(NOTES[this.removedSets++ % NOTES.length]);
       this.ui.sorters.play("glad");
       for (const card of alike.filter(isLeaving)) this.parts.get(card.slot)?.play("burst");
     };

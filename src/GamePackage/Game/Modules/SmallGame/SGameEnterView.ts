@@ -8,7 +8,7 @@ import { smallGameOf } from "./SmallGameWindow";
 /**
  * Offset of the player's figure from the marker of its current level, on the path in a small game's level selection.
  */
-const BESIDE = { x: 54, y: 26 };
+const FIGURE_OFFSET = { x: 54, y: 26 };
 /** Number of levels for which the path in a small game's level selection has room. */
 const STATIONS = 7;
 
@@ -36,7 +36,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
       this.showTimeLeft(timePill.ui.lbl_time);
     } else {
       model.startRemain();
-      this.showFrontTime(timePill.ui.lbl_time);
+      this.showTrialTime(timePill.ui.lbl_time);
     }
     this.smallGame_Passed();
     // Draw the small game's levels again when the screen is rotated, because their positions change.
@@ -95,7 +95,8 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
         passType: row.level <= passed ? "passed" : isOpen ? "open" : "locked",
         selectType: row.level === chosen ? "chosen" : "other",
       });
-      if (row.level === chosen) this.ui.figure.setPosition(station.x + BESIDE.x, station.y + BESIDE.y);
+      if (row.level === chosen)
+        this.ui.figure.setPosition(station.x + FIGURE_OFFSET.x, station.y + FIGURE_OFFSET.y);
       station.text = String(row.level);
       station.ui.txt_wait.text = wait > 0 ? StringUtil.format(smallGame_tomorrow, wait) : "";
       station.addClickListener(() => model.isCanEnter(row, true, true) && this.select(row));

@@ -8,7 +8,7 @@ import { leadWater, playCards } from "./testing";
 
 const client = playing("everything");
 /** Seconds until the client notices a dead connection and restores it. */
-const MENDING = 14;
+const RECONNECT_SECONDS = 14;
 
 const passedLevel = (type: ActivityType) =>
   (ModelManager.getActModelByActType(type) as Match3GameModel | undefined)?.getPassLevel();
@@ -30,7 +30,7 @@ test("winning the card game passes the level, even if the connection is lost at 
     if (!ViewManager.isShow("Match3GameView")) continue;
     client.sandbox.game.freeze();
     await playCards(client, 1);
-    await client.wait(MENDING);
+    await client.wait(RECONNECT_SECONDS);
   }
   expect(passedLevel(type)).toBe(1);
   await client.close("AwardShowView");
@@ -106,8 +106,8 @@ test("a double tap on the button that shuffles the cards uses only one shuffle",
   await client.command("Activity", ActivityType.SmallGame2, 2);
   await begin(ActivityType.SmallGame2);
   await client.wait(1.5);
-  client.isImpatient = true;
+  client.tapsTwice = true;
   await client.tap("Match3GameView", "RefreshButton");
-  client.isImpatient = false;
+  client.tapsTwice = false;
   expect(client.text("Match3GameView", "RefreshButton.txt_num")).toBe("1/2");
 });

@@ -7,7 +7,7 @@ import { type Match3GameModel, showToast } from "./Match3GameModel";
  * Seconds for which a win in a small game is celebrated. The reward is shown after that, or the celebration's toast
  * would cover it.
  */
-const JOY = 2;
+const WIN_SECONDS = 2;
 
 /**
  * Base class of the small games' windows. Without an activity type, the window belongs to the trial game, which some
@@ -31,14 +31,14 @@ class SmallGameWindow extends BaseActView {
    * Wait a frame before showing the rewards: if another window of the small game opens now, they must not be shown yet.
    */
   override _exit() {
-    Scheduler.scheduleOnce(0, () => this.model.showOutside());
+    Scheduler.scheduleOnce(0, () => this.model.showGainedIfClosed());
   }
 
   /**
    * Shows the seconds left in the trial game (a small game that some new players play before the main game), and
    * updates them every second.
    */
-  showFrontTime(label: UIObject) {
+  showTrialTime(label: UIObject) {
     const show = () => {
       label.text = StringUtil.format(DynamicConfigData.Desc.SG_Match_Time_Format, this.model.getCurSec());
     };
@@ -47,10 +47,10 @@ class SmallGameWindow extends BaseActView {
   }
 
   /** Shows a toast and falling petals for a win, then returns to the small game's level selection. */
-  celebrateWin(words: string, petals: UIObject) {
-    showToast(words);
+  celebrateWin(text: string, petals: UIObject) {
+    showToast(text);
     playEffect(petals, "Spine/UI/gongxihuode_texiao", "petals", true);
-    this.scheduleOnce(() => this.openEnterView(), JOY);
+    this.scheduleOnce(() => this.openEnterView(), WIN_SECONDS);
   }
 
   /** Returns to the small game's level selection, if there is time for another game. */

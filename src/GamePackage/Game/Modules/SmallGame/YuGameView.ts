@@ -3,7 +3,7 @@ import { Tween, tween } from "#engine";
 import { Alert, ConstConfiger, DynamicConfigData, RollTips } from "#game";
 import { createPart, type Part } from "#uikit";
 import { randomBelow } from "./CardGame";
-import { _blockType, _riverBlockType, ACROSS, type Block, YuData } from "./riverPuzzle";
+import { _blockType, _riverBlockType, type Block, COLUMNS, YuData } from "./riverPuzzle";
 import { smallGameOf } from "./SmallGameWindow";
 
 const TILE = 160;
@@ -23,7 +23,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
   /** The river puzzle's tiles on the boat's route, beginning with the spring, and the boat's position among them. */
-  private way: readonly number[] = [];
+  private route: readonly number[] = [];
   private boatAt = 0;
 
   override _initUI() {
@@ -34,7 +34,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     btn_close.addClickListener(() => this.openEnterView());
     for (let index = 0; index < TILES; index++) {
       const tile = board.ui.list_cell.addChild(createPart("YuGame/RiverTile"));
-      tile.setPosition((index % ACROSS) * TILE, Math.floor(index / ACROSS) * TILE);
+      tile.setPosition((index % COLUMNS) * TILE, Math.floor(index / COLUMNS) * TILE);
       tile.addClickListener(() => this.turnTile(index));
       this.tiles.push(tile);
     }
@@ -53,14 +53,14 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     const fixed = ConstConfiger.getValueByKey("YuCombatRiverNotRotateNum") || 2;
     yuData.YuCRCreateLevelData(FloodControlLevel[types[randomBelow(types.length)]], fixed);
     for (const block of yuData.blockList) this.drawTile(block);
-    this.way = [yuData.start];
+    this.route = [yuData.start];
     this.boatAt = 0;
     Tween.stopTarget(this.boat);
     this.boat.setPosition(...placeOf(yuData.start));
     this.leftTime = LIMIT;
     this.showTime();
     this.schedule(this.tick, 1);
-    this.follow();
+    this.showWater();
   }
 
   // Methods for the time limit of the river puzzle
@@ -104,14 +104,14 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     const goal = rotation <= channel.rotation ? rotation + 360 : rotation;
     Tween.stopTarget(channel);
     tween(channel).to(TIME.turn, { rotation: goal }, "quadOut").start();
-    this.follow();
+    this.showWater();
   }
 
   // Methods that draw and animate the river puzzle
 
   private drawTile({ index, angle, blockType, canRotate, riverBlockType }: Block) {
     const { channel, land } = this.tiles[index].ui;
-    const [ground, course = ""] = LOOKS[blockType] ?? [
+    const [ground, course = ""] = TILE_PICTURES[blockType] ?? [
       "soil",
       riverBlockType === _riverBlockType.Line ? "line" : "bend",
     ];
@@ -126,7 +126,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   }
 
   /** Shows the water of the river puzzle tile by tile, and lets the boat follow it. */
-  private follow() {
+  private showWater() {
     const { yuData, tiles } = this;
     const chain = [yuData.start, ...yuData.curIndexList];
     for (const [index, tile] of tiles.entries()) {
@@ -154,15 +154,15 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
    */
   private sail(chain: readonly number[]) {
     const { boat } = this;
-    const parting = chain.findIndex((index, i) => this.way[i] !== index);
-    const common = (parting < 0 ? Math.min(chain.length, this.way.length) : parting) - 1;
-    const back = this.way.slice(common, this.boatAt).reverse();
+    const firstDifference = chain.findIndex((index, i) => this.route[i] !== index);
+    const common = (firstDifference < 0 ? Math.min(chain.length, this.route.length) : firstDifference) - 1;
+    const back = this.route.slice(common, this.boatAt).reverse();
     const from = Math.min(this.boatAt, common);
     const stops = [
       ...back.map((index) => ({ index, at: common })),
       ...chain.slice(from + 1).map((index, i) => ({ index, at: from + 1 + i })),
     ];
-    this.way = chain;
+    this.route = chain;
     this.boatAt = from;
     Tween.stopTarget(boat);
     const moves = tween(boat);
@@ -182,7 +182,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
 /**
  * Background and river picture of the river puzzle's special types of tiles. All other types are ordinary river tiles.
  */
-const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
+const TILE_PICTURES: { [Type in _blockType]?: [ground: string, course?: string] } = {
   [_blockType.Empty]: ["meadow"],
   [_blockType.Mountain]: ["mountain"],
   [_blockType.RiverStart]: ["soil", "spring"],
@@ -191,8 +191,8 @@ const LOOKS: { [Type in _blockType]?: [ground: string, course?: string] } = {
 
 /** Returns the position of a tile's centre on the river puzzle's board. */
 const placeOf = (index: number): [number, number] => [
-  ((index % ACROSS) + 0.5) * TILE,
-  (Math.floor(index / ACROSS) + 0.5) * TILE,
+  ((index % COLUMNS) + 0.5) * TILE,
+  (Math.floor(index / COLUMNS) + 0.5) * TILE,
 ];
 
 function refusalOf({ blockType }: Block) {

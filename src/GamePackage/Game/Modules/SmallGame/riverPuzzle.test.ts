@@ -7,8 +7,8 @@ test.each(Object.entries(FloodControlLevel))(
   "river %s isn't solved at the start, but can be solved",
   (_, way) => {
     for (let seed = 0; seed < 50; seed++) {
-      const chance = seededRandom(seed);
-      const river = new YuData((count) => Math.floor(chance() * count));
+      const random = seededRandom(seed);
+      const river = new YuData((count) => Math.floor(random() * count));
       river.YuCRCreateLevelData(way, 2 + (seed % 4));
       expect(river.isConnect).toBe(false);
       const kinds = new Set(river.blockList.map(({ blockType }) => blockType));

@@ -20,7 +20,7 @@ export enum _riverBlockType {
   Curve = 3,
 }
 
-export const ACROSS = 4;
+export const COLUMNS = 4;
 const BLOCKS = 20;
 const QUARTER = 90;
 const SIDES = 4;
@@ -36,7 +36,7 @@ export interface Block {
 }
 
 /** A tile in the solution of a river puzzle: its number, from 1, and its angle when the water flows. */
-export interface WayRow {
+export interface SolutionTile {
   uiIndex: number;
   blockType: _riverBlockType;
   correctAngle: number;
@@ -56,11 +56,11 @@ function openingsOf({ riverBlockType, angle }: Omit<Block, "index">): _blockDire
 
 /** Returns the neighbouring tile of the river puzzle, or undefined at the board's edge. */
 function beside(index: number, side: _blockDirection) {
-  const [row, column] = [Math.floor(index / ACROSS), index % ACROSS];
-  if (side === _blockDirection.North) return row > 0 ? index - ACROSS : undefined;
-  if (side === _blockDirection.South) return index + ACROSS < BLOCKS ? index + ACROSS : undefined;
+  const [row, column] = [Math.floor(index / COLUMNS), index % COLUMNS];
+  if (side === _blockDirection.North) return row > 0 ? index - COLUMNS : undefined;
+  if (side === _blockDirection.South) return index + COLUMNS < BLOCKS ? index + COLUMNS : undefined;
   if (side === _blockDirection.West) return column > 0 ? index - 1 : undefined;
-  return column < ACROSS - 1 ? index + 1 : undefined;
+  return column < COLUMNS - 1 ? index + 1 : undefined;
 }
 
 /**
@@ -73,7 +73,7 @@ export class YuData {
   curIndexList: number[] = [];
   isConnect = false;
   /** The tiles of the river puzzle's solution, from the spring to the sea. */
-  way: readonly WayRow[] = [];
+  solution: readonly SolutionTile[] = [];
   /** Index of the river puzzle's tile with the spring. */
   start = 0;
   private out = _blockDirection.South;
@@ -84,25 +84,25 @@ export class YuData {
    * Builds a river puzzle from a solution: turns the river's tiles to wrong angles, and fills the rest of the board.
    * `fixed`: the number of river tiles that already have their correct angle and can't be turned.
    */
-  YuCRCreateLevelData(way: readonly WayRow[], fixed = 2) {
-    this.way = way;
-    this.blockList = this.land(way);
-    const inner = way.slice(1, -1);
-    const still = new Set([way[0], way[way.length - 1]]);
+  YuCRCreateLevelData(solution: readonly SolutionTile[], fixed = 2) {
+    this.solution = solution;
+    this.blockList = this.buildBoard(solution);
+    const inner = solution.slice(1, -1);
+    const fixedTiles = new Set([solution[0], solution[solution.length - 1]]);
     const most = Math.min(fixed - 2, inner.length - 1);
-    while (still.size < 2 + most) still.add(inner[this.pick(inner.length)]);
-    for (const row of way) {
+    while (fixedTiles.size < 2 + most) fixedTiles.add(inner[this.pick(inner.length)]);
+    for (const row of solution) {
       const block = this.blockList[row.uiIndex - 1];
       Object.assign(block, {
         blockType: _blockType.River,
         riverBlockType: row.blockType,
         angle: row.correctAngle,
-        canRotate: !still.has(row),
+        canRotate: !fixedTiles.has(row),
       });
       if (block.canRotate) this.turnWrong(block);
     }
-    const [first, second] = way;
-    const last = way[way.length - 1];
+    const [first, second] = solution;
+    const last = solution[solution.length - 1];
     this.blockList[first.uiIndex - 1].blockType = _blockType.RiverStart;
     this.blockList[last.uiIndex - 1].blockType = _blockType.RiverEnd;
     this.start = first.uiIndex - 1;
@@ -116,8 +116,8 @@ export class YuData {
    * Fills the river puzzle's tiles that aren't part of the river's course with meadows, mountains and unconnected river
    * pieces, at least one of each if possible.
    */
-  private land(way: readonly WayRow[]): Block[] {
-    const used = way.map(({ uiIndex }) => uiIndex - 1);
+  private buildBoard(solution: readonly SolutionTile[]): Block[] {
+    const used = solution.map(({ uiIndex }) => uiIndex - 1);
     const free = Array.from({ length: BLOCKS }, (_, index) => index).filter((index) => !used.includes(index));
     const order = shuffled(free, this.pick);
     const first = 1 + this.pick(order.length - 2);

@@ -2,14 +2,14 @@ import { ActivityMap, ActivityType } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { leadWater, playCards } from "./testing";
 
-const during = (type: ActivityType) => ({
+const startEvent = (type: ActivityType) => ({
   player: "everything" as const,
   before: (client: ClientDriver) => client.command("Activity", type, 2),
   args: () => ({ activityConfig: ActivityMap.actConfigByActType[type] }),
 });
-const cards = during(ActivityType.SmallGame2);
+const cards = startEvent(ActivityType.SmallGame2);
 
-const river = during(ActivityType.SmallGame1);
+const river = startEvent(ActivityType.SmallGame1);
 
 /** Starts a small game from its level selection, as players do. */
 const start = (game: typeof cards) => async (client: ClientDriver) => {

@@ -36,11 +36,11 @@ export async function leadWater(client: ClientDriver, tiles = 20) {
   if (!view) throw new Error("the river puzzle isn't open");
   const { yuData } = view;
   await client.wait(OPENING_SECONDS);
-  const way = yuData.way.map(({ uiIndex }) => uiIndex - 1);
+  const way = yuData.solution.map(({ uiIndex }) => uiIndex - 1);
   for (let i = 1; i < Math.min(tiles, way.length - 1); i++)
     for (let turn = 0; turn < 3 && yuData.curIndexList[i] !== way[i + 1]; turn++) {
       const block = yuData.blockList[way[i]];
-      if (!block.canRotate || block.angle === yuData.way[i].correctAngle) break;
+      if (!block.canRotate || block.angle === yuData.solution[i].correctAngle) break;
       await client.tapAt(screenCenterOf(view.tiles[way[i]]));
     }
 }

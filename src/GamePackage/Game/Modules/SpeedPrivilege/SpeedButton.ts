@@ -23,19 +23,19 @@ export class SpeedButton extends binderOf("MainUI/SpeedButton") {
     this.countdown = TimeLib.newCountDown(seconds, (left) => (this.ui.txt_time.text = left), onEnd);
   }
 
-  offer(speed: number, beckons: boolean) {
-    this.show("idle", beckons);
+  offer(speed: number, isHighlighted: boolean) {
+    this.show("idle", isHighlighted);
     this.ui.txt_time.text = `X${speed}`;
   }
 
-  private show(state: "idle" | "running", beckons: boolean) {
+  private show(state: "idle" | "running", isHighlighted: boolean) {
     TimeLib.clearCountDown(this.countdown);
     this.setPages({ state });
-    withHomeDotLimit(this.ui.img_red, HomeDot.Offer).setVisible(beckons);
-    if (beckons && !this.light) {
+    withHomeDotLimit(this.ui.img_red, HomeDot.Offer).setVisible(isHighlighted);
+    if (isHighlighted && !this.light) {
       this.light = SpineUtil.createSpineObj(this.ui.light, LIGHT, "animation", "Spine/UI", "p7_huanganniu");
       this.light.setScale(LIGHT.scale);
     }
-    this.light?.setVisible(beckons);
+    this.light?.setVisible(isHighlighted);
   }
 }

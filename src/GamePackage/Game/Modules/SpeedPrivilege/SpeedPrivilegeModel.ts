@@ -39,8 +39,8 @@ export class SpeedPrivilegeModel extends BaseModel {
 
   /** Number of battle speed-ups for watching a video: today's total, and those left. */
   get videos() {
-    const more = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
-    const all = DynamicConfigData.t_Speed[0].ad + more;
+    const bonus = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.QuickFight);
+    const all = DynamicConfigData.t_Speed[0].ad + bonus;
     return { all, left: all - (this.speedPrivilege?.adTimes ?? 0) };
   }
 

@@ -9,7 +9,7 @@ const PAUSE = 0.6;
  * While the player keeps tapping quickly on the furnace, a window that opens above it ignores taps for this many
  * seconds. `samePlace`: taps where the player has tapped the furnace; `elsewhere`: all others.
  */
-const NOTICED = { elsewhere: 0.4, samePlace: 2 };
+const IGNORE_SECONDS = { elsewhere: 0.4, samePlace: 2 };
 
 /**
  * A series of quick taps on the furnace. Windows with new equipment often open above the furnace in the middle of a
@@ -24,7 +24,7 @@ export class QuickTapSeries {
   private places: Point[] = [];
 
   /** Adds a tap on the furnace to the series of quick taps. */
-  note() {
+  addTap() {
     if (Clock.now() - this.lastAt >= PAUSE) this.places = [];
     this.places.push(UIRoot.instance.stage.touches.lastPosition);
     this.lastAt = Clock.now();
@@ -34,12 +34,12 @@ export class QuickTapSeries {
    * Whether the current tap continues the series of quick taps on the furnace, and so wasn't meant for the window that
    * opened at `openedAt`. A pause of `pause` seconds ends the series.
    */
-  continuesAt(openedAt: number, pause: number) {
+  isStrayTap(openedAt: number, pause: number) {
     const now = Clock.now();
     if (now - this.lastAt >= pause) return false;
     const { x, y } = UIRoot.instance.stage.touches.lastPosition;
     const isRepeated = this.places.some((place) => Math.hypot(place.x - x, place.y - y) < SAME_PLACE);
-    const isStray = now - openedAt < (isRepeated ? NOTICED.samePlace : NOTICED.elsewhere);
+    const isStray = now - openedAt < (isRepeated ? IGNORE_SECONDS.samePlace : IGNORE_SECONDS.elsewhere);
     if (isStray) this.lastAt = now;
     return isStray;
   }

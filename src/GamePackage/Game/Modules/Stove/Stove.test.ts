@@ -30,7 +30,7 @@ const { crit, dodge, stun } = FightAttrType;
 const equip = () => ModelManager.EquipModel;
 const stove = () => ModelManager.StoveModel;
 const stamina = () => client.money("Talent");
-const isAlive = () => stove().refining !== AutoRefineState.Off;
+const isRefining = () => stove().refining !== AutoRefineState.Off;
 
 async function startRun(settings: Partial<AutoStoveInfo>) {
   stove().setAutoStoveInfo({ ...defaultSettings(), ...settings });
@@ -170,19 +170,19 @@ describe.each([
 
   test("automatic refining suggests a stricter filter after stopping three times in a row for pieces worse than the worn ones", async () => {
     await startRun({ autoMaxCount: 1, autoQuality: 1 });
-    const words = () => client.text("EquipComparisonView").includes("调高保留品质");
+    const suggestsStricterFilter = () => client.text("EquipComparisonView").includes("调高保留品质");
     for (let stops = 0; stops < 30 && !stove().isFilterLow; stops++) {
       const [piece] = await client.until(() => {
         const waiting = equip().getEquipTempList();
         return client.isSeen("EquipComparisonView") && waiting.length > 0 && waiting;
       }, "a piece");
-      expect(words()).toBe(stove().isFilterLow);
+      expect(suggestsStricterFilter()).toBe(stove().isFilterLow);
       await client.tap("EquipComparisonView", equip().isBetter(piece) ? "btnReplace" : "btnSell");
       await client.until(() => !equip().isWaiting(piece));
       await client.wait(1);
     }
     await client.screen("EquipComparisonView");
-    expect(words()).toBe(true);
+    expect(suggestsStricterFilter()).toBe(true);
   });
 
   test("automatic refining continues after the furnace's skin was changed, and stops at a tap", async () => {
@@ -200,7 +200,7 @@ describe.each([
     await client.wait(3);
     const stoppedAt = stamina();
     await client.wait(5);
-    expect([stamina(), isAlive()]).toEqual([stoppedAt, false]);
+    expect([stamina(), isRefining()]).toEqual([stoppedAt, false]);
   });
 
   test("automatic refining doesn't continue after the player has closed the comparison without a decision", async () => {
@@ -210,14 +210,14 @@ describe.each([
     await client.tap("EquipComparisonView", "win.frame.closeButton");
     equip().reqSell([...equip().equipData.keys()]);
     await client.wait(3);
-    expect([equip().hasEquipTemp(), isAlive()]).toEqual([false, false]);
+    expect([equip().hasEquipTemp(), isRefining()]).toEqual([false, false]);
   });
 
   test("automatic refining ends if the server refuses a batch", async () => {
     stove().getAutoStoveInfo().autoMaxCount = 20;
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     await client.wait(0.5);
-    expect([client.text().includes("熔炉等级不足"), isAlive()]).toEqual([true, false]);
+    expect([client.text().includes("熔炉等级不足"), isRefining()]).toEqual([true, false]);
   });
 });
 
@@ -227,7 +227,10 @@ test("automatic refining doesn't start without enough stamina for a whole batch"
   await client.setAmount("Talent", 2 * Number(stove().cost.amount) - 1);
   await startRun({ autoMaxCount: 2 });
   await client.screen("ItemNotEnoughView");
-  expect([client.visibleViews(), isAlive()]).toEqual([["MainUIView", SETTINGS, "ItemNotEnoughView"], false]);
+  expect([client.visibleViews(), isRefining()]).toEqual([
+    ["MainUIView", SETTINGS, "ItemNotEnoughView"],
+    false,
+  ]);
 });
 
 test("choosing a furnace skin that the player doesn't own shows where to get it", async () => {

@@ -27,8 +27,8 @@ export class StoveController extends Controller {
     if (!StoveModel.checkConsume()) return;
     StoveModel.refining = AutoRefineState.Running;
     if (!startsNow) return;
-    if (StoveModel.isLimitAuto()) this.sortOnServer();
-    else this.sortHere();
+    if (StoveModel.isLimitAuto()) this.filterOnServer();
+    else this.filterOnClient();
   }
 
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
@@ -44,7 +44,7 @@ export class StoveController extends Controller {
     );
   }
 
-  private sortHere() {
+  private filterOnClient() {
     const settings = { ...ModelManager.StoveModel.getAutoStoveInfo() };
     askForBatch("Furnace_GetEquipByCount", { count: settings.autoMaxCount }, ({ equipData = {} }) => {
       const pieces = Object.values(equipData);
@@ -56,7 +56,7 @@ export class StoveController extends Controller {
     });
   }
 
-  private sortOnServer() {
+  private filterOnServer() {
     askForBatch(
       "Furnace_SetAutoRefine",
       serverFilter(ModelManager.StoveModel.getAutoStoveInfo()),

@@ -93,15 +93,12 @@ export class StoveModel extends BaseModel {
   }
 
   /** Whether the player can pay for a whole batch of equipment from the furnace. */
-  checkConsume(tellsShortage = false) {
-    return this.canPay(this.cost, this.autoInfo.autoMaxCount, tellsShortage);
+  checkConsume(showTip = false) {
+    return this.canPay(this.cost, this.autoInfo.autoMaxCount, showTip);
   }
 
-  canPay(price: ResEntry, times = 1, tellsShortage = true) {
-    return ModelManager.PlayerModel.checkCostEnough(
-      { ...price, amount: price.amount * times },
-      tellsShortage,
-    );
+  canPay(price: ResEntry, times = 1, showTip = true) {
+    return ModelManager.PlayerModel.checkCostEnough({ ...price, amount: price.amount * times }, showTip);
   }
 
   /**
@@ -115,8 +112,8 @@ export class StoveModel extends BaseModel {
   }
 
   /** Whether the furnace may make equipment automatically. The refining card unlocks this early. */
-  mayAutoRefine(tellsLock = false) {
-    return this.hasRefiningCard() || ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, tellsLock);
+  mayAutoRefine(showTip = false) {
+    return this.hasRefiningCard() || ModuleUtil.moduleOpen(ModuleId.StoveAuto.id, showTip);
   }
 
   hasRefiningCard() {

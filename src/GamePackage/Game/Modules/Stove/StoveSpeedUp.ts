@@ -10,7 +10,7 @@ import {
   ModelManager,
 } from "#game";
 
-enum Way {
+enum SpeedUpMethod {
   Video = 1,
   Payment = 2,
 }
@@ -19,7 +19,7 @@ enum Way {
  * Returns how many items or videos are needed to finish the furnace's upgrade, if each shortens the upgrade by
  * `secondsOfOne`.
  */
-const needed = (secondsOfOne: number) =>
+const countNeeded = (secondsOfOne: number) =>
   Math.max(1, Math.ceil(ModelManager.StoveModel.secondsLeft / secondsOfOne));
 
 /** The ways to shorten the furnace's upgrade (items, money, videos), and their dialogs. */
@@ -28,7 +28,7 @@ export class StoveSpeedUp {
   private question?: string;
 
   /** Finishes the furnace's upgrade with speed-up items if the player has any, else with money. */
-  atOnce() {
+  finishNow() {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
     const itemConfig = itemEntry(code, 1);
@@ -36,12 +36,12 @@ export class StoveSpeedUp {
     ViewManager.open("UseItemView", {
       itemConfig,
       leftTime: ModelManager.StoveModel.secondsLeft,
-      amount: needed(time),
+      amount: countNeeded(time),
       okCb(count) {
         ModelManager.EquipModel.reqSpeedUp({
-          opType: Way.Payment,
+          opType: SpeedUpMethod.Payment,
           ...itemConfig,
-          amount: Math.min(count, needed(time)),
+          amount: Math.min(count, countNeeded(time)),
         });
         ViewManager.close("UseItemView");
       },
@@ -52,18 +52,18 @@ export class StoveSpeedUp {
   private askForMoney() {
     const { Desc, t_FurnaceConst } = DynamicConfigData;
     const [{ id: code, time }] = t_FurnaceConst[0].speedUp;
-    const priceNow = () => ({ type: GameResType.Money, code, amount: needed(time) });
-    const words = [
+    const priceNow = () => ({ type: GameResType.Money, code, amount: countNeeded(time) });
+    const values = [
       GMethodUtil.getRichTextMoneyImgStr1(code, 0),
       priceNow().amount + ItemConfiger.getItemNameByCode(code),
     ];
     this.question = Alert.show({
-      text: StringUtil.format(Desc.stove_upgrade_tips1, ...words),
+      text: StringUtil.format(Desc.stove_upgrade_tips1, ...values),
       type: "yes_no",
       onYes() {
         const price = priceNow();
         if (ModelManager.PlayerModel.checkCostEnough(price))
-          ModelManager.EquipModel.reqSpeedUp({ opType: Way.Payment, ...price });
+          ModelManager.EquipModel.reqSpeedUp({ opType: SpeedUpMethod.Payment, ...price });
       },
     })?.[1];
   }
@@ -71,7 +71,7 @@ export class StoveSpeedUp {
   byVideo() {
     const { PrivilegeModel, GiftModel } = ModelManager;
     const { stove_tip1: adDes, stove_tip2: adDesTitle } = DynamicConfigData.Desc;
-    const watch = () => ModelManager.EquipModel.speedUpByVideo(Way.Video);
+    const watch = () => ModelManager.EquipModel.speedUpByVideo(SpeedUpMethod.Video);
     if (PrivilegeModel.tryOpenBuyView()) return;
     if (GiftModel.hasBuyIngoreAdGift()) watch();
     else ViewManager.open("CopyConsumeVideoView", { adUrl: "ad_act_8", adDes, adDesTitle, buyFun: watch });

@@ -27,16 +27,16 @@ import { showFurnace } from "./showFurnace";
 const PER_PERCENT = 1000;
 /**
  * In the window of the furnace's upgrade, each quality has a row with its chances. `IDLE_ROW`: height in pixels of the
- * rows of qualities that can't be made now. `MOST_ODDS_ROW`: maximum height of the other rows.
+ * rows of qualities that can't be made now. `MAX_ODDS_ROW`: maximum height of the other rows.
  */
 const IDLE_ROW = 30;
-const MOST_ODDS_ROW = 64;
+const MAX_ODDS_ROW = 64;
 /** Height in pixels from which a row with a quality's chances has a larger name and frame. */
 const LARGE_ROW = 46;
 /** Seconds between requests while the server still reports a furnace upgrade whose countdown has ended. */
 const REQUEST_INTERVAL = 2;
 /** Seconds that the progress bar of the furnace's upgrade takes to fill up to a new stage. */
-const FILLING = 0.4;
+const BAR_SECONDS = 0.4;
 
 /** Upgrades the furnace: the player buys several stages, then a countdown runs until the next level. */
 export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
@@ -58,7 +58,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     ui.odds.ui.list.isAsyncInit = true;
     ui.btn_Buy.addClickListener(() => this.buyStage());
     ui.btnUp.addClickListener(() => this.levelUp());
-    ui.btnOneKey.addClickListener(() => this.speedUp.atOnce());
+    ui.btnOneKey.addClickListener(() => this.speedUp.finishNow());
     ui.btnVideo.addClickListener(() => this.speedUp.byVideo());
     ModelManager.PrivilegeModel.setIconAd(ui.btnVideo);
     ui.btn_sharehelp.addClickListener(() =>
@@ -102,7 +102,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     const all = odds.reduce((sum, { weight }) => sum + weight, 0);
     const { ui } = this.ui.odds;
     const idleHeight = IDLE_ROW * Math.ceil(idle.length / 2);
-    const height = Math.min(MOST_ODDS_ROW, Math.floor((ui.list.height - idleHeight) / made.length));
+    const height = Math.min(MAX_ODDS_ROW, Math.floor((ui.list.height - idleHeight) / made.length));
     this.ui.odds.setPages({ next: next ? "yes" : "no" });
     ui.list.fill(made, (row, one) => {
       const { quality, weight, nextWeight } = one;
@@ -116,14 +116,14 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       row.ui.frame.url = PathConfiger.getItemFrame(quality);
       row.ui.flame.color = row.ui.bar.ui.bar.color = ColorUtil.getItemColor(quality);
       row.ui.bar.value = (100 * weight) / all;
-      wordOdds(row.ui, one, next);
+      showOddsTexts(row.ui, one, next);
       if (hasRisen) playEffect(row.ui.effect, "Spine/UI/p7_ronglu_shengji", "animation");
     });
     ui.idle.height = idleHeight;
     ui.idle.y = ui.list.y + ui.list.height - idleHeight;
     ui.idle.fill(idle, (row, one) => {
       row.setPages({ next: next ? "yes" : "no" });
-      wordOdds(row.ui, one, next);
+      showOddsTexts(row.ui, one, next);
     });
   }
 
@@ -141,17 +141,17 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
       ? StringUtil.format(Desc.stove_takes, TimeLib.formatTime(upTime))
       : "";
     const share = (100 * stage) / consumeStage;
-    if (stage > (this.curStage ?? stage)) this.feed(share);
+    if (stage > (this.curStage ?? stage)) this.playStageBought(share);
     else progress.ui.bar_exp.value = share;
     this.curStage = stage;
     progress.ui.bar_exp.ui.title.text = hasNext ? `${stage}/${consumeStage}` : "MAX";
   }
 
   /** Plays the animation of wood being added to the fire, and fills the progress bar. */
-  private feed(share: number) {
+  private playStageBought(share: number) {
     this.furnace?.setAnimation(0, this.model.furnaceLevel.dynamicEffect[0].resId, false);
     this.ui.scene.play("fed");
-    this.ui.progress.ui.bar_exp.tweenValue(share, FILLING, { ease: "quadOut" });
+    this.ui.progress.ui.bar_exp.tweenValue(share, BAR_SECONDS, { ease: "quadOut" });
   }
 
   private showCountdown() {
@@ -204,7 +204,7 @@ interface Odds {
 }
 
 /** Shows a quality's name and its chances at the furnace's current level and the next. */
-function wordOdds(
+function showOddsTexts(
   { txt_quality, curNum, nextNum }: Record<"txt_quality" | "curNum" | "nextNum", UIText>,
   { quality, weight, nextWeight }: Odds,
   hasNext: unknown,

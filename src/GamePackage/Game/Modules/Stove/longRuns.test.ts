@@ -20,8 +20,8 @@ type Piece = { uuid?: string };
 const equip = () => ModelManager.EquipModel;
 const uuidsOf = (pieces: Iterable<Piece | undefined>) => [...pieces].map((piece) => piece?.uuid ?? "").sort();
 
-function anyMagicCode(chance: () => number) {
-  const oneTo = (most: number) => 1 + Math.floor(most * chance());
+function anyMagicCode(random: () => number) {
+  const oneTo = (most: number) => 1 + Math.floor(most * random());
   return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
 }
 
@@ -139,9 +139,9 @@ class RandomPlayer {
   async act() {
     const names = Object.keys(this.actions);
     const name = names[Math.floor(this.random() * names.length)];
-    const deed = this.actions[name]();
-    if (!deed) return;
-    await deed;
+    const action = this.actions[name]();
+    if (!action) return;
+    await action;
     this.done.add(name);
     await this.ledger.watch(this.random() < (name === "start" ? 0.3 : 0.7) ? 0.3 : 5 * this.random());
   }
@@ -245,24 +245,24 @@ test.each([
       autoMaxCount: 4,
       autoQuality: KEPT_FROM,
     });
-    const chance = seededRandom(day);
+    const random = seededRandom(day);
     const asks = () =>
       client.visibleViews().some((view) => /^Equip(Has|Comparison)View$/.test(view)) ||
       client.isSeen("MainUIView", "equipMakeItem.equipWaitLookBtn");
-    const besides = [
-      () => equip().reqWearPlan(1 + Math.floor(3 * chance())),
+    const interruptions = [
+      () => equip().reqWearPlan(1 + Math.floor(3 * random())),
       () => client.open("BagView").then(() => client.close("BagView")),
       () => client.sandbox.game.faults.set({ slow: 1300 }, 2000),
-      () => equip().reqFigure(1001 + Math.floor(2 * chance())),
-      () => client.give(anyMagicCode(chance), 1),
+      () => equip().reqFigure(1001 + Math.floor(2 * random())),
+      () => client.give(anyMagicCode(random), 1),
     ];
     ModelManager.StoveModel.endRun();
     Dispatcher.dispatchEvent("Stove_Begin_Auto", true);
     let decisions = 0;
     for (let time = 0; time < 400; time++) {
       const before = client.money("Talent");
-      await client.wait(3 * chance());
-      await besides[time % besides.length]();
+      await client.wait(3 * random());
+      await interruptions[time % interruptions.length]();
       const goesOn = () => asks() || client.money("Talent") < before;
       // The comparison of new pieces of equipment waits while the player is looking at magic equipment.
       const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);

@@ -25,7 +25,7 @@ const client = playing("oneHour");
 const tickets = (type: SummonType) => client.ownedAmount(ticketOf(type).ticket);
 const fragment = (model: string) =>
   Object.values(ModelManager.PetModel.rows).filter((pet) => pet.model === model)[0].itemId;
-const line = (code: number) => ({ type: GameResType.Item, code, amount: 1 });
+const entryOf = (code: number) => ({ type: GameResType.Item, code, amount: 1 });
 
 function forThisTest<Spy extends { mockRestore(): void }>(spy: Spy) {
   onTestFinished(() => spy.mockRestore());
@@ -46,23 +46,23 @@ describe("showing a summon's result", () => {
 
   test("common rewards of a summon appear quickly, with a pause before and after a rare one", () => {
     const codes = ["rabbit", "fox", "crab", "tiger", "owl", "rabbit"].map(fragment);
-    expect(planReveal(codes.map(line)).map(({ at }) => Math.round(1200 * at))).toEqual([
+    expect(planReveal(codes.map(entryOf)).map(({ at }) => Math.round(1200 * at))).toEqual([
       0, 10, 20, 620, 1220, 1230,
     ]);
   });
 
   test("a reward of the fourth quality counts as rare only if it is the player's first of its kind", async () => {
     await client.enter("fresh");
-    const rare = async (amount: number) => {
+    const revealedAsRare = async (amount: number) => {
       await client.give(fragment("panda"), amount);
-      return planReveal(Array(amount).fill(line(fragment("panda")))).map(({ isRare }) => isRare);
+      return planReveal(Array(amount).fill(entryOf(fragment("panda")))).map(({ isRare }) => isRare);
     };
-    expect([await rare(1), await rare(2)]).toEqual([[true], [false, false]]);
+    expect([await revealedAsRare(1), await revealedAsRare(2)]).toEqual([[true], [false, false]]);
   });
 
   test("the next automatic summon starts after the 21st reward, but not before all new kinds of rewards are shown", async () => {
     const result = () => {
-      const all = planReveal([...Array(30).fill(fragment("rabbit")), fragment("tiger")].map(line));
+      const all = planReveal([...Array(30).fill(fragment("rabbit")), fragment("tiger")].map(entryOf));
       return all.findIndex(({ at }) => at === nextBatchAt(all));
     };
     await client.give(fragment("tiger"), 1);
@@ -72,7 +72,7 @@ describe("showing a summon's result", () => {
 
   test("a rare reward appears after a pause, with a flash and a vibration unless the player has disabled it", async () => {
     const shakes = forThisTest(vi.spyOn(SDKUtil, "playShakeToPhone"));
-    const args = { type: Pet, rewards: ["rabbit", "dragon", "fox"].map(fragment).map(line) };
+    const args = { type: Pet, rewards: ["rabbit", "dragon", "fox"].map(fragment).map(entryOf) };
     await client.open("SummonRewardView", args);
     ViewManager.open("SummonRewardView", args);
     const seen = [];
@@ -90,7 +90,7 @@ describe("showing a summon's result", () => {
   });
 
   test("a tap shows a summon's remaining rewards at once, and can't close the window before the player has seen them", async () => {
-    const args = { type: Pet, rewards: ["dragon", "tiger", "fawn", "ember"].map(fragment).map(line) };
+    const args = { type: Pet, rewards: ["dragon", "tiger", "fawn", "ember"].map(fragment).map(entryOf) };
     await client.open("SummonRewardView", args);
     await client.wait(0.5);
     const before = cards().length;
@@ -104,7 +104,10 @@ describe("showing a summon's result", () => {
 
   test("pieces of magic equipment that differ only in their stars can be distinguished", async () => {
     const pieces = Object.entries(DynamicConfigData.t_GodEquip).slice(0, 3);
-    await client.open("SummonRewardView", { type: GodEquip, rewards: pieces.map(([code]) => line(+code)) });
+    await client.open("SummonRewardView", {
+      type: GodEquip,
+      rewards: pieces.map(([code]) => entryOf(+code)),
+    });
     await client.wait(3);
     expect(
       cards()
@@ -115,7 +118,7 @@ describe("showing a summon's result", () => {
   });
 
   test("equal rewards are shown as one with their number, and the best reward is shown separately at the top", async () => {
-    const rewards = ["rabbit", "tiger", "rabbit", "fox", "rabbit"].map(fragment).map(line);
+    const rewards = ["rabbit", "tiger", "rabbit", "fox", "rabbit"].map(fragment).map(entryOf);
     await client.open("SummonRewardView", { type: Pet, rewards });
     await client.wait(3);
     expect({

@@ -124,28 +124,28 @@ export class SummonModel extends BaseModel {
   // Methods that send summon requests
 
   /**
-   * Sends a summon request. `batch` is `One` for the small button and `Two` for the big one. `otherwise` is called if
+   * Sends a summon request. `batch` is `One` for the small button and `Two` for the big one. `onFailed` is called if
    * the summon fails.
    */
-  doSummon(type: SummonType, batch: SummonTimesType, otherwise?: () => void) {
+  doSummon(type: SummonType, batch: SummonTimesType, onFailed?: () => void) {
     const size = batch === SummonTimesType.One ? SummonTimesNeed.One : SummonTimesNeed.Two;
-    this.summon(type, this.getSummonCostShow(type, size), otherwise);
+    this.summon(type, this.getSummonCostShow(type, size), onFailed);
   }
 
-  private summon(type: SummonType, draws: SummonTimesNeed, otherwise?: () => void) {
+  private summon(type: SummonType, draws: SummonTimesNeed, onFailed?: () => void) {
     const id = BATCH_IDS[draws];
-    const refused = () => {
-      otherwise?.();
+    const onRefused = () => {
+      onFailed?.();
       return true;
     };
     const isSent = RPCReq.sendOrder(
       "Summon_Summon",
       { type, id },
       this.expectResult(type),
-      refused,
-      otherwise,
+      onRefused,
+      onFailed,
     );
-    if (!isSent) otherwise?.();
+    if (!isSent) onFailed?.();
   }
 
   videoSummon(type: SummonType) {

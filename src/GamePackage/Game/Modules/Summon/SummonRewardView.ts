@@ -23,7 +23,7 @@ import { summonMoneys } from "./SummonView";
 import { type BatchSize, backgroundOf, SummonTimesNeed } from "./summonKindsAndBatches";
 
 const CELL = 124;
-const MOST_ROWS = 5;
+const MAX_ROWS = 5;
 /** Space around the cells with a summon's rewards, for effects and growing cards, in pixels. */
 const MARGIN = 40;
 /** Returns the number of cells per row for a summon's rewards, and their scale: fewer rewards are shown larger. */
@@ -31,14 +31,14 @@ function gridOf(cells: number) {
   if (cells <= 6) return { perRow: 3, scale: 1.5 };
   if (cells <= 12) return { perRow: 4, scale: 1.24 };
   if (cells <= 20) return { perRow: 5, scale: 1 };
-  return cells <= 6 * MOST_ROWS ? { perRow: 6, scale: 0.84 } : { perRow: 7, scale: 0.72 };
+  return cells <= 6 * MAX_ROWS ? { perRow: 6, scale: 0.84 } : { perRow: 7, scale: 0.72 };
 }
 
 /** Merges equal rewards of a summon, at the position of the first one. */
-function gathered(rewards: readonly ResEntry[]) {
+function mergeRewards(rewards: readonly ResEntry[]) {
   const sums = mergeEntries(rewards);
   const codes = new Set(rewards.map(({ code }) => code));
-  return [...codes].flatMap((code) => sums.filter((line) => line.code === code));
+  return [...codes].flatMap((code) => sums.filter((entry) => entry.code === code));
 }
 
 /**
@@ -104,7 +104,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     this.unscheduleAllCallbacks();
     this.run.stepSucceeded();
     this.showPrices();
-    this.reveal(planReveal(gathered(args.rewards)));
+    this.reveal(planReveal(mergeRewards(args.rewards)));
   }
 
   override _exit() {
@@ -139,7 +139,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     const kinds = others.length > 0 ? "several" : "one";
     this.panel.setPages({ kinds });
     this.panel.ui.board.ui.scene.setPages({ kinds });
-    const rows = Math.min(MOST_ROWS, Math.ceil(others.length / perRow));
+    const rows = Math.min(MAX_ROWS, Math.ceil(others.length / perRow));
     this.result = all;
     this.dealt = 0;
     drawCard(best.ui.card, all[this.best]);
@@ -238,8 +238,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     SummonModel.updateBtnCost(btn_summon2, type, SummonTimesNeed.Two);
     btn_auto.text = btn_summon2.text;
     const { list, isShowTwo } = SummonModel.getTypeCostInfo(type, SummonTimesNeed.Two);
-    for (const [place, line] of list.entries())
-      BindManager.bindMoneyItem(place ? moneyItem2 : moneyItem1).setData(line.code, line.type);
+    for (const [place, entry] of list.entries())
+      BindManager.bindMoneyItem(place ? moneyItem2 : moneyItem1).setData(entry.code, entry.type);
     this.panel.setPages({
       typeCtrl: this.run.isOn ? "automatic" : "manual",
       costItemCtr: this.run.isOn && isShowTwo ? "two" : "one",

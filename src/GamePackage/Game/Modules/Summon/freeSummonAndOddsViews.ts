@@ -35,14 +35,14 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
       draws,
     );
     // Every video gives the same number of summons of magic equipment, so don't announce more for the next video.
-    const [promise, limit] =
+    const [nextText, limit] =
       isUsedUp || type === SummonType.GodEquip
         ? [
             StringUtil.format(Desc.summon_videosLeft, left),
             StringUtil.format(Desc.summon_videosPerDay, perDay),
           ]
         : [StringUtil.format(Desc.summon_nextTime, next), StringUtil.format(Desc.summon_maxTimes, most)];
-    ui.txt_next.text = promise;
+    ui.txt_next.text = nextText;
     ui.txt_maxTimes.text = limit;
     ModelManager.PrivilegeModel.setIconAd(ui.btn_video);
     ui.btn_video.addClickListener(() => this.watch());

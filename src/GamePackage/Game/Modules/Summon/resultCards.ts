@@ -24,17 +24,17 @@ const SIZE = { small: 0.3, rare: 2.6 };
 /** Degrees by which a summoned card turns during its flight. */
 const SPIN = 50;
 
-export function drawCard(card: Card, { line, quality, isFirst }: RevealedReward) {
+export function drawCard(card: Card, { reward, quality, isFirst }: RevealedReward) {
   const item = BindManager.bindItemCell(card.ui.itemCell);
   item.setColorEffectShow(false);
-  item.setEntry(line);
-  item.setNoAmount(line.amount === 1);
-  card.ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code);
+  item.setEntry(reward);
+  item.setNoAmount(reward.amount === 1);
+  card.ui.txt_name.text = ItemConfiger.getItemNameByCode(reward.code);
   card.ui.effectLoaderUp.visible = false;
   card.setPages({
     colorCtrl: quality >= SHINING_QUALITY ? "shining" : "plain",
     first: isFirst ? "yes" : "no",
-    stars: DynamicConfigData.t_GodEquip[line.code]?.stars ?? 0,
+    stars: DynamicConfigData.t_GodEquip[reward.code]?.stars ?? 0,
   });
   if (quality >= SHINING_QUALITY) playEffect(card.ui.effectLoaderDown, FRAMES, `k${quality - 1}`, true);
 }

@@ -13,7 +13,7 @@ export const SHINING_QUALITY = 4;
 
 /** A reward of a summon with the time, in seconds, at which it appears. */
 export interface RevealedReward {
-  line: ResEntry;
+  reward: ResEntry;
   quality: number;
   isFirst: boolean;
   isRare: boolean;
@@ -23,7 +23,7 @@ export interface RevealedReward {
 /**
  * The next automatic summon starts only when the reward with this index is shown, or the last one if there are fewer.
  */
-const LOOP_CARD = 20;
+const NEXT_BATCH_INDEX = 20;
 
 /**
  * Calculates when each reward of a summon appears. Marks the rewards as known, so that they aren't new the next time.
@@ -32,23 +32,23 @@ export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
   const { PackModel } = ModelManager;
   const step = Math.min(TIME.step, TIME.all / rewards.length);
   let before: RevealedReward | undefined;
-  return rewards.map((line) => {
-    const quality = ItemConfiger.getQualityByCode(line.code);
-    const isFirst = PackModel.getIsFirstGetByCode(line.code);
-    PackModel.setIsFirstGetByCode(line.code);
+  return rewards.map((reward) => {
+    const quality = ItemConfiger.getQualityByCode(reward.code);
+    const isFirst = PackModel.getIsFirstGetByCode(reward.code);
+    PackModel.setIsFirstGetByCode(reward.code);
     const isRare = quality > SHINING_QUALITY || (quality === SHINING_QUALITY && isFirst);
     const at = before ? before.at + (isRare || before.isRare ? TIME.pause : step) : 0;
-    return (before = { line, quality, isFirst, isRare, at });
+    return (before = { reward, quality, isFirst, isRare, at });
   });
 }
 
 /**
- * Returns after how many seconds the next automatic summon may start: when the reward at index `LOOP_CARD` (or the last
+ * Returns after how many seconds the next automatic summon may start: when the reward at index `NEXT_BATCH_INDEX` (or the last
  * one) and all rewards that are new to the player are shown.
  */
 export function nextBatchAt(all: readonly RevealedReward[]) {
   const awaited = all.filter(
-    ({ isFirst }, place) => isFirst || place === Math.min(all.length - 1, LOOP_CARD),
+    ({ isFirst }, place) => isFirst || place === Math.min(all.length - 1, NEXT_BATCH_INDEX),
   );
   return awaited.at(-1)?.at ?? 0;
 }

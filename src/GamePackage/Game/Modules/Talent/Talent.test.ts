@@ -18,7 +18,7 @@ test("a talent is raised to its maximum, then the next one is selected; a reset 
   await client.give("Talent", 1000);
   await client.open("PlayerMainView", { page: PAGE });
   await reset();
-  const [stamina, diamonds, weak] = [client.money("Talent"), client.money("Diamond"), client.power()];
+  const [stamina, diamonds, powerBefore] = [client.money("Talent"), client.money("Diamond"), client.power()];
   await reset();
   expect(client.text()).toContain("还未激活任意经脉");
   await expect(client.request("Talent_LevelUp", { id: SECOND })).rejects.toThrow("Talent_TalentNotUnlock");
@@ -26,13 +26,13 @@ test("a talent is raised to its maximum, then the next one is selected; a reset 
   for (let tap = 0; tap < 6; tap++) await raise();
   await client.wait(1);
   expect([levelOf(FIRST), levelOf(SECOND)]).toEqual([5, 1]);
-  expect(client.power()).toBeGreaterThan(weak);
+  expect(client.power()).toBeGreaterThan(powerBefore);
   expect(client.money("Talent")).toBeLessThan(stamina);
   expect([FIRST, SECOND].map((id) => RedManager.getTips(`V_Talent_upgrade_1_${id}`))).toEqual([false, true]);
   await expect(client.request("Talent_LevelUp", { id: FIRST })).rejects.toThrow("Talent_TalentMaxLevel");
 
   await reset();
-  expect([levelOf(FIRST), client.power()]).toEqual([0, weak]);
+  expect([levelOf(FIRST), client.power()]).toEqual([0, powerBefore]);
   const [fee] = DynamicConfigData.t_TalentConst[0].resetCost;
   expect([client.money("Talent"), client.money("Diamond")]).toEqual([stamina, diamonds - fee.amount]);
   await raise();

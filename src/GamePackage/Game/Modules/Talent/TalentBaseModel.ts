@@ -41,7 +41,7 @@ export abstract class TalentBaseModel extends BaseModel {
   ): void;
   protected abstract askForReset(tree: Tree, onReply: () => void): void;
   /** Dispatches the event that the levels of talents have changed. */
-  protected abstract tell(): void;
+  protected abstract dispatchChange(): void;
 
   setLoginTalentData(data?: TalentBaseModel["talentData"]) {
     if (!data) return;
@@ -69,13 +69,13 @@ export abstract class TalentBaseModel extends BaseModel {
   updateTalent(id: number, record: Records["TalentRecord"]) {
     this.talentData[id] = record;
     this.redCheck();
-    this.tell();
+    this.dispatchChange();
   }
 
   /** Sets all talents of a tree to level 0. The red dots are updated when the refund of their price arrives. */
   resetTalent(tree: Tree) {
     for (const record of this.recordsOf(tree)) record.level = 0;
-    this.tell();
+    this.dispatchChange();
   }
 
   money_change(_event: string, changed: Record<number, boolean> = {}) {

@@ -56,7 +56,7 @@ export class TalentModel extends TalentBaseModel {
     RPCReq.send("Talent_ResetTalent", { type }, onReply);
   }
 
-  protected tell() {
+  protected dispatchChange() {
     Dispatcher.dispatchEvent("talent_change");
   }
 }

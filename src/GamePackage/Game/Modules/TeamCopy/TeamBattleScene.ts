@@ -58,15 +58,15 @@ const LANES: readonly Lane[] = [
   },
 ];
 /** Height of a lane in the team dungeon as a part of the battlefield's height in other fights. */
-const NARROWER = 0.45;
-const NEXT_WAVE = 1.6;
+const LANE_HEIGHT_RATIO = 0.45;
+const NEXT_WAVE_DELAY = 1.6;
 
 /** A monster that walks through the team dungeon's gate fades out between these x positions. */
-const DOOR = { from: 110, to: 40 };
+const GATE_FADE = { from: 110, to: 40 };
 
 const GOLD = "#FFD23E";
 /** A lane of the team dungeon only counts as held while its hero has more than this share of their HP. */
-const WEAK = 0.3;
+const MIN_HELD_HP = 0.3;
 
 /**
  * State of a lane in the team dungeon. `isHeld`: the lane's hero has enough hit points, and no monster has passed the
@@ -167,7 +167,7 @@ export class TeamBattleScene extends BattleScene {
     hero.isOpenSeekLineTargetObj = true;
     battleUtil.heroLeftCampQueue.addObj(hero);
     hero.addCompGroup(mode.Player);
-    this.referee.tellHp(hero);
+    this.referee.reportHp(hero);
     const treasures = BattleReportUtil.getAllCollectSkillId(side.collections);
     const { Init } = CollectionSkillUpdateType;
     this.collectionSkillUtil.updateReportCollectionData(hero, treasures, [], Init);
@@ -193,7 +193,7 @@ export class TeamBattleScene extends BattleScene {
     if (!(lane in this.team)) return { isHeld: true, front: 0 };
     const first = Math.min(BattleConfigure.SceneLength, ...this.monsterRows[lane].map(({ x }) => x));
     if (!hero) return { isHeld: false, front: BattleConfigure.SceneLength };
-    const isHeld = first > hero.x && (hero.hpObj?.nowRate ?? 1) > WEAK;
+    const isHeld = first > hero.x && (hero.hpObj?.nowRate ?? 1) > MIN_HELD_HP;
     return { isHeld, front: isHeld ? first : hero.x };
   }
 
@@ -252,16 +252,16 @@ export class TeamBattleScene extends BattleScene {
       for (const monster of monsterQueue.getAllObj())
         if (!known.has(monster)) {
           known.add(monster);
-          this.sendDown(monster, lane);
+          this.assignToLane(monster, lane);
         }
     }
     this.waves.closeRanks();
   }
 
-  private sendDown(monster: Monster, lane: number) {
-    const ground = super.slotOf("loader_player").y;
+  private assignToLane(monster: Monster, lane: number) {
+    const groundY = super.slotOf("loader_player").y;
     monster.entityOrder = lane;
-    monster.y = LANES[lane].hero.y + (monster.y - ground) * NARROWER;
+    monster.y = LANES[lane].hero.y + (monster.y - groundY) * LANE_HEIGHT_RATIO;
     this.heights.set(monster, monster.y);
     monster.order = BattleEntityZIndex.Entity - monster.y;
     monster.setScale(LANES[lane].size, LANES[lane].size);
@@ -275,14 +275,14 @@ export class TeamBattleScene extends BattleScene {
       if (height === undefined || x > LANES[lane].hero.x) continue;
       monster.y = height + turnAt(LANES[lane].turns, x);
       monster.order = BattleEntityZIndex.Entity - monster.y;
-      if (x > DOOR.from) continue;
-      monster.opacity = 255 * clamp((x - DOOR.to) / (DOOR.from - DOOR.to), 0, 1);
+      if (x > GATE_FADE.from) continue;
+      monster.opacity = 255 * clamp((x - GATE_FADE.to) / (GATE_FADE.from - GATE_FADE.to), 0, 1);
       monster.hpObj?.setVisible(false);
     }
   }
 
   override next() {
-    this.battleUtil.after(NEXT_WAVE, () => {
+    this.battleUtil.after(NEXT_WAVE_DELAY, () => {
       this.updateStart();
       this.putMonster();
     });

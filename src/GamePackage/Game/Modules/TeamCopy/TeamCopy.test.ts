@@ -63,7 +63,7 @@ test("after a won fight, a player who isn't the leader can send friend requests 
 });
 
 /** Starts a fight in the team dungeon with two bots, and returns the data that all three players get. */
-async function startPush() {
+async function startFight() {
   await client.request("Team_AddRobot", {});
   await client.request("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
@@ -72,11 +72,11 @@ async function startPush() {
 }
 
 test("the team dungeon's fight has exactly the same course on three devices with different frame rates", async () => {
-  const start = await startPush();
+  const start = await startFight();
   // Weaken one hero, so that some monsters get through the team dungeon's gate.
   weaken(start, [2]);
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
-  const wounds = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
+  const hpLosses = vi.spyOn(BattleParam.prototype, "onHeroSubHp");
   const uneven = seededRandom(5);
   const devices = [
     { seat: 0, frame: () => 1 / 30 },
@@ -86,7 +86,7 @@ test("the team dungeon's fight has exactly the same course on three devices with
   const fights = [];
   for (const { seat, frame, isHidden } of devices) {
     vi.spyOn(model(), "getMyPos").mockReturnValue(seat);
-    wounds.mockClear();
+    hpLosses.mockClear();
     model().Team_NotifyStartFight("", start);
     const window = await client.screen("TeamCopyFightView");
     if (isHidden) window.view!.visible = false;
@@ -98,7 +98,7 @@ test("the team dungeon's fight has exactly the same course on three devices with
       const seconds = frame();
       await client.wait(seconds, seconds);
     }
-    const hits = wounds.mock.calls.map((wound) => wound.join(" "));
+    const hits = hpLosses.mock.calls.map((wound) => wound.join(" "));
     fights.push({ outcomes, defence: model().defense, hits });
     if (ViewManager.isShow("CopyFailedView")) await client.close("CopyFailedView");
   }
@@ -111,7 +111,7 @@ test("the team dungeon's fight has exactly the same course on three devices with
 test("three heroes with the same strength and skills cast equally often, and no monster gets past them and their clones", async () => {
   await client.goHome();
   await openRoom();
-  const { battleInfo, ...start } = structuredClone(await startPush());
+  const { battleInfo, ...start } = structuredClone(await startFight());
   const sides = Object.values(battleInfo.battleInfos);
   const skills = { ...sides[0].skills, 0: { pos: 0, id: CLONE } };
   for (const side of sides) Object.assign(side, { skills, attrs: sides[0].attrs });
@@ -132,7 +132,7 @@ test("three heroes with the same strength and skills cast equally often, and no 
 test("in the team dungeon the skill buttons can't be tapped, and once all heroes are defeated, the fight is lost even if a clone remains", async () => {
   await client.goHome();
   await openRoom();
-  const { battleInfo, ...start } = structuredClone(await startPush());
+  const { battleInfo, ...start } = structuredClone(await startFight());
   for (const side of Object.values(battleInfo.battleInfos))
     Object.assign(side, { skills: { ...side.skills, 0: { pos: 0, id: CLONE } } });
   vi.spyOn(model(), "reqEndFight").mockImplementation(() => {});
@@ -232,13 +232,16 @@ test("an invitation to the team dungeon in the chat shows the level to everybody
   await client.tap("ChatView", "sheet.sendBtn");
   await client.wait(0.5);
   expect(client.text("ChatView", "sheet.msgCom")).toContain(`同心关(难度${model().level})`);
-  const calls = friend.pushes.flatMap(({ name, body }) => (name === "Chat_ChatMsg" ? body.infos : []));
-  const call = calls.find(({ shareType }) => shareType === ChatShareType.Team);
-  expect(readInvitation(call)).toMatchObject({ copyType: GATE, playerId: ModelManager.PlayerModel.userid });
+  const invitations = friend.pushes.flatMap(({ name, body }) => (name === "Chat_ChatMsg" ? body.infos : []));
+  const invitation = invitations.find(({ shareType }) => shareType === ChatShareType.Team);
+  expect(readInvitation(invitation)).toMatchObject({
+    copyType: GATE,
+    playerId: ModelManager.PlayerModel.userid,
+  });
 });
 
 /** Logs in a friend who creates a team. `follow` lets the tested player join that team. */
-async function caller(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
+async function friendWithTeam(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, serverId);
   await friend.ask("Team_Create", { copyType: GATE, level: 1 });
@@ -249,14 +252,14 @@ async function caller(account: string, serverId = ModelManager.LoginModel.getUni
 test("a player who leads a team of their own can join that of a friend on another server", async () => {
   await client.goHome();
   await openRoom();
-  (await caller("everything5", OTHER_SERVER)).follow();
+  (await friendWithTeam("everything5", OTHER_SERVER)).follow();
   await client.wait(1);
   expect([client.isSeen("TeamReadyView"), model().members.filter(Boolean).length]).toEqual([true, 2]);
 });
 
 test("a player who accepts another invitation just when their leader leaves stays in the new team", async () => {
   await client.goHome();
-  const [leader, other] = [await caller("everything5"), await caller("everything6")];
+  const [leader, other] = [await friendWithTeam("everything5"), await friendWithTeam("everything6")];
   leader.follow();
   await client.screen("TeamReadyView");
   client.sandbox.setFaults({ slow: 800 }, 3000);
@@ -288,7 +291,7 @@ test("two quick taps on the arrow for a higher level never lead to a lower one",
 
 test("a player who leaves the fight isn't told that the team was dissolved", async () => {
   await client.goHome();
-  const { friend, follow } = await caller("everything4");
+  const { friend, follow } = await friendWithTeam("everything4");
   follow();
   await client.screen("TeamReadyView");
   await client.request("Team_Ready", { ready: true });
@@ -313,7 +316,7 @@ test("a player who leaves the team just when the fight begins stays out of it, a
   expect(client.visibleViews()).not.toContain("TeamCopyFightView");
   client.sandbox.game.faults.set({ slow: 0 });
   await openRoom();
-  await startPush();
+  await startFight();
 });
 
 test("a team that is far too strong for a level wins within seconds, and gets the normal reward", async () => {
@@ -332,7 +335,7 @@ test("a team that is far too strong for a level wins within seconds, and gets th
 
 test("a player who hasn't unlocked the team dungeon yet is told by the invitation when it unlocks", async () => {
   await client.enterNew("oneHour");
-  const { playerId } = await caller("everything7");
+  const { playerId } = await friendWithTeam("everything7");
   const exInfo = [GATE, 1, ModelManager.LoginModel.getUnitServerId(), playerId];
   ModelManager.ChatModel.reviceData({
     chatType: ChatTypeI.World,

@@ -197,7 +197,7 @@ export class TeamCopyModel extends BaseModel {
     this.randomNums = start.randomNums;
     this.fightLevel = start.level;
     this.defense = this.rowOf(start.level)?.defense ?? 0;
-    closeWhatIsOver("TeamReadyView");
+    closeWindowsAbove("TeamReadyView");
     ViewManager.open("TeamCopyFightView", start);
   }
 
@@ -207,9 +207,9 @@ export class TeamCopyModel extends BaseModel {
 }
 
 /** Closes everything above the team's window. The leader starts the fight for all, whatever the others have open. */
-function closeWhatIsOver(room: string) {
+function closeWindowsAbove(viewName: string) {
   Alert.closeAll();
   const windows = ViewManager.viewsOf(Window);
-  const place = windows.findIndex(({ _viewName }) => _viewName === room);
+  const place = windows.findIndex(({ _viewName }) => _viewName === viewName);
   if (place >= 0) for (const view of windows.slice(place + 1)) view.closeView();
 }

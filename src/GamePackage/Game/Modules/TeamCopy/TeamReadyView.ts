@@ -15,9 +15,9 @@ import { drawMember, memberWeapon } from "./drawTeamMember";
 import { type Member, SEATS } from "./TeamCopyModel";
 
 /** If a search for teammates hasn't filled the team after this many seconds, the client asks the server to add bots. */
-const PATIENCE = 15;
+const MATCHING_TIMEOUT = 15;
 /** Scales of the members' figures in the team's room. The player's own one stands in front. */
-const FIGURE = { own: 0.47, mate: 0.41 };
+const FIGURE_SCALES = { own: 0.47, mate: 0.41 };
 
 /** The window in which a team gathers in front of the team dungeon's gate, until its leader starts the fight. */
 export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
@@ -39,7 +39,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
    */
   private isOver = false;
   /** Seconds since the search for teammates began, from 1; 0 if there is no search. */
-  private matching = 0;
+  private matchingSeconds = 0;
   /** The team's members as last drawn; `undefined` before the first time. */
   private shown?: readonly (Member | undefined)[];
   /** Appearance of the team member's figure drawn at each place, to find out what has changed. */
@@ -53,7 +53,11 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     this.showLevel(model.level);
     this.showUnlock();
     const { itemId } = DynamicConfigData.t_CopyConst[CopyType.TeamTD];
-    showTickets(this.ui.actions.ui.moneyItem2, itemId, ModelManager.CopyModel.allowance(CopyType.TeamTD));
+    showTickets(
+      this.ui.actions.ui.moneyItem2,
+      itemId,
+      ModelManager.CopyModel.dailyTicketCount(CopyType.TeamTD),
+    );
   }
 
   override _initEvent() {
@@ -65,12 +69,14 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btn_cancel.addSingleTapListener(() => this.model.reqReady(false));
     levels.ui.btnLeft.addClickListener(() => this.changeLevel(this.model.level - 1));
     levels.ui.btnRight.addClickListener(() => this.changeLevel(this.model.level + 1));
-    btn_call.addClickListener(() => this.callAll());
+    btn_call.addClickListener(() => this.inviteInChat());
     btn_friend.addClickListener(() => {
       if (this.isMaxTeam) RollTips.show(DynamicConfigData.Desc.Team_Max);
       else ViewManager.open("InviteFriendView", KEEP_OPENER_VISIBLE);
     });
-    btn_random.addSingleTapListener(() => (this.matching ? this.stopMatching() : this.startMatching()));
+    btn_random.addSingleTapListener(() =>
+      this.matchingSeconds ? this.stopMatching() : this.startMatching(),
+    );
   }
 
   // Methods that show the team's members
@@ -117,7 +123,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     // Redraw a team member's figure only if it has changed; otherwise all figures would flicker with every update.
     if (looks !== this.looks[at]) {
       const { roleModel, petModel } = place.ui;
-      drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE.own : FIGURE.mate);
+      drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE_SCALES.own : FIGURE_SCALES.mate);
     }
     this.looks[at] = looks;
     if (at === 0) this.setPages({ ready0: ready, isReady: ready });
@@ -132,7 +138,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   }
 
   private showButtons() {
-    const { model, matching, isMaxTeam } = this;
+    const { model, matchingSeconds, isMaxTeam } = this;
     const { actions, btn_random, btn_friend } = this.ui;
     const { btn_battle, btn_ready, btn_cancel } = actions.ui;
     const isReady = this.pageOf("isReady") === "yes";
@@ -141,9 +147,10 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     btn_cancel.visible = !model.isLeader && isReady;
     btn_random.grayed = !model.isLeader || isMaxTeam;
     btn_random.touchable = !btn_random.grayed;
-    btn_friend.grayed = matching > 0;
+    btn_friend.grayed = matchingSeconds > 0;
     btn_friend.touchable = !btn_friend.grayed;
-    const isLocked = matching > 0 || model.members.slice(1).some((member) => member) || !model.isLeader;
+    const isLocked =
+      matchingSeconds > 0 || model.members.slice(1).some((member) => member) || !model.isLeader;
     this.setPages({ noSwich: isLocked ? "locked" : "free" });
     const { btnLeft, btnRight } = this.ui.levels.ui;
     btnLeft.visible = !isLocked && model.level > 1;
@@ -162,20 +169,20 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (level < 1 || level > this.maxOpenLevel || level === this.model.level || this.inChangeLevel) return;
     this.curLevel = level;
     this.inChangeLevel = true;
-    this.model.reqLeave(this.whileOpen(() => this.gather(level)));
+    this.model.reqLeave(this.whileOpen(() => this.createTeam(level)));
   }
 
   /**
    * Creates a team with the player as leader. If the connection is lost, the request is repeated until the window
    * closes. If the server refuses the team, the window closes, because the player has left the old one.
    */
-  private gather(level: number) {
-    const gathered = () => {
+  private createTeam(level: number) {
+    const onCreated = () => {
       this.inChangeLevel = false;
       this.showLevel(level);
     };
     const refused = () => this.closeWithoutTeam();
-    this.model.reqCreate(level, this.whileOpen(gathered), () => !this._isClosing, this.whileOpen(refused));
+    this.model.reqCreate(level, this.whileOpen(onCreated), () => !this._isClosing, this.whileOpen(refused));
   }
 
   private showUnlock() {
@@ -208,10 +215,10 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
 
   // Methods that invite other players to the team
 
-  private callAll() {
+  private inviteInChat() {
     const { Team_Copy_Time_Tips2, Team_Copy_Tips1, Team_Max } = DynamicConfigData.Desc;
     const wait = ModelManager.ChatModel.getChannelCountTime(ChatTypeI.world2);
-    if (this.matching) RollTips.show(Team_Copy_Time_Tips2);
+    if (this.matchingSeconds) RollTips.show(Team_Copy_Time_Tips2);
     else if (wait > 0) RollTips.show(wait + Team_Copy_Tips1);
     else if (this.isMaxTeam) RollTips.show(Team_Max);
     else if (!ViewManager.isShow("ChatView")) this.model.inviteInChat();
@@ -223,9 +230,12 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   }
 
   private readonly match = () => {
-    this.matching++;
-    this.ui.btn_random.text = StringUtil.format(DynamicConfigData.Desc.Team_Copy_Time_Tips, this.matching);
-    if (this.matching >= PATIENCE) {
+    this.matchingSeconds++;
+    this.ui.btn_random.text = StringUtil.format(
+      DynamicConfigData.Desc.Team_Copy_Time_Tips,
+      this.matchingSeconds,
+    );
+    if (this.matchingSeconds >= MATCHING_TIMEOUT) {
       this.stopMatching();
       this.model.reqAddRobot();
     }
@@ -233,8 +243,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   };
 
   private stopMatching() {
-    if (!this.matching) return;
-    this.matching = 0;
+    if (!this.matchingSeconds) return;
+    this.matchingSeconds = 0;
     this.unschedule(this.match);
     this.ui.btn_random.text = DynamicConfigData.Desc.Team_Copy_Random_Tips;
     this.showButtons();
@@ -253,7 +263,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     if (!wasLeader) {
       if (!model.hasLeft) RollTips.show(DynamicConfigData.Desc.Team_Close);
       this.closeWithoutTeam();
-    } else if (!this.inChangeLevel) this.gather(this.curLevel);
+    } else if (!this.inChangeLevel) this.createTeam(this.curLevel);
   }
 
   /** Asks for confirmation, because closing the window means leaving the team. */

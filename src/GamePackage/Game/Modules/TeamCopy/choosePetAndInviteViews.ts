@@ -30,13 +30,13 @@ export class TeamPetChangeView extends windowOf("TeamCopy/TeamPetChangeView") {
     list_pet.setArrow({ bottomArrowp: this.ui.more });
     list_pet.fill(this.pets, (row, pet, index) => {
       const { itemCell, level, pg_bar } = row.ui;
-      const rank = PetModel.levelOf(pet.id);
+      const petLevel = PetModel.levelOf(pet.id);
       row.setPages({ stateCtrl: pet.id === this._args.selectId ? "chosen" : "free" });
       const cell = BindManager.bindItemCell(itemCell);
       cell.setData(pet.itemId, GameResType.Item, 1);
       cell.setNoAmount(true);
-      level.text = `Lv.${rank}`;
-      showFragmentBar(pg_bar, PetModel, pet, rank);
+      level.text = `Lv.${petLevel}`;
+      showFragmentBar(pg_bar, PetModel, pet, petLevel);
       row.addClickListener(() =>
         ViewManager.open("PetUpgradeView", { index, petList, isTeam: true, ...KEEP_OPENER_VISIBLE }),
       );

@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 import type { Member } from "./TeamCopyModel";
 
 /** The parts of a team member's figure that the team's room and the fight's result have in common. */
-type Plinth = Pick<Part<"TeamCopy/TeamVictor">["ui"], "roleModel" | "petModel"> & {
+type MemberParts = Pick<Part<"TeamCopy/TeamVictor">["ui"], "roleModel" | "petModel"> & {
   plate: { ui: Pick<Part<"TeamCopy/SeatPlate">["ui"], "txt_name" | "txt_level"> };
 };
 
@@ -31,7 +31,7 @@ export function memberWeapon(member: Member | undefined) {
 
 /** Draws a team member's figure, pet and name. An empty seat shows an invitation. */
 export function drawMember(
-  { roleModel, petModel, plate }: Plinth,
+  { roleModel, petModel, plate }: MemberParts,
   member: Member | undefined,
   scale: number,
 ) {
@@ -51,7 +51,7 @@ export function drawMember(
   }
   const pet = t_Pet[petId];
   petModel.visible = !!pet;
-  if (pet) showFigure(petModel, `Spine/pet/${pet.model}`, (PET * pet.scale) / 100);
+  if (pet) showFigure(petModel, `Spine/pet/${pet.model}`, (PET_SCALE * pet.scale) / 100);
 }
 
-const PET = 0.9;
+const PET_SCALE = 0.9;

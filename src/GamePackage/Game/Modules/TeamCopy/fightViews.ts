@@ -19,10 +19,10 @@ import { drawMember } from "./drawTeamMember";
 import type { TeamBattleScene } from "./TeamBattleScene";
 import { defenceLoss, type Member } from "./TeamCopyModel";
 
-const GOOD = "#48BC8A";
-const VICTOR = 0.42;
+const DEFENCE_COLOR = "#48BC8A";
+const VICTOR_SCALE = 0.42;
 /** Delay between the appearance of two heroes in the team dungeon, in seconds. */
-const BETWEEN = 0.06;
+const FIGURE_INTERVAL = 0.06;
 /** Colours of a lane in the team dungeon that is held, and of one that is being lost. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
 /** The coloured light on a lane of the team dungeon fades out over this many pixels. */
@@ -33,12 +33,16 @@ const CRACKS = 4;
  * The light on each lane of the team dungeon approaches its new length in steps: seconds between two steps, and the
  * share of the remaining difference that each step covers.
  */
-const [LOOK, EASE] = [0.05, 0.2];
+const [LIGHT_INTERVAL, LIGHT_STEP] = [0.05, 0.2];
 
 /** Text with the remaining defence of the team dungeon's gate. */
 function defenceInWords() {
   const { Team_Copy_Defense_Tips } = DynamicConfigData.Desc;
-  return StringUtil.format(Team_Copy_Defense_Tips, GOOD, ...ModelManager.TeamCopyModel.getDefenseInfo());
+  return StringUtil.format(
+    Team_Copy_Defense_Tips,
+    DEFENCE_COLOR,
+    ...ModelManager.TeamCopyModel.getDefenseInfo(),
+  );
 }
 
 /**
@@ -64,18 +68,18 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   protected override bindScene(stage: Parameters<FightWindow["bindScene"]>[0]): TeamBattleScene {
     const scene = BindManager.bindTeamBattle(stage);
     scene.ownRing = this.ui.ownRing;
-    this.schedule(() => this.lightWays(scene), LOOK);
+    this.schedule(() => this.colorLanes(scene), LIGHT_INTERVAL);
     return scene;
   }
 
   /** Colours each lane of the team dungeon to show whether it is being held. */
-  private lightWays(scene: TeamBattleScene) {
+  private colorLanes(scene: TeamBattleScene) {
     const { way0, way1, way2 } = this.ui.ways.ui;
     for (const [lane, way] of [way0, way1, way2].entries()) {
       const { isHeld, front } = scene.laneStateOf(lane);
       for (const [step, light] of Object.values(way.ui).entries()) {
         light.color = isHeld ? HELD : LOST;
-        light.fillAmount += EASE * (Math.max(0, front - step * FADE) / way.width - light.fillAmount);
+        light.fillAmount += LIGHT_STEP * (Math.max(0, front - step * FADE) / way.width - light.fillAmount);
       }
     }
   }
@@ -142,7 +146,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
       add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
     // Draw the three players' figures one by one, because all together would take longer than a frame.
     for (const [place, member] of this.victors.entries())
-      this.scheduleOnce(() => this.drawVictor(place, member), place * BETWEEN);
+      this.scheduleOnce(() => this.drawVictor(place, member), place * FIGURE_INTERVAL);
     btn_ok.addClickListener(() => this.closeView());
     list_item.setArrow({ rightArrow: more });
     this.showReward();
@@ -164,7 +168,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     const { ui } = [player0, player1, player2][place]!;
     const { playerId = 0, serverId = 0 } = member?.miniPlayer ?? {};
     const { FriendModel, PlayerModel } = ModelManager;
-    drawMember(ui, member, VICTOR);
+    drawMember(ui, member, VICTOR_SCALE);
     ui.btn_add.visible =
       playerId > 0 && playerId !== PlayerModel.userid && !FriendModel.getPlayerInfo(playerId);
     ui.btn_add.addClickListener(() =>
@@ -177,7 +181,7 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     const reward = rewardsToShow(this._args.reward);
     const reveal = (this.reveal = new Reveal(list_item));
     reveal.start(reward.length, () =>
-      list_item.fill(reward, (cell, line, index) => reveal.cell(cell, index, showRewardCell(cell, line))),
+      list_item.fill(reward, (cell, entry, index) => reveal.cell(cell, index, showRewardCell(cell, entry))),
     );
   }
 

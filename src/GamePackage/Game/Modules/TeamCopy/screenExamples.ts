@@ -4,26 +4,26 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 import { makeFriends } from "../Friend/screenExamples";
 import { weaken } from "./testing";
 
-const room = async (client: ClientDriver) => {
+const openRoom = async (client: ClientDriver) => {
   ModelManager.TeamCopyModel.openRoom(ModelManager.CopyModel.getNextLevel(CopyType.TeamTD));
   await client.screen("TeamReadyView");
 };
 
-const full = async (client: ClientDriver) => {
+const fillTeam = async (client: ClientDriver) => {
   await client.request("Team_AddRobot", {});
   await client.wait(1);
 };
 
 /** A fight in the team dungeon in which two of the three heroes are too weak. */
-const losing = async (client: ClientDriver) => {
-  await room(client);
-  await full(client);
+const startLosingFight = async (client: ClientDriver) => {
+  await openRoom(client);
+  await fillTeam(client);
   await client.request("Team_StartFight", {});
   const { _args: start } = await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
   // Fill a new team, because closing the fight has also removed the player from the old one.
   await client.wait(1);
-  await full(client);
+  await fillTeam(client);
   weaken(start, [1, 2]);
   const { TeamCopyModel } = ModelManager;
   TeamCopyModel.Team_NotifyStartFight("", start);
@@ -35,26 +35,26 @@ const losing = async (client: ClientDriver) => {
 const player = "everything";
 
 export default {
-  TeamReadyView: { player, open: room, after: full },
-  "TeamReadyView:alone": { player, open: room },
+  TeamReadyView: { player, open: openRoom, after: fillTeam },
+  "TeamReadyView:alone": { player, open: openRoom },
   TeamPetChangeView: {
     player,
-    before: room,
+    before: openRoom,
     args: () => ({ selectId: ModelManager.TeamCopyModel.members[0]?.pet?.id ?? 0 }),
   },
   InviteFriendView: {
     player,
     async before(client) {
       await makeFriends(client);
-      await room(client);
+      await openRoom(client);
     },
   },
-  "InviteFriendView:alone": { player, before: room },
+  "InviteFriendView:alone": { player, before: openRoom },
   TeamCopyFightView: {
     player,
     async before(client) {
-      await room(client);
-      await full(client);
+      await openRoom(client);
+      await fillTeam(client);
     },
     open: (client) => client.tap("TeamReadyView", "actions.btn_battle"),
     after: (client) => client.wait(40),
@@ -62,8 +62,8 @@ export default {
   "TeamCopyFightView:cracked": {
     player,
     async before(client) {
-      await room(client);
-      await full(client);
+      await openRoom(client);
+      await fillTeam(client);
     },
     open: (client) => client.tap("TeamReadyView", "actions.btn_battle"),
     async after(client) {
@@ -75,7 +75,7 @@ export default {
   },
   "TeamReadyView:matching": {
     player,
-    open: room,
+    open: openRoom,
     async after(client) {
       await client.tap("TeamReadyView", "btn_random");
       await client.wait(11);
@@ -83,21 +83,21 @@ export default {
   },
   "TeamReadyView:member": {
     player,
-    open: room,
+    open: openRoom,
     async after(client) {
-      await full(client);
+      await fillTeam(client);
       const { members, copyType, level } = ModelManager.TeamCopyModel;
       const [own, leader, other] = members.flatMap((member) => member ?? []);
       const memberInfos = { 0: leader, 1: { ...own, ready: false }, 2: other };
       ModelManager.TeamCopyModel.setCopyData({ memberInfos, copyType, level });
     },
   },
-  "TeamCopyFightView:losing": { player, open: losing, strip: { frames: 6, every: 0.2 } },
+  "TeamCopyFightView:losing": { player, open: startLosingFight, strip: { frames: 6, every: 0.2 } },
   TeamCopySucessView: {
     player,
     async before(client) {
-      await room(client);
-      await full(client);
+      await openRoom(client);
+      await fillTeam(client);
     },
     args: () => ({
       reward: ModelManager.TeamCopyModel.rowOf(1)?.rewardList ?? [],

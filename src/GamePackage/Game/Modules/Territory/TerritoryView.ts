@@ -27,7 +27,7 @@ const places = [
 ] as const satisfies [string, ModuleName, () => RedKey][];
 
 /** Animated effects on the territory's picture. Each is shown once its feature is unlocked. */
-const lights: { module: ModuleName; skeleton: string; animation: string; x?: number; y?: number }[] = [
+const effects: { module: ModuleName; skeleton: string; animation: string; x?: number; y?: number }[] = [
   { module: "Pata", skeleton: "jindi_texiao", animation: "animation" },
   { module: "Mine", skeleton: "midiao_texiao", animation: "ren_down" },
   { module: "Mine", skeleton: "midiao_texiao", animation: "ren_up" },
@@ -44,7 +44,7 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
   override _closeViewType: 0 | 1 | 2 = 1;
   protected override backgroundPath = "Bg/Territory_bg.jpg";
   override showMoneyType = this._commonMoneyType;
-  private readonly dark = new Set(lights);
+  private readonly hiddenEffects = new Set(effects);
 
   override _initUI() {
     const { cmp, bg } = this.ui;
@@ -71,11 +71,11 @@ export class TerritoryView extends windowOf("Territory/TerritoryView") {
     for (const [button, module] of places) ui[button].setPages({ state: isOpen(module) ? "open" : "locked" });
     ui.moneyItem1.visible = isOpen("Mine");
     ui.moneyItem2.visible = isOpen("Research");
-    for (const light of this.dark) {
-      const { module, skeleton, animation, x = 0, y = 0 } = light;
+    for (const effect of this.hiddenEffects) {
+      const { module, skeleton, animation, x = 0, y = 0 } = effect;
       if (!isOpen(module)) continue;
       SpineUtil.createSpineObj(ui.effect, { x, y }, animation, "Spine/UI", skeleton);
-      this.dark.delete(light);
+      this.hiddenEffects.delete(effect);
     }
   }
 }

@@ -42,12 +42,15 @@ export class CardTestView extends windowOf("Test/p_test") {
   ];
   private entries: Entry[] = [];
   /** Text of the last search in the test window. Entries with this in their title are highlighted. */
-  private sought = "";
+  private searchText = "";
 
   override _initUI() {
     const { list_btn, list_btn2, com_title, txt_openDate } = this.ui;
-    const catalogue = Object.entries(GameDef.TestTypeDict).map(([index, entry]) => ({ ...entry, index }));
-    this.entries = [...catalogue, ...this.clientTest];
+    const serverCommands = Object.entries(GameDef.TestTypeDict).map(([index, entry]) => ({
+      ...entry,
+      index,
+    }));
+    this.entries = [...serverCommands, ...this.clientTest];
     this.listCommands();
     list_btn.selectedIndex = 0;
     this.showComItem(this.entries[0]);
@@ -90,7 +93,7 @@ export class CardTestView extends windowOf("Test/p_test") {
   private listCommands() {
     this.ui.list_btn.fill(this.entries, (row, entry) => {
       row.ui.title.text = entry.desc;
-      row.ui.img_red.visible = this.isSought(entry);
+      row.ui.img_red.visible = this.matchesSearch(entry);
       row.addClickListener(() => this.showComItem(entry));
     });
   }
@@ -98,14 +101,14 @@ export class CardTestView extends windowOf("Test/p_test") {
   private search() {
     const { text } = this.ui.com_title.ui.txt_search;
     if (!text) return;
-    this.sought = text;
+    this.searchText = text;
     this.listCommands();
-    const first = this.entries.findIndex((entry) => this.isSought(entry));
+    const first = this.entries.findIndex((entry) => this.matchesSearch(entry));
     if (first >= 0) this.ui.list_btn.scrollToView(first, false, true);
   }
 
-  private isSought({ desc }: Entry) {
-    return this.sought !== "" && desc.includes(this.sought);
+  private matchesSearch({ desc }: Entry) {
+    return this.searchText !== "" && desc.includes(this.searchText);
   }
 
   private showPackages() {
@@ -125,12 +128,12 @@ export class CardTestView extends windowOf("Test/p_test") {
 
 function send(entry: Entry, values: Values) {
   if ("action" in entry) return entry.action(values);
-  if (Number(entry.index) === TestType.GuildBossLimitStatus && values[1] === "0") rehearseDream();
+  if (Number(entry.index) === TestType.GuildBossLimitStatus && values[1] === "0") startDreamlandTest();
   ModelManager.PlayerModel.sendProtocol({ type: entry.index, ...values });
 }
 
 /** Starts a test of the Dreamland boss: its entrance opens now, and each phase lasts a minute. */
-function rehearseDream() {
+function startDreamlandTest() {
   const now = DateUtil.getTimeStrBySec(ModelManager.ServerTimeModel.getTodaySeconds());
   ModelManager.DreamlandBossModel.setTestTime(now, 60);
   RollTips.show(`${now}开始`);

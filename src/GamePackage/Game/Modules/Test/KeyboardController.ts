@@ -18,7 +18,7 @@ interface Shortcut extends Partial<KeyPress> {
  */
 const shortcuts: Shortcut[] = [
   { key: "F1", run: viewOpener("CardTestView") },
-  { key: "F2", alt: true, run: switchPrinting },
+  { key: "F2", alt: true, run: toggleMessageLog },
   { key: "F2", alt: false, run: viewOpener("GMView") },
   { key: "Backspace", run: () => ViewManager.closeLastView() },
   { key: "Escape", run: () => ViewManager.closeLastView() },
@@ -38,16 +38,16 @@ const shortcuts: Shortcut[] = [
   { key: "F9", run: () => ModuleUtil.openModule(ModuleId.Privilege_Forever) },
   { key: "t", run: viewOpener("WorldMapView") },
   { key: "q", run: () => Dispatcher.dispatchEvent("Close_Top_View") },
-  { key: "g", run: tellOfGuide },
+  { key: "g", run: logGuideState },
 ];
 
 /** Keyboard shortcuts for developers. Not available in release builds. */
 export class KeyboardController extends Controller {
-  private stopHearing?: () => void;
+  private stopListening?: () => void;
 
   override init() {
     if (globals.__IS_RELEASE__) return;
-    this.stopHearing = host.onKey?.((press) => {
+    this.stopListening = host.onKey?.((press) => {
       const chosen = shortcuts.filter((shortcut) => isFor(shortcut, press));
       for (const { run } of chosen) run();
       return chosen.length > 0;
@@ -56,7 +56,7 @@ export class KeyboardController extends Controller {
 
   override clear() {
     super.clear();
-    this.stopHearing?.();
+    this.stopListening?.();
   }
 }
 
@@ -65,7 +65,7 @@ const isFor = ({ key, alt, ctrl }: Shortcut, press: KeyPress) =>
   (alt ?? press.alt) === press.alt &&
   (ctrl ?? press.ctrl) === press.ctrl;
 
-function switchPrinting() {
+function toggleMessageLog() {
   const { Keyboard_desc1, Keyboard_desc2 } = DynamicConfigData.Desc;
   AppConfig.printMsg = !AppConfig.printMsg;
   console.log(AppConfig.printMsg ? Keyboard_desc1 : Keyboard_desc2);
@@ -77,7 +77,7 @@ function changeSpeed(direction: 1 | -1) {
   RollTips.show(`倍速x${Number(Clock.timeScale.toFixed(1))}`);
 }
 
-function tellOfGuide() {
+function logGuideState() {
   if (!ViewManager.getView("GuideView")) return;
   const { guideName, index, curData } = ModelManager.GuideModel;
   console.log(`引导正在进行中 :${guideName} 步骤:${index}`);

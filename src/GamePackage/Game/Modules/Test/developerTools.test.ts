@@ -26,7 +26,7 @@ afterEach(() => {
 
 /** Presses a key and returns whether the game has handled it. */
 function press(key: string, held: Partial<KeyPress> = {}) {
-  const answers = [...listeners].map((hear) => hear({ key, alt: false, ctrl: false, ...held }));
+  const answers = [...listeners].map((listener) => listener({ key, alt: false, ctrl: false, ...held }));
   return answers.includes(true);
 }
 

@@ -5,4 +5,4 @@ export const showNotOpenYet = () => RollTips.show(DynamicConfigData.Desc.moduleO
 
 /** Returns a function that opens a view, or shows a toast if this build doesn't have it. */
 export const viewOpener = (view: string) => () =>
-  ViewManager.knows(view) ? ViewManager.openByName(view) : showNotOpenYet();
+  ViewManager.isRegistered(view) ? ViewManager.openByName(view) : showNotOpenYet();

@@ -25,14 +25,14 @@ class ToolWindow extends windowOf("Test/ToolWindow") {
 
   override _initUI() {
     this.ui.frame.text = this.constructor.name;
-    this.offer(this.buttons());
+    this.showButtons(this.buttons());
   }
 
   protected buttons(): Buttons {
     return {};
   }
 
-  protected offer(buttons: Buttons) {
+  protected showButtons(buttons: Buttons) {
     this.ui.list_btn.fill(Object.entries(buttons), (row, [label, run]) => {
       row.ui.title.text = label;
       row.addClickListener(run);
@@ -87,7 +87,7 @@ class SpinePanel extends binderOf("Test/SpinePanel") {
     btn_refresh.addClickListener(() => this.load(fields.ui.txtName.text.trim() || String(place)));
     combox2.addEventListener(KitEvent.StatusChanged, () => {
       fields.ui.txtName.text = String(combox2.value);
-      this.offerMovements(String(combox2.value));
+      this.listAnimations(String(combox2.value));
     });
     combox.addEventListener(KitEvent.StatusChanged, () =>
       this.loaded
@@ -106,9 +106,9 @@ class SpinePanel extends binderOf("Test/SpinePanel") {
     if (!known) {
       combox2.setItems([...this.loaded.keys()]);
       spine.addLoadCompleteListener(() => {
-        console.log("动作名", ...this.movementsOf(name));
-        spine.setAnimation(0, this.movementsOf(name)[0] ?? "", true);
-        this.offerMovements(name);
+        console.log("动作名", ...this.animationNamesOf(name));
+        spine.setAnimation(0, this.animationNamesOf(name)[0] ?? "", true);
+        this.listAnimations(name);
       });
     }
     combox2.value = name;
@@ -121,12 +121,12 @@ class SpinePanel extends binderOf("Test/SpinePanel") {
     holder.setPosition(this.home.x + (isMoved ? x : 0), this.home.y + (isMoved ? (y ?? 0) : 0));
   }
 
-  private movementsOf(name: string) {
+  private animationNamesOf(name: string) {
     return this.loaded.get(name)?.skeleton.data?.animationNames ?? [];
   }
 
-  private offerMovements(name: string) {
-    this.ui.combox.setItems(this.movementsOf(name));
+  private listAnimations(name: string) {
+    this.ui.combox.setItems(this.animationNamesOf(name));
   }
 }
 
@@ -263,7 +263,7 @@ export class ItemCellTestView extends ToolWindow {
 
   private show() {
     for (const cell of this.cells) cell.setData(Number(this.typed), undefined, 3);
-    this.turnTo("things");
+    this.showContent("things");
   }
 
   /** Shows the hero with the id that the tester has typed, or the first one if there is no such hero. */
@@ -272,10 +272,10 @@ export class ItemCellTestView extends ToolWindow {
     const hero = t_Hero[Number(this.typed)] ?? Object.values(t_Hero)[0];
     this.typed = String(hero.id);
     showHeroCard(this.card, { id: hero.id, level: 1, stage: 1, exp: 0 });
-    this.turnTo("hero");
+    this.showContent("hero");
   }
 
-  private turnTo(what: "things" | "hero") {
+  private showContent(what: "things" | "hero") {
     for (const { view } of this.cells) view.visible = what === "things";
     this.card.visible = what === "hero";
   }

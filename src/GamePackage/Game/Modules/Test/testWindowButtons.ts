@@ -19,10 +19,16 @@ const TEST_FIGHT = 1001;
 
 /**
  * The "one key" button of the test window gives an account the currencies `_oneKeyAddMoney`, and many of each item of
- * the types `HEAPED`.
+ * the types `GIVEN_ITEM_TYPES`.
  */
 const _oneKeyAddMoney: MoneyType[] = [1, 2, 3, 4, 5, 6, 7, 8];
-const HEAPED = [ItemType.Normal, ItemType.RoleExp, ItemType.RolePieces, ItemType.Skill, ItemType.Pet];
+const GIVEN_ITEM_TYPES = [
+  ItemType.Normal,
+  ItemType.RoleExp,
+  ItemType.RolePieces,
+  ItemType.Skill,
+  ItemType.Pet,
+];
 /**
  * Test commands that the test window's "one key" button sends after those for currencies and items. One with a `view`
  * is only sent if that view exists.
@@ -55,9 +61,9 @@ export const clientActions = {
   oneKey() {
     for (const code of _oneKeyAddMoney) command(TestType.AddRas, GameResType.Money, code, 0, "999999999");
     for (const { code, type } of Object.values(DynamicConfigData.t_item))
-      if (HEAPED.includes(type)) addItem(code, 999);
+      if (GIVEN_ITEM_TYPES.includes(type)) addItem(code, 999);
     for (const { type, params, view } of _oneKeyAction)
-      if (!view || ViewManager.knows(view)) command(type, params[0], 1, 1, "200");
+      if (!view || ViewManager.isRegistered(view)) command(type, params[0], 1, 1, "200");
   },
   addAllHero() {
     for (const { itemId } of Object.values(DynamicConfigData.t_Hero)) addItem(itemId, 1);

@@ -12,12 +12,12 @@ test("the treasure basin has a button on sale servers, and a player who leaves d
   await client.stopFighting();
   await client.command("Activity", ActivityType.TreasureBasin, 2);
   await client.give("Coupon", 30);
-  const hasDoor = () => ModelManager.TreasureBasinModel.checkVisibleShow(ActivityType.TreasureBasin);
-  expect(hasDoor()).toBe(false);
+  const hasButton = () => ModelManager.TreasureBasinModel.checkVisibleShow(ActivityType.TreasureBasin);
+  expect(hasButton()).toBe(false);
   const server = ModelManager.LoginModel.getLoginServerInfo()!;
   const home = server.unit_server;
   server.unit_server = SALE_SERVER;
-  expect(hasDoor()).toBe(true);
+  expect(hasButton()).toBe(true);
   server.unit_server = home;
   await client.open(VIEW);
   await client.tap(VIEW, "win.btn_bet");
@@ -47,8 +47,8 @@ test("the treasure basin's button disappears after the last draw", async () => {
   await client.give("Coupon", 1000);
   client.onServer((player) => increaseCounter(player, "AccRMB", 328));
   await client.goHome();
-  const doors = () => client.text("MainUIView", "MainUIMutual");
-  await client.until(() => doors().includes("聚宝盆"), "the basin's button");
+  const homeButtons = () => client.text("MainUIView", "MainUIMutual");
+  await client.until(() => homeButtons().includes("聚宝盆"), "the basin's button");
   await client.open(VIEW);
   const model = ModelManager.getActModelByActType(ActivityType.TreasureBasin) as TreasureBasinModel;
   while (model.getCurNum() > 0) {
@@ -56,6 +56,6 @@ test("the treasure basin's button disappears after the last draw", async () => {
     await client.takeReward();
   }
   await client.close(VIEW);
-  expect(doors()).not.toContain("聚宝盆");
+  expect(homeButtons()).not.toContain("聚宝盆");
   server.unit_server = home;
 });

@@ -59,8 +59,8 @@ export class TreasureBasinModel extends ActTaskModel {
    */
   checkVisibleShow(type: number) {
     const model = ModelManager.getActModelByActType(type);
-    const isThere = model instanceof TreasureBasinModel && model.isShowAct();
-    return this.hasActivity(type) && RechargeModel.isOnSale() && isThere;
+    const isUnfinished = model instanceof TreasureBasinModel && model.isShowAct();
+    return this.hasActivity(type) && RechargeModel.isOnSale() && isUnfinished;
   }
 
   isShowAct() {

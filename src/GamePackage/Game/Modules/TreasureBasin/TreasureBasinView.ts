@@ -10,7 +10,7 @@ import {
   playEffect,
   type ResEntry,
   RollTips,
-  type Turning,
+  type RotationCallbacks,
   WinnerTicker,
 } from "#game";
 import type { Draw, TreasureBasinModel } from "./TreasureBasinModel";
@@ -22,19 +22,19 @@ const intervalAngle = 360 / SLOTS;
  * duration of the animation.
  */
 const SPEED = 480;
-const TURNS = 5 * 360;
+const FULL_TURNS_DEGREES = 5 * 360;
 /** Size of the pile of coupons in the treasure basin for each multiplier. */
 const PILES = [1, 1, 2, 3, 4, 5, 6, 7];
 
 /** The treasure basin: the player stakes coupons. The server draws one of eight multipliers, and a light runs to it. */
 export class TreasureBasinView
   extends eventWindowOf("ActivityLuckyPlate/TreasureBasinView")
-  implements Turning
+  implements RotationCallbacks
 {
   override _rootDepth = LayerDepth.PopWindow;
   declare model: TreasureBasinModel;
   protected override backgroundPath = "Bg/TreasureBasin_bg.png";
-  private readonly pick = new ActivityLuckyPlateAngle(this);
+  private readonly rotation = new ActivityLuckyPlateAngle(this);
   /** Index of the treasure basin's multiplier that is lit. */
   private lit = 0;
   /** The coupons that the player has won from the treasure basin, until the animation has ended and they were shown. */
@@ -44,7 +44,7 @@ export class TreasureBasinView
     const { win, blackbg } = this.ui;
     const { btn_bet, btn_close, btn_hint, btn_lottery, loader_bg, txt_time } = win.ui;
     loader_bg.url = this.backgroundPath;
-    for (const way of [blackbg, btn_close]) way.addClickListener(() => this.closeView());
+    for (const closeTarget of [blackbg, btn_close]) closeTarget.addClickListener(() => this.closeView());
     btn_bet.addClickListener(() => {
       if (this.win) RollTips.show(DynamicConfigData.Desc.TreasureBasin_txt7);
       else this.model.luckyWheelDraw();
@@ -98,11 +98,11 @@ export class TreasureBasinView
   TreasureBasinView_updateRotation(_event: string, draw: Draw) {
     const { win, blackbg } = this.ui;
     const slot = Math.max(0, (draw.index ?? 0) - 1);
-    const target = slot * intervalAngle + TURNS;
+    const target = slot * intervalAngle + FULL_TURNS_DEGREES;
     this.win = this.model.winOf(draw);
     win.ui.node_center.setPages({ selectType: "picked" });
-    this.pick.init(target / SPEED, intervalAngle * this.lit, target);
-    this.pick.start();
+    this.rotation.init(target / SPEED, intervalAngle * this.lit, target);
+    this.rotation.start();
     blackbg.touchable = false;
   }
 
@@ -134,7 +134,7 @@ export class TreasureBasinView
   }
 
   override _exit() {
-    this.pick.exit();
+    this.rotation.exit();
     this.showWin();
   }
 }

@@ -1,16 +1,16 @@
 import { ActivityType } from "#game";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
-async function during(client: ClientDriver) {
+async function startEvent(client: ClientDriver) {
   await client.command("Activity", ActivityType.TreasureBasin, 2);
   await client.give("Coupon", 200);
 }
 
 export default {
-  TreasureBasinView: { player: "everything", before: during },
+  TreasureBasinView: { player: "everything", before: startEvent },
   "TreasureBasinView:pick": {
     player: "everything",
-    before: during,
+    before: startEvent,
     after: async (client) => {
       await client.tap("TreasureBasinView", "win.btn_bet");
       await client.wait(5.2);

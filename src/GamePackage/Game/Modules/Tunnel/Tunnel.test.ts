@@ -19,7 +19,7 @@ import {
 import { opensAt } from "../../../../../sandbox/balance";
 import { playing } from "../../../../../tests/client";
 import { recordEvents } from "../../../../../tests/recordEvents";
-import { huntWithFinger, nextPlace, pointOf } from "./testing";
+import { digUntilMarten, nextPlace, pointOf } from "./testing";
 
 const client = playing("oneHour");
 const VIEW = "TunnelView";
@@ -43,7 +43,7 @@ async function reopen() {
 
 async function findMarten() {
   await client.give(toolRow(SHOVEL).itemCode, 100);
-  const marten = await huntWithFinger(client);
+  const marten = await digUntilMarten(client);
   if (marten === undefined) throw new Error("the marten wasn't found");
   return marten;
 }

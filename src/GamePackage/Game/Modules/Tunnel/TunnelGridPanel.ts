@@ -77,8 +77,8 @@ export class TunnelGridPanel extends GroundPanel {
     const { tool } = shelf;
     const place = model.placeOf(cell);
     if (place === undefined) return;
-    const denial = denRefusal(model.predictedGround, place, tool);
-    if (denial) {
+    const refusal = denRefusal(model.predictedGround, place, tool);
+    if (refusal) {
       const { tunnel_notEmpty, tunnel_notEmptyBome, tunnel_gridNotOpen, tunnel_besideBoss } =
         DynamicConfigData.Desc;
       const words = {
@@ -87,7 +87,7 @@ export class TunnelGridPanel extends GroundPanel {
         dark: tunnel_gridNotOpen,
         guarded: tunnel_besideBoss,
       };
-      if (!this.isForgiven(cell)) RollTips.show(words[denial]);
+      if (!this.isInGracePeriod(cell)) RollTips.show(words[refusal]);
       return;
     }
     const { id } = model.predictedGround[place];
@@ -114,18 +114,18 @@ export class TunnelGridPanel extends GroundPanel {
     this._args.flights.expect(scene.finds);
     if (scene.revealed) this.catchMarten(scene, scene.revealed);
     else if (scene.tool) this.dig(scene, scene.tool);
-    else this.take(scene);
+    else this.showTapResult(scene);
   }
 
   /** Shows that the player has taken a prize or hit an animal in the den. */
-  private take({ cell, depth, finds }: DenScene) {
+  private showTapResult({ cell, depth, finds }: DenScene) {
     const place = cell - depth * GROUND_COLUMNS;
     const record = this.model.grids[place];
     for (const find of finds) this.fly(cell, find);
     if (finds.length > 0) return this.renderer.show([[cell, record]]);
     const isBeaten = !isDenBeast(record.id);
     this.playOn(cell, isBeaten ? "gongji_b" : "gongji_a");
-    this.after(cell, TIME.blow, () => this.renderer.show([[cell, record]]));
+    this.afterBlow(cell, TIME.blow, () => this.renderer.show([[cell, record]]));
   }
 
   private dig({ cell, before, depth, finds, beaten = [] }: DenScene, tool: MineItemType) {
@@ -134,7 +134,7 @@ export class TunnelGridPanel extends GroundPanel {
     const isChanged = (at: number) => JSON.stringify(grids[at]) !== JSON.stringify(before[at]);
     const changed = grids.flatMap((_, at) => (isChanged(at) ? [at] : []));
     const beastAt = (at: number) => beaten.find(({ pos }) => pos === at + 1);
-    this.inTurn(cell, tool, cell - first, changed, (places) => {
+    this.showInSequence(cell, tool, cell - first, changed, (places) => {
       for (const at of places) {
         if (tool !== SHOVEL && before[at].id !== DUG_CELL)
           this.playOn(first + at, grids[at].id === MARTEN_ID ? "shandian_bz" : "zhadan_bz");
@@ -142,11 +142,11 @@ export class TunnelGridPanel extends GroundPanel {
         if (grids[at].id === DUG_CELL) this.stepInto(first + at);
       }
       // Beaten animals stay visible until `beat` has animated the blow, even those that the same blow has uncovered.
-      const seen = (at: number): Cell => {
+      const shownCell = (at: number): Cell => {
         const beast = beastAt(at);
         return beast ? { id: beast.id, flag: true } : grids[at];
       };
-      this.renderer.show(places.map((at) => [first + at, seen(at)]));
+      this.renderer.show(places.map((at) => [first + at, shownCell(at)]));
       if (tool !== SHOVEL) this.shake();
       for (const at of places.filter(beastAt)) this.beat(first + at, grids[at]);
     });
@@ -154,7 +154,7 @@ export class TunnelGridPanel extends GroundPanel {
 
   private beat(cell: number, record: Cell) {
     this.begin(cell);
-    this.after(cell, TIME.beaten, () => {
+    this.afterBlow(cell, TIME.beaten, () => {
       this.playOn(cell, "gongji_b");
       this.renderer.show([[cell, record]]);
     });
@@ -171,21 +171,21 @@ export class TunnelGridPanel extends GroundPanel {
     this.playOn(cell, "shandian");
     for (const at of covered) this.playOn(first + at, "shandian_bz");
     this.shake();
-    this.after(cell, TIME.seen, () => renderer.show(revealed.map((record, at) => [first + at, record])));
-    this.after(cell, TIME.prizes, () => {
+    this.afterBlow(cell, TIME.seen, () => renderer.show(revealed.map((record, at) => [first + at, record])));
+    this.afterBlow(cell, TIME.prizes, () => {
       for (const find of finds) this.fly(first + find.pos! - 1, find);
       const emptied = revealed.flatMap(({ id }, at): [number, Cell][] =>
         id === MARTEN_ID ? [] : [[first + at, { id: DUG_CELL, flag: true }]],
       );
       renderer.show(emptied);
     });
-    this.after(cell, TIME.leap, () => {
+    this.afterBlow(cell, TIME.leap, () => {
       // The marten jumps towards the centre: at the edge half of it would be off the screen.
       const column = clamp(groundColumnOf(cell), 1, GROUND_COLUMNS - 2);
       this.playOn(cell - groundColumnOf(cell) + column, "ssd");
       renderer.show([[cell, { id: DUG_CELL, flag: true }]]);
     });
-    this.after(cell, TIME.over, () => this.follow(next, grids));
+    this.afterBlow(cell, TIME.over, () => this.follow(next, grids));
   }
 
   /** Lets a prize fly from its cell in the den's ground to its counter. */

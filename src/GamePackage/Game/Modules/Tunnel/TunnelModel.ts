@@ -44,7 +44,7 @@ declare global {
   }
 }
 
-interface Answer {
+interface TapReply {
   info: Records["TunnelRecord"];
   reward?: DigPrize[];
   monster?: { pos: number; id: number }[];
@@ -61,8 +61,8 @@ export class TunnelModel extends DiggingModel {
 
   setLoginData(record?: Records["TunnelRecord"]) {
     if (!record) return;
-    this.take(record);
-    this.takeTools(record);
+    this.setGround(record);
+    this.setTools(record);
   }
 
   /**
@@ -109,30 +109,30 @@ export class TunnelModel extends DiggingModel {
   /** Breaks a brick in the den, or uses a rocket or bomb. */
   UseItem(cell: number, inHand: MineItemType) {
     const { itemCode } = toolRow(inHand);
-    this.wish(cell, inHand, inHand, (pos) =>
+    this.queueRequest(cell, inHand, inHand, (pos) =>
       RPCReq.sendConcurrently(
         "NewMine_UseItem",
         { pos, itemCode },
-        this.answer(cell, inHand),
+        this.replyHandler(cell, inHand),
         this.clearQueue,
       ),
     );
   }
 
   getReward(cell: number, inHand: MineItemType) {
-    this.wish(cell, inHand, undefined, (pos) =>
-      RPCReq.sendConcurrently("NewMine_GetReward", { pos }, this.answer(cell), this.clearQueue),
+    this.queueRequest(cell, inHand, undefined, (pos) =>
+      RPCReq.sendConcurrently("NewMine_GetReward", { pos }, this.replyHandler(cell), this.clearQueue),
     );
   }
 
   /** Hits an animal in the den with the shovel. Catching the marten needs no tool. */
   killMonster(cell: number, inHand: MineItemType, isMarten: boolean) {
-    this.wish(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
-      RPCReq.sendConcurrently("NewMine_KillMonster", { pos }, this.answer(cell), this.clearQueue),
+    this.queueRequest(cell, inHand, isMarten ? undefined : SHOVEL, (pos) =>
+      RPCReq.sendConcurrently("NewMine_KillMonster", { pos }, this.replyHandler(cell), this.clearQueue),
     );
   }
 
-  private wish(
+  private queueRequest(
     cell: number,
     inHand: MineItemType,
     tool: MineItemType | undefined,
@@ -143,13 +143,13 @@ export class TunnelModel extends DiggingModel {
       const isSame = denKindOf(this.grids[place].id) === kind;
       if (isSame && !denRefusal(this.grids, place, inHand)) send(place + 1);
     };
-    this.queueTap({ cell, tool, ask });
+    this.queueTap({ cell, tool, send: ask });
   }
 
-  private answer(cell: number, tool?: MineItemType) {
-    return ({ info, reward = [], monster, grids }: Answer) => {
+  private replyHandler(cell: number, tool?: MineItemType) {
+    return ({ info, reward = [], monster, grids }: TapReply) => {
       const { grids: before, depth } = this;
-      this.take(info);
+      this.setGround(info);
       const scene = { cell, tool, before, depth, finds: reward, beaten: monster, revealed: grids };
       Dispatcher.dispatchEvent("Tunnel_playTunnelEffect", scene);
       this.runQueue();

@@ -20,7 +20,7 @@ const DWELLERS = [
 ] as const;
 
 /** Seconds between creating two of the animals in the den. */
-const BETWEEN = 0.1;
+const ANIMAL_INTERVAL = 0.1;
 
 /** The den, in which the player digs for the lightning marten. */
 export class TunnelView extends windowOf("Mine/TunnelView") {
@@ -36,7 +36,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
       model: this.model,
       panel: TunnelGridPanel,
       offerVideo: (tool) => this.model.GetAdItem(tool),
-      onRoll: (isRolling, from) => isRolling && this.dive(from),
+      onRoll: (isRolling, from) => isRolling && this.showDepthGain(from),
     });
     ui.btn_hint.addClickListener(() =>
       RollTips.showTips(DynamicConfigData.Desc.tunnel_helpText, ui.btn_hint),
@@ -53,16 +53,16 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
   private showDwellers() {
     const { burrow, effectLoader } = this.ui;
     DWELLERS.forEach(([name, x, y, scale], i) => {
-      const come = () =>
+      const createFigure = () =>
         SpineUtil.createSpineObj(effectLoader, { x, y: -y }, "stand", "Spine/monster", name).setScale(
           scale,
           Math.abs(scale),
         );
-      this.scheduleOnce(come, (i + 1) * BETWEEN);
+      this.scheduleOnce(createFigure, (i + 1) * ANIMAL_INTERVAL);
     });
     this.scheduleOnce(
       () => SpineUtil.createSpineObj(burrow.ui.marten, { x: 0, y: 0 }, "stand", "Spine/pet", "marten"),
-      (DWELLERS.length + 1) * BETWEEN,
+      (DWELLERS.length + 1) * ANIMAL_INTERVAL,
     );
   }
 
@@ -74,7 +74,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
   }
 
   /** Shows by how much the depth of the den has increased. */
-  private dive(from: number) {
+  private showDepthGain(from: number) {
     const { flyIconLoader, txt_depth } = this.ui;
     this.play("t0");
     this.updateDepth(from);

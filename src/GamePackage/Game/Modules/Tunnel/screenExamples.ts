@@ -1,6 +1,6 @@
 import { opensAt } from "../../../../../sandbox/balance";
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
-import { huntWithFinger, pointOf } from "./testing";
+import { digUntilMarten, pointOf } from "./testing";
 
 const enter = async (client: ClientDriver) => {
   await client.command("Chapters", opensAt.mine + 1);
@@ -10,11 +10,11 @@ const enter = async (client: ClientDriver) => {
 
 export default {
   TunnelView: { before: enter },
-  "TunnelView:hunt": { before: enter, after: (client) => huntWithFinger(client, 14) },
+  "TunnelView:hunt": { before: enter, after: (client) => digUntilMarten(client, 14) },
   "TunnelView:caught": {
     before: enter,
     async after(client) {
-      const marten = await huntWithFinger(client);
+      const marten = await digUntilMarten(client);
       await client.wait(0.5);
       if (marten !== undefined) await client.tapAt(pointOf(marten));
     },

@@ -15,17 +15,17 @@ export function nextPlace() {
   const isFree = (place: number) => !denRefusal(grids, place, SHOVEL);
   const find = (isMeant: (id: number) => boolean) =>
     grids.findIndex(({ id = 0 }, place) => isMeant(id) && isFree(place));
-  const wishes = [
+  const candidates = [
     find((id) => id > 3 && id < MARTEN_ID),
     find(isBrick),
     find((id) => isDenBeast(id) && id !== MARTEN_ID),
   ];
-  return wishes.find((place) => place >= 0);
+  return candidates.find((place) => place >= 0);
 }
 
-/** Taps in the den until the marten is visible, at most `most` times. Returns its place. */
-export async function huntWithFinger(client: ClientDriver, most = 100) {
-  for (let tap = 0; tap < most; tap++) {
+/** Taps in the den until the marten is visible, at most `maxTaps` times. Returns its place. */
+export async function digUntilMarten(client: ClientDriver, maxTaps = 100) {
+  for (let tap = 0; tap < maxTaps; tap++) {
     const marten = ModelManager.TunnelModel.grids.findIndex(({ id }) => id === MARTEN_ID);
     if (marten >= 0) return marten;
     const place = nextPlace();

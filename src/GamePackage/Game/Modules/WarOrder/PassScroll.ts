@@ -29,20 +29,20 @@ export interface ShownPass {
   extra?(row: Part<"WarOrder/warorder_ExtraTip">): void;
 }
 
-const ROW = 110;
-const EXTRA_ROW = 132;
+const ROW_HEIGHT = 110;
+const EXTRA_ROW_HEIGHT = 132;
 /**
  * Heights of two parts of the battle pass's scroll in pixels: the head above the rows, and the roll at the lower end.
  */
-const HEAD = 48;
-const ROLL = 94;
+const HEAD_HEIGHT = 48;
+const ROLL_HEIGHT = 94;
 /** Minimum number of the battle pass's thresholds shown beyond the player's progress. */
 const AHEAD = 2;
 /**
  * Minimum number of thresholds that a battle pass shows, so that players see its value even before they have reached
  * any.
  */
-const INVITING = 4;
+const MIN_STEPS = 4;
 /** Duration of the animation that unrolls the battle pass, in seconds. */
 const UNROLLING = 0.4;
 /**
@@ -54,8 +54,8 @@ const CORDS = { top: 40, reach: 113, lock: 10 };
 /** Animation of the falling lock, after the player has bought the battle pass. */
 const FALL = { seconds: 0.6, depth: 420, turn: 50 };
 
-const EXTRA = "ui://WarOrder/warorder_ExtraTip";
-const THRESHOLD = "ui://WarOrder/warorder_rewardlist";
+const EXTRA_ROW_URL = "ui://WarOrder/warorder_ExtraTip";
+const STEP_ROW_URL = "ui://WarOrder/warorder_rewardlist";
 
 /**
  * Shows a battle pass as a scroll that is unrolled up to the player's progress, and at least to the fourth threshold.
@@ -88,22 +88,22 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     if (reached < this.reached) this.rollUp();
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
-    const unrolled = Math.max(passed, Math.min(INVITING, steps.length));
+    const unrolled = Math.max(passed, Math.min(MIN_STEPS, steps.length));
     const open = this.rowsOnPaper(steps.length, unrolled);
     btn_lock.addClickListener(() => shown.buy());
-    rewardList.setItemProvider((index) => (index < steps.length ? THRESHOLD : EXTRA));
+    rewardList.setItemProvider((index) => (index < steps.length ? STEP_ROW_URL : EXTRA_ROW_URL));
     rewardList.fill([...steps, ...(extra ? [undefined] : [])], (row, step, index) => {
       if (!step) return extra?.(row as unknown as Part<"WarOrder/warorder_ExtraTip">);
       BindManager.bindPassRow(row.ui.row).setData(step, pass, reached, shown.claim);
-      row.height = index === unrolled - 1 ? ROW + ROLL : ROW;
+      row.height = index === unrolled - 1 ? ROW_HEIGHT + ROLL_HEIGHT : ROW_HEIGHT;
       row.alpha = index < unrolled ? 1 : 0.7;
     });
     const first = unrolled - open;
-    const length = steps.length * ROW + ROLL + (extra ? EXTRA_ROW : 0);
+    const length = steps.length * ROW_HEIGHT + ROLL_HEIGHT + (extra ? EXTRA_ROW_HEIGHT : 0);
     // Don't make the battle pass's list higher than the rows from `first` on. Otherwise it couldn't be scrolled down to
     // `first`, and would begin in the middle of a row.
-    rewardList.height = Math.min(this.room, length - first * ROW);
-    this.placeRoll(HEAD + open * ROW + 8);
+    rewardList.height = Math.min(this.availableHeight, length - first * ROW_HEIGHT);
+    this.placeRoll(HEAD_HEIGHT + open * ROW_HEIGHT + 8);
     this.showLock(!pass.isSenior);
     // Scroll down to thresholds of the battle pass that the player has newly reached.
     if (first !== this.first || !this.isUnrolled) rewardList.scrollToView(first, this.isUnrolled, true);
@@ -143,13 +143,13 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
   }
 
   /** Height that this screen has for the rows of the battle pass. */
-  private get room() {
+  private get availableHeight() {
     return this.view.height - this.ui.rewardList.y;
   }
 
   private rowsOnPaper(all: number, unrolled: number) {
-    const room = Math.floor((this.room - ROLL) / ROW);
-    return Math.max(1, Math.min(unrolled, room - Math.min(AHEAD, all - unrolled)));
+    const fittingRows = Math.floor((this.availableHeight - ROLL_HEIGHT) / ROW_HEIGHT);
+    return Math.max(1, Math.min(unrolled, fittingRows - Math.min(AHEAD, all - unrolled)));
   }
 
   private placeRoll(height: number) {
@@ -157,14 +157,14 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     for (const part of [sheet, roll]) Tween.stopTarget(part);
     sheet.height = height;
     roll.y = sheet.y + height - 6;
-    this.tie(height);
+    this.placeCords(height);
     if (this.isLocked === false) return;
     Tween.stopTarget(btn_lock);
     btn_lock.y = roll.y - CORDS.lock;
   }
 
   /** Turns the cords on the battle pass's premium track so that they meet at the lock, at any height of the scroll. */
-  private tie(height: number) {
+  private placeCords(height: number) {
     const { cord1, cord2 } = this.ui.sheet.ui.lock.ui;
     const depth = height - CORDS.top;
     const slant = (Math.atan(CORDS.reach / depth) * 180) / Math.PI;
@@ -177,10 +177,10 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     const { sheet, roll, btn_lock } = this.ui;
     const runner = PlayerFigure.addOwnBody(roll.ui.figure, "run");
     const rest = () => runner.isValid && runner.setAnimation(0, "stand", true);
-    tween(sheet).from(UNROLLING, { height: HEAD }, "quadOut").start();
+    tween(sheet).from(UNROLLING, { height: HEAD_HEIGHT }, "quadOut").start();
     for (const part of [roll, btn_lock])
       tween(part)
-        .from(UNROLLING, { y: sheet.y + HEAD }, "quadOut")
+        .from(UNROLLING, { y: sheet.y + HEAD_HEIGHT }, "quadOut")
         .start();
     this.scheduleOnce(rest, UNROLLING);
   }

@@ -96,17 +96,17 @@ test("finished tasks raise the level of a battle pass, even if unclaimed at midn
   expect(level).toBeGreaterThan(4);
   expect(RedManager.getTips("V_ACTIVITY_12_REWARD")).toBe(true);
   await client.open("WarOrderView");
-  const way = client.find("WarOrderView", "scroll.rewardList").scrollPane;
-  const posY = way?.posY ?? 0;
+  const scrollPane = client.find("WarOrderView", "scroll.rewardList").scrollPane;
+  const posY = scrollPane?.posY ?? 0;
   expect(posY).toBeGreaterThan(0);
   // The battle pass scrolls to the newly reached level.
   await client.onServer((player) => void grant(player, [moneyAmount("WarOrderExp", 100)], "Test_Panel"));
   await openChest();
   await ask();
-  await client.until(() => way!.posY > posY);
+  await client.until(() => scrollPane!.posY > posY);
   await client.skip(2 * DAY);
   expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });
-  await client.until(() => way?.posY === 0, "the scroll to return to its start");
+  await client.until(() => scrollPane?.posY === 0, "the scroll to return to its start");
   await client.open("EmailView");
   expect(client.text()).toContain("历练战令结算");
 });
@@ -126,18 +126,18 @@ test("after buying a battle pass, red dots show the tasks and levels whose rewar
     await client.request("Activity_WarOrder_GetLevelReward", { activityType: WarOrder, type: 0, level: 0 });
     await client.takeReward();
   };
-  const lit = async () => {
+  const redDots = async () => {
     await client.wait(0.1);
     return [RedManager.getTips("V_ACTIVITY_12_TASK"), RedManager.getTips("V_ACTIVITY_12_REWARD")];
   };
   await claim();
   await client.onServer((player) => increaseCounter(player, "FurnaceSellEquip", 100));
-  expect(await lit()).toEqual([false, false]);
+  expect(await redDots()).toEqual([false, false]);
   await client.give("Coupon", 68);
   await client.request("Activity_OneSalePurchaseGift", { rechargeType: WarOrder, id: 1, amount: 1 });
-  expect(await lit()).toEqual([true, true]);
+  expect(await redDots()).toEqual([true, true]);
   await claim();
-  expect(await lit()).toEqual([false, false]);
+  expect(await redDots()).toEqual([false, false]);
 });
 
 test("the scroll of a battle pass fits the screen's height, also after the device is rotated", async () => {

@@ -47,13 +47,13 @@ export interface PassLevel {
 
 type Table<Row> = Record<number, Row>;
 
-const TRACKED = "complete_premium_pass";
+const FIRST_PREMIUM_EVENT = "complete_premium_pass";
 
 /** Reports the player's first purchase of a battle pass to the platform's analytics. */
 export function trackPremium(isSenior = false) {
-  if (!isSenior || FileCacheManager.getIntForKey(TRACKED, 0)) return;
-  FileCacheManager.setIntForKey(TRACKED, 1);
-  SDKUtil.eventTrack(TRACKED);
+  if (!isSenior || FileCacheManager.getIntForKey(FIRST_PREMIUM_EVENT, 0)) return;
+  FileCacheManager.setIntForKey(FIRST_PREMIUM_EVENT, 1);
+  SDKUtil.eventTrack(FIRST_PREMIUM_EVENT);
 }
 
 /**
@@ -86,7 +86,7 @@ export class WarOrderActivityModel extends BaseActModel {
   /** Name of the text that tells when an edition of the battle pass is unlocked. */
   protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
   /** Text on the player's progress in the battle pass. */
-  protected readonly standing: keyof Texts = "warorder_reached";
+  protected readonly progressTextKey: keyof Texts = "warorder_reached";
   /** Name of the text with the unit that is shown below the number of a battle pass's threshold. */
   protected readonly unit: keyof Texts = "warorder_chapter";
 
@@ -118,15 +118,15 @@ export class WarOrderActivityModel extends BaseActModel {
     return textOf(this.unit);
   }
 
-  getStanding() {
-    return StringUtil.format(textOf(this.standing), this.getBaseLv());
+  getProgressText() {
+    return StringUtil.format(textOf(this.progressTextKey), this.getBaseLv());
   }
 
   /**
    * Returns how many of the thresholds of all the battle pass's editions the player has reached, as a fraction from 0
    * to 1.
    */
-  getShare() {
+  getProgressFraction() {
     const reached = this.getBaseLv();
     const all = this.getActList().flatMap((type) => this.getMo(type)?.getLevelConfigs() ?? []);
     return all.filter(({ chapter }) => chapter <= reached).length / Math.max(1, all.length);

@@ -123,7 +123,7 @@ export class WarOrderActivityView extends windowOf("WarOrder/WarOrderActivityVie
     if (this.tabs.length === 0) return;
     const model = this.getModel();
     this.drawTabs();
-    this.ui.head.ui.txt_reached.text = this.getM().getStanding();
+    this.ui.head.ui.txt_reached.text = this.getM().getProgressText();
     this.ui.img_red.visible = model.getIsHaveReward();
     this.ui.btn_getReward.grayed = !model.getIsHaveReward();
     this.updateBuy();

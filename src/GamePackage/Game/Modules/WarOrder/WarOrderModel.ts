@@ -31,13 +31,13 @@ declare global {
 }
 
 type Task = Tables["t_WarOrderTask"][number];
-type Record = Partial<Records["TaskPass"]>;
+type TaskPassRecord = Partial<Records["TaskPass"]>;
 
 /**
  * Seconds until a battle pass's period of thirty days ends. `startDay` is a day number in server time; if missing, the
  * activity's start is used.
  */
-export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
+export function secondsLeftOfPeriod(startDay: number | undefined, type: ActivityType) {
   const start = startDay || TimeLib.getTotalDays(ModelManager.ActivityModel.getRealStartMs(type));
   const passed = Math.max(0, TimeLib.getTotalDays() - start) % PASS_PERIOD_DAYS;
   return DAY * (PASS_PERIOD_DAYS - passed - 1) + TimeLib.getDayResidueSecond();
@@ -46,7 +46,7 @@ export function leftOfPeriod(startDay: number | undefined, type: ActivityType) {
 /** A battle pass whose levels are earned with daily tasks. */
 export class WarOrderModel extends BaseModel {
   /** The server's data about the battle pass; undefined until it has arrived. */
-  taskData?: Record;
+  taskData?: TaskPassRecord;
   readonly records = new TaskProgress(this.getPlayType(), () => {
     this.redCheck();
     Dispatcher.dispatchEvent("warOrderView_update");
@@ -116,17 +116,17 @@ export class WarOrderModel extends BaseModel {
   }
 
   getLeftTime() {
-    return TimeLib.GetTimeFormatDay1(leftOfPeriod(this.taskData?.startDay, this.getActType()));
+    return TimeLib.GetTimeFormatDay1(secondsLeftOfPeriod(this.taskData?.startDay, this.getActType()));
   }
 
-  protected readonly standing: keyof Texts = "warorder_reachedTasks";
+  protected readonly progressTextKey: keyof Texts = "warorder_reachedTasks";
 
-  getStanding() {
-    return StringUtil.format(textOf(this.standing), this.taskData?.level ?? 0);
+  getProgressText() {
+    return StringUtil.format(textOf(this.progressTextKey), this.taskData?.level ?? 0);
   }
 
   /** Share of all levels of the battle pass that the player has reached. */
-  getShare() {
+  getProgressFraction() {
     return (this.taskData?.level ?? 0) / Object.keys(this.getLevelConfigs()).length;
   }
 
@@ -211,7 +211,7 @@ export class WarOrderModel extends BaseModel {
 
 /** A second battle pass with daily tasks. It has its own tables. */
 export class WarOrder2Model extends WarOrderModel {
-  protected override readonly standing = "warorder_reachedTasks2";
+  protected override readonly progressTextKey = "warorder_reachedTasks2";
 
   override getActType() {
     return ActivityType.WarOrder2;

@@ -2,7 +2,7 @@ import { BaseModel, Dispatcher, StringUtil } from "#core";
 import { ActivityType, DynamicConfigData, ModelManager, RedManager, RedUpdateManager, TimeLib } from "#game";
 import { RPCReq } from "#net";
 import type { PassRecord } from "./WarOrderActivityModel";
-import { leftOfPeriod } from "./WarOrderModel";
+import { secondsLeftOfPeriod } from "./WarOrderModel";
 
 declare global {
   interface Models {
@@ -64,18 +64,18 @@ export class WarOrderPataModel extends BaseModel {
     return ModelManager.PataModel.level - 1;
   }
 
-  getStanding() {
+  getProgressText() {
     const { patawaroder_tips2 } = DynamicConfigData.Desc;
     return StringUtil.format(patawaroder_tips2, this.cleared).replace("\n", "");
   }
 
   /** Share of the tower's floors up to the battle pass's last threshold that the player has cleared. */
-  getShare() {
+  getProgressFraction() {
     return this.cleared / (this.getLevelConfigs().at(-1)?.chapter ?? 1);
   }
 
   getLeftTime() {
-    return TimeLib.GetTimeFormatDay1(leftOfPeriod(this.taskData.startDay, TYPE));
+    return TimeLib.GetTimeFormatDay1(secondsLeftOfPeriod(this.taskData.startDay, TYPE));
   }
 
   Activity_UpdateData(_event: string, { type, chapterWarOrder = {} }: Pushes["Activity_UpdateData"]) {

@@ -36,7 +36,7 @@ export class WarOrderPataView extends windowOf("WarOrder/WarOrderPataView") {
   WarOrderPata_update() {
     const { model, ui } = this;
     const { patawaroder_round, WarriorSpirit_str23 } = DynamicConfigData.Desc;
-    ui.head.ui.txt_reached.text = model.getStanding();
+    ui.head.ui.txt_reached.text = model.getProgressText();
     ui.txt_round.text = StringUtil.format(
       patawaroder_round,
       textOf(`common_${model.getRound()}` as "common_1"),

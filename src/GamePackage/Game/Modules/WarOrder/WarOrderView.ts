@@ -21,7 +21,7 @@ import { EXTRA_LEVELS } from "./sharedWithServer";
 import type { WarOrderModel } from "./WarOrderModel";
 
 /** Number of icons that fly to the battle pass's progress bar when a task is claimed. */
-const FLIGHT = 5;
+const FLYING_ICONS = 5;
 
 type Task = Tables["t_WarOrderTask"][number];
 
@@ -115,7 +115,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
 
   private countDown() {
     this.ui.txt_time.text = this.getModel().getLeftTime();
-    for (const { ui } of this.ui.tasks.ui.taskList.getRows()) ui.row.ui.txt_note.text = timeOfDay();
+    for (const { ui } of this.ui.tasks.ui.taskList.getRows()) ui.row.ui.txt_note.text = timeLeftToday();
   }
 
   // Methods that draw the battle pass's window
@@ -131,7 +131,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     if (model.isBelowTop)
       showProgress(level.ui.progress, exp, model.getLevelConfigs()[reached || 1]?.exp ?? 1);
     else showComplete(level.ui.progress, DynamicConfigData.Desc.common_maxlevel);
-    head.ui.txt_reached.text = model.getStanding();
+    head.ui.txt_reached.text = model.getProgressText();
     buycmp.visible = this.isCanBuy();
     showPremiumPrice(buycmp, price);
     this.countDown();
@@ -158,9 +158,9 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
           task,
           records,
           words: StringUtil.format(task.desc, task.count),
-          note: timeOfDay(),
+          note: timeLeftToday(),
           claim: () => this.claim(task, item),
-          locked: rankOf(task) === 2 ? Desc.warorder_seniorOnly : undefined,
+          lockReason: rankOf(task) === 2 ? Desc.warorder_seniorOnly : undefined,
         });
         item.setPages({ c1: pages[rankOf(task)] });
         item.ui.row.ui.img_red.alpha = model.isBelowTop ? 1 : 0;
@@ -174,7 +174,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     this.getModel().reqGetReward(
       recordId,
       this.whileOpen(() => {
-        const codes = Array.from({ length: FLIGHT }, () => reward[0].code);
+        const codes = Array.from({ length: FLYING_ICONS }, () => reward[0].code);
         IconFlyUtil.flyItemsToObject(codes, from, this.ui.level.ui.expIcon, 1);
       }),
     );
@@ -183,33 +183,36 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
   warOrderView_updateReward() {
     const model = this.getModel();
     const levels = Object.values(model.getLevelConfigs());
-    const usual = levels.length - EXTRA_LEVELS;
-    if (usual < 0) return console.warn("奖励配置错误");
+    const regularLevels = levels.length - EXTRA_LEVELS;
+    if (regularLevels < 0) return console.warn("奖励配置错误");
     const { level = 0 } = this.getData();
     this.scroll.setData({
-      steps: levels.slice(0, usual).map(({ level: threshold, freeReward: free, reward: premium }) => ({
-        threshold,
-        free,
-        premium,
-      })),
+      steps: levels
+        .slice(0, regularLevels)
+        .map(({ level: threshold, freeReward: free, reward: premium }) => ({
+          threshold,
+          free,
+          premium,
+        })),
       pass: this.getData(),
       reached: level,
       claim: () => model.reqGetLevelReward(1, level),
       buy: () => this.tipBuy(true),
-      extra: (row) => this.drawExtra(row, usual),
+      extra: (row) => this.drawExtra(row, regularLevels),
     });
   }
 
-  private drawExtra(row: Part<"WarOrder/warorder_ExtraTip">, usual: number) {
+  private drawExtra(row: Part<"WarOrder/warorder_ExtraTip">, regularLevels: number) {
     const model = this.getModel();
     const { level = 0, exp = 0, commonLevel = 0 } = this.getData();
     const levels = Object.values(model.getLevelConfigs());
-    const claimed = Math.min(Math.max(commonLevel, usual), levels.length);
+    const claimed = Math.min(Math.max(commonLevel, regularLevels), levels.length);
     const next = commonLevel < levels.length ? levels[claimed] : undefined;
     const full = next?.exp ?? 100;
-    const done = !next || commonLevel < usual ? 0 : level > claimed ? full : level === claimed ? exp : 0;
+    const done =
+      !next || commonLevel < regularLevels ? 0 : level > claimed ? full : level === claimed ? exp : 0;
     const isReady = !!next && (level > claimed || done >= full);
-    row.ui.txt_num.text = `${claimed - usual}/${EXTRA_LEVELS}`;
+    row.ui.txt_num.text = `${claimed - regularLevels}/${EXTRA_LEVELS}`;
     row.ui.img_red.visible = isReady;
     row.ui.progress.max = full;
     row.ui.progress.value = done;
@@ -217,7 +220,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
   }
 }
 
-const timeOfDay = () =>
+const timeLeftToday = () =>
   StringUtil.format(
     DynamicConfigData.Desc.warorder_today,
     TimeLib.GetHourMinSecTime(TimeLib.getDayResidueSecond()),

@@ -24,7 +24,7 @@ export class LevelWarOrderModel extends WarOrderActivityModel {
   protected override readonly table = "t_LevelWarOrder";
   protected override readonly folder = "LevelWarOrder";
   protected override readonly lock = "role_unlockDesc";
-  protected override readonly standing = "warorder_reachedLevel";
+  protected override readonly progressTextKey = "warorder_reachedLevel";
   protected override readonly unit = "common_level_1";
 
   override getBaseLv() {
@@ -46,7 +46,7 @@ export class FurnaceWarOrderModel extends WarOrderActivityModel {
   protected override readonly table = "t_FurnaceWarOrder";
   protected override readonly folder = "FurnaceWarOrder";
   protected override readonly lock = "WarOrder_unlockDesc4";
-  protected override readonly standing = "warorder_reachedFurnace";
+  protected override readonly progressTextKey = "warorder_reachedFurnace";
   protected override readonly unit = "common_level_1";
 
   override getBaseLv() {
@@ -68,7 +68,7 @@ export class BattleFlagFundModel extends WarOrderActivityModel {
   protected override readonly table = "t_ContractPassWarOrder";
   protected override readonly folder = "BattleFlagFund";
   protected override readonly lock = "WarOrder_unlockDesc5";
-  protected override readonly standing = "warorder_reachedBanner";
+  protected override readonly progressTextKey = "warorder_reachedBanner";
   protected override readonly unit = "common_level_1";
 
   override getBaseLv() {
@@ -90,7 +90,7 @@ export class TreasureFundModel extends WarOrderActivityModel {
   protected override readonly table = "t_CollectionWarOrder";
   protected override readonly folder = "TreasureFund";
   protected override readonly lock = "WarOrder_unlockDesc2";
-  protected override readonly standing = "warorder_reachedTreasures";
+  protected override readonly progressTextKey = "warorder_reachedTreasures";
   protected override readonly unit = "common_level_1";
 
   override getBaseLv() {
@@ -116,7 +116,7 @@ export class WarriorWarOrderModel extends WarOrderActivityModel {
   protected override readonly table = "t_WarriorSpiritPass";
   protected override readonly folder = "WarriorWarOrder";
   protected override readonly lock = "WarOrder_unlockDesc1";
-  protected override readonly standing = "warorder_reachedTemple";
+  protected override readonly progressTextKey = "warorder_reachedTemple";
   protected override readonly unit = "WarriorSpirit_str23";
 
   override getBaseLv() {

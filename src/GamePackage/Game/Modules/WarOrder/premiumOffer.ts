@@ -12,7 +12,7 @@ import {
 import type { Part } from "#uikit";
 import type { WarOrderModel } from "./WarOrderModel";
 
-interface Sold {
+interface Offer {
   name: string;
   price: number;
   newPrice: number;
@@ -24,7 +24,7 @@ type Premium = ReturnType<WarOrderModel["getPremium"]>;
  * Shows the name and the price of a battle pass's premium track in the bar at the bottom of the pass's window. A tap on
  * the bar opens the offer.
  */
-export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Sold) {
+export function showPremiumPrice({ ui }: Part<"WarOrder/PassBuy">, round?: Offer) {
   ui.txt_name.text = round?.name ?? "";
   ui.txt_money.text = round ? MoneyUtil.labelOf(round) : "";
 }
@@ -59,17 +59,17 @@ export class WarOrderAdvancedView extends windowOf("WarOrder/WarOrderAdvancedVie
   private showRewards({ steps, reached }: Premium) {
     const { win } = this.ui;
     const { all, now } = win.ui;
-    const paidBy = (some: Premium["steps"]) => mergeEntries(some.flatMap(({ reward }) => reward));
-    const waiting = steps.filter(({ at }) => at <= reached);
+    const rewardsOf = (some: Premium["steps"]) => mergeEntries(some.flatMap(({ reward }) => reward));
+    const reachedSteps = steps.filter(({ at }) => at <= reached);
     for (const [{ ui }, some] of [
       [all, steps],
-      [now, waiting],
+      [now, reachedSteps],
     ] as const) {
-      BindManager.bindRewardRow(ui.rewards).setData(paidBy(some));
+      BindManager.bindRewardRow(ui.rewards).setData(rewardsOf(some));
       shrinkListToFit(ui.rewards.ui.list);
     }
-    const isPart = waiting.length > 0 && waiting.length < steps.length;
-    win.setPages({ atOnce: isPart ? "some" : waiting.length > 0 ? "all" : "none" });
+    const isPart = reachedSteps.length > 0 && reachedSteps.length < steps.length;
+    win.setPages({ atOnce: isPart ? "some" : reachedSteps.length > 0 ? "all" : "none" });
     if (!isPart) resizeToFitPart(win, now, 0);
   }
 }

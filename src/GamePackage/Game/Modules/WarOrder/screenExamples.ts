@@ -4,7 +4,7 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const { ChapterWarOrder, TowerWarOrder, WarOrder, WarOrder2 } = ActivityType;
 
 /** Claims the first rewards of the chapter battle pass, and then advances the player by some more chapters. */
-async function underWay(client: ClientDriver) {
+async function makeProgress(client: ClientDriver) {
   await client.command("Chapters", 31);
   await client.request("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
   await client.takeReward();
@@ -13,10 +13,10 @@ async function underWay(client: ClientDriver) {
 }
 
 export default {
-  WarOrderActivityView: { before: underWay },
+  WarOrderActivityView: { before: makeProgress },
   "WarOrderActivityView:bought": {
     before: async (client) => {
-      await underWay(client);
+      await makeProgress(client);
       await client.give("Coupon", 68);
       await client.request("Activity_OneSalePurchaseGift", {
         rechargeType: ChapterWarOrder,

@@ -1,11 +1,11 @@
 import { LayerDepth, StringUtil } from "#core";
 import { Alert, DynamicConfigData, ItemCell, ModelManager, RollTips, tabPageOf } from "#game";
 import { KitEvent } from "#uikit";
-import { offerSpirits } from "./spiritCellsAndFilters";
+import { fillSpiritList } from "./spiritCellsAndFilters";
 
-const MOST_MARKS = 200;
+const MAX_MARKS = 200;
 /** Minimum quality of warrior spirits that need a confirmation before they are broken down. */
-const PRECIOUS = 7;
+const MIN_CONFIRM_QUALITY = 7;
 
 /**
  * Window in which the player marks warrior spirits and breaks them down into dust. Spirits in slots can't be marked.
@@ -30,7 +30,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
       this._refresh();
     });
     btn_all.on(KitEvent.StatusChanged, () => this.markAll(btn_all.selected));
-    btn_up.addClickListener(() => this.resolve());
+    btn_up.addClickListener(() => this.breakDown());
     list_icon.setArrow({ bottomArrowp: more });
     this._refresh();
   }
@@ -48,7 +48,7 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
       dataCtrl: spirits.length > 0 ? "some" : "none",
       marks: this.marks.size > 0 ? "some" : "none",
     });
-    offerSpirits(
+    fillSpiritList(
       win.ui.list_icon,
       spirits,
       (uid) => this.marks.has(uid),
@@ -68,22 +68,22 @@ export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/Warrior
 
   private toggle(uid: string) {
     if (!this.marks.delete(uid)) {
-      if (this.marks.size >= MOST_MARKS)
-        return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MOST_MARKS));
+      if (this.marks.size >= MAX_MARKS)
+        return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MAX_MARKS));
       this.marks.add(uid);
     }
     this._refresh();
   }
 
   private markAll(isOn: boolean) {
-    this.marks = new Set(isOn ? [...this.marks, ...this.shown.slice(0, MOST_MARKS)] : []);
+    this.marks = new Set(isOn ? [...this.marks, ...this.shown.slice(0, MAX_MARKS)] : []);
     this._refresh();
   }
 
-  private resolve() {
+  private breakDown() {
     if (this.marks.size === 0) return RollTips.show(DynamicConfigData.Desc.WarriorSpirit_noMarks);
     const onYes = () => this.model.reqResolve(this.marked.map(({ uid }) => uid));
-    if (this.marked.every(({ quality }) => quality < PRECIOUS)) onYes();
+    if (this.marked.every(({ quality }) => quality < MIN_CONFIRM_QUALITY)) onYes();
     else Alert.show({ text: DynamicConfigData.Desc.WarriorSpirit_str29, type: "yes_no", onYes });
   }
 }

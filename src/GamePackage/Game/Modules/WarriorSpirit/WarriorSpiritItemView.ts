@@ -29,7 +29,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   declare _args: { uid?: string; id?: number; depth?: LayerDepth };
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WarriorSpiritModel;
-  private readonly tag = new PriceGuard(this, () => this.draw());
+  private readonly priceGuard = new PriceGuard(this, () => this.draw());
 
   override init({ depth = LayerDepth.PopWindow }: this["_args"]) {
     this._rootDepth = depth;
@@ -38,11 +38,11 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   override _initUI() {
     const { btn_lv, btn_reset, actions } = this.ui.win.ui;
     const withSpirit = (act: (spirit: WarriorSpiritRecord) => void) => () => this.spirit && act(this.spirit);
-    btn_lv.addClickListener(() => this.tag.pay(withSpirit((spirit) => this.raise(spirit))));
+    btn_lv.addClickListener(() => this.priceGuard.pay(withSpirit((spirit) => this.raise(spirit))));
     btn_reset.addClickListener(withSpirit((spirit) => this.reset(spirit)));
     actions.ui.btn_up.addClickListener(withSpirit((spirit) => this.inlay(spirit)));
     actions.ui.btn_down.addClickListener(withSpirit((spirit) => this.takeOff(spirit)));
-    this.tag.show();
+    this.priceGuard.show();
   }
 
   /**
@@ -56,7 +56,7 @@ export class WarriorSpiritItemView extends windowOf("WarriorSpirit/WarriorSpirit
   }
 
   WarriorSpirit_LevelUp() {
-    this.tag.show();
+    this.priceGuard.show();
     this.ui.win.play("raised");
   }
 

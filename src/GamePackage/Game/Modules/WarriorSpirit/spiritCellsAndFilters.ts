@@ -9,7 +9,7 @@ import {
   ModuleUtil,
   PathConfiger,
   padToLength,
-  qualityWord,
+  qualityName,
 } from "#game";
 import type { ListOf, Part, UIObject } from "#uikit";
 import { ALL_TAGS } from "./SpiritTables";
@@ -41,16 +41,16 @@ export function showInSlot(
 }
 
 /** Minimum number of cells in a list of spirits: three rows of five. */
-const LEAST_CELLS = 15;
+const MIN_CELLS = 15;
 
 /** Fills a list with warrior spirits that the player can mark, followed by empty cells if there are few. */
-export function offerSpirits(
+export function fillSpiritList(
   list: ListOf<"WarriorSpirit/SpiritCell">,
   spirits: readonly WarriorSpiritRecord[],
   isMarked: (uid: string) => boolean,
   toggle: (uid: string) => void,
 ) {
-  list.fill(padToLength(spirits, spirits.length && LEAST_CELLS), (cell, spirit) => {
+  list.fill(padToLength(spirits, spirits.length && MIN_CELLS), (cell, spirit) => {
     cell.touchable = spirit !== undefined;
     cell.setPages({ showCtrl: !spirit ? "vacant" : isMarked(spirit.uid) ? "marked" : "plain" });
     if (!spirit) return resetIconInfo(cell.ui.iconUi);
@@ -93,7 +93,7 @@ type Group = Part<"WarriorSpirit/TypeGroup"> | Part<"WarriorSpirit/RateGroup">;
 /**
  * Fills a list of warrior spirits with one expandable row per quality. At most one is expanded, initially the first.
  */
-export function foldByQuality<Row extends Group>(
+export function fillQualityGroups<Row extends Group>(
   list: {
     isAsyncInit: boolean;
     fill(entries: readonly number[], draw: (row: Row, quality: number) => void): void;
@@ -108,7 +108,7 @@ export function foldByQuality<Row extends Group>(
       const isUnfolded = quality === unfolded;
       head.setPages({ state: isUnfolded ? "unfolded" : "folded" });
       head.ui.gem.url = PathConfiger.getItemFrame(quality);
-      head.ui.txt_quality.text = qualityWord(quality);
+      head.ui.txt_quality.text = qualityName(quality);
       head.addSingleTapListener(() => draw(isUnfolded ? undefined : quality));
       inner.isAsyncInit = false;
       drawRow(row, quality, isUnfolded);

@@ -14,7 +14,7 @@ import {
   windowOf,
 } from "#game";
 import type { Part } from "#uikit";
-import { bottomOf, foldByQuality, openSpiritShop, setIconInfo } from "./spiritCellsAndFilters";
+import { bottomOf, fillQualityGroups, openSpiritShop, setIconInfo } from "./spiritCellsAndFilters";
 
 /** Lists every type of warrior spirit at level 1, by quality. */
 export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpiritSetPreView") {
@@ -24,7 +24,7 @@ export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpir
   override _initUI() {
     const { list_quality, more } = this.ui;
     list_quality.setArrow({ bottomArrowp: more });
-    foldByQuality<Part<"WarriorSpirit/TypeGroup">>(
+    fillQualityGroups<Part<"WarriorSpirit/TypeGroup">>(
       list_quality,
       this.model.getQualityList(),
       (row, quality, isUnfolded) =>
@@ -102,13 +102,13 @@ export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiri
   }
 
   private open() {
-    const ex = this.options.at(this.chosen)?.index;
+    const optionIndex = this.options.at(this.chosen)?.index;
     const close = this.whileOpen(() => this.closeView());
-    ModelManager.PackModel.reqUseItem(this._args.box, 1, ex, close);
+    ModelManager.PackModel.reqUseItem(this._args.box, 1, optionIndex, close);
   }
 }
 
-const WAYS = [
+const SOURCES = [
   {
     go: () => ViewManager.open("WarriorSpiritLotteryView"),
     title: "WarriorSpirit_wish",
@@ -125,7 +125,7 @@ const WAYS = [
 /** Shows where to get warrior spirits. */
 export class WarriorSpiritGetView extends windowOf("WarriorSpirit/WarriorSpiritGetView") {
   override _initUI() {
-    this.ui.win.ui.list_item.fill(WAYS, (row, { go, title, about }, place) => {
+    this.ui.win.ui.list_item.fill(SOURCES, (row, { go, title, about }, place) => {
       row.ui.bgIcon.url = `UI/WarriorSpirit/icon${place}.png`;
       row.ui.title.text = DynamicConfigData.Desc[title];
       row.ui.txt_desc.text = DynamicConfigData.Desc[about];

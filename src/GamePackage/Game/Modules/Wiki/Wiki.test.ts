@@ -11,7 +11,7 @@ import { playing } from "../../../../../tests/client";
 import { LocalPlayer } from "../Battle/Tools/LocalPlayer";
 
 const client = playing("oneHour");
-const lit = () =>
+const litKeys = () =>
   (["M_WIKI_2", "M_WIKI_3", "M_WIKI_Resonance"] as const).filter((key) => RedManager.getTips(key));
 
 test("in the handbook, a set that can be upgraded comes first; at its highest level it shows no further gain and no red dot", async () => {
@@ -22,13 +22,13 @@ test("in the handbook, a set that can be upgraded comes first; at its highest le
   const level = WikiModel.getWikiLevel(id);
   const last = attLevel2[maxLevel - 1];
   const gain = AttrbuteConfiger.getAttrShowStr(last.id, last.value - (attLevel2[level - 1]?.value ?? 0));
-  expect(lit()).toEqual([]);
+  expect(litKeys()).toEqual([]);
   for (const { model, itemId } of Object.values(PetModel.rows))
     if (["tiger", "crane"].includes(model)) await client.give(itemId, 999);
   PetModel.reqLevelUpBatch();
   await client.open("PetMainPageView", { page: "WikiView" });
   await client.tap("WikiView", "list.0.btn_upgrade");
-  expect([lit(), client.text()]).toEqual([["M_WIKI_3"], expect.stringContaining("等级不足，不可强化")]);
+  expect([litKeys(), client.text()]).toEqual([["M_WIKI_3"], expect.stringContaining("等级不足，不可强化")]);
   await client.tap("WikiView", "tabList.1");
   await client.wait(0.3);
   expect(client.texts("WikiView", "list.0")).toEqual(
@@ -37,7 +37,7 @@ test("in the handbook, a set that can be upgraded comes first; at its highest le
   const stars = WikiModel.getStarNum();
   await client.tap("WikiView", "list.0.btn_upgrade");
   await client.wait(0.3);
-  expect([WikiModel.getStarNum() - stars, lit()]).toEqual([
+  expect([WikiModel.getStarNum() - stars, litKeys()]).toEqual([
     starNum * (maxLevel - level),
     ["M_WIKI_Resonance"],
   ]);
@@ -55,7 +55,7 @@ test("stars of the handbook unlock one level of resonance after another", async 
     await client.wait(0.3);
   }
   const reached = WikiModel.chordLevel;
-  expect([reached > from, life() > before, lit()]).toEqual([true, true, []]);
+  expect([reached > from, life() > before, litKeys()]).toEqual([true, true, []]);
   await client.tap("WikiResonanceView", "btn_do");
   await client.tap("WikiResonanceView", `sky.list.${reached}`);
   await client.wait(0.5);
@@ -76,6 +76,6 @@ test("on a slow connection several sets of the handbook can be upgraded in quick
   for (const place of [0, 1]) await client.tap("WikiView", `list.${place}.btn_upgrade`);
   await client.wait(3);
   expect(firstTwo.map(({ id }) => WikiModel.getWikiLevel(id))).toEqual(
-    firstTwo.map(WikiModel.reachOf, WikiModel),
+    firstTwo.map(WikiModel.reachableLevel, WikiModel),
   );
 });

@@ -75,9 +75,9 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     const { Desc } = DynamicConfigData;
     const { txt_name, txt_effect1, txt_effect2, txt_stars, btn_upgrade, list } = row.ui;
     const level = model.getWikiLevel(entry.id);
-    const reach = model.reachOf(entry);
+    const reachableLevel = model.reachableLevel(entry);
     const target = Math.min(level + 1, entry.maxLevel);
-    const state = level >= entry.maxLevel ? "complete" : reach > level ? "ready" : "waiting";
+    const state = level >= entry.maxLevel ? "complete" : reachableLevel > level ? "ready" : "waiting";
     const [{ id: attribute }] = entry.attLevel;
     const bonusAt = (reached: number) => entry.attLevel2[reached - 1]?.value ?? 0;
     const plus = (value: number) => `+${AttrbuteConfiger.getAttrShowStr(attribute, value)}`;
@@ -85,7 +85,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     txt_name.text = `${entry.name} ${Desc.common_level}${level}`;
     txt_stars.text = String(entry.starNum * level);
     txt_effect1.text = AttrbuteConfiger.getAttrName(attribute) + plus(bonusAt(level));
-    txt_effect2.text = plus(bonusAt(Math.max(reach, target)) - bonusAt(level));
+    txt_effect2.text = plus(bonusAt(Math.max(reachableLevel, target)) - bonusAt(level));
     btn_upgrade.ui.img_red.visible = state === "ready";
     btn_upgrade.addClickListener(() =>
       state === "ready" ? this.raise(entry) : RollTips.show(Desc.winki_tips),

@@ -16,9 +16,9 @@ import {
 } from "#game";
 import type { Part } from "#uikit";
 
-const FIGURE = 0.48;
+const FIGURE_SCALE = 0.48;
 /** Name of the popup that shows claimed rewards. */
-const REWARDS = "AwardShowView";
+const REWARD_POPUP = "AwardShowView";
 
 /** Window of the master's birthday event: two figures talking, the tasks of the current stage, and its reward. */
 export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
@@ -105,8 +105,8 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     const { spine, spine2 } = this.model.row;
     const { spine_left, spine_right } = this.ui.win.ui;
     for (const figure of [
-      showFigure(spine_left, `Spine/${spine}`, FIGURE),
-      showFigure(spine_right, `Spine/${spine2}`, -FIGURE),
+      showFigure(spine_left, `Spine/${spine}`, FIGURE_SCALE),
+      showFigure(spine_right, `Spine/${spine2}`, -FIGURE_SCALE),
     ])
       figure?.setSkin("kong");
   }
@@ -116,10 +116,12 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     const { win } = this.ui;
     // A stage of the birthday event without its own end lasts until the event's end.
     const untilEnd = model.getCountTime() || ModelManager.ActivityModel.getLeftTimeSec(ActivityType.WiveTask);
-    const untilWords = model.getPopCountTime();
+    const untilAnnouncement = model.getPopCountTime();
     const [, words = ""] = model.announcement ?? [];
     win.ui.leftWords.ui.txt_left.text =
-      untilWords > 0 ? StringUtil.format(words, TimeLib.GetTimeFormatDay1(untilWords)) : model.row.dialogue;
+      untilAnnouncement > 0
+        ? StringUtil.format(words, TimeLib.GetTimeFormatDay1(untilAnnouncement))
+        : model.row.dialogue;
     win.setPages({ hasTime: untilEnd > 0 ? "yes" : "no" });
     win.ui.time.ui.txt_time.text = StringUtil.format(
       DynamicConfigData.Desc.Wive_Time,
@@ -141,7 +143,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
 
   /** Shows the birthday event's new pack after the popup with the last stage's reward was closed. */
   view_close(_event: string, name: string) {
-    if (name !== REWARDS || !this.isGiftNew) return;
+    if (name !== REWARD_POPUP || !this.isGiftNew) return;
     this.isGiftNew = false;
     this.showGift();
   }

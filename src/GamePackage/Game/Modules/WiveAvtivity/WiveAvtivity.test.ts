@@ -9,7 +9,7 @@ const OFFER = "FirstRechargeNewGiftView2";
 const model = () => ModelManager.WiveAvtivityModel;
 
 /** Finishes all tasks of the birthday event's current stage. */
-async function work() {
+async function finishTasks() {
   const tasks = model().tasks;
   client.onServer((player) => {
     for (const { recordType, count } of tasks)
@@ -33,7 +33,7 @@ test("the five stages of the birthday event follow one another, each starting at
       isReady: false,
     });
     expect(client.text(VIEW, "win.load_title.title")).toContain(mainName);
-    await work();
+    await finishTasks();
     expect(RedManager.getTips("V_Wive")).toBe(true);
     await client.tap(VIEW, "win.btn_reward");
     await client.takeReward();

@@ -32,9 +32,9 @@ declare global {
 
 const TYPE = ActivityType.WiveTask;
 /** Stages of the master's birthday event with this or a later end day never expire. */
-const FOR_GOOD = 1000;
+const NO_END_DAY = 1000;
 /** Seconds until the birthday event's window opens by itself, after a chapter was won or another window closed. */
-const PAUSE = 1;
+const OPEN_DELAY = 1;
 /**
  * Windows of privilege cards, which are also offered after some chapters. The birthday event's window waits until they
  * are closed.
@@ -53,7 +53,7 @@ export class WiveAvtivityModel extends BaseModel {
   /**
    * What the birthday event's button on the home screen last showed: the stage, and whether a reward can be claimed.
    */
-  private door = "";
+  private buttonState = "";
   private readonly records = new TaskProgress(GamePlayType.WiveTask, () => this.changed());
 
   Login_PlayerDataFinished() {
@@ -77,9 +77,9 @@ export class WiveAvtivityModel extends BaseModel {
   private changed() {
     this.redCheck();
     Dispatcher.dispatchEvent("ActWiveTaskView_update");
-    const door = this.isOpen() ? `${this.stage} ${this.hasReward()}` : "";
-    if (door !== this.door) Dispatcher.dispatchEvent("activity_update");
-    this.door = door;
+    const buttonState = this.isOpen() ? `${this.stage} ${this.hasReward()}` : "";
+    if (buttonState !== this.buttonState) Dispatcher.dispatchEvent("activity_update");
+    this.buttonState = buttonState;
   }
 
   // Methods that read the state of the master's birthday event
@@ -133,7 +133,7 @@ export class WiveAvtivityModel extends BaseModel {
   /** Seconds until the current stage of the birthday event expires; 0 if it never does or already has. */
   getCountTime() {
     const { closeTask } = this.row;
-    return closeTask < FOR_GOOD ? secondsUntil(closeTask + 1) : 0;
+    return closeTask < NO_END_DAY ? secondsUntil(closeTask + 1) : 0;
   }
 
   /** Returns the seconds until the day on which the birthday event's announcement changes. */
@@ -171,11 +171,11 @@ export class WiveAvtivityModel extends BaseModel {
   chapter_up(_event: string, reached: number) {
     const chapters = ConstConfiger.getValueArrayByKey("ArriveAtTheDesignated_ChapterNum") ?? [];
     this.isDue = chapters.includes(reached);
-    if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.checkWiveView());
+    if (this.isDue) Scheduler.scheduleOnce(OPEN_DELAY, () => this.checkWiveView());
   }
 
   view_close() {
-    if (this.isDue) Scheduler.scheduleOnce(PAUSE, () => this.checkWiveView());
+    if (this.isDue) Scheduler.scheduleOnce(OPEN_DELAY, () => this.checkWiveView());
   }
 
   /** Opens the window of the birthday event if it is due and no other window is open. */

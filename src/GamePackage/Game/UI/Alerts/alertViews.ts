@@ -35,7 +35,7 @@ export class AlertView extends PlainAlert {
  * Base class of the alerts that show more than text, such as a price. When their callbacks run, they have already
  * closed.
  */
-class FurnishedAlert extends AlertBase {
+class AlertWithContent extends AlertBase {
   declare _args: Question;
 
   override _initUI() {
@@ -52,7 +52,7 @@ class FurnishedAlert extends AlertBase {
 const HINT_GAP = 16;
 
 /** A confirmation dialog that can show a price. */
-export class AlertViewCost extends withDesign(FurnishedAlert, "UIPublic_Window/AlertViewCost") {
+export class AlertViewCost extends withDesign(AlertWithContent, "UIPublic_Window/AlertViewCost") {
   override _initUI() {
     const { cost = [], costType = [], needCostBar = false, noHasNum, onlyHasNum, hintEx = "" } = this._args;
     const { moneyComp, costBar, txt_hint, okBtn } = this.ui;
@@ -73,7 +73,7 @@ const CODE_DIGITS = 4;
 
 /** A question that is only confirmed if the player types the digits shown. */
 export class AlertInputComfirmView extends withDesign(
-  FurnishedAlert,
+  AlertWithContent,
   "UIPublic_Window/AlertInputComfirmView",
 ) {
   private readonly code = Array.from({ length: CODE_DIGITS }, () => MathUtil.random(0, 9)).join("");

@@ -2,7 +2,7 @@ import { host } from "#host";
 import type { UIObject, UIProgressBar } from "#uikit";
 import { Widget } from "./widget";
 
-const SECONDS_BETWEEN_QUESTIONS = 5;
+const UPDATE_INTERVAL = 5;
 
 /** Shows the device's battery level. Only WeChat provides it; on other hosts the widget is hidden. */
 export class BatteryInfoIcon extends Widget<{ img_chargeIcon: UIObject; pg_level: UIProgressBar }> {
@@ -10,7 +10,7 @@ export class BatteryInfoIcon extends Widget<{ img_chargeIcon: UIObject; pg_level
     if (host.kind !== "wechat") return this.setVisible(false);
     this.ui.pg_level.max = 100;
     this.ask();
-    this.schedule(this.ask, SECONDS_BETWEEN_QUESTIONS);
+    this.schedule(this.ask, UPDATE_INTERVAL);
   }
 
   private readonly ask = () => {

@@ -42,12 +42,12 @@ export class ChatTextCell {
     });
     this._objData = links;
     this.view.underlineLinks = false;
-    const hasFaces = markup.includes("ui://Chat/");
+    const hasEmojis = markup.includes("ui://Chat/");
     // The text may be shown outside the chat, so its emoji pictures must stay loaded when the chat closes.
-    if (hasFaces) UIPackageManager.keep(["Chat"]);
-    const mustWait = hasFaces && !UiKitUtil.hasPackage("Chat");
+    if (hasEmojis) UIPackageManager.keep(["Chat"]);
+    const mustWait = hasEmojis && !UiKitUtil.hasPackage("Chat");
     this.view.text = mustWait ? "" : before + markup;
-    if (mustWait) loadFaces(() => this._objData === links && this.setText(text, source, before));
+    if (mustWait) loadEmojis(() => this._objData === links && this.setText(text, source, before));
   }
 
   onClickLink(link?: ChatLink) {
@@ -55,6 +55,6 @@ export class ChatTextCell {
   }
 }
 
-function loadFaces(onLoaded: () => void) {
+function loadEmojis(onLoaded: () => void) {
   UiKitUtil.loadPackage(UiKitUtil.packagePath("Chat"), (error) => error || onLoaded());
 }

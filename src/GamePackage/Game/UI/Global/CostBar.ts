@@ -17,11 +17,11 @@ export class CostBar extends Widget<{ list_cost: ListOf<"UIPublic/CostItem"> }> 
     if (this.view.getController("textColor")?.selectedIndex === 1) this.setDarkBg(true);
   }
 
-  setData(lines: readonly ShownEntry[] | undefined, needOnly = true, haveOnly = false) {
+  setData(entries: readonly ShownEntry[] | undefined, needOnly = true, haveOnly = false) {
     const { normal, green, red } = this.colors;
     const order = this.isHeldOnRight ? CostText.NeedFirst : CostText.HeldFirst;
-    this.ui.list_cost.fill(lines, (row, { type, code, amount }) => {
-      row.width = Math.min(row.sourceWidth || row.width, this.view.width / (lines?.length ?? 1));
+    this.ui.list_cost.fill(entries, (row, { type, code, amount }) => {
+      row.width = Math.min(row.sourceWidth || row.width, this.view.width / (entries?.length ?? 1));
       const cost = BindManager.addBind(CostItem, row);
       cost.colors = { enough: this.isGreenWhenEnough ? green : normal, short: red };
       cost.setData(type, code, amount, needOnly, haveOnly, false, order);

@@ -12,10 +12,10 @@ import { showPicture, writeBeside } from "./widget";
 export class CostButton extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {
   private need: BigNumLike = 0;
 
-  setData(line?: ShownEntry | null) {
-    this.thing = line ? { type: line.type, code: line.code } : undefined;
-    this.need = line?.amount ?? 0;
-    showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(line?.code, line?.type, true));
+  setData(entry?: ShownEntry | null) {
+    this.thing = entry ? { type: entry.type, code: entry.code } : undefined;
+    this.need = entry?.amount ?? 0;
+    showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(entry?.code, entry?.type, true));
     this.updateNum();
   }
 

@@ -50,12 +50,12 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
     if (txt_redNum && this.count) txt_redNum.text = String(this.count());
   }
 
-  private marker(take: (isOn: boolean) => void): RedMarker {
+  private marker(onChange: (isOn: boolean) => void): RedMarker {
     const isDisposed = () => this.view.isDisposed;
     const picture = () => this.ui.img_red;
     return {
       setVisible: (isOn = false) => {
-        take(isOn);
+        onChange(isOn);
         this.refresh();
       },
       get isDisposed() {

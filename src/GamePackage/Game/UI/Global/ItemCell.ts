@@ -50,12 +50,12 @@ export class ItemCell extends QualityCell<Children> {
   private mount?: { id: number; figure: SpineObj };
 
   /** Fills a list with one cell per entry, in the given order. */
-  static fill(list: ListOf<ListedCell>, lines: readonly ShownEntry[] | undefined) {
-    list.fill(lines, (row, line) => {
+  static fill(list: ListOf<ListedCell>, entries: readonly ShownEntry[] | undefined) {
+    list.fill(entries, (row, entry) => {
       const { ui } = row;
       const cell = "itemCell" in ui ? ui.itemCell : (row as Part<"UIPublic/ItemCell">);
-      BindManager.addBind(ItemCell, cell).setEntry(line);
-      if ("txt_name" in ui) ui.txt_name.text = ItemConfiger.getItemNameByCode(line.code, line.type);
+      BindManager.addBind(ItemCell, cell).setEntry(entry);
+      if ("txt_name" in ui) ui.txt_name.text = ItemConfiger.getItemNameByCode(entry.code, entry.type);
     });
   }
 

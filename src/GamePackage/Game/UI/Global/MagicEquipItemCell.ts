@@ -6,7 +6,7 @@ import { type GodEquipHole, magicPieceOf } from "../../Types/GodEquipHole";
 import { ColorUtil } from "../../Utils/ColorUtil";
 import { PieceCell } from "./EquipItemCell";
 
-const MOST_STARS = 3;
+const MAX_STARS = 3;
 
 /** Shows a piece of magic equipment with its stage, stars and level, or an empty slot. */
 export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPublic/MagicEquipCell"]> {
@@ -25,11 +25,11 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
       this.equipType = piece.type;
       this.isItemPreview ||= !piece.itemData.getItemSPecialData();
     }
-    super.setWearData(piece && showsNext ? advanced(piece) : piece, careerId);
+    super.setWearData(piece && showsNext ? nextStageOf(piece) : piece, careerId);
   }
 
   override setData(piece?: GodEquipHole | null, showsNext = false) {
-    super.setData(piece && showsNext ? advanced(piece) : piece);
+    super.setData(piece && showsNext ? nextStageOf(piece) : piece);
   }
 
   protected showPiece({ itemData, strengthenLv }: GodEquipHole) {
@@ -38,7 +38,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
     this.ui.defaultIcon.visible = false;
     this.setIcon(ItemConfiger.getItemIconByCode(code));
     this.setQuality(color);
-    this.setPage("starCtrl", Math.min(MOST_STARS, DynamicConfigData.t_GodEquip[code]?.stars ?? 0));
+    this.setPage("starCtrl", Math.min(MAX_STARS, DynamicConfigData.t_GodEquip[code]?.stars ?? 0));
     this.setLevel(strengthenLv);
     this.setClassLevel(Number(effectStr));
     this.setEffectShow(effect1 === 1);
@@ -91,7 +91,7 @@ export class MagicEquipItemCell extends PieceCell<GodEquipHole, Screens["UIPubli
   }
 }
 
-function advanced(piece: GodEquipHole): GodEquipHole {
+function nextStageOf(piece: GodEquipHole): GodEquipHole {
   const next = magicPieceOf({
     code: DynamicConfigData.t_GodEquip[piece.itemData.getItemCode()]?.nextId ?? 0,
   });

@@ -23,7 +23,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
   /**
    * Amount that the player has already received, but whose icons are still flying to this counter. It isn't shown yet.
    */
-  private coming = 0;
+  private inFlight = 0;
 
   /** Sets which currency or item is shown. Unlike in other widgets, the code comes before the type. */
   setData(code: number, type: ResEntry["type"], noColorChange = true) {
@@ -50,7 +50,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
    */
   expect(code: number, amount: number) {
     if (code !== this.thing?.code) return;
-    this.coming += amount;
+    this.inFlight += amount;
     this.updateNum();
   }
 
@@ -74,7 +74,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
   }
 
   private get arrived() {
-    return this.coming === 0 ? this.held : BigNumUtil.BigNumSub(this.held, this.coming);
+    return this.inFlight === 0 ? this.held : BigNumUtil.BigNumSub(this.held, this.inFlight);
   }
 
   private wording(amount: BigNumLike) {

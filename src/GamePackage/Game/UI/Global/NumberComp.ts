@@ -19,7 +19,7 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
       { read: () => this.amount, write: (count) => this.choose(count) },
     );
     btn_max.addClickListener(() => this.choose(this.max));
-    slider_num.addEventListener(KitEvent.StatusChanged, () => this.take(Math.floor(slider_num.value)));
+    slider_num.addEventListener(KitEvent.StatusChanged, () => this.setAmount(Math.floor(slider_num.value)));
   }
 
   setData(min: number, max: number, amount: number) {
@@ -33,11 +33,11 @@ export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {
   }
 
   private choose(amount: number) {
-    this.take(clamp(amount, this.min, this.max));
+    this.setAmount(clamp(amount, this.min, this.max));
     this.ui.slider_num.value = this.amount;
   }
 
-  private take(amount: number) {
+  private setAmount(amount: number) {
     this.amount = amount;
     this.ui.txt_number.text = String(amount);
     this.onChange?.(amount);

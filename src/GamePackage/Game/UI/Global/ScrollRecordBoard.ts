@@ -10,9 +10,9 @@ export interface HeroRecord {
 }
 
 /** Maximum number of records that the ticker keeps. */
-const MOST = 20;
+const MAX_RECORDS = 20;
 /** Seconds until the ticker's next line scrolls in. */
-const PACE = 1;
+const SCROLL_INTERVAL = 1;
 
 /**
  * A ticker that shows which players have received which heroes. Up to `showRow` records don't move, more scroll
@@ -31,14 +31,15 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
   addRecord(records: readonly HeroRecord[]) {
     for (const record of records) {
       this.listRecordData.push(record);
-      if (this.listRecordData.length <= MOST) continue;
+      if (this.listRecordData.length <= MAX_RECORDS) continue;
       this.listRecordData.shift();
-      this.showDataIndex = (this.showDataIndex + MOST - 1) % MOST;
+      this.showDataIndex = (this.showDataIndex + MAX_RECORDS - 1) % MAX_RECORDS;
     }
     if (this.listRecordData.length <= this.showRow) this.stop();
     // Shows the ticker's first lines at once, before it starts to scroll.
     if (!this.timer) this.showLines(Math.min(this.showRow, this.listRecordData.length));
-    if (this.listRecordData.length > this.showRow) this.timer ??= Scheduler.schedule(() => this.roll(), PACE);
+    if (this.listRecordData.length > this.showRow)
+      this.timer ??= Scheduler.schedule(() => this.roll(), SCROLL_INTERVAL);
   }
 
   /**

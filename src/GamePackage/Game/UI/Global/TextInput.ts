@@ -29,7 +29,7 @@ const KEYBOARD_HEIGHT = 500;
 export class TextInput extends Widget<Children> {
   private written = "";
   /** Converts the entered text to markup. By default it is escaped, as players may type what looks like markup. */
-  private look = escapeMarkup;
+  private toMarkup = escapeMarkup;
   private endsOnEnter = false;
   private changed?: (text: string) => void;
   private began?: () => void;
@@ -53,8 +53,8 @@ export class TextInput extends Widget<Children> {
   }
 
   /** Sets how the entered text is converted to markup while the field has no focus. */
-  setLook(look: (text: string) => string) {
-    this.look = look;
+  setMarkupConverter(toMarkup: (text: string) => string) {
+    this.toMarkup = toMarkup;
   }
 
   setText(text: string) {
@@ -109,7 +109,7 @@ export class TextInput extends Widget<Children> {
   private show(text: string) {
     this.written = text;
     this.ui.title.visible = text === "";
-    for (const copy of this.copies) copy.text = this.look(text);
+    for (const copy of this.copies) copy.text = this.toMarkup(text);
   }
 
   private begin() {

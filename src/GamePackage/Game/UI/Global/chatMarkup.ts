@@ -39,7 +39,7 @@ interface Reading {
   link(target: ChatLink, words: string): string;
 }
 
-type ItemLine = Records["ChatItem"];
+type ItemEntry = Records["ChatItem"];
 
 /**
  * Links in chat texts have the colour of an item quality: `PLAYERS` for links to players, `OTHERS` for all other links.
@@ -56,15 +56,15 @@ const FIRST_STICKER = 300;
  */
 const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => string | undefined } = {
   ITEM([itemType, itemCode, amount], { link }) {
-    const line = { type: Number(itemType), code: Number(itemCode), amount: Number(amount) };
-    const name = itemName(line);
+    const entry = { type: Number(itemType), code: Number(itemCode), amount: Number(amount) };
+    const name = itemName(entry);
     if (!name) return;
-    return link(itemLink(ChatObjType.ITEM, line), name) + inColor(`X${line.amount}`, AMOUNT_COLOR);
+    return link(itemLink(ChatObjType.ITEM, entry), name) + inColor(`X${entry.amount}`, AMOUNT_COLOR);
   },
   ITEMLIST(_args, { source, link }) {
-    const things = source.items?.flatMap((line) => {
-      const name = itemName(line);
-      return name ? `${link(itemLink(ChatObjType.ITEMLIST, line), name)}X${line.amount}` : [];
+    const things = source.items?.flatMap((entry) => {
+      const name = itemName(entry);
+      return name ? `${link(itemLink(ChatObjType.ITEMLIST, entry), name)}X${entry.amount}` : [];
     });
     return things?.join(DynamicConfigData.Desc.descAuto357);
   },
@@ -81,7 +81,7 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
   },
   GUILD([code, uid], { link }) {
     const name = ItemConfiger.getItemNameByCode(code);
-    return link({ type: ChatObjType.GUILD, itemCode: Number(code), uid }, wordsOf(name));
+    return link({ type: ChatObjType.GUILD, itemCode: Number(code), uid }, escapeChatText(name));
   },
   DIVINATION([player, server, name = "**"], { link }) {
     const target = { type: ChatObjType.DIVINATION, playerId: Number(player), serverId: Number(server) };
@@ -91,18 +91,18 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
     const row = DynamicConfigData.t_ChannelDiscern[key];
     if (!row) return;
     const target = { type: ChatObjType.MOUDLEOPEN, moduleId: row.moduleId };
-    return link(target, inColor(wordsOf(row.name), MODULE_COLOR));
+    return link(target, inColor(escapeChatText(row.name), MODULE_COLOR));
   },
   COLOR([key], { link }) {
     const row = DynamicConfigData.t_ChatColor[key];
-    return row && link({}, wordsOf(row.name));
+    return row && link({}, escapeChatText(row.name));
   },
   ATOTHER([, name = ""], { colorType }) {
-    return inColor(wordsOf(`@${name}`), MENTION_COLORS[colorType] ?? MENTION_COLORS[0]);
+    return inColor(escapeChatText(`@${name}`), MENTION_COLORS[colorType] ?? MENTION_COLORS[0]);
   },
-  SERCERSTR: ([words = ""]) => wordsOf(words),
+  SERCERSTR: ([words = ""]) => escapeChatText(words),
   MODULE([module, label = "", color = ""], { link }) {
-    const words = wordsOf(GMethodUtil.formatBracketsStr(label));
+    const words = escapeChatText(GMethodUtil.formatBracketsStr(label));
     const shade = /^#[\da-f]{6}$/i.test(color) ? color : ColorUtil.getItemColorStr(OTHERS)!;
     return link({ type: ChatObjType.MODULE, moduleId: Number(module) }, inColor(words, shade));
   },
@@ -121,29 +121,30 @@ export function readChatText(text: string, source: ChatSource = {}, style: ChatT
   let markup = "";
   let end = 0;
   for (const match of text.matchAll(CHAT_MARKS)) {
-    const [mark, face, thing] = match;
-    markup += wordsOf(text.slice(end, match.index));
+    const [mark, emoji, linkCode] = match;
+    markup += escapeChatText(text.slice(end, match.index));
     end = match.index + mark.length;
-    markup += (face ? faceMarkup(face, hasSmallEmojis) : thingMarkup(thing, reading)) ?? wordsOf(mark);
+    markup +=
+      (emoji ? emojiMarkup(emoji, hasSmallEmojis) : linkMarkup(linkCode, reading)) ?? escapeChatText(mark);
   }
-  return { markup: markup + wordsOf(text.slice(end)), links };
+  return { markup: markup + escapeChatText(text.slice(end)), links };
 }
 
-const wordsOf = (text: string) => escapeMarkup(removeUntypable(text));
+const escapeChatText = (text: string) => escapeMarkup(removeUntypable(text));
 
 /** Returns the markup that shows an emoji; undefined if its number is unknown. */
-function faceMarkup(face: string, isSmall = false) {
+function emojiMarkup(emoji: string, isSmall = false) {
   const isKnown = Object.values(DynamicConfigData.t_Emoji).some((set) =>
-    Object.values(set).some(({ emojiRes }) => String(emojiRes) === face),
+    Object.values(set).some(({ emojiRes }) => String(emojiRes) === emoji),
   );
   if (!isKnown) return;
   const size = isSmall ? " width=30 height=30" : "";
-  return `<img src='ui://Chat/${face}'${size} offset=${Number(face) >= FIRST_STICKER ? 35 : -3}/>`;
+  return `<img src='ui://Chat/${emoji}'${size} offset=${Number(emoji) >= FIRST_STICKER ? 35 : -3}/>`;
 }
 
 /** Returns the markup of a link; undefined if the sender may not use this kind. */
-function thingMarkup(thing: string, reading: Reading) {
-  const [kind, ...args] = thing.split(",");
+function linkMarkup(linkCode: string, reading: Reading) {
+  const [kind, ...args] = linkCode.split(",");
   const isAllowed = reading.source.contentId || kind === ChatObjType.ATOTHER;
   if (!isAllowed) return;
   return (Object.hasOwn(kinds, kind) && kinds[kind as ChatObjType]?.(args, reading)) || "";
@@ -152,17 +153,17 @@ function thingMarkup(thing: string, reading: Reading) {
 const inColor = (words: string, color: string) => ColorUtil.formatColorString(words, color);
 
 function inBrackets(name: string, quality: number) {
-  return inColor(wordsOf(GMethodUtil.formatBracketsStr(name)), ColorUtil.getItemColorStr(quality)!);
+  return inColor(escapeChatText(GMethodUtil.formatBracketsStr(name)), ColorUtil.getItemColorStr(quality)!);
 }
 
-const itemLink = (type: ChatObjType, line: ItemLine): ChatLink => ({
+const itemLink = (type: ChatObjType, entry: ItemEntry): ChatLink => ({
   type,
-  itemType: line.type,
-  itemCode: line.code,
-  amount: line.amount,
+  itemType: entry.type,
+  itemCode: entry.code,
+  amount: entry.amount,
 });
 
-function itemName({ type, code }: ItemLine) {
+function itemName({ type, code }: ItemEntry) {
   const name = ItemConfiger.getItemNameByCode(code, type);
   return name && inBrackets(name, ItemConfiger.getQualityByCode(code));
 }

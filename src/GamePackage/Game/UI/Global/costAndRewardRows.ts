@@ -49,8 +49,8 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
 
 /** A row with all costs of an upgrade. */
 export class CostRow extends Widget<Screens["UIPublic/CostRow"]> {
-  setData(lines: readonly ShownEntry[] | undefined) {
-    this.ui.list.fill(lines, (row, line) => BindManager.addBind(CostCell, row).setData(line));
+  setData(entries: readonly ShownEntry[] | undefined) {
+    this.ui.list.fill(entries, (row, entry) => BindManager.addBind(CostCell, row).setData(entry));
   }
 }
 
@@ -62,11 +62,11 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
     this.ui.list.isAsyncInit = false;
   }
 
-  setData(lines: readonly ShownEntry[] = []) {
+  setData(entries: readonly ShownEntry[] = []) {
     const quality = ({ code }: ShownEntry) => ItemConfiger.getQualityByCode(code);
     ItemCell.fill(
       this.ui.list,
-      lines.toSorted((a, b) => quality(b) - quality(a)),
+      entries.toSorted((a, b) => quality(b) - quality(a)),
     );
     // Let the row of rewards scroll only if its cells don't all fit. Otherwise a drag that starts on the row moves the
     // list that contains it.
@@ -79,10 +79,10 @@ export class RewardRow extends Widget<Screens["UIPublic/RewardRow"]> {
 /** A placeholder that is shown instead of an empty list. */
 export class EmptyList extends Widget<Screens["UIPublic/EmptyList"]> {
   /** Sets the text that says why the list is empty, and optionally a button that opens a place to change that. */
-  setData(why: string, way?: { title: string; go(): void }) {
+  setData(why: string, button?: { title: string; go(): void }) {
     this.view.text = why;
-    this.setPage("way", way !== undefined);
-    this.ui.btn_go.text = way?.title ?? "";
-    this.ui.btn_go.addClickListener(() => way?.go());
+    this.setPage("way", button !== undefined);
+    this.ui.btn_go.text = button?.title ?? "";
+    this.ui.btn_go.addClickListener(() => button?.go());
   }
 }

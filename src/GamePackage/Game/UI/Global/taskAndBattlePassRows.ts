@@ -29,20 +29,20 @@ interface ShownTask {
    */
   watch?(): void;
   /** Text that says why the reward can't be claimed, even if the task is finished. */
-  locked?: string;
+  lockReason?: string;
 }
 
 /** Gap between a task's rewards and its text, and between progress bar and note, in UI units. */
 const GAP = 14;
 /** Width of a task's progress bar if there is a text beside it, in UI units. */
-const BAR = 196;
+const BAR_WIDTH = 196;
 
 /** A list row that shows a task of any feature. */
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
-  setData({ task, records, words, note = "", claim, go, goTitle, watch, locked }: ShownTask) {
+  setData({ task, records, words, note = "", claim, go, goTitle, watch, lockReason }: ShownTask) {
     const { Desc } = DynamicConfigData;
     const { btn_get, btn_video } = this.ui;
-    const state = locked ? TaskState.Open : records.stateOf(task);
+    const state = lockReason ? TaskState.Open : records.stateOf(task);
     const [isOpen, isReady] = [TaskState.Open, TaskState.Ready].map((each) => each === state);
     this.setPages({ state });
     this.showReward(task.reward, isReady);
@@ -51,7 +51,7 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     const isWaiting = isOpen && !go && !watch;
     showGoal(this.ui.progressBar, done, task.count);
     this.ui.progressBar.visible = !isWaiting;
-    this.showWaiting(isWaiting, done, task.count, locked);
+    this.showWaiting(isWaiting, done, task.count, lockReason);
 
     btn_get.visible = !watch && (isReady || (isOpen && !!go));
     btn_get.text = isReady ? Desc.task_claim : (goTitle ?? Desc.task_go);
@@ -90,20 +90,20 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
     const width = btn_get.x - GAP - left;
     txt_name.text = words;
     txt_note.text = note;
-    progressBar.width = thinBar.width = note ? BAR : width;
+    progressBar.width = thinBar.width = note ? BAR_WIDTH : width;
     txt_name.width = width;
     txt_name.x = progressBar.x = thinBar.x = left;
-    txt_note.x = left + BAR + GAP;
-    txt_note.width = width - BAR - GAP;
+    txt_note.x = left + BAR_WIDTH + GAP;
+    txt_note.width = width - BAR_WIDTH - GAP;
   }
 }
 
 /** A single reward of a task, with its own state: open, claimable or claimed. */
 export class ClaimCell extends binderOf("UIPublic/ClaimCell") {
-  setData(line: ShownEntry, state: TaskState, claim: () => void) {
+  setData(entry: ShownEntry, state: TaskState, claim: () => void) {
     const isReady = state === TaskState.Ready;
     const cell = BindManager.bindItemCell(this.ui.itemCell);
-    cell.setEntry(line);
+    cell.setEntry(entry);
     cell.setClickable(!isReady);
     this.setPages({ state });
     this.addClickListener(() => isReady && claim(), TapTag.cell);
@@ -148,8 +148,8 @@ export class PassRow extends binderOf("UIPublic/PassRow") {
     levelItem.ui.title.text = title ?? String(threshold);
     levelItem.ui.txt_unit.text = unit;
     levelItem.setPages({ unit: unit ? "some" : "none" });
-    const fill = (list: typeof list_reward1, lines: readonly ShownEntry[], state: TaskState) =>
-      list.fill(lines, (row, line) => BindManager.bindClaimCell(row).setData(line, state, claim));
+    const fill = (list: typeof list_reward1, entries: readonly ShownEntry[], state: TaskState) =>
+      list.fill(entries, (row, entry) => BindManager.bindClaimCell(row).setData(entry, state, claim));
     fill(list_reward1, free, stateOf(pass.commonLevel));
     fill(list_reward2, premium, pass.isSenior ? stateOf(pass.seniorLevel) : TaskState.Open);
   }

@@ -30,7 +30,7 @@ function show<A extends DesignPath>(address: A) {
   return part;
 }
 
-function have(money: MoneyType, amount: number | string) {
+function setMoney(money: MoneyType, amount: number | string) {
   ModelManager.PlayerModel.updateMoney(money, amount);
   Dispatcher.dispatchEvent("money_change", { [money]: true });
 }
@@ -150,7 +150,7 @@ test.each([
     const view = show("UIPublic/CostItem");
     const [needOnly, haveOnly, staysNormal, order] = options;
     Bind.bindCostItem(view).setData(Money, Gold, need, needOnly, haveOnly, staysNormal, order);
-    have(Gold, held);
+    setMoney(Gold, held);
     expect([view.ui.txt_num.text, view.pageOf("colorCtrl")]).toEqual([text, colour]);
   },
 );
@@ -192,8 +192,8 @@ test("a window's currency bar is updated, and its plus button opens where to get
   const window = await client.open("BagView");
   const pills = () => window.ui.frame.ui.moneyComp.ui.list_money.getRows();
   const looks = () => pills().map(({ ui }) => [ui.title.text, ui.btn_add.visible]);
-  have(Gold, 234_567);
-  have(Diamond, 8);
+  setMoney(Gold, 234_567);
+  setMoney(Diamond, 8);
   expect(looks()).toEqual([
     ["23.4万", true],
     ["8", true],
@@ -219,25 +219,25 @@ test("a button's red dot hides its video icon, and can show a number", async () 
   const dot = Bind.bindDoubleRed(view);
   dot.setData("test_red", "test_video");
   dot.setRedNumFn(() => 3);
-  const lit = async (red: boolean, video: boolean) => {
+  const setDots = async (red: boolean, video: boolean) => {
     RedManager.updateValue("test_red", red);
     RedManager.updateValue("test_video", video);
     await client.wait(0.1);
     return [view.ui.img_red.visible, view.ui.img_ad.visible, view.pageOf("showNum")];
   };
-  expect([...(await lit(true, true)), view.ui.txt_redNum.text]).toEqual([true, false, "yes", "3"]);
-  expect(await lit(false, true)).toEqual([false, true, "no"]);
-  expect(await lit(false, false)).toEqual([false, false, "no"]);
+  expect([...(await setDots(true, true)), view.ui.txt_redNum.text]).toEqual([true, false, "yes", "3"]);
+  expect(await setDots(false, true)).toEqual([false, true, "no"]);
+  expect(await setDots(false, false)).toEqual([false, false, "no"]);
 });
 
 test("a switch reports taps and changes made in code", async () => {
   const view = show("UIPublic/SwitchButton");
-  const [toggle, heard] = [Bind.bindSwitchButton(view), vi.fn()];
-  toggle.addChangeListener((_event, index) => heard(index, view.pageOf("switchCtrl")));
+  const [toggle, onChange] = [Bind.bindSwitchButton(view), vi.fn()];
+  toggle.addChangeListener((_event, index) => onChange(index, view.pageOf("switchCtrl")));
   await client.tap(view);
   await client.tap(view);
   toggle.setSelectedIndex(1);
-  expect(heard.mock.calls.join(" ")).toBe("1,on 0,off 1,on");
+  expect(onChange.mock.calls.join(" ")).toBe("1,on 0,off 1,on");
 });
 
 test.each([
@@ -246,9 +246,9 @@ test.each([
 ])("a line break ends the input in a field at y %i", (y, events) => {
   const view = show("UIPublic/TextArea");
   const { txt_input, title, txt_show } = view.ui;
-  const [field, heard, listener] = [Bind.bindTextInput(view), new Set<string>(), { name: "keyboard" }];
+  const [field, raised, listener] = [Bind.bindTextInput(view), new Set<string>(), { name: "keyboard" }];
   for (const event of ["input_start", "input_change", "input_end"])
-    Dispatcher.addEventListener(event, (name) => heard.add(name), listener);
+    Dispatcher.addEventListener(event, (name) => raised.add(name), listener);
   const { editor } = editing;
   editing.editor = { open: () => ({ close() {} }) };
   view.y = y;
@@ -263,7 +263,7 @@ test.each([
     false,
     true,
   ]);
-  expect([...heard]).toEqual(events);
+  expect([...raised]).toEqual(events);
 });
 
 test("buttons shown again return to their place in the row", () => {
@@ -345,7 +345,7 @@ test("after a reconnect, widgets show the server's amounts again", async () => {
   Bind.bindCostItem(cost).setData(Item, COAL, 5);
   Bind.bindMoneyBar(bar).setData([{ type: Money, code: Diamond }]);
   const texts = () => [cost.ui.txt_num.text, bar.ui.list_money.getItem(0)?.ui.title.text];
-  have(Diamond, 4321);
+  setMoney(Diamond, 4321);
   expect(texts()).toEqual(["5/7", "4321"]);
   client.onServer((player) => {
     removeItems(player, COAL, 4);

@@ -13,8 +13,8 @@ export interface PowerChange {
 }
 
 /** Seconds after which the view with the changed combat power closes, even if its effect hasn't reported its end. */
-const AT_MOST = 2.5;
-const LOOK_EVERY = 0.1;
+const MAX_SECONDS = 2.5;
+const POSITION_INTERVAL = 0.1;
 
 /** Animates a change of the player's combat power. Further changes restart it, so it closes after the last one. */
 export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView") {
@@ -40,11 +40,11 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     effectLoader.alpha = isAdd ? 1 : 0;
     playEffect(effectLoader, "Spine/UI/zlts_texiao", "animation").setCompleteListener(() => this.closeView());
     this.unscheduleAllCallbacks();
-    this.scheduleOnce(() => this.closeView(), AT_MOST);
+    this.scheduleOnce(() => this.closeView(), MAX_SECONDS);
     // The view's position depends on whether a window or the home screen is behind it. Check that repeatedly, because
     // the window in which the combat power has changed often closes at the same time.
     this.keepOutOfTheWay();
-    this.schedule(() => this.keepOutOfTheWay(), LOOK_EVERY);
+    this.schedule(() => this.keepOutOfTheWay(), POSITION_INTERVAL);
     if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);
   }
 

@@ -7,10 +7,10 @@ type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransition
 
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
 /**
- * Times of the level-up effect in seconds. `deaf`: how long taps are ignored. `firstStage`: maximum duration of the
+ * Times of the level-up effect in seconds. `ignoreTaps`: how long taps are ignored. `firstStage`: maximum duration of the
  * burst of light; if it hasn't loaded by then, it is left out.
  */
-const TIME = { deaf: 0.5, firstStage: 2 };
+const TIME = { ignoreTaps: 0.5, firstStage: 2 };
 /**
  * Size and position of the title picture in the level-up effect. `inSlot` is its y while it moves with the burst of
  * light, `alone` its y if there is no burst.
@@ -53,7 +53,7 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
   run(host: Host, title: string, noTapToClose = false, skipsBurst = false) {
     const { $mask } = this.ui;
     $mask.touchable = false;
-    this.scheduleOnce(() => ($mask.touchable = true), TIME.deaf);
+    this.scheduleOnce(() => ($mask.touchable = true), TIME.ignoreTaps);
     if (!noTapToClose)
       $mask.addClickListener(() => {
         if (this.canClickClose && host.runTransitionClose() === HOST_STAYS) this.settle();

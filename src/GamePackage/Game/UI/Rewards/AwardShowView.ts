@@ -10,14 +10,14 @@ import { showRewardCell } from "./showRewardCell";
 
 const rowHeight = 120;
 const PER_ROW = 5;
-const LEAST_ROWS = 2;
+const MIN_ROWS = 2;
 /**
  * Maximum number of rows with rewards that are shown without scrolling. With more, half a row is added to show that the
  * list scrolls.
  */
 const maxItemRow = 5;
 /** Up to this many rewards are shown in full-size cells. */
-const FEW = 4;
+const MAX_FULL_SIZE = 4;
 /** Maximum scale of the rewards' cells if there are only a few. */
 const LARGEST = 1.5;
 
@@ -44,39 +44,39 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
 
   protected override present() {
     const { awardPanel } = this.ui;
-    const lines = rewardsToShow(this._args.reward);
-    this.putAway();
-    this.fitTo(lines.length);
-    this.reveal?.start(lines.length, () =>
-      awardPanel.ui.list_item.fill(lines, (cell, line, index) =>
-        this.reveal?.cell(cell, index, showRewardCell(cell, line)),
+    const entries = rewardsToShow(this._args.reward);
+    this.onClosed();
+    this.fitTo(entries.length);
+    this.reveal?.start(entries.length, () =>
+      awardPanel.ui.list_item.fill(entries, (cell, entry, index) =>
+        this.reveal?.cell(cell, index, showRewardCell(cell, entry)),
       ),
     );
     awardPanel.play("t0");
   }
 
-  private fitTo(lines: number) {
+  private fitTo(count: number) {
     const { awardPanel } = this.ui;
     const list = awardPanel.ui.list_item;
-    const rows = Math.max(LEAST_ROWS, Math.ceil(lines / PER_ROW));
+    const rows = Math.max(MIN_ROWS, Math.ceil(count / PER_ROW));
     const height = rowHeight * (rows > maxItemRow ? maxItemRow + 0.5 : rows);
     const width = list.width * list.scaleX;
-    const scale = Math.min(LARGEST, FEW / Math.min(PER_ROW, lines));
-    awardPanel.setPages({ state: lines === 0 ? "empty" : rows > maxItemRow ? "long" : "filled" });
+    const scale = Math.min(LARGEST, MAX_FULL_SIZE / Math.min(PER_ROW, count));
+    awardPanel.setPages({ state: count === 0 ? "empty" : rows > maxItemRow ? "long" : "filled" });
     awardPanel.height += height - list.height * list.scaleY;
     list.setPermanentScale(scale);
     list.setSize(width / scale, height / scale);
   }
 
-  protected override putAway() {
+  protected override onClosed() {
     this.reveal?.stop();
     this.ui.awardPanel.ui.list_item.setData([]);
   }
 
-  protected override handOn(args: this["_args"]) {
+  protected override afterClosed(args: this["_args"]) {
     if (args.type === GamePlayType.FirstRecharge) this.isGuideDue = true;
     if (args.type === GamePlayType.Tower) Dispatcher.dispatchEvent("PataView_updateWin");
-    this.tellOpener(args);
+    this.runCloseCallback(args);
     RewardQueue.goOn();
     if (isPopupShown()) return;
     Dispatcher.dispatchEvent("AwardShowView_closeEnd");

@@ -14,7 +14,7 @@ export interface LevelRewards {
   rewardList: readonly { reward: RewardEntry; nextReward: RewardEntry }[];
 }
 
-const MOST_LINES = 3;
+const MAX_LINES = 3;
 /**
  * Durations in seconds for which the comparison of this level's rewards with the next level's appears, stays and
  * disappears.
@@ -35,12 +35,12 @@ export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
     const { tvLeftLevel, tvRightLevel, list } = panel.ui;
     tvLeftLevel.text = leftLevelName;
     tvRightLevel.text = rightLevelName;
-    list.fill(rewardList.slice(0, MOST_LINES), ({ ui }, { reward, nextReward }) => {
+    list.fill(rewardList.slice(0, MAX_LINES), ({ ui }, { reward, nextReward }) => {
       ui.imgReward.url = ItemConfiger.getItemIconByCodeAndType(reward.type, reward.code) ?? "";
       ui.tvLeftRewardValue.text = rateOf(reward);
       ui.tvRightRewardValue.text = rateOf(nextReward);
     });
-    panel.height -= (list.height * (MOST_LINES - list.numItems)) / MOST_LINES;
+    panel.height -= (list.height * (MAX_LINES - list.numItems)) / MAX_LINES;
     closeBtnView.addClickListener(() => this.closeView());
     this.view.alpha = 0;
     tween(this.view)
@@ -52,5 +52,5 @@ export class CohesionRewardView extends viewOf("PushMap/CohesionRewardView") {
   }
 }
 
-const rateOf = (line: RewardEntry) =>
-  MathUtil.toShortBigStr(entryAmount(line)) + DynamicConfigData.Desc.CohesionReward_str;
+const rateOf = (entry: RewardEntry) =>
+  MathUtil.toShortBigStr(entryAmount(entry)) + DynamicConfigData.Desc.CohesionReward_str;

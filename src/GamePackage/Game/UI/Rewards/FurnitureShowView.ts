@@ -6,7 +6,7 @@ import { Reveal } from "./Reveal";
 import { entryName, type RewardEntry } from "./rewardEntries";
 
 /** Seconds between the appearance of the dark background and that of the banner with congratulations. */
-const BREATH = 0.1;
+const BANNER_DELAY = 0.1;
 
 /** Congratulates the player with a banner, and shows pictures of the items received. */
 export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowView") {
@@ -26,10 +26,10 @@ export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowVi
     const { autoCloseTime = 0 } = this._args;
     if (autoCloseTime > 0) this.scheduleOnce(() => this.closeView(), autoCloseTime);
     this.view.getTransition("t0")?.setToStart();
-    this.scheduleOnce(() => this.unfurl(), BREATH);
+    this.scheduleOnce(() => this.showBanner(), BANNER_DELAY);
   }
 
-  private unfurl() {
+  private showBanner() {
     const { textLoader, spineParent, awardList } = this.ui;
     const { reward } = this._args;
     textLoader.url = "UI/AwardShow/gongxihuode.png";
@@ -41,9 +41,9 @@ export class FurnitureShowView extends windowOf("UIPublic_Window/FurnitureShowVi
     awardList.opaque = false;
     const reveal = (this.reveal = new Reveal(awardList));
     reveal.start(reward.length, () =>
-      awardList.fill(reward, (cell, line, index) => {
-        cell.ui.loader_item.url = PathConfiger.getItemIcon(line.code);
-        cell.ui.txt_name.text = entryName(line);
+      awardList.fill(reward, (cell, entry, index) => {
+        cell.ui.loader_item.url = PathConfiger.getItemIcon(entry.code);
+        cell.ui.txt_name.text = entryName(entry);
         reveal.cell(cell, index, () => {
           playEffect(cell.ui.effectLoader, "Spine/ui/jiesuanOld/efx_jiesuan", "wuti_chuxian");
           cell.play("t0");

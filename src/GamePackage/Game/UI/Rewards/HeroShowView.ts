@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { pictures } from "../../Consts/pictures";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { Face, SpineUtil } from "../../Utils/SpineUtil";
-import { qualityWord } from "../colouredNames";
+import { qualityName } from "../colouredNames";
 import { playCelebration } from "../effectsAndFigures";
 import { RewardPopup, type RewardPopupArgs } from "./RewardPopup";
 import { RewardQueue } from "./RewardQueue";
@@ -65,17 +65,17 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
 
   protected override present() {
     const { heroPieces } = this._args;
-    this.putAway();
+    this.onClosed();
     if (heroPieces) this.showPieces(heroPieces);
     else this.showFigure(KINDS.find((kind) => this._args[kind]) ?? "heroId");
     this.ui.awardPanel.play("t0");
   }
 
-  private showPieces(line: RewardEntry) {
+  private showPieces(entry: RewardEntry) {
     const { awardPanel } = this.ui;
     awardPanel.setPages({ state: "pieces" });
-    BindManager.bindItemCell(awardPanel.ui.itemCell).setEntry(line);
-    this.label(entryName(line), entryQuality(line));
+    BindManager.bindItemCell(awardPanel.ui.itemCell).setEntry(entry);
+    this.label(entryName(entry), entryQuality(entry));
   }
 
   private showFigure(kind: (typeof KINDS)[number]) {
@@ -95,17 +95,17 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
   private label(name: string, quality: number) {
     const { nameplate, pedestal } = this.ui.awardPanel.ui;
     nameplate.ui.txt_name.text = name;
-    nameplate.ui.txt_quality.text = qualityWord(quality);
+    nameplate.ui.txt_quality.text = qualityName(quality);
     pedestal.url = pictures.pedestal(quality);
   }
 
-  protected override putAway() {
+  protected override onClosed() {
     this.figure?.destroy();
     this.figure = undefined;
   }
 
-  protected override handOn(args: this["_args"]) {
-    this.tellOpener(args);
+  protected override afterClosed(args: this["_args"]) {
+    this.runCloseCallback(args);
     RewardQueue.goOn();
   }
 }

@@ -22,9 +22,9 @@ export class Reveal {
    * Fills the list by calling `fill`, and shows its reward cells one after the other. The list's item renderer must
    * pass each cell to the method `cell`.
    */
-  start(lines: number, fill: () => void) {
+  start(count: number, fill: () => void) {
     this.stop();
-    this.step = Math.min(TIME.step, TIME.all / lines);
+    this.step = Math.min(TIME.step, TIME.all / count);
     fill();
     this.step = undefined;
   }

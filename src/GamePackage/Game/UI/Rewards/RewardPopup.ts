@@ -22,14 +22,14 @@ export class RewardPopup extends Window {
   override _closeViewType = 1 as const;
 
   private isUp = false;
-  private take?: () => void;
+  private confirm?: () => void;
 
   /** Fills the pop-up with the reward in `_args`. */
   protected present() {}
   /** Called when the reward pop-up has closed. */
-  protected putAway() {}
+  protected onClosed() {}
   /** Called one frame after the reward pop-up has closed, with the arguments it was opened with. */
-  protected handOn(_args: this["_args"]) {}
+  protected afterClosed(_args: this["_args"]) {}
 
   override _initUI() {
     this.isUp = true;
@@ -48,8 +48,8 @@ export class RewardPopup extends Window {
     if (!this.isUp) return;
     this.isUp = false;
     const args = this._args;
-    Scheduler.scheduleNextFrame(() => this.handOn(args));
-    this.putAway();
+    Scheduler.scheduleNextFrame(() => this.afterClosed(args));
+    this.onClosed();
   }
 
   override _closeCallBack() {
@@ -57,20 +57,20 @@ export class RewardPopup extends Window {
   }
 
   protected closeBy(button: UIObject) {
-    this.take = () => {
+    this.confirm = () => {
       const { callback } = this._args;
       this.closeView();
       callback?.();
     };
-    button.addClickListener(() => this.take?.());
+    button.addClickListener(() => this.confirm?.());
   }
 
   /** The device's "back" key also counts as pressing the reward pop-up's button, so that its callback is called. */
   override goBack() {
-    this.whenBuilt(() => (this.take ? this.take() : this.closeView()));
+    this.whenBuilt(() => (this.confirm ? this.confirm() : this.closeView()));
   }
 
-  protected tellOpener({ closeCallback, closeCaller }: RewardPopupArgs) {
+  protected runCloseCallback({ closeCallback, closeCaller }: RewardPopupArgs) {
     runSafely("a callback after a reward pop-up failed", () => closeCallback?.(closeCaller));
   }
 }

@@ -56,7 +56,7 @@ export class RewardQueue {
 
   static add(list: RewardList) {
     const unopened = list.reward.filter(opensOnReceipt);
-    const notShowItems = new Map(unopened.map((line) => [line.code, line]));
+    const notShowItems = new Map(unopened.map((entry) => [entry.code, entry]));
     if (unopened.length > 0) RewardQueue.waitShowRewardData.push({ ...list, notShowItems });
     else if (list.reward.length > 0) RewardQueue.ready(list);
   }
@@ -64,12 +64,12 @@ export class RewardQueue {
   /**
    * Replaces an opened item by its contents, in the first queued reward that waits for exactly this amount of the item.
    */
-  static opened(code: number, amount: number, contents: readonly RewardEntry[]) {
+  static replaceWithContents(code: number, amount: number, contents: readonly RewardEntry[]) {
     const waiting = RewardQueue.waitShowRewardData;
     const list = waiting.find(({ notShowItems }) => Number(notShowItems.get(code)?.amount) === amount);
     if (!list) return;
     list.notShowItems.delete(code);
-    list.reward = list.reward.flatMap((line) => (isItem(line) && line.code === code ? contents : line));
+    list.reward = list.reward.flatMap((entry) => (isItem(entry) && entry.code === code ? contents : entry));
     if (list.notShowItems.size > 0) return;
     waiting.splice(waiting.indexOf(list), 1);
     RewardQueue.ready(list);
@@ -135,10 +135,10 @@ function popupsOf({ reward, exParam }: RewardList) {
   const heroes: Showcase[] = [];
   const others: Showcase[] = [];
   const rest: RewardEntry[] = [];
-  for (const line of reward) {
-    const showcase = isItem(line) ? showcaseOf(line, extra) : undefined;
+  for (const entry of reward) {
+    const showcase = isItem(entry) ? showcaseOf(entry, extra) : undefined;
     if (showcase) (showcase.heroId ? heroes : others).push(showcase);
-    else rest.push(line);
+    else rest.push(entry);
   }
   const popups = [...heroes, ...others].map(
     (showcase) => () => void ViewManager.open("HeroShowView", showcase),
@@ -148,13 +148,13 @@ function popupsOf({ reward, exParam }: RewardList) {
 }
 
 function showcaseOf(
-  line: RewardEntry,
+  entry: RewardEntry,
   { type, mountId, weaponId, backId }: RewardExtra,
 ): Showcase | undefined {
-  const itemType = DynamicConfigData.t_item[line.code]?.type;
-  const hero = itemType === ItemType.Role ? ItemConfiger.getHeroInfoByItemCode(line.code) : undefined;
+  const itemType = DynamicConfigData.t_item[entry.code]?.type;
+  const hero = itemType === ItemType.Role ? ItemConfiger.getHeroInfoByItemCode(entry.code) : undefined;
   if (hero) return { heroId: hero.id };
-  if (type === ShowcaseType.HeroPieces && itemType === ItemType.RolePieces) return { heroPieces: line };
+  if (type === ShowcaseType.HeroPieces && itemType === ItemType.RolePieces) return { heroPieces: entry };
   if (type === ShowcaseType.Mount) return { mountId };
   if (type === ShowcaseType.HiddenWeapon) return { weaponId };
   if (type === ShowcaseType.BackDecoration) return { backId };

@@ -6,7 +6,7 @@ import { type RewardEntry, rewardsToShow } from "./rewardEntries";
 
 const PER_ROW = 4;
 /** Maximum number of rows with possible rewards in the window; with more the list scrolls. */
-const MOST_ROWS = 5;
+const MAX_ROWS = 5;
 
 /** Window that lists possible rewards, highest quality first. */
 export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
@@ -21,7 +21,7 @@ export class RewardShowView extends windowOf("UIPublic_Window/RewardShowView") {
     const list = win.ui.rewardlist;
     list.isAsyncInit = false;
     ItemCell.fill(list, rewardsToShow(this._args.rewards));
-    resizeToFitPart(win, list, heightOfRows(list, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list, heightOfRows(list, PER_ROW, MAX_ROWS));
     list.setArrow({ bottomArrowp: win.ui.more });
   }
 }

@@ -15,5 +15,5 @@ export const entryQuality = ({ code }: RewardEntry): number => DynamicConfigData
 export const entryName = ({ code, type }: RewardEntry) => ItemConfiger.getItemNameByCode(code, type);
 
 /** Returns the entries of a reward that have an amount above 0, highest quality first. */
-export const rewardsToShow = (lines: readonly RewardEntry[]) =>
-  lines.filter((line) => Number(entryAmount(line)) > 0).sort((a, b) => entryQuality(b) - entryQuality(a));
+export const rewardsToShow = (entries: readonly RewardEntry[]) =>
+  entries.filter((entry) => Number(entryAmount(entry)) > 0).sort((a, b) => entryQuality(b) - entryQuality(a));

@@ -6,18 +6,18 @@ import { flashQuality, playEffect } from "../effectsAndFigures";
 import { entryName, entryQuality, type RewardEntry } from "./rewardEntries";
 
 /** Shows an entry of a reward. Returns a function that makes the cell pop up, with a flash in its quality's colour. */
-export function showRewardCell(cell: Part<"UIPublic_Window/AwardShowCell">, line: RewardEntry) {
+export function showRewardCell(cell: Part<"UIPublic_Window/AwardShowCell">, entry: RewardEntry) {
   const { itemCell, magicCell, txt_name, effectLoaderUp, effectLoaderDown } = cell.ui;
-  const quality = entryQuality(line);
+  const quality = entryQuality(entry);
   const shines = quality >= ColorUtil.Item_StartEffect;
-  const piece = magicPieceOf(line);
+  const piece = magicPieceOf(entry);
   itemCell.visible = !piece;
   magicCell.visible = Boolean(piece);
   const item = piece ? BindManager.bindMagicEquipItemCell(magicCell) : BindManager.bindItemCell(itemCell);
   item.setColorEffectShow(false);
-  if ("setEntry" in item) item.setEntry(line);
+  if ("setEntry" in item) item.setEntry(entry);
   else item.setWearData(piece);
-  txt_name.text = entryName(line);
+  txt_name.text = entryName(entry);
   cell.setPages({ colorCtrl: shines ? "shining" : "plain" });
   if (shines) playEffect(effectLoaderDown, "Spine/UI/shouchong_texiao", `k${quality}`, true);
   effectLoaderUp.visible = false;

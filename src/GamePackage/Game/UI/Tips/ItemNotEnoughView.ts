@@ -25,7 +25,7 @@ type Source = Tables["t_itemSource"];
 const whatIsMissing = ({ module }: Source) => (module ? ModuleUtil.getModuleOpenTips(module) : null);
 
 /** Maximum number of visible rows in the list of places where the player gets the item; with more the list scrolls. */
-const MOST_ROWS = 3;
+const MAX_ROWS = 3;
 const GAP = 16;
 
 /** Says whether the player has too little of an item, and lists where to get it. */
@@ -97,7 +97,7 @@ export class ItemNotEnoughView extends windowOf("UIPublic_Window/ItemNotEnoughVi
     win.setPages({ sources: sources.length > 0 ? "some" : "none" });
     list_source.isAsyncInit = false;
     list_source.fill(sources, (row, source) => this.showSource(row, source));
-    resizeToFitPart(win, list_source, heightOfRows(list_source, 1, MOST_ROWS));
+    resizeToFitPart(win, list_source, heightOfRows(list_source, 1, MAX_ROWS));
     const showGifts = () => this.showGifts(ItemConfiger.getInfoByCode(this._args.code)?.giftSource ?? []);
     if (this.inited) showGifts();
     // Add the gift packs two frames later: building them takes long, and the window is first drawn in its second frame.

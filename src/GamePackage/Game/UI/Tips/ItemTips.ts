@@ -15,29 +15,29 @@ type OpenTips = (item: TappedItem, row: Tables["t_item"]) => void;
 
 /** Opens the description of an item. Features can register windows for their own types of items. */
 export class ItemTips {
-  private static readonly ways = new Map<ItemType, OpenTips>();
+  private static readonly openers = new Map<ItemType, OpenTips>();
 
   /**
    * Registers the window for a type of items. Call it in the feature's `index.ts`:
    * `ItemTips.register(ItemType.Pet, (item) => ViewManager.open("PetTipsView", item))`.
    */
   static register(types: ItemType | readonly ItemType[], open: OpenTips) {
-    for (const type of [types].flat()) ItemTips.ways.set(type, open);
+    for (const type of [types].flat()) ItemTips.openers.set(type, open);
   }
 
   /** Opens the window with an item's details: the one registered for the item's type, or else the standard one. */
   static show(entry: TappedItem["data"], anchor?: UIObject | null) {
     const row = DynamicConfigData.t_item[entry.code];
-    const open = row && ItemTips.ways.get(row.type);
-    if (open) open(tapped(entry, anchor), row);
+    const open = row && ItemTips.openers.get(row.type);
+    if (open) open(toTappedItem(entry, anchor), row);
     else ItemTips.showPlain(entry, anchor);
   }
 
   static showPlain(entry: TappedItem["data"], anchor?: UIObject | null) {
-    ViewManager.open("ItemTipsView", tapped(entry, anchor));
+    ViewManager.open("ItemTipsView", toTappedItem(entry, anchor));
   }
 }
 
-function tapped(data: TappedItem["data"], anchor?: UIObject | null): TappedItem {
+function toTappedItem(data: TappedItem["data"], anchor?: UIObject | null): TappedItem {
   return { type: data.type, code: data.code, data, ...(anchor && anchorOf(anchor)) };
 }

@@ -8,7 +8,7 @@ import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { describeSkill } from "../../Utils/describeSkill";
 import { SpineUtil } from "../../Utils/SpineUtil";
-import { qualityWord } from "../colouredNames";
+import { qualityName } from "../colouredNames";
 
 type Hero = Tables["t_Hero"];
 
@@ -30,7 +30,7 @@ export class PlayerTipsView extends windowOf("ItemTips/PlayerTipsView") {
     const { btn_search } = this.ui;
     const { quality, model } = hero;
     const skeleton = `${SpineUtil.roleDefaultPath}/${model}`;
-    BindManager.bindFigureStage(this.ui.stage).setData({ name: qualityWord(quality), quality, skeleton });
+    BindManager.bindFigureStage(this.ui.stage).setData({ name: qualityName(quality), quality, skeleton });
     const stage = ModelManager.PlayerRoleModel.getRoleStage(hero.id) || 1;
     const gains: unknown = Reflect.get(hero, `attStage${stage}`);
     btn_search.visible = Array.isArray(gains) && gains.length > 0;

@@ -7,7 +7,7 @@ import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { windowOf } from "../../FMVC/Core/viewBaseClasses";
 import { showFragment, showFragmentBar } from "../../SkillsAndPets/skillAndPetWidgets";
 import { describeSkill } from "../../Utils/describeSkill";
-import { qualityWord } from "../colouredNames";
+import { qualityName } from "../colouredNames";
 
 /** Distance between the description's last line and the bottom of the window, in UI units. */
 const FOOT = 132;
@@ -24,23 +24,23 @@ export class SkillTipsView extends windowOf("ItemTips/SkillTipsView") {
   SkillLevelUp_Success() {
     const { code } = this._args;
     const { Desc, t_skill } = DynamicConfigData;
-    const scroll = ItemConfiger.getSkillInfoByItemCode(code);
-    if (!scroll) return console.error(`item ${code} doesn't belong to a skill`);
-    const skill = t_skill[scroll.skill];
-    const level = ModelManager.SkillEquipModel.getSkillLevel(scroll.id);
+    const skillRow = ItemConfiger.getSkillInfoByItemCode(code);
+    if (!skillRow) return console.error(`item ${code} doesn't belong to a skill`);
+    const skill = t_skill[skillRow.skill];
+    const level = ModelManager.SkillEquipModel.getSkillLevel(skillRow.id);
     const shownLevel = Math.max(1, level);
-    const effect = ModelManager.SkillEquipModel.getSkillEffectById(scroll.id, shownLevel);
+    const effect = ModelManager.SkillEquipModel.getSkillEffectById(skillRow.id, shownLevel);
     const { win } = this.ui;
     const { ui } = win;
     showFragment(ui.itemCell, code);
     ui.txt_name.text = skill.skillName;
-    ui.txt_quality.text = qualityWord(scroll.quality);
+    ui.txt_quality.text = qualityName(skillRow.quality);
     ui.txt_level.text = StringUtil.format(Desc.equip_lv, shownLevel);
     ui.txt_effect.text = `+${AttrbuteConfiger.getAttrShowStr(...effect)}`;
     ui.txt_coolDown.text = skill.coolDown / 1000 + Desc.common_second;
     ui.txt_desc.text = describeSkill(skill, level);
     win.height = ui.txt_desc.y + ui.txt_desc.height + FOOT;
-    showFragmentBar(ui.bar_copies, ModelManager.SkillEquipModel, scroll, level);
+    showFragmentBar(ui.bar_copies, ModelManager.SkillEquipModel, skillRow, level);
     BindManager.bindTestAdd(this.ui.testAdd).setData(code);
   }
 }

@@ -6,12 +6,12 @@ export type Attributes = Readonly<Record<number, { value: number | string } | un
 export type AttributeChange = [name: string, change: string];
 
 /** Highest id of the attributes whose changes are shown to the player. */
-const ANNOUNCED = 10;
+const LAST_SHOWN_ID = 10;
 
 /** Returns the attributes that have changed, each with its signed difference. */
 export function attributeChanges(before: Attributes, now: Attributes) {
   const changes: AttributeChange[] = [];
-  for (let id = 1; id <= ANNOUNCED; id++) {
+  for (let id = 1; id <= LAST_SHOWN_ID; id++) {
     const attribute = now[id];
     const change = attribute ? Number(attribute.value) - Number(before[id]?.value ?? 0) : 0;
     if (!change) continue;

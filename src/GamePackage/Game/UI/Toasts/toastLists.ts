@@ -8,7 +8,7 @@ import { entryAmount, type RewardEntry } from "../Rewards/rewardEntries";
 import { gainText, type ToastText } from "./toastTexts";
 
 /** Maximum number of lines that a toast list shows at once. */
-const MOST = 15;
+const MAX_LINES = 15;
 /**
  * Times of a toast list in seconds: between two checks for old lines, how long a line stays, and how long it takes to
  * disappear.
@@ -41,12 +41,12 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
   }
 
   addMsgList(entries: readonly Entry[]) {
-    for (const entry of entries.slice(-MOST)) {
+    for (const entry of entries.slice(-MAX_LINES)) {
       const item = buildFor(this.SymbolId, () => this.itemFor(entry));
       this.lines.unshift({ item: this.ui.loader_msg.addChild(item), since: Clock.now() });
     }
     for (const [place, { item }] of this.lines.entries()) item.y = -this.spacing * place;
-    this.retireFrom(MOST);
+    this.retireFrom(MAX_LINES);
   }
 
   private check() {
@@ -88,14 +88,14 @@ export class RollTipsListView extends ToastList<ToastText> {
 export class RollTipsGetRewardListView extends ToastList<RewardEntry> {
   protected readonly spacing = 35;
 
-  protected itemFor(line: RewardEntry) {
+  protected itemFor(entry: RewardEntry) {
     const item = createPart("UIPublic_Window/com_rollTipsToastItem");
     const { title, img_onhook1, txt_onhook1 } = item.ui;
-    if (line.type === GameResType.Money) {
+    if (entry.type === GameResType.Money) {
       item.setPages({ c1: "money" });
-      img_onhook1.url = ItemConfiger.getItemIconByCodeAndType(line.type, line.code) ?? "";
-      txt_onhook1.text = `+${MathUtil.toShortBigStr(entryAmount(line))}`;
-    } else title.text = gainText(line);
+      img_onhook1.url = ItemConfiger.getItemIconByCodeAndType(entry.type, entry.code) ?? "";
+      txt_onhook1.text = `+${MathUtil.toShortBigStr(entryAmount(entry))}`;
+    } else title.text = gainText(entry);
     return item;
   }
 

@@ -8,8 +8,8 @@ import { entryAmount, entryName, entryQuality, type RewardEntry } from "../Rewar
 export type ToastText = string | readonly [left: string, right: string];
 
 /** Returns a text that says what the player has received. The item's name has the colour of its quality. */
-export function gainText(line: RewardEntry) {
-  const name = ColorUtil.formatColorString1(entryName(line), ColorUtil.itemColorStr[entryQuality(line)]);
-  const amount = MathUtil.toShortBigStr(entryAmount(line));
+export function gainText(entry: RewardEntry) {
+  const name = ColorUtil.formatColorString1(entryName(entry), ColorUtil.itemColorStr[entryQuality(entry)]);
+  const amount = MathUtil.toShortBigStr(entryAmount(entry));
   return StringUtil.format(DynamicConfigData.Desc.ActHeroScuffleLimit_desc3, name, amount);
 }

@@ -1,8 +1,8 @@
 import { FightAttrType } from "#game";
 import { BattleCampType, BattleRecordMarkType, CharacterState, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import type { Swing } from "../Entity/Figure";
-import { WHOLE } from "../Skill/skillEnums";
+import type { AttackTiming } from "../Entity/Figure";
+import { HUNDRED_PERCENT } from "../Skill/skillEnums";
 import { canBeAttacked } from "../Tools/Battlefield";
 import { BaseComponent } from "./BaseComponent";
 
@@ -16,18 +16,18 @@ export class AttackComponent extends BaseComponent {
    * Timing of the fighter's attack animation. It is unknown until the skeleton is loaded; the fighter can't attack
    * before that.
    */
-  protected swing?: Swing = undefined;
+  protected attackTiming?: AttackTiming = undefined;
 
   override update(dt: number) {
     const fighter = this.entityNode;
     this.seekTargetObj();
     if (fighter.isBanAttack) return;
-    this.swing ??= fighter.figure.swing;
-    if (!this.swing) return;
+    this.attackTiming ??= fighter.figure.attackTiming;
+    if (!this.attackTiming) return;
     this.attackTime += dt;
     const target = fighter.targetObj;
     if (fighter.state !== CharacterState.Attacking || !target?.isValid || target.getHp() === "0") return;
-    const rate = fighter.attr(FightAttrType.finalAttackSpeed) / WHOLE;
+    const rate = fighter.attr(FightAttrType.finalAttackSpeed) / HUNDRED_PERCENT;
     if (this.attackTime < 1 / rate + fighter.attackCd) return;
     const chance = fighter.attr(FightAttrType.doubleAttack) - target.attr(FightAttrType.ignorePelt);
     const isDouble = fighter.rollChance(chance, BattleRecordMarkType.DoubleHit, fighter.attackId);
@@ -55,14 +55,14 @@ export class AttackComponent extends BaseComponent {
    * the fighter isn't visible.
    */
   onExecuteAttack(rate: number, hits: number) {
-    const { entityNode: fighter, swing } = this;
-    const haste = this.isHurried(rate) ? rate * hits : hits;
+    const { entityNode: fighter, attackTiming } = this;
+    const haste = this.isFasterThanAnimation(rate) ? rate * hits : hits;
     if (fighter.activeInHierarchy) fighter.figure.strike(haste);
-    fighter.strikeAfter((swing?.landsAt ?? 0) / haste, hits);
+    fighter.strikeAfter((attackTiming?.landsAt ?? 0) / haste, hits);
   }
 
-  protected isHurried(rate: number) {
-    return rate > (this.swing?.duration ?? 0);
+  protected isFasterThanAnimation(rate: number) {
+    return rate > (this.attackTiming?.duration ?? 0);
   }
 }
 
@@ -104,7 +104,7 @@ export class CoinAttackCompont extends AttackComponent {
     const fighter = this.entityNode;
     if (fighter.isHaveMount()) return super.onExecuteAttack(rate, hits);
     if (fighter.activeInHierarchy) fighter.figure.loop("run");
-    const pause = (this.swing?.duration ?? 0) / (this.isHurried(rate) ? rate * hits : 1);
+    const pause = (this.attackTiming?.duration ?? 0) / (this.isFasterThanAnimation(rate) ? rate * hits : 1);
     for (let hit = 1; hit <= hits; hit++) fighter.after(hit * pause, () => fighter.onUseSkill());
   }
 }

@@ -58,7 +58,7 @@ export class TimeBleedComponent extends BaseComponent {
     this.targetId = hero.entityId;
     if (second <= this.totalTime) return;
     this.totalTime = second;
-    const stretch = (100 + LocalPlayer.chaseGrace) / 100;
+    const stretch = (100 + LocalPlayer.chaseStageBonus) / 100;
     const bands: BleedingBand[] = Object.values(DynamicConfigData.t_ChaseHealth ?? {});
     const band = bands.find(({ timeMin, timeMax }) => timeMin <= second && second <= timeMax * stretch);
     if (band) hero.subFinalHpByRatio(band.percentage);

@@ -27,7 +27,7 @@ export class MoveComponent extends BaseComponent {
    * Whether the monster has crossed the line that the team defends. Each monster counts only once, even if it is
    * stunned on the line.
    */
-  private isThrough = false;
+  private hasCrossedLine = false;
 
   override update(dt: number) {
     const fighter = this.entityNode;
@@ -55,7 +55,7 @@ export class MoveComponent extends BaseComponent {
   /** Keeps the leading hero from walking past the middle of the field. */
   private heroWalked(speed: number) {
     const hero = this.entityNode;
-    if (hero.x >= BattleConfigure.SceneLength || hero.x <= 0) return this.strayed();
+    if (hero.x >= BattleConfigure.SceneLength || hero.x <= 0) return this.onLeftField();
     hero.x = Math.min(hero.x, BattleConfigure.SceneLength / 2);
     hero.figure.loopAfterAttack(speed <= 0 || hero.isHaveMount() ? "stand" : "run");
   }
@@ -64,7 +64,7 @@ export class MoveComponent extends BaseComponent {
     const { battleUtil, x } = monster;
     if (battleUtil.battleConfig?.battleType === BattleType.TeamCopy && x <= DEFENCE_LINE)
       return this.breakThrough(monster);
-    if (x <= GONE) return this.strayed();
+    if (x <= GONE) return this.onLeftField();
     if (monster.isAlive && monster.activeInHierarchy && x <= BattleConfigure.SceneLengthExtend)
       monster.figure.loop("run");
     battleUtil.monsterQueue.updateObj(monster);
@@ -78,8 +78,8 @@ export class MoveComponent extends BaseComponent {
    */
   private breakThrough(monster: Monster) {
     if (monster.state === CharacterState.Walking) {
-      if (!this.isThrough) Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);
-      this.isThrough = true;
+      if (!this.hasCrossedLine) Dispatcher.dispatchEvent("TeamCopy_Monster_CutDefense", monster.isBoss);
+      this.hasCrossedLine = true;
       monster.stateMachine.setState(CharacterState.Leave);
     }
     if (monster.x > GONE) return;
@@ -88,7 +88,7 @@ export class MoveComponent extends BaseComponent {
   }
 
   /** Called when a fighter has left the field, which shouldn't happen. Restarts the endless chapter battle. */
-  private strayed() {
+  private onLeftField() {
     if (this.entityNode.battleUtil.battleConfig?.battleType === BattleType.Chapter)
       Dispatcher.dispatchEvent("Battle_Force_flush");
   }

@@ -60,7 +60,7 @@ const STANDING = ["AttackComponent", "MonsterAIComponent"] as const;
 const FLEEING_MONSTER = ["AttackComponent", "MoveComponent", "CoinMonsterAIComponent", ...MONSTER] as const;
 const TOWER_MONSTER = [...ADVANCING, "SearchTargetComponent", ...MONSTER] as const;
 
-const usual: BattleTypeSetup = {
+const defaultSetup: BattleTypeSetup = {
   Player: WALKING_HERO,
   Pet: ["AttackComponent", "FollowComponent", "PutAIComponent", "BuffComponent"],
   Boss: [...ADVANCING, ...MONSTER],
@@ -81,7 +81,7 @@ const usual: BattleTypeSetup = {
 };
 
 const duel: BattleTypeSetup = {
-  ...usual,
+  ...defaultSetup,
   Player: DUELLIST,
   Pet: ["PvpAttackComponent", "FollowComponent", "PutAIComponent", "BuffComponent"],
   Boss: DUELLIST,
@@ -99,10 +99,10 @@ const duel: BattleTypeSetup = {
 export const BattleModeConfigure: { default: BattleTypeSetup } & {
   [Type in BattleType as `BattleType${Type}`]?: BattleTypeSetup;
 } = {
-  default: usual,
-  BattleType3: { ...usual, MonsterComeType: ComeType.Staggered },
+  default: defaultSetup,
+  BattleType3: { ...defaultSetup, MonsterComeType: ComeType.Staggered },
   BattleType4: {
-    ...usual,
+    ...defaultSetup,
     Player: ["CoinAttackCompont", "CoinMoveComponent", ...HERO],
     Pet: ["CoinAttackCompont", "CoinFollowComponent", "CoinPutAIComponent", "BuffComponent"],
     Boss: FLEEING_MONSTER,
@@ -111,9 +111,9 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
     MonsterToward: 1,
     RollBgDefaultSpeed: 300,
   },
-  BattleType7: { ...usual, Player: [...WALKING_HERO, "TimeBleedComponent"] },
+  BattleType7: { ...defaultSetup, Player: [...WALKING_HERO, "TimeBleedComponent"] },
   BattleType8: {
-    ...usual,
+    ...defaultSetup,
     Boss: TOWER_MONSTER,
     Monster: TOWER_MONSTER,
     heroPosKeyListLeft: ["loader_player", "loader_pet_4", "loader_pet_5"],
@@ -122,7 +122,7 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
   BattleType9: { ...duel, isCanSaveRecord: true },
   BattleType10: duel,
   BattleType11: {
-    ...usual,
+    ...defaultSetup,
     Player: STANDING_HERO,
     Pet: ["AttackComponent", "PutAIComponent", "BuffComponent"],
     heroPosKeyListLeft: numbered(3, (place) => `loader_player${place}`),
@@ -132,28 +132,28 @@ export const BattleModeConfigure: { default: BattleTypeSetup } & {
     isBanDataUpdate: true,
   },
   BattleType12: {
-    ...usual,
+    ...defaultSetup,
     Player: STANDING_HERO,
     heroPosKeyListLeft: crowdSlots(10),
     petPosKeyListLeft: [],
   },
   BattleType13: {
-    ...usual,
+    ...defaultSetup,
     Player: STANDING_HERO,
     Boss: [...ADVANCING, "FaceComponent", "SkillAIComponent", "CollectionSkillAIComponent", "BuffComponent"],
     heroPosKeyListLeft: crowdSlots(30),
     petPosKeyListLeft: [],
   },
-  BattleType14: usual,
+  BattleType14: defaultSetup,
   BattleType15: {
-    ...usual,
+    ...defaultSetup,
     Player: STANDING_HERO,
     Boss: [...STANDING, "CollectionSkillAIComponent", ...MONSTER],
     Monster: [...STANDING, ...MONSTER],
   },
 };
 
-export const setupOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? usual;
+export const setupOf = (type: BattleType) => BattleModeConfigure[`BattleType${type}`] ?? defaultSetup;
 
 /** Whether a tester has disabled this type of battle with a global variable, such as `BattleModeClose4 = 1`. */
 export const isModeClosed = (type: BattleType) => Reflect.get(globalThis, `BattleModeClose${type}`) === 1;

@@ -27,7 +27,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
   declare private upper: SpineObj;
   private figures: Node[] = [];
   private plates: Part<"BattleScene/TransitionName">[] = [];
-  private ending?: ScheduleHandle;
+  private endTimer?: ScheduleHandle;
 
   override _initOnce() {
     const stage = () =>
@@ -55,7 +55,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
       spine.setAnimation(0, animation, false);
     }
     SoundManager.playUISound(UISoundType.Battle_Boss_Start);
-    this.ending = Scheduler.scheduleOnce(seconds, () => {
+    this.endTimer = Scheduler.scheduleOnce(seconds, () => {
       this.clear();
       onEnd();
     });
@@ -92,7 +92,7 @@ export class ArenaTransitionCom extends binderOf("BattleScene/ArenaTransitionCom
   }
 
   private clear() {
-    Scheduler.unschedule(this.ending);
+    Scheduler.unschedule(this.endTimer);
     for (const spine of [this.lower, this.upper]) spine.clearLoadCompleteListener();
     for (const figure of this.figures.splice(0)) figure.destroy();
     for (const plate of this.plates.splice(0)) plate.dispose();

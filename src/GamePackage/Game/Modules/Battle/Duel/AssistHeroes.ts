@@ -8,7 +8,7 @@ const { Left, Right } = BattleCampType;
 const { Stand, UseSkill, SkillCD } = BattleAssistHeroState;
 
 /** Milliseconds for which an assisting hero is shown attacking. */
-const STRIKE = 800;
+const STRIKE_MS = 800;
 
 interface Helper {
   camp: BattleCampType.Left | BattleCampType.Right;
@@ -47,13 +47,14 @@ export class AssistHeroes {
     for (const helper of this.all) {
       const { camp, pos, heroId, skillId } = helper;
       if (now >= helper.readyAt && !battleUtil.isGameEnd) this.strike(helper, now);
-      const rest = helper.readyAt - (helper.struckAt ?? 0) - STRIKE;
+      const rest = helper.readyAt - (helper.struckAt ?? 0) - STRIKE_MS;
       const since = now - (helper.struckAt ?? Number.NEGATIVE_INFINITY);
-      const tell = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
+      const report = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
         battleParam.onUpdateAssistHeroSkillState(camp, pos, heroId, state, skillId, elapsed, total);
-      if (since < STRIKE) tell(UseSkill, since, STRIKE);
-      else if (now < helper.readyAt && helper.struckAt !== undefined) tell(SkillCD, since - STRIKE, rest);
-      else tell(Stand);
+      if (since < STRIKE_MS) report(UseSkill, since, STRIKE_MS);
+      else if (now < helper.readyAt && helper.struckAt !== undefined)
+        report(SkillCD, since - STRIKE_MS, rest);
+      else report(Stand);
     }
   }
 
@@ -63,7 +64,7 @@ export class AssistHeroes {
     const duellist = scene.battleUtil.opposingHero(camp === Left ? Right : Left);
     const skill = skillRow(skillId);
     if (!skill || !duellist?.isAlive || !duellist.targetObj) return;
-    Object.assign(helper, { struckAt: now, readyAt: now + STRIKE + skill.coolDown });
+    Object.assign(helper, { struckAt: now, readyAt: now + STRIKE_MS + skill.coolDown });
     scene.useSkill(duellist, skill, duellist.level);
     scene.battleParam.onBattleSkillSpeak(camp, pos, heroId, skillId);
   }

@@ -42,11 +42,11 @@ export class BattleArena extends BattleDuel {
   }
 
   override onBattleInit() {
-    const stare = 1000 * this.stareSeconds;
+    const faceOffMs = 1000 * this.faceOffSeconds;
     this.helpers = new AssistHeroes(
       this.battleObj,
       this.getBattleReportData().battleInfos,
-      (pos) => stare + this.getAssistHeroFirstSkillTime(pos),
+      (pos) => faceOffMs + this.getAssistHeroFirstSkillTime(pos),
     );
     super.onBattleInit();
   }
@@ -60,12 +60,12 @@ export class BattleArena extends BattleDuel {
    * Returns whether a hero's skills are announced with speech bubbles: in the arena only those of assisting heroes,
    * whose `order` is above 0.
    */
-  protected hasVoice(order: number) {
+  protected announcesSkills(order: number) {
     return order > 0;
   }
 
   override onBattleSkillSpeak(camp: BattleCampType, order: number, heroId: number, skillId: number) {
-    if (this.hasVoice(order)) super.onBattleSkillSpeak(camp, order, heroId, skillId);
+    if (this.announcesSkills(order)) super.onBattleSkillSpeak(camp, order, heroId, skillId);
   }
 
   override onUpdateAssistHeroSkillState(
@@ -95,14 +95,14 @@ export class BattleManor extends BattleArena {
     return DynamicConfigData.t_ManorConst[0].fightId;
   }
 
-  protected override get haste() {
+  protected override get fastSpeed() {
     return DynamicConfigData.t_ManorConst[0].count;
   }
-  protected override get hasteTitle() {
+  protected override get fastSpeedTitle() {
     return DynamicConfigData.Desc.manor_speed;
   }
 
-  protected override hasVoice() {
+  protected override announcesSkills() {
     return true;
   }
 
@@ -110,7 +110,7 @@ export class BattleManor extends BattleArena {
     return left >= right;
   }
 
-  protected override tellEnd(win: boolean) {
+  protected override dispatchEnd(win: boolean) {
     Dispatcher.dispatchEvent("battle_onManorBattleWin", { win, fight: this });
   }
 }
@@ -130,7 +130,7 @@ function evenOut(left: ReportSide, right: ReportSide) {
   for (const { attribute, number } of scheme) {
     const [own, other] = [left, right].map(({ attrs }) => attrs[attribute]);
     if (!own || !other) continue;
-    const most = greater(attribute);
-    for (const entry of [own, other]) entry.value = share(sum(entry.value, most), number);
+    const max = greater(attribute);
+    for (const entry of [own, other]) entry.value = share(sum(entry.value, max), number);
   }
 }

@@ -23,7 +23,7 @@ export interface DuelOutcome extends FightEnding {
 /** Battle seconds after which the player may speed up a duel. */
 const SPEED_BUTTON_DELAY = 15;
 /** Seconds from the start of a duel's intro until it covers the battlefield. */
-const HIDDEN = 0.1;
+const COVERED_AFTER_SECONDS = 0.1;
 const { Left, Right } = BattleCampType;
 
 type Hp = [now: string, most: string];
@@ -40,16 +40,16 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
   isSpeeded = false;
   skillSpeakCom_1?: SkillSpeakCom;
   skillSpeakCom_2?: SkillSpeakCom;
-  private placing?: ScheduleHandle;
+  private placementTimer?: ScheduleHandle;
   private readonly damage = { [Left]: 0n, [Right]: 0n };
 
   protected abstract get fightId(): number;
 
   /** The speed of a duel after the player has pressed the speed button. The button shows this number. */
-  protected get haste() {
+  protected get fastSpeed() {
     return DynamicConfigData.t_ArenaConst[0].count;
   }
-  protected get hasteTitle() {
+  protected get fastSpeedTitle() {
     return DynamicConfigData.Desc.arena_speed;
   }
 
@@ -60,7 +60,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     return left > right;
   }
 
-  protected tellEnd(win: boolean, rand: number[]) {
+  protected dispatchEnd(win: boolean, rand: number[]) {
     Dispatcher.dispatchEvent("battle_onAreanBattleWin", { win, rand, fight: this });
   }
 
@@ -105,8 +105,8 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
    * Returns the seconds for which the players still face each other after the duel's intro: the usual time minus the
    * intro's duration.
    */
-  override get stareSeconds() {
-    return super.stareSeconds - this.intro.seconds;
+  override get faceOffSeconds() {
+    return super.faceOffSeconds - this.intro.seconds;
   }
 
   private get intro() {
@@ -130,7 +130,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     scene.pause();
     // Place the heroes only when the duel's intro covers the field: the window's first frames are slow enough without
     // that.
-    this.placing = Scheduler.scheduleOnce(HIDDEN, () => scene.start());
+    this.placementTimer = Scheduler.scheduleOnce(COVERED_AFTER_SECONDS, () => scene.start());
     frame.setPages({ c1: "intro" });
     scene.ui.com_skill.visible = false;
     const { [Left]: left, [Right]: right } = this.battleInfo.battleInfos;
@@ -143,13 +143,13 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
   }
 
   override onBattleExit() {
-    Scheduler.unschedule(this.placing);
+    Scheduler.unschedule(this.placementTimer);
   }
 
   private speedUp() {
     this.isSpeeded = true;
     this.updateSpeedButton(0);
-    this.setBattleSpeed(this.haste);
+    this.setBattleSpeed(this.fastSpeed);
   }
 
   /** Updates the duel's speed button: it counts down, can then be pressed once, and stays grey after that. */
@@ -160,7 +160,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     btn_speed.ui.clock.value = (100 * secondsToGo) / SPEED_BUTTON_DELAY;
     btn_speed.grayed = this.isSpeeded;
     btn_speed.touchable = !isWaiting && !this.isSpeeded;
-    btn_speed.title = isWaiting ? `${secondsToGo}` : this.hasteTitle;
+    btn_speed.title = isWaiting ? `${secondsToGo}` : this.fastSpeedTitle;
   }
 
   // Methods that announce each side's skills on that side of the screen.
@@ -210,6 +210,6 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
     const { result } = this.battleInfo;
     const [left, right] = [this.leftHeroHp, this.rightHeroHp].map((hp) => BigNumUtil.getPercent(...hp));
     const wins = how === BattleLoseType.RoleDead ? camp !== Left : this.winsOnTime(left, right);
-    this.tellEnd(this.isPlayback() ? !!result : wins, record);
+    this.dispatchEnd(this.isPlayback() ? !!result : wins, record);
   }
 }

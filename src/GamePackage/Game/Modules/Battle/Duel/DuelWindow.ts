@@ -82,13 +82,13 @@ export class DuelWindow extends Window {
   }
 
   /**
-   * Called when a fight has ended: closes the duel's window after a moment, if it was this window's fight. `tell`
+   * Called when a fight has ended: closes the duel's window after a moment, if it was this window's fight. `report`
    * reports the result; it isn't called for a replay.
    */
-  protected end({ fight }: FightEnding, tell?: () => void) {
+  protected end({ fight }: FightEnding, report?: () => void) {
     if (fight !== this.paramObj) return;
     this.scheduleOnce(() => this.closeView(), CLOSE_DELAY);
-    if (!this.paramObj?.isPlayback()) tell?.();
+    if (!this.paramObj?.isPlayback()) report?.();
   }
 }
 

@@ -113,13 +113,13 @@ test.each([
 ])(
   "with %d times the power nobody wins, or deals more damage than the server accepts (attributes evened out: %s)",
   async (ratio, isEvened) => {
-    const most = maxDamageShare(ratio, 1, isEvened);
-    expect(most).toBeLessThan(1);
+    const max = maxDamageShare(ratio, 1, isEvened);
+    expect(max).toBeLessThan(1);
     for (const side of botsAt(290, 12)) {
       const { hits } = await runDuel(client, duelOf(weakened(side, ratio), side, isEvened));
       const wounds = hits.map((hit) => hit.split(" ").map(Number)).filter(([, , , , camp]) => camp === Right);
       const taken = wounds.reduce((sum, [, , damage, life]) => sum + damage / life, 0);
-      expect(taken).toBeLessThan(most);
+      expect(taken).toBeLessThan(max);
     }
   },
 );

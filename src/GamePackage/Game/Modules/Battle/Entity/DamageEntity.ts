@@ -3,7 +3,7 @@ import { BattleResObjType, type FlyTextKind } from "../Const/enums";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 
 /** Maximum speed factor of the floating damage numbers, even if the battle runs faster. */
-export const FASTEST_NUMBER = 2;
+export const MAX_TEXT_SPEED = 2;
 
 /** Share of a text line's height that its characters fill. */
 const TIGHTNESS = 0.85;
@@ -59,7 +59,7 @@ export class DamageEntity {
 
   play(speed: number) {
     if (!this.transition) return;
-    this.transition.timeScale = Math.min(FASTEST_NUMBER, speed);
+    this.transition.timeScale = Math.min(MAX_TEXT_SPEED, speed);
     this.transition.play();
   }
 

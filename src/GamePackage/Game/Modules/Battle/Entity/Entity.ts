@@ -21,7 +21,7 @@ import type { Damage } from "../Manager/damage";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import { CollectionSkillManager } from "../Skill/Collection/CollectionSkillManager";
 import type { SkillUtil } from "../Skill/SkillUtil";
-import { type BuffTriggerType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
+import { type BuffTriggerType, HUNDRED_PERCENT, SkillTrigger } from "../Skill/skillEnums";
 import { type BuffRow, effectRows, type SkillRow, skillRow } from "../Skill/skillRows";
 import { StateMachine } from "../Structure/StateMachine";
 import type { Cooldown } from "../Tools/BattleUtil";
@@ -311,7 +311,7 @@ export class Entity extends ComponentNode {
    * ten-thousandths.
    */
   rollChance(chance: number, type: BattleRecordMarkType, skillId: number) {
-    return this.battleUtil.proxyIsLottery(chance, WHOLE, { target: this, type, skillId }) === 1;
+    return this.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, { target: this, type, skillId }) === 1;
   }
 
   // Methods about the fighter's appearance.
@@ -333,7 +333,7 @@ export class Entity extends ComponentNode {
 
   initSkinEx(appearance: Appearance) {
     this.appearance = appearance;
-    if (this.careerId !== -1) this.figure.arm(this.careerId, appearance);
+    if (this.careerId !== -1) this.figure.showWeapon(this.careerId, appearance);
   }
 
   /**
@@ -563,7 +563,7 @@ export class Entity extends ComponentNode {
 
   // Methods about the fighter's buffs.
 
-  /** Adds a buff to the fighter. With `isDrawn` the buff's own chance decides whether it is added. */
+  /** Adds a buff to the fighter. With `usesChance` the buff's own chance decides whether it is added. */
   addBuff(
     caster: Entity,
     skill: SkillRow | undefined,
@@ -572,11 +572,11 @@ export class Entity extends ComponentNode {
     level: number,
     origin: BuffTriggerType,
     extra?: BuffExtra,
-    isDrawn = false,
+    usesChance = false,
   ) {
     if (this.isCleared) return;
     const key = { target: this, type: BattleRecordMarkType.Buff, skillId: id };
-    if (isDrawn && !FormulaUtil.isLottery(row.probability, WHOLE, key)) return;
+    if (usesChance && !FormulaUtil.isLottery(row.probability, HUNDRED_PERCENT, key)) return;
     this.attributeManager.addBuff(this, id, row, level, origin, extra);
     for (const hurt of caster.collectionSkillManager.addBuffTriggerDamage.get(row.buffType) ?? [])
       this.subHp(extraDamage(caster, hurt, FightType.None, undefined, skill));

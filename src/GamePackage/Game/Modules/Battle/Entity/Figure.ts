@@ -23,10 +23,10 @@ import type { Entity } from "./Entity";
 /** Names of the skeleton's bones for the cast points 1 to 4, where skills start. */
 const skinSlotNameList = ["stack_point", "hanging_point", "root", "anqi"];
 /** Event of the attack animation at which the weapon hits. */
-const BLOW = "stack_key";
+const HIT_EVENT = "stack_key";
 
 /** Timing of an attack animation at normal speed: its duration and the moment of the hit, in seconds. */
-export interface Swing {
+export interface AttackTiming {
   duration: number;
   landsAt: number;
 }
@@ -34,8 +34,8 @@ export interface Swing {
  * Reaction to a hit: the body flashes white and is pushed back. `again`: minimum battle seconds between two reactions.
  */
 const FLINCH = { whiteness: 0.6, distance: 8, seconds: 0.16, again: 0.4, tag: 1 };
-const SMALLEST_SHARE = 0.7;
-const LEAST_LIFT = 24;
+const MIN_SCALE = 0.7;
+const MIN_LIFT = 24;
 const APPEARING_SECONDS = 0.2;
 /**
  * Playback speed of the attack animation, relative to the normal speed, when a fighter raises the weapon slowly: it is
@@ -47,7 +47,7 @@ const FALL_SECONDS = 0.3;
  * Maximum height of the player's own health bar above the ground. Higher up, damage numbers would cover the chapter's
  * title.
  */
-const HIGHEST_OWN_BAR = 272;
+const MAX_OWN_BAR_HEIGHT = 272;
 /**
  * A tall fighter's health bar is moved down, so that it doesn't touch the UI above. If it would move by more than
  * `mostPushed`, it would cover the face: then it is shown `belowFeet` units below the feet.
@@ -86,7 +86,7 @@ export class Figure {
   private flinchedAt = -Infinity;
   private stopFlight?: () => void = undefined;
   /** Names of the mount's own animations for "stand" and "run". */
-  private gaits: AnimationLinks = {};
+  private mountAnimations: AnimationLinks = {};
 
   constructor(private readonly owner: Entity) {
     this.holder.order = SpineDepth.hero;
@@ -115,15 +115,15 @@ export class Figure {
   }
 
   /** Returns the timing of the fighter's attack animation; undefined before the body is loaded. */
-  get swing(): Swing | undefined {
+  get attackTiming(): AttackTiming | undefined {
     const attack = this.body?.findAnimation("attack");
-    const blow = attack?.events.find(({ data }) => data.name === BLOW);
+    const blow = attack?.events.find(({ data }) => data.name === HIT_EVENT);
     return attack ? { duration: attack.duration, landsAt: blow?.time ?? 0 } : undefined;
   }
 
   setBody(name: string) {
     BattleObjPoolUtil.returnSpine(this.body);
-    const body = this.take(name, this.holder, SpineDepth.hero);
+    const body = this.addSkeleton(name, this.holder, SpineDepth.hero);
     this.body = body;
     this.bodyName = name;
     this.hpPos = undefined;
@@ -133,7 +133,7 @@ export class Figure {
   }
 
   /** Shows the career's weapon, unless the fighter wears an outfit, which includes a weapon. */
-  arm(careerId: number, appearance: Appearance) {
+  showWeapon(careerId: number, appearance: Appearance) {
     const { body } = this;
     const outfit = appearance[AppearanceType.Fashion]?.useId;
     if (!body || (outfit && DynamicConfigData.AppearanceActive[AppearanceType.Fashion]?.[outfit])) return;
@@ -154,7 +154,7 @@ export class Figure {
 
   /** Loops an animation of the fighter, unless it is already playing. */
   loop(movement: string, spine = this.body) {
-    const name = (spine && spine === this.mount && this.gaits[movement]) || movement;
+    const name = (spine && spine === this.mount && this.mountAnimations[movement]) || movement;
     if (!spine || spine.getAniName() === name) return;
     spine.setAnimationSpeed(this.speed);
     spine.setAnimation(0, name, true);
@@ -191,7 +191,7 @@ export class Figure {
   }
 
   /** Converts a point of the body (y down) to one relative to the fighter's feet, in the rest pose. */
-  onField({ x, y }: Point): Point {
+  toFieldPoint({ x, y }: Point): Point {
     const { body, mount } = this;
     if (!body) return { x: 0, y: 0 };
     const seat = mount?.restingPoint(SEAT) ?? { x: 0, y: 0 };
@@ -221,7 +221,7 @@ export class Figure {
   /** Shrinks a body that would overlap the UI above the field. The size has a minimum, so that a boss stays large. */
   fitBelow(headroom: number) {
     this.body?.whenLoaded((body) => {
-      const share = clamp(headroom / Math.max(1, this.height), SMALLEST_SHARE, 1);
+      const share = clamp(headroom / Math.max(1, this.height), MIN_SCALE, 1);
       body.setScale(share * body.scaleX, share * body.scaleY);
     }, RoleSpineCompleteTag.scaleParts);
   }
@@ -229,30 +229,30 @@ export class Figure {
   // Methods about the fighter's mount and equipment.
 
   setMount([id, , animations]: Worn) {
-    this.mount = this.drop(this.mount);
+    this.mount = this.removeSkeleton(this.mount);
     const model = DynamicConfigData.t_MountsModel[id]?.model;
     if (!model) return;
-    this.mount = this.take(`mount/${model}`, this.owner, SpineDepth.Mount);
+    this.mount = this.addSkeleton(`mount/${model}`, this.owner, SpineDepth.Mount);
     this.mount.setScale(this.body?.scaleX ?? 1, this.body?.scaleY ?? 1);
-    this.gaits = readLinks(animations !== -1 && animations);
+    this.mountAnimations = readLinks(animations !== -1 && animations);
     SpineUtil.bindMount(this.holder, this.mount, id, true, animations !== -1 && animations);
   }
 
   setHiddenWeapon([id]: Worn) {
-    this.hiddenWeapon = this.drop(this.hiddenWeapon);
+    this.hiddenWeapon = this.removeSkeleton(this.hiddenWeapon);
     const model = DynamicConfigData.t_HiddenWeaponsModel[id]?.model;
     if (!model || !this.body) return;
-    this.hiddenWeapon = this.take(`weapon/${model}`, this.holder, SpineDepth.HiddenWeapons);
+    this.hiddenWeapon = this.addSkeleton(`weapon/${model}`, this.holder, SpineDepth.HiddenWeapons);
     SpineUtil.bindWeapon(this.body, this.hiddenWeapon, id);
   }
 
   setBackDecoration([id]: Worn) {
-    this.backDecoration = this.drop(this.backDecoration);
+    this.backDecoration = this.removeSkeleton(this.backDecoration);
     SpineUtil.showEmblem(this.body, true);
     const model = DynamicConfigData.t_BackModel[id]?.model;
     this.body?.whenLoaded((body) => {
       if (!model || !SpineManager.isHaveBon(body, "wings")) return;
-      this.backDecoration = this.take(`back/${model}`, this.holder, SpineDepth.Back);
+      this.backDecoration = this.addSkeleton(`back/${model}`, this.holder, SpineDepth.Back);
       SpineUtil.bindBackDecoration(body, this.backDecoration, id);
     }, RoleSpineCompleteTag.InitBack);
   }
@@ -263,14 +263,14 @@ export class Figure {
     this.mount?.updateMountAni();
   }
 
-  private take(name: string, parent: Node, depth: SpineDepth) {
+  private addSkeleton(name: string, parent: Node, depth: SpineDepth) {
     const spine = BattleObjPoolUtil.takeSpine(`Spine/${name}`);
     spine.setAnimationSpeed(this.speed);
     spine.order = depth;
     return parent.addChild(spine);
   }
 
-  private drop(spine: BattleSpine | undefined): undefined {
+  private removeSkeleton(spine: BattleSpine | undefined): undefined {
     BattleObjPoolUtil.returnSpine(spine);
     this.settle();
   }
@@ -288,14 +288,14 @@ export class Figure {
     if (!this.hpPos) this.updateHpPos();
     const { owner, holder, hpPos } = this;
     const [x, y] = [holder.x + (hpPos?.x ?? 0), holder.y - (hpPos?.y ?? 0)];
-    const sky =
+    const maxBarY =
       owner.y +
-      (owner.campType === BattleCampType.Left ? HIGHEST_OWN_BAR : owner.battleUtil.headroom - BAR_HALF);
+      (owner.campType === BattleCampType.Left ? MAX_OWN_BAR_HEIGHT : owner.battleUtil.headroom - BAR_HALF);
     const head = y * owner.scaleY;
-    this.top = Math.min(owner.y + owner.lift + head, sky);
+    this.top = Math.min(owner.y + owner.lift + head, maxBarY);
     bar.setPosition(
       owner.x + x * owner.scaleX,
-      owner.y + head > sky + BAR.mostPushed ? owner.y - BAR.belowFeet : this.top,
+      owner.y + head > maxBarY + BAR.mostPushed ? owner.y - BAR.belowFeet : this.top,
     );
     bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
     bar.active = true;
@@ -340,7 +340,7 @@ export class Figure {
    */
   knockUp(wanted: number, seconds: number) {
     const free = this.owner.battleUtil.headroom - this.height;
-    const height = Math.min(wanted, Math.max(LEAST_LIFT, free));
+    const height = Math.min(wanted, Math.max(MIN_LIFT, free));
     this.stopFlight?.();
     const onStep = (share: number) => (this.owner.lift = 4 * height * share * (1 - share));
     const stop = tweenValue(0, 1, seconds / this.speed, { onStep, ease: "linear" });
@@ -352,7 +352,7 @@ export class Figure {
 
   /** Plays a death in which the body falls on its back and fades out. */
   fall() {
-    const body = this.leaveBody();
+    const body = this.detachBody();
     if (!body) return;
     body.setSkin(Face.hurt);
     body.pause();
@@ -362,18 +362,21 @@ export class Figure {
       .to(seconds, { angle: 80 * back, x: body.x + 30 * back, y: body.y + 36 }, "quadIn")
       .delay(seconds)
       .to(seconds, { opacity: 0 })
-      .call(this.owner.battleUtil.keepForAWhile(body))
+      .call(this.owner.battleUtil.addTemporarySpine(body))
       .start();
   }
 
   /** Plays a death in which the body fades out on the spot. */
   fade() {
-    const body = this.leaveBody();
+    const body = this.detachBody();
     if (!body) return;
-    tween(body).to(APPEARING_SECONDS, { opacity: 0 }).call(this.owner.battleUtil.keepForAWhile(body)).start();
+    tween(body)
+      .to(APPEARING_SECONDS, { opacity: 0 })
+      .call(this.owner.battleUtil.addTemporarySpine(body))
+      .start();
   }
 
-  private leaveBody() {
+  private detachBody() {
     const { body, owner } = this;
     if (!body || !owner.isInSight) return;
     this.body = undefined;

@@ -2,7 +2,7 @@ import { DynamicConfigData, FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { CharacterState, EntityType } from "../Const/enums";
 import type { MonsterRow } from "../Const/fightTableRows";
-import { WHOLE } from "../Skill/skillEnums";
+import { HUNDRED_PERCENT } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
 import { ATTRIBUTES, decimal, raised, share } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
@@ -58,7 +58,7 @@ export class Monster extends Entity {
     const value = super.getTemporaryAttr(attribute, skill);
     const change = this.changeOf(attribute);
     if (!change) return value;
-    return value > 0 ? Math.floor((value * (WHOLE + change)) / WHOLE) : change;
+    return value > 0 ? Math.floor((value * (HUNDRED_PERCENT + change)) / HUNDRED_PERCENT) : change;
   }
 
   private changeOf(attribute: FightAttrType) {

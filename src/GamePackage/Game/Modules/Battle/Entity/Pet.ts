@@ -4,7 +4,7 @@ import { type DamageType, EntityType } from "../Const/enums";
 import type { PetRow } from "../Const/fightTableRows";
 import type { AttrValue } from "../Manager/AttributeManager";
 import type { CollectionSkillUtil } from "../Skill/Collection/CollectionSkillUtil";
-import { WHOLE } from "../Skill/skillEnums";
+import { HUNDRED_PERCENT } from "../Skill/skillEnums";
 import { type SkillRow, skillRow } from "../Skill/skillRows";
 import { decimal, raised } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
@@ -33,11 +33,11 @@ export class Pet extends Entity {
   setPassiveSkills() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill && !skill.trigger) this.cast(skill.skillId);
-    else this.lendRule();
+    else this.applySquadRule();
   }
 
   /** Applies the pet's squad skill to the hero if it is a passive rule. A squad skill that must be cast is ignored. */
-  lendRule() {
+  applySquadRule() {
     const skill = skillRow(Number(this.petConfig.squadSkill));
     if (skill?.trigger && this.followTargetObj)
       this.collectionSkillUtil.apply(this.followTargetObj, skill, 1);
@@ -45,7 +45,7 @@ export class Pet extends Entity {
 
   /** Calculates the pet's attributes from those of this device's player, to whom it belongs. */
   updateAttribute() {
-    this.borrow(
+    this.setAttributes(
       LocalPlayer.attribute(Attr.finalAttack),
       LocalPlayer.attribute(Attr.hurtAdd),
       LocalPlayer.petLevel(this.entityId),
@@ -53,10 +53,14 @@ export class Pet extends Entity {
   }
 
   updateReportAttribute(attrs: ReportSide["attrs"], { level }: Slotted) {
-    this.borrow((attrs[Attr.finalAttack] ?? attrs[Attr.attack])?.value, attrs[Attr.hurtAdd]?.value, level);
+    this.setAttributes(
+      (attrs[Attr.finalAttack] ?? attrs[Attr.attack])?.value,
+      attrs[Attr.hurtAdd]?.value,
+      level,
+    );
   }
 
-  private borrow(attack: AttrValue, hurtAdd: AttrValue, level: number) {
+  private setAttributes(attack: AttrValue, hurtAdd: AttrValue, level: number) {
     this.level = level;
     this.setAttr(Attr.finalAttackSpeed, 100 * this.petConfig.attSpeed);
     this.setAttr(Attr.finalAttack, attack);
@@ -69,8 +73,8 @@ export class Pet extends Entity {
     if (!hero) return own;
     switch (attribute) {
       case Attr.finalAttackSpeed: {
-        const haste = WHOLE + this.lentBy(hero, Attr.petSpeedPercent);
-        return decimal(((Number(own) + hero.attr(Attr.petAttackSpeed)) * haste) / WHOLE);
+        const haste = HUNDRED_PERCENT + this.petBonusOf(hero, Attr.petSpeedPercent);
+        return decimal(((Number(own) + hero.attr(Attr.petAttackSpeed)) * haste) / HUNDRED_PERCENT);
       }
       case Attr.crit:
       case Attr.critDamage:
@@ -79,7 +83,7 @@ export class Pet extends Entity {
       case Attr.petDamageAdd:
       case Attr.petSpeedPercent:
       case Attr.petAttackPercent:
-        return decimal(this.lentBy(hero, attribute));
+        return decimal(this.petBonusOf(hero, attribute));
       case Attr.finalAttack:
         return raised(own, Math.floor(hero.attr(Attr.petAttackPercent)));
       default:
@@ -90,7 +94,7 @@ export class Pet extends Entity {
   /**
    * Returns the bonus that the hero gives to all pets for this attribute, plus the one for pets with this pet's tags.
    */
-  private lentBy(hero: Entity, attribute: Attr) {
+  private petBonusOf(hero: Entity, attribute: Attr) {
     return (
       hero.attr(attribute) + hero.attributeManager.getBuffPetExclusiveAttr(attribute, this.petConfig.tag)
     );

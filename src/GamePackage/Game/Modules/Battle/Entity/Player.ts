@@ -56,7 +56,7 @@ export class Player extends Entity {
     this.level = LocalPlayer.level;
     this.equipSkills = LocalPlayer.skills;
     const skills = BattleReportUtil.getBattleHeroSkill({ career: { careerId: this.careerId } });
-    this.learn((attribute) => LocalPlayer.attribute(attribute), skills);
+    this.setAttributesAndSkills((attribute) => LocalPlayer.attribute(attribute), skills);
     if (restart === BattleRestartType.ChangeRole)
       for (const skillId of skills) {
         const [now, , coolDown] = this.getInbornSkillCD(skillId);
@@ -66,12 +66,15 @@ export class Player extends Entity {
   }
 
   updateReportAttribute(attrs: ReportSide["attrs"], role: ReportRole) {
-    this.learn((attribute) => attrs[attribute]?.value ?? "0", BattleReportUtil.getBattleHeroSkill(role));
+    this.setAttributesAndSkills(
+      (attribute) => attrs[attribute]?.value ?? "0",
+      BattleReportUtil.getBattleHeroSkill(role),
+    );
     this.updateStartBuff();
   }
 
   /** Sets the hero's skills, and all attributes except the walking speed, which the battle scene sets. */
-  private learn(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
+  private setAttributesAndSkills(read: (attribute: FightAttrType) => AttrValue, careerSkills: number[]) {
     for (const [, attribute] of ATTRIBUTES)
       if (attribute !== FightAttrType.moveSpeed) this.setAttr(attribute, read(attribute));
     this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);

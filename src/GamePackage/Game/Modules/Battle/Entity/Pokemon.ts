@@ -6,7 +6,7 @@ import { ATTRIBUTES } from "../Tools/bigNumberArithmetic";
 import { Entity } from "./Entity";
 
 /** Attributes that a summoned creature takes from its summoner: all but walking and attack speed. */
-const LENT = ATTRIBUTES.map(([, attribute]) => attribute).filter(
+const INHERITED = ATTRIBUTES.map(([, attribute]) => attribute).filter(
   (attribute) => attribute !== FightAttrType.moveSpeed && attribute !== FightAttrType.finalAttackSpeed,
 );
 
@@ -33,7 +33,7 @@ export class Pokemon extends Entity {
   updateAttr(given?: ReadonlyMap<FightAttrType, AttrValue>) {
     const { ownerObj } = this;
     if (!given && !ownerObj?.isAlive) return;
-    for (const attribute of LENT) {
+    for (const attribute of INHERITED) {
       const value = given ? given.get(attribute) : ownerObj?.getAttr(attribute);
       if (value) this.setAttr(attribute, value);
     }

@@ -1,6 +1,6 @@
 import { FightAttrType } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
-import { WHOLE } from "../Skill/skillEnums";
+import { HUNDRED_PERCENT } from "../Skill/skillEnums";
 import { effectRows, skillRow } from "../Skill/skillRows";
 import type { Cooldown } from "../Tools/BattleUtil";
 import type { Entity } from "./Entity";
@@ -23,7 +23,8 @@ export class SkillCooldowns {
   fresh(skillId: number): Cooldown {
     const { collectionSkillManager: rules, battleUtil } = this.owner;
     const skill = skillRow(skillId);
-    const hastened = (skill?.coolDown ?? 0) / (1 + this.owner.attr(FightAttrType.skillCdReduce) / WHOLE);
+    const hastened =
+      (skill?.coolDown ?? 0) / (1 + this.owner.attr(FightAttrType.skillCdReduce) / HUNDRED_PERCENT);
     const coolDown = rules.getSkillCD(skillId, hastened) * rules.ownRoleSkillReduceTimeRatio;
     const useTime = (skill && effectRows(skill.skillEffect)[0]?.duration) ?? 0;
     return [battleUtil.getRunTimeMs(), useTime, Math.max(coolDown, BattleConfigure.AttrMinimum)];

@@ -28,7 +28,7 @@ export function performAttack(attacker: Entity, type: DamageType) {
   if (!attack) return;
   const addHurtList = type === DamageType.Ordinary ? extraHurtsOf(attacker) : [];
   skillUtil.playSkill(type, attacker, attack, 0, addHurtList.length > 0 ? { addHurtList } : undefined);
-  if (type === DamageType.BeaBack) countCounter(attacker);
+  if (type === DamageType.BeaBack) countCounterAttack(attacker);
 }
 
 function extraHurtsOf(attacker: Entity): ExtraHurt[] {
@@ -44,7 +44,7 @@ function extraHurtsOf(attacker: Entity): ExtraHurt[] {
 }
 
 /** Counts counter-attacks: some passive rules cast a skill after a certain number of them. */
-function countCounter(attacker: Entity) {
+function countCounterAttack(attacker: Entity) {
   const rules = attacker.collectionSkillManager;
   for (const rule of rules.hurtBackNumCallSkillList) {
     if (rule.counter++ < rule.every || !rules.isDue(rule.key, rule.coolDown)) continue;
@@ -79,7 +79,7 @@ export function damageOf(
   for (const extra of context.addHurtList ?? [])
     damage = sum(damage, extraDamage(attacker, extra, fightType, target, skill, level));
   if (context.subCoefficient) damage = share(damage, context.subCoefficient);
-  if (isCrit) answerCriticalHit(attacker, target, skill);
+  if (isCrit) reactToCriticalHit(attacker, target, skill);
   return [isCrit, damage];
 }
 
@@ -97,7 +97,7 @@ export function extraDamage(
   return attacker.attributeManager[pipeline](fightType, attacker, target, skill, level, options, false)[1];
 }
 
-function answerCriticalHit(attacker: Entity, target: Entity | undefined, { skillType }: SkillRow) {
+function reactToCriticalHit(attacker: Entity, target: Entity | undefined, { skillType }: SkillRow) {
   for (const { buffId, skillTypes } of attacker.collectionSkillManager.critAddBuffList)
     if (skillTypes.includes(skillType))
       BuffUtil.playOneBuff(attacker, undefined, attacker, buffId, 1, BuffTriggerType.CollectionSkill);

@@ -89,14 +89,14 @@ describe("the attributes of fighters", () => {
 describe("the buffs of fighters", () => {
   test("a stacking buff restarts with each addition, up to its limit; any other buff keeps its original end", () => {
     const hero = arena.hero();
-    const piling = testBuff(BuffType.Add_Attr, [Attr.crit, 100, 10], {
+    const stacking = testBuff(BuffType.Add_Attr, [Attr.crit, 100, 10], {
       duration: 3000,
       sameOverlay: 1,
       maxSameOverlay: 3,
     });
     const plain = testBuff(BuffType.Add_Attr, [Attr.dodge, 100], { duration: 3000 });
     for (let times = 0; times < 5; times++) {
-      for (const buff of [piling, plain]) giveBuff(hero, buff, {}, 3);
+      for (const buff of [stacking, plain]) giveBuff(hero, buff, {}, 3);
       arena.step(0.5);
     }
     expect([hero.attr(Attr.crit), hero.attr(Attr.dodge)]).toEqual([360, 100]);
@@ -291,10 +291,10 @@ test("a hero regenerates its share each second, at least 1, and in the run champ
 
 describe("how fighters find their targets", () => {
   const { Left, Right, Not } = BattleCampType;
-  const at = (...places: number[]) => places.map((x) => arena.monster({}, { x }));
+  const monstersAt = (...places: number[]) => places.map((x) => arena.monster({}, { x }));
 
   test("the search for the nearest monster skips those without hit points, unless told otherwise; a random target is in sight", () => {
-    const [middle, near] = at(400, 300, 800, 900);
+    const [middle, near] = monstersAt(400, 300, 800, 900);
     near.subHp("1000");
     withChance(() => 0.99);
     const { battle } = arena;
@@ -307,12 +307,12 @@ describe("how fighters find their targets", () => {
   });
 
   test("an area includes its borders; a pet searches the same area as its hero, a monster finds heroes", () => {
-    const [monster] = at(50, 100, 150, 151);
+    const [monster] = monstersAt(50, 100, 150, 151);
     const hero = Object.assign(arena.hero(), { x: 120 });
     const skill = testSkill({ skillRange: 100, skillTargetNum: 9 });
-    const reached = (caster: Pet | typeof monster, most?: number) =>
+    const reached = (caster: Pet | typeof monster, max?: number) =>
       arena.battle
-        .getRangeToEntity(caster, caster.campType, { x: 100, y: 0 }, skill, undefined, most)
+        .getRangeToEntity(caster, caster.campType, { x: 100, y: 0 }, skill, undefined, max)
         .map(({ x }) => x);
     expect([reached(arena.pet(hero)), reached(arena.pet(hero), 2), reached(monster)]).toEqual([
       [50, 100, 150],

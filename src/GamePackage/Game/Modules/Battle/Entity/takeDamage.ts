@@ -4,7 +4,7 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, CharacterState, DamageType, FlyTextKind } from "../Const/enums";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
 import type { ExtraHurt } from "../Skill/Collection/CollectionSkillManager";
-import { SkillTrigger, SkillType, WHOLE } from "../Skill/skillEnums";
+import { HUNDRED_PERCENT, SkillTrigger, SkillType } from "../Skill/skillEnums";
 import { type SkillRow, skillRow } from "../Skill/skillRows";
 import { battleLog } from "../Tools/battleLog";
 import { capped, difference, exceeds, raised } from "../Tools/bigNumberArithmetic";
@@ -63,8 +63,8 @@ export function takeHit(target: Entity, hit: Hit) {
     return true;
   }
   const left = target.attributeManager.subShield(amount);
-  const answers = target.collectionSkillManager.hurtUseSkill.get(DamageType.Deadly);
-  const isLastStand = !!answers?.length && !exceeds(target.getHp(), left);
+  const reactions = target.collectionSkillManager.hurtUseSkill.get(DamageType.Deadly);
+  const isLastStand = !!reactions?.length && !exceeds(target.getHp(), left);
   const [rescue] = isLastStand ? hitReactionsOf(target, DamageType.Deadly, target) : [];
   target.loseHp(isLastStand ? difference(target.getHp(), 1) : left);
   if (skill && BattleConfigure.BattleLog) {
@@ -86,11 +86,11 @@ export function takeHit(target: Entity, hit: Hit) {
  * Yields the skills that a fighter casts as a reaction to a hit, as far as their random draws succeed. `key` is the
  * kind of damage, or `ON_CRITICAL_HIT`.
  */
-export function* hitReactionsOf(fighter: Entity, key: number, drawnFor: Entity) {
-  const answers = fighter.collectionSkillManager.answers(key, ({ chance, skillId }) =>
-    drawnFor.rollChance(chance, BattleRecordMarkType.Skill, skillId),
+export function* hitReactionsOf(fighter: Entity, key: number, roller: Entity) {
+  const reactions = fighter.collectionSkillManager.drawReactions(key, ({ chance, skillId }) =>
+    roller.rollChance(chance, BattleRecordMarkType.Skill, skillId),
   );
-  for (const skillId of answers) {
+  for (const skillId of reactions) {
     const skill = skillRow(skillId);
     if (skill) yield skill;
   }
@@ -99,7 +99,7 @@ export function* hitReactionsOf(fighter: Entity, key: number, drawnFor: Entity) 
 /** Returns the damage after the effects of the target's state and of both fighters' passive rules. */
 function hurtEffect(target: Entity, { amount, type, skill, context: { attacker } }: Hit) {
   if (type === DamageType.Sparging) return amount;
-  const health = WHOLE * (target.hpObj?.nowRate ?? 1);
+  const health = HUNDRED_PERCENT * (target.hpObj?.nowRate ?? 1);
   const bonuses = [Math.floor(target.attr(FightAttrType.injureDamageAdd))];
   const [weakBelow, againstWeak] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.LowHpBonus);
   if (health <= weakBelow) bonuses.push(againstWeak);

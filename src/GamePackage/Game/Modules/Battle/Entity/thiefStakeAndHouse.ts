@@ -34,7 +34,7 @@ export class WoodenStake extends Monster {
   }
 }
 
-const LOOKS = 3;
+const DAMAGE_STAGES = 3;
 
 /**
  * A building as a target. It scrolls with the ground, and looks more damaged with every third of its hit points lost.
@@ -60,7 +60,10 @@ export class House extends Monster {
   }
 
   override onStandby() {
-    this.standIndex = Math.min(LOOKS, LOOKS + 1 - Math.ceil(LOOKS * (this.hpObj?.nowRate ?? 1)));
+    this.standIndex = Math.min(
+      DAMAGE_STAGES,
+      DAMAGE_STAGES + 1 - Math.ceil(DAMAGE_STAGES * (this.hpObj?.nowRate ?? 1)),
+    );
     this.onCallStateMachineCall(CharacterState.Standby);
     this.updateHpPos();
     this.figure.loop(`stand${this.standIndex}`);

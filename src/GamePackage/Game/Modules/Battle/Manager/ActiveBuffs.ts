@@ -1,7 +1,7 @@
 import { CharacterState, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BuffUtil } from "../Skill/BuffUtil";
-import { type BuffTriggerType, BuffType, BuffVictim, WHOLE } from "../Skill/skillEnums";
+import { type BuffTriggerType, BuffType, BuffVictim, HUNDRED_PERCENT } from "../Skill/skillEnums";
 import { type BuffRow, parseNumbers } from "../Skill/skillRows";
 import { BattleObjPoolUtil } from "../Tools/BattleObjPoolUtil";
 import { battleLog } from "../Tools/battleLog";
@@ -26,26 +26,26 @@ export class BuffSums {
 /**
  * Timer for a buff's periodic effect: calls back whenever a number of battle seconds has passed, at most once per step.
  */
-class Beat {
+class IntervalTimer {
   constructor(
     private readonly seconds: number,
-    private readonly onBeat: () => void,
-    private gathered = 0,
+    private readonly onInterval: () => void,
+    private elapsed = 0,
   ) {}
 
   /**
-   * Advances the timer by `dt` battle seconds, and calls `onBeat` when its interval is over. If `runs` is false, the
+   * Advances the timer by `dt` battle seconds, and calls `onInterval` when its interval is over. If `isRunning` is false, the
    * timer starts again from 0.
    */
-  advance(dt: number, runs = true) {
-    this.gathered = runs ? this.gathered + dt : 0;
-    if (!runs || this.gathered < this.seconds) return;
-    this.gathered -= this.seconds;
-    this.onBeat();
+  advance(dt: number, isRunning = true) {
+    this.elapsed = isRunning ? this.elapsed + dt : 0;
+    if (!isRunning || this.elapsed < this.seconds) return;
+    this.elapsed -= this.seconds;
+    this.onInterval();
   }
 }
 
-const HOLDING = [BuffType.KnockFly, BuffType.Benumb];
+const STUNNING = [BuffType.KnockFly, BuffType.Benumb];
 
 /** The active buffs of a fighter, their shields and their periodic effects. */
 export class ActiveBuffs {
@@ -56,9 +56,12 @@ export class ActiveBuffs {
    */
   private buffs: readonly Buff[] = [];
   private readonly shieldTable = new Map<number, string>();
-  private readonly beats = { healings: new Map<number, Beat>(), losses: new Map<number, Beat>() };
-  private readonly growth = new Beat(1, () => this.evaluate());
-  private readonly bleeding = new Beat(1, () => this.holder.subHp(this.sums.lossHp));
+  private readonly timers = {
+    healings: new Map<number, IntervalTimer>(),
+    losses: new Map<number, IntervalTimer>(),
+  };
+  private readonly growthTimer = new IntervalTimer(1, () => this.evaluate());
+  private readonly damageTimer = new IntervalTimer(1, () => this.holder.subHp(this.sums.lossHp));
 
   constructor(readonly holder: Entity) {}
 
@@ -73,7 +76,7 @@ export class ActiveBuffs {
   add(id: number, row: BuffRow, level: number, origin: BuffTriggerType, extra?: BuffExtra) {
     const { holder } = this;
     const now = holder.battleUtil.getRunTimeMs();
-    const duration = row.duration + (row.duration * (extra?.buffTimeAddPercent ?? 0)) / WHOLE;
+    const duration = row.duration + (row.duration * (extra?.buffTimeAddPercent ?? 0)) / HUNDRED_PERCENT;
     const known = this.get(id);
     if (known && row.sameBuffCd > 0 && now - known.startTime <= row.sameBuffCd) return;
     const buff = known ?? newBuff(id, row, level, origin, extra, now, duration);
@@ -107,23 +110,23 @@ export class ActiveBuffs {
     const buff = this.get(id);
     if (buff) this.lose(buff);
     if (this.shieldTable.delete(id)) this.holder.hpObj?.updateBarShield();
-    this.beats.healings.delete(id);
-    this.beats.losses.delete(id);
+    this.timers.healings.delete(id);
+    this.timers.losses.delete(id);
     this.evaluate();
     const answer = this.holder.collectionSkillManager.BuffDelUseSkill.get(id);
     if (answer) this.holder.cast(answer);
   }
 
-  removeWhere(suits: (buff: Buff) => boolean) {
-    for (const buff of this.buffs) if (suits(buff) && this.buffs.includes(buff)) this.remove(buff.id);
+  removeWhere(matches: (buff: Buff) => boolean) {
+    for (const buff of this.buffs) if (matches(buff) && this.buffs.includes(buff)) this.remove(buff.id);
   }
 
   private lose(buff: Buff) {
     const { holder } = this;
     for (const effect of buff.effectObj) BattleObjPoolUtil.returnSpine(effect);
     this.buffs = this.buffs.filter((other) => other !== buff);
-    const holds = ({ data }: Buff) => HOLDING.includes(data.buffType);
-    if (!holds(buff) || this.buffs.some(holds)) return;
+    const isStun = ({ data }: Buff) => STUNNING.includes(data.buffType);
+    if (!isStun(buff) || this.buffs.some(isStun)) return;
     holder.after(0, () => this.removeWhere(({ data }) => data.buffType === BuffType.Aizzy_Add_Attr));
     if (holder.isControlledState()) holder.stateMachine.setState(CharacterState.Standby);
   }
@@ -143,18 +146,19 @@ export class ActiveBuffs {
     holder.isInvincible = sums.isInvincible;
   }
 
-  /** Calls `onBeat` every `seconds` until the buff ends. Further calls for the same buff have no effect. */
-  repeat(kind: "healings" | "losses", { id }: Buff, seconds: number, onBeat: () => void, isDue = false) {
-    if (!this.beats[kind].has(id)) this.beats[kind].set(id, new Beat(seconds, onBeat, isDue ? seconds : 0));
+  /** Calls `onInterval` every `seconds` until the buff ends. Further calls for the same buff have no effect. */
+  repeat(kind: "healings" | "losses", { id }: Buff, seconds: number, onInterval: () => void, isDue = false) {
+    if (!this.timers[kind].has(id))
+      this.timers[kind].set(id, new IntervalTimer(seconds, onInterval, isDue ? seconds : 0));
   }
 
   update(dt: number) {
     const now = this.holder.battleUtil.getRunTimeMs();
     if (this.buffs.length > 0) this.removeWhere(({ endTime }) => endTime <= now);
-    for (const beat of this.beats.healings.values()) beat.advance(dt);
-    for (const beat of this.beats.losses.values()) beat.advance(dt);
-    this.growth.advance(dt, this.sums.isGrowing);
-    this.bleeding.advance(dt, this.sums.lossHp !== "0");
+    for (const beat of this.timers.healings.values()) beat.advance(dt);
+    for (const beat of this.timers.losses.values()) beat.advance(dt);
+    this.growthTimer.advance(dt, this.sums.isGrowing);
+    this.damageTimer.advance(dt, this.sums.lossHp !== "0");
   }
 
   // Methods about the shields that buffs give to a fighter.
@@ -189,7 +193,7 @@ export class ActiveBuffs {
   cutCooldownsAfterWave() {
     for (const { numbers } of this.sums.cooldownCuts) {
       const [ratio, skillId] = numbers;
-      this.holder.cooldowns.scale(skillId, ratio / WHOLE);
+      this.holder.cooldowns.scale(skillId, ratio / HUNDRED_PERCENT);
     }
   }
 
@@ -197,14 +201,14 @@ export class ActiveBuffs {
     const { holder } = this;
     for (const { numbers } of this.ofKind(BuffType.Recover_Hp_BeaBack)) {
       const lost = Number(difference(holder.getMaxHp(), holder.getHp()));
-      if (lost > 0) holder.addHp(decimal(Math.floor((lost * numbers[0]) / WHOLE)));
+      if (lost > 0) holder.addHp(decimal(Math.floor((lost * numbers[0]) / HUNDRED_PERCENT)));
     }
   }
 
   /** Returns the extra damage that a hit deals to a stunned target because of the attacker's buffs. */
   stunHarm(damage: string | number) {
     const ratio = this.ofKind(BuffType.Stun_Harm).reduce((all, { numbers }) => all + numbers[0], 0);
-    return (Number(damage) * ratio) / WHOLE;
+    return (Number(damage) * ratio) / HUNDRED_PERCENT;
   }
 
   spendCooldownCuts() {
@@ -248,4 +252,4 @@ export class ActiveBuffs {
 }
 
 const isBelow = (fighter: Entity, tenThousandths: number) =>
-  Number(fighter.getHp()) / Number(fighter.getMaxHp()) < tenThousandths / WHOLE;
+  Number(fighter.getHp()) / Number(fighter.getMaxHp()) < tenThousandths / HUNDRED_PERCENT;

@@ -2,7 +2,7 @@ import { FightAttrType as Attr } from "#game";
 import type { FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
-import { type BuffTriggerType, type BuffType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
+import { type BuffTriggerType, type BuffType, HUNDRED_PERCENT, SkillTrigger } from "../Skill/skillEnums";
 import { type BuffRow, parseList, type SkillRow } from "../Skill/skillRows";
 import { battleLog, entityName } from "../Tools/battleLog";
 import { decimal } from "../Tools/bigNumberArithmetic";
@@ -59,13 +59,15 @@ export class AttributeManager {
     switch (attribute) {
       case Attr.attackSpeed:
         return this.hastened(
-          (this.stored(attribute) * (WHOLE + this.stored(Attr.attackSpeedPercent))) / WHOLE,
+          (this.stored(attribute) * (HUNDRED_PERCENT + this.stored(Attr.attackSpeedPercent))) /
+            HUNDRED_PERCENT,
         );
       case Attr.finalAttackSpeed:
         return this.hastened(this.stored(attribute));
       case Attr.moveSpeed: {
-        const pace = WHOLE + this.stored(Attr.moveSpeedPercent) + this.getBuffAttr(Attr.moveSpeedPercent);
-        return decimal(Math.ceil((this.stored(attribute) * Math.max(0, pace)) / WHOLE));
+        const pace =
+          HUNDRED_PERCENT + this.stored(Attr.moveSpeedPercent) + this.getBuffAttr(Attr.moveSpeedPercent);
+        return decimal(Math.ceil((this.stored(attribute) * Math.max(0, pace)) / HUNDRED_PERCENT));
       }
       case Attr.attackPercent:
       case Attr.attackAddHurt:
@@ -86,7 +88,7 @@ export class AttributeManager {
   }
 
   private hastened(speed: number) {
-    return decimal((speed * (WHOLE + this.getBuffAttr(Attr.attackSpeedPercent))) / WHOLE);
+    return decimal((speed * (HUNDRED_PERCENT + this.getBuffAttr(Attr.attackSpeedPercent))) / HUNDRED_PERCENT);
   }
 
   /** Returns what a skill adds to an attribute while the damage of that skill is calculated. */

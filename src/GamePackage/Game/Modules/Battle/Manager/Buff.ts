@@ -65,8 +65,8 @@ export function newBuff(
  * again. Returns whether the buff stacks.
  */
 export function repeatBuff(buff: Buff, now: number, duration: number) {
-  const pilesUp = buff.data.sameOverlay === 1;
-  buff.max = pilesUp ? Math.max(1, Math.min(buff.max + 1, buff.data.maxSameOverlay)) : 1;
-  if (pilesUp) Object.assign(buff, { startTime: now, endTime: now + duration });
-  return pilesUp;
+  const stacks = buff.data.sameOverlay === 1;
+  buff.max = stacks ? Math.max(1, Math.min(buff.max + 1, buff.data.maxSameOverlay)) : 1;
+  if (stacks) Object.assign(buff, { startTime: now, endTime: now + duration });
+  return stacks;
 }

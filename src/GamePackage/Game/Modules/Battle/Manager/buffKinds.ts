@@ -1,7 +1,7 @@
 import { BigNumUtil, FightAttrType } from "#game";
 import { CharacterState, FightType, FlyTextKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { BuffType, BuffVictim, WHOLE } from "../Skill/skillEnums";
+import { BuffType, BuffVictim, HUNDRED_PERCENT } from "../Skill/skillEnums";
 import { parseNumbers } from "../Skill/skillRows";
 import { share, sum } from "../Tools/bigNumberArithmetic";
 import type { ActiveBuffs, BuffSums } from "./ActiveBuffs";
@@ -10,7 +10,7 @@ import type { Buff } from "./Buff";
 /**
  * Behaviour of one kind of buff. Kinds that aren't listed in `buffKinds` take effect only when a hit checks for them.
  */
-interface BuffWays {
+interface BuffBehaviour {
   /** Called whenever the buff is added. If it returns false, the fighter resists the buff. */
   begin?(holder: Entity, buff: Buff, bag: ActiveBuffs): unknown;
   /** Called whenever the effects of all the fighter's buffs are summed up. */
@@ -18,20 +18,20 @@ interface BuffWays {
 }
 
 /** Damage by a percentage of the target's hit points is limited to this share of the attacker's own hit points. */
-export const MOST_OF_OWN_HP = 0.2;
+export const MAX_SHARE_OF_OWN_HP = 0.2;
 
-const attributeBonus: BuffWays = {
+const attributeBonus: BuffBehaviour = {
   evaluate({ attributes }, buff) {
     const [attribute] = buff.numbers;
     const before = attributes.get(attribute) ?? 0;
     // Multiply the speed changes of several buffs instead of adding them, so that slowdowns never stop a fighter
     // completely.
-    const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / WHOLE : 1;
+    const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / HUNDRED_PERCENT : 1;
     attributes.set(attribute, before + damping * bonusOf(buff));
   },
 };
 
-export const buffKinds: Record<number, BuffWays | undefined> = {
+export const buffKinds: Record<number, BuffBehaviour | undefined> = {
   [BuffType.Add_Attr]: attributeBonus,
   [BuffType.Aizzy_Add_Attr]: attributeBonus,
 
@@ -101,7 +101,7 @@ export const buffKinds: Record<number, BuffWays | undefined> = {
       const caster = buff.extraData?.skillTarget;
       const level = holder.battleUtil.bossLevel ?? caster?.stageNumber ?? 1;
       const ratio = buff.numbers[Math.min(buff.numbers.length, Math.max(level, 1)) - 1];
-      const cap = Math.floor(MOST_OF_OWN_HP * Number(caster?.getCurHp() ?? 0));
+      const cap = Math.floor(MAX_SHARE_OF_OWN_HP * Number(caster?.getCurHp() ?? 0));
       if (ratio) bag.repeat("losses", buff, 1, () => holder.subFinalHpByRatio(ratio, cap), true);
     },
   },
@@ -143,7 +143,7 @@ function bonusOf({ numbers: [, base = 0, step = 0], level, max }: Buff) {
 }
 
 /** Returns the behaviour of a healing buff. Without a duration it heals once, otherwise at regular intervals. */
-function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal(): void }): BuffWays {
+function healing(cureOf: (holder: Entity, buff: Buff) => { seconds: number; heal(): void }): BuffBehaviour {
   return {
     begin(holder, buff) {
       if (buff.data.duration === 0) cureOf(holder, buff).heal();
@@ -159,7 +159,9 @@ function isImmune(holder: Entity, { data, numbers: [height] }: Buff) {
   if (!holder.isAlive) return true;
   const victims = parseNumbers(data.buffEffect3);
   if (victims.length === 0)
-    return holder.attr(height ? FightAttrType.ignoreStrikeToFly : FightAttrType.ignoreStun) >= WHOLE;
+    return (
+      holder.attr(height ? FightAttrType.ignoreStrikeToFly : FightAttrType.ignoreStun) >= HUNDRED_PERCENT
+    );
   if (holder.battleUtil.fightType === FightType.Pvp) return !victims.includes(BuffVictim.Player);
   return !victims.includes(holder.isBoss ? BuffVictim.Boss : BuffVictim.Common);
 }

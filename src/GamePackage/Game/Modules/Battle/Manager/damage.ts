@@ -3,11 +3,11 @@ import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, FightType, FlyTextKind } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "../Skill/BattleConfigUtil";
-import { BuffType, SkillTrigger, WHOLE } from "../Skill/skillEnums";
+import { BuffType, HUNDRED_PERCENT, SkillTrigger } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
 import { damageLog } from "../Tools/battleLog";
 import { raised, share, sum } from "../Tools/bigNumberArithmetic";
-import { MOST_OF_OWN_HP } from "./buffKinds";
+import { MAX_SHARE_OF_OWN_HP } from "./buffKinds";
 import { DamageCalculation, type DamageInput, makeDamageLogic, type StepName } from "./damageSteps";
 
 /** Whether a hit is critical, and its damage: a big number of at least 1. */
@@ -16,14 +16,21 @@ export type Damage = [isCrit: boolean, damage: string];
 /** The last steps of every damage calculation except that of splash damage. */
 const LAST_STEPS = [Attr.bossDamage, Attr.bossReduceHit, Attr.normalDamageAdd, Attr.pvpReduce] as const;
 /** The damage of a pet doesn't grow beyond this level of the pet. */
-const HIGHEST_PET_LEVEL = 100;
+const MAX_PET_LEVEL = 100;
 
 /** The damage formulas of the different kinds of attacks. */
 export const pipelines = {
   ordinary(input: DamageInput): Damage {
     const { attacker, target } = input;
     const steps = [Attr.attackCoefficient, Attr.attackAddHurt, Attr.critDamage, Attr.hurtAdd] as const;
-    const { isCrit, damage } = reckon(input, attackOf(input), coefficientOf(input, "普攻"), 4, steps, "普攻");
+    const { isCrit, damage } = calculateDamage(
+      input,
+      attackOf(input),
+      coefficientOf(input, "普攻"),
+      4,
+      steps,
+      "普攻",
+    );
     const all = sum(sum(damage, shareOfFullHp(attacker, target)), shareOfHpLeft(attacker, target));
     if (!input.options.filterAttrType) damageLog(attacker, "普攻最终伤害:", all);
     return [isCrit, all];
@@ -31,7 +38,14 @@ export const pipelines = {
 
   cast(input: DamageInput): Damage {
     const steps = [Attr.skillCoefficient, Attr.skillAddHurt, Attr.skillCritHurt, Attr.hurtAdd] as const;
-    const { isCrit, damage } = reckon(input, attackOf(input), coefficientOf(input, "技能"), 4, steps, "技能");
+    const { isCrit, damage } = calculateDamage(
+      input,
+      attackOf(input),
+      coefficientOf(input, "技能"),
+      4,
+      steps,
+      "技能",
+    );
     return [isCrit, damage];
   },
 
@@ -44,7 +58,7 @@ export const pipelines = {
     // already included.
     const help = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
-    const { isCrit, damage } = reckon(input, attackOf(input, help), coefficientOf(input), 4, steps);
+    const { isCrit, damage } = calculateDamage(input, attackOf(input, help), coefficientOf(input), 4, steps);
     return [isCrit, damage];
   },
 
@@ -62,7 +76,7 @@ export const pipelines = {
         " 连击基础伤害:",
         share(attack, factor),
       );
-    const { isCrit, damage } = reckon(
+    const { isCrit, damage } = calculateDamage(
       input,
       attack,
       factor,
@@ -77,7 +91,7 @@ export const pipelines = {
   counter(input: DamageInput): Damage {
     const { attacker } = input;
     const steps = [Attr.critDamage, Attr.hurtAdd, Attr.beaBackReduceHit] as const;
-    const { isCrit, damage } = reckon(
+    const { isCrit, damage } = calculateDamage(
       input,
       attackOf(input),
       attacker.getAttr(Attr.beaBackCoefficient),
@@ -93,11 +107,11 @@ export const pipelines = {
 
   pet(input: DamageInput): Damage {
     const { petConfig, level } = input.attacker;
-    const steps = clamp(level, 1, HIGHEST_PET_LEVEL) - 1;
+    const steps = clamp(level, 1, MAX_PET_LEVEL) - 1;
     const factor =
-      coefficientOf(input) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : WHOLE);
+      coefficientOf(input) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : HUNDRED_PERCENT);
     const own = [Attr.petAttCoefficient, Attr.hurtAdd, Attr.petDamageAdd] as const;
-    return [false, reckon(input, attackOf(input), factor, 8, own, "同伴普攻").damage];
+    return [false, calculateDamage(input, attackOf(input), factor, 8, own, "同伴普攻").damage];
   },
 
   splash({ attacker, skill, options }: DamageInput): Damage {
@@ -112,22 +126,22 @@ export const pipelines = {
  * per pet, up to a maximum.
  */
 export function petTagBonus({ battleUtil, campType }: Entity, skill: SkillRow | undefined) {
-  const [perPet, most, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
-  return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, most) : 0;
+  const [perPet, max, ...tags] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.PetTagBonus);
+  return perPet ? Math.min(battleUtil.getAllPetTag(campType, tags) * perPet, max) : 0;
 }
 
 /** Returns extra damage of a normal attack from a buff: a share of the target's maximum hit points. */
 export function shareOfFullHp(attacker: Entity, target: Entity | undefined) {
   const ratio = target && luckyShare(attacker, BuffType.Recover_Hp_Probability);
   if (!ratio) return 0;
-  const most = MOST_OF_OWN_HP * Number(attacker.getCurHp());
-  return Math.floor(Math.min((Number(target.getCurHp()) * ratio) / WHOLE, most));
+  const max = MAX_SHARE_OF_OWN_HP * Number(attacker.getCurHp());
+  return Math.floor(Math.min((Number(target.getCurHp()) * ratio) / HUNDRED_PERCENT, max));
 }
 
 /** Returns extra damage from a buff: a share of the target's remaining hit points. */
 export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
   const ratio = target && luckyShare(attacker, BuffType.Attack_Deduct_Hp);
-  return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / WHOLE) : 0;
+  return ratio ? Math.floor((Number(target.getBossHp()) * ratio) / HUNDRED_PERCENT) : 0;
 }
 
 /**
@@ -136,7 +150,7 @@ export function shareOfHpLeft(attacker: Entity, target: Entity | undefined) {
  */
 function luckyShare(attacker: Entity, kind: BuffType) {
   const isLucky = (chance: number, skillId: number) =>
-    attacker.battleUtil.proxyIsLottery(chance, WHOLE, {
+    attacker.battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, {
       target: attacker,
       type: BattleRecordMarkType.Buff,
       skillId,
@@ -146,13 +160,13 @@ function luckyShare(attacker: Entity, kind: BuffType) {
 }
 
 /** Returns the attack minus the target's defence. */
-function attackOf({ fightType, attacker, target, skill }: DamageInput, help = 0) {
+function attackOf({ fightType, attacker, target, skill }: DamageInput, extraAttack = 0) {
   let own = raised(attacker.getAttr(Attr.finalAttack), attacker.getTemporaryAttr(Attr.finalAttackAdd, skill));
   if (fightType === FightType.Pvp) own = raised(own, attacker.attr(Attr.pvpDefBuff));
-  const attack = Number(own) + help;
+  const attack = Number(own) + extraAttack;
   if (!target?.attr(Attr.finalDefense)) return attack;
   const change = target.getTemporaryAttr(Attr.finalDefenseAdd, skill);
-  return change <= -WHOLE
+  return change <= -HUNDRED_PERCENT
     ? attack
     : Math.max(1, attack - Number(raised(target.getAttr(Attr.finalDefense), change)));
 }
@@ -165,7 +179,7 @@ function coefficientOf({ attacker, skill, level, options }: DamageInput, logged?
   return all;
 }
 
-function reckon(
+function calculateDamage(
   input: DamageInput,
   attack: number,
   factor: BigNumLike,

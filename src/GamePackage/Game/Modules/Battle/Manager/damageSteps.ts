@@ -2,7 +2,7 @@ import { FightAttrType as Attr, type BigNum, BigNumUtil } from "#game";
 import { BattleConfigure } from "../Const/BattleConfigure";
 import { BattleRecordMarkType, FightType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
-import { WHOLE } from "../Skill/skillEnums";
+import { HUNDRED_PERCENT } from "../Skill/skillEnums";
 import type { SkillRow } from "../Skill/skillRows";
 import { damageLog } from "../Tools/battleLog";
 import { share } from "../Tools/bigNumberArithmetic";
@@ -74,7 +74,7 @@ type Step = (calculation: DamageCalculation, input: DamageInput) => void;
  * Minimum factor, in ten-thousandths, of each step that compares a damage bonus with a reduction: at least a hundredth
  * of the damage remains.
  */
-const LEAST_FACTOR = 100;
+const MIN_FACTOR = 100;
 
 /** Multiplies the damage by an attribute of the attacker, if it has one. */
 const coefficient =
@@ -97,18 +97,18 @@ const contest =
       attacker.getTemporaryAttr(bonus, skill) -
       (target?.attr(reduction) ?? 0) -
       change;
-    if (net !== 0) calculation.scale(Math.max(LEAST_FACTOR, Math.floor(net) + WHOLE), bonus);
+    if (net !== 0) calculation.scale(Math.max(MIN_FACTOR, Math.floor(net) + HUNDRED_PERCENT), bonus);
   };
 
 const resistance =
   (reduction: Attr): Step =>
   (calculation, { target }) => {
     const cut = Math.floor(target?.attr(reduction) ?? 0);
-    if (cut) calculation.times(Math.max(0, WHOLE - cut), 4);
+    if (cut) calculation.times(Math.max(0, HUNDRED_PERCENT - cut), 4);
   };
 
 function addBonus(calculation: DamageCalculation, attribute: Attr, bonus: number) {
-  if (bonus) calculation.scale(Math.floor(bonus) + WHOLE, attribute);
+  if (bonus) calculation.scale(Math.floor(bonus) + HUNDRED_PERCENT, attribute);
 }
 
 function isCritical({ attacker, skill, mayDraw }: DamageInput, attribute: Attr, chance: number) {
@@ -142,7 +142,7 @@ export const makeDamageLogic = {
     );
     const strength = Math.floor(attacker.attr(Attr.critDamage));
     if (!calculation.isCrit || !strength) return;
-    const resisted = Math.max(WHOLE, Math.floor(target?.attr(Attr.resistCritHit) ?? 0));
+    const resisted = Math.max(HUNDRED_PERCENT, Math.floor(target?.attr(Attr.resistCritHit) ?? 0));
     const factor = Math.min(strength / resisted, BattleConfigure.CritLimit);
     calculation.times(factor, 0);
     damageLog(attacker, "critDamageNum:", factor, "resistCritHit:", resisted);
@@ -153,7 +153,7 @@ export const makeDamageLogic = {
     const strength = attacker.attr(Attr.skillCritHurt);
     if (!isCritical(input, Attr.skillCrit, attacker.attr(Attr.skillCrit)) || !strength) return;
     const secondHit = BigNumUtil.BigNumMul(calculation.attack, attacker.getAttr(Attr.attackCoefficient));
-    const added = BigNumUtil.BigNumMul(secondHit, Math.floor(strength) + WHOLE);
+    const added = BigNumUtil.BigNumMul(secondHit, Math.floor(strength) + HUNDRED_PERCENT);
     calculation.value = BigNumUtil.BigNumAdd(calculation.value, added);
     calculation.isCrit = true;
   },
@@ -178,7 +178,7 @@ export const makeDamageLogic = {
 
   [Attr.pvpReduce](calculation, { fightType, target }) {
     const cut = fightType === FightType.Pvp ? Math.floor(target?.attr(Attr.pvpReduce) ?? 0) : 0;
-    if (cut) calculation.scale(Math.max(1, WHOLE - cut), Attr.pvpReduce);
+    if (cut) calculation.scale(Math.max(1, HUNDRED_PERCENT - cut), Attr.pvpReduce);
   },
 } satisfies { [Attribute in Attr]?: Step };
 

@@ -175,7 +175,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     this.updateGround();
     rollBgCom.externalFunc = this.modeConfigure.RollBgDefaultSpeed
       ? undefined
-      : (way) => this.onMoveEntity(way);
+      : (distance) => this.onMoveEntity(distance);
     this.skillPanelCom.isCanOpenSkillView = fight.battleType === BattleType.Chapter;
     this.skillPanelCom.setOperateType(fight.autoUseSkill || 0);
     battleUtil.isCanSaveRecord = this.modeConfigure.isCanSaveRecord && !battleParam.isPlayback();
@@ -191,8 +191,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Moves the battlefield up on tall screens and draws ground below it, instead of only adding more sky. */
   private readonly updateGround = () => {
     const { view, ui, rollBgCom, backdrop } = this;
-    const more = rollBgCom.hasFront || backdrop ? view.height - view.sourceHeight : 0;
-    const height = Math.round(clamp(GROUND.share * more, 0, GROUND.height));
+    const extraHeight = rollBgCom.hasFront || backdrop ? view.height - view.sourceHeight : 0;
+    const height = Math.round(clamp(GROUND.share * extraHeight, 0, GROUND.height));
     for (const part of [ui.com_battle, ui.SkillSpeakCom, backdrop])
       if (part) part.y += this.groundHeight - height;
     this.groundHeight = height;
@@ -219,8 +219,8 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   /** Clears the field and starts the current wave again. */
   restart(type = BattleRestartType.Start) {
     if (isModeClosed(this.battleConfig.battleType)) return;
-    const keeps = type === BattleRestartType.ChangeRole;
-    const triggerTimes = keeps && new Map(this.playerleader?.collectionSkillManager.triggerSkillTime);
+    const isRoleChange = type === BattleRestartType.ChangeRole;
+    const triggerTimes = isRoleChange && new Map(this.playerleader?.collectionSkillManager.triggerSkillTime);
     this.referee.beginAnew();
     this.battleUtil.clearAllShake();
     this.clearAllEntity();
@@ -316,15 +316,15 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
       fighter?.onClear();
     battleUtil.stakeObj = undefined;
     this.clearAllMonster();
-    battleUtil.clearPassingEffects();
+    battleUtil.clearTemporarySpines();
     battleUtil.isGameEnd = false;
   }
 
   clearAllBullet() {
-    for (const thing of this.battleUtil.entityParent.children.toReversed()) {
-      if (thing instanceof SkillEntity || thing instanceof EntityBomb) thing.onClear();
-      else if (thing instanceof Player && thing.isAssistHero)
-        thing.stateMachine.setState(CharacterState.Dead);
+    for (const child of this.battleUtil.entityParent.children.toReversed()) {
+      if (child instanceof SkillEntity || child instanceof EntityBomb) child.onClear();
+      else if (child instanceof Player && child.isAssistHero)
+        child.stateMachine.setState(CharacterState.Dead);
     }
     this.clearAllPokemon();
     this.battleUtil.clearAllDelayClearObj();
@@ -515,10 +515,10 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   /** Moves the effects on the battlefield along with the ground, except those that follow a fighter. */
   onMoveEntity(distance: number) {
-    for (const thing of this.battleUtil.entityParent.children) {
-      if (!(thing instanceof SpineObj)) continue;
-      const { isFollow = false, effectMoveSpeed = 0 } = thing instanceof BattleSpine ? thing : {};
-      if (!isFollow) thing.x -= distance * (globalThis.MoveEntitySpeed ?? (effectMoveSpeed || 100) / 100);
+    for (const child of this.battleUtil.entityParent.children) {
+      if (!(child instanceof SpineObj)) continue;
+      const { isFollow = false, effectMoveSpeed = 0 } = child instanceof BattleSpine ? child : {};
+      if (!isFollow) child.x -= distance * (globalThis.MoveEntitySpeed ?? (effectMoveSpeed || 100) / 100);
     }
   }
 
@@ -550,24 +550,25 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   /** Whether changes to the player's attributes, pets and treasures take effect during this fight. */
-  private get isLive() {
+  private get appliesPlayerChanges() {
     return !!this.battleUtil?.battleConfig && !this.modeConfigure.isBanDataUpdate;
   }
 
   updateAllPetAttr() {
-    if (this.isLive) for (const pet of this.battleUtil.petList) pet.updateAttribute();
+    if (this.appliesPlayerChanges) for (const pet of this.battleUtil.petList) pet.updateAttribute();
   }
 
   refreshAllCollectionData(type = CollectionSkillUpdateType.Init) {
-    if (this.isLive) this.lineUp.updateCollections(type);
+    if (this.appliesPlayerChanges) this.lineUp.updateCollections(type);
   }
 
   Attr_UpLevel() {
-    if (this.isLive) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.playUpAttrEffect();
+    if (this.appliesPlayerChanges)
+      for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.playUpAttrEffect();
   }
 
   Attr_Update() {
-    if (this.isLive) this.lineUp.updateAttributes();
+    if (this.appliesPlayerChanges) this.lineUp.updateAttributes();
     this.updateAllPetAttr();
   }
 
@@ -576,7 +577,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
    * only updates the heroes.
    */
   Battle_Change_Role() {
-    if (!this.isLive) return;
+    if (!this.appliesPlayerChanges) return;
     if (this.battleUtil.isGameEnd || !this.playerleader?.isValid) this.lineUp.renew();
     else this.restart(BattleRestartType.ChangeRole);
   }
@@ -591,12 +592,12 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
 
   Appearance_UpdateView(_event: string, type?: AppearanceType) {
     if (type === AppearanceType.Fashion) this.Battle_Change_Role();
-    else if (type === AppearanceType.Sex && this.isLive) this.lineUp.updateBodies();
+    else if (type === AppearanceType.Sex && this.appliesPlayerChanges) this.lineUp.updateBodies();
     else if (type) this.playerleader?.initSkinEx(LocalPlayer.appearance);
   }
 
   Battle_Change_Pet() {
-    if (this.isLive) this.putPet();
+    if (this.appliesPlayerChanges) this.putPet();
     this.Battle_Change_Collection();
   }
 
@@ -614,20 +615,20 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
    * skills.
    */
   Battle_Change_Skill() {
-    if (this.isLive) this.lineUp.updateAttributes();
+    if (this.appliesPlayerChanges) this.lineUp.updateAttributes();
   }
 
   Battle_Update_Mount() {
-    if (this.isLive) this.lineUp.updateGear();
+    if (this.appliesPlayerChanges) this.lineUp.updateGear();
   }
 
   /** Removes the flying magic weapons, because the player may have equipped another one. */
   Event_GodEquip_UpdateInfo() {
-    if (!this.isLive) return;
-    for (const thing of this.battleUtil.entityParent.children.toReversed()) {
-      if (!(thing instanceof GodBulletSkill)) continue;
-      thing.refreshTime();
-      thing.onClear();
+    if (!this.appliesPlayerChanges) return;
+    for (const child of this.battleUtil.entityParent.children.toReversed()) {
+      if (!(child instanceof GodBulletSkill)) continue;
+      child.refreshTime();
+      child.onClear();
       if (this.playerleader) this.playerleader.godHitStage = -1;
     }
     this.lineUp.updateGear();

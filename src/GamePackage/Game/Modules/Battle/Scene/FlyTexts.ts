@@ -2,7 +2,7 @@ import { Clock } from "#engine";
 import { BigNumUtil, clamp, DynamicConfigData, textOf } from "#game";
 import type { UIObject } from "#uikit";
 import { BattleCampType, BattleEntityZIndex, FlyTextKind } from "../Const/enums";
-import { DamageEntity, FASTEST_NUMBER } from "../Entity/DamageEntity";
+import { DamageEntity, MAX_TEXT_SPEED } from "../Entity/DamageEntity";
 import type { Entity } from "../Entity/Entity";
 import type { HarmedEvent } from "../Entity/fighterEvents";
 import { sum } from "../Tools/bigNumberArithmetic";
@@ -16,9 +16,9 @@ const SLOWDOWN = 0.3;
 /** Within this many seconds, further damage or healing of the same kind is added to a fighter's visible number. */
 const MERGE_SECONDS = 0.3;
 /** Distance between a fighter's health bar and the floating text above it. */
-const HEIGHT = 20;
+const ABOVE_BAR = 20;
 /** Distance by which a floating text rises before it disappears. */
-const REACH = 72;
+const RISE_HEIGHT = 72;
 /** Distance below the health bar at which a floating text can start. It fades before it reaches the bar. */
 const BELOW_BAR = 88;
 /** Vertical distance between two of the lines above a fighter on which floating texts can start. */
@@ -62,7 +62,7 @@ export class FlyTexts {
   }
 
   showHarm(fighter: Entity, { amount, kind }: HarmedEvent) {
-    const speed = Math.min(FASTEST_NUMBER, fighter.battleUtil.getBattleSpeed());
+    const speed = Math.min(MAX_TEXT_SPEED, fighter.battleUtil.getBattleSpeed());
     if (kind !== FlyTextKind.Plain) this.show(fighter, kind, amount, speed - SLOWDOWN);
     else
       this.show(fighter, fighter.campType === BattleCampType.Left ? FlyTextKind.Wound : kind, amount, speed);
@@ -86,11 +86,11 @@ export class FlyTexts {
   }
 
   private show(fighter: Entity, kind: FlyTextKind, amount: string, speed: number) {
-    const young = Clock.now() - MERGE_SECONDS;
-    const like = this.flights.find(
-      (one) => one.fighter === fighter && one.kind === kind && one.since > young,
+    const earliestStart = Clock.now() - MERGE_SECONDS;
+    const mergeTarget = this.flights.find(
+      (one) => one.fighter === fighter && one.kind === kind && one.since > earliestStart,
     );
-    if (like) like.amount = sum(like.amount, amount);
+    if (mergeTarget) mergeTarget.amount = sum(mergeTarget.amount, amount);
     else this.launch(fighter, kind, amount, speed);
   }
 
@@ -107,7 +107,7 @@ export class FlyTexts {
     fighter.updateHpBarPos();
     const { x, lines } = placesOf(fighter, kind);
     const flight = this.write({ text, fighter, kind, amount, since: Clock.now(), x, y: lines[0] });
-    const lastUse = lines.map((y) => this.covered(flight, y)[0]?.since ?? -1);
+    const lastUse = lines.map((y) => this.overlapping(flight, y)[0]?.since ?? -1);
     flight.y = lines[lastUse.indexOf(Math.min(...lastUse))];
     this.flights = [flight, ...this.flights];
     this.place(flight);
@@ -115,7 +115,7 @@ export class FlyTexts {
 
   /** Updates a floating text and keeps it within the visible field, which is narrower when the camera is zoomed in. */
   private write(flight: Flight) {
-    flight.text.setText(wordsOf(flight));
+    flight.text.setText(textFor(flight));
     flight.written = flight.amount;
     const { width, scaleX, pivotX } = this.field;
     const half = flight.text.width / 2;
@@ -126,7 +126,7 @@ export class FlyTexts {
   }
 
   private place(flight: Flight) {
-    for (const { text } of this.covered(flight, flight.y)) this.end(text);
+    for (const { text } of this.overlapping(flight, flight.y)) this.end(text);
     flight.text.setPos(flight.x, flight.y);
   }
 
@@ -134,7 +134,7 @@ export class FlyTexts {
    * Returns the other floating texts that this one would overlap at height `y`: those that started there, or have risen
    * there from the line below. Newest first.
    */
-  private covered({ text, x, since }: Flight, y: number) {
+  private overlapping({ text, x, since }: Flight, y: number) {
     const { width, height } = text;
     return this.flights.filter((other) => {
       if (other.text === text || Math.abs(other.x - x) >= (other.text.width + width) / 2 + GAP) return false;
@@ -156,17 +156,19 @@ export class FlyTexts {
 function placesOf(fighter: Entity, kind: FlyTextKind) {
   const { x, figure, campType } = fighter;
   const bar = fighter.hpObj ? figure.top : fighter.y;
-  const [above, below] = [bar + HEIGHT, bar - BELOW_BAR];
+  const [above, below] = [bar + ABOVE_BAR, bar - BELOW_BAR];
   if (campType === BattleCampType.Left) {
     const isWound = kind === FlyTextKind.Wound || kind === FlyTextKind.Critical;
     return isWound ? { x, lines: [above] } : { x: x + BEHIND_OFFSET, lines: [bar - LINE, bar - 2 * LINE] };
   }
-  const inTheSky = [above, above + LINE].filter((y) => y <= fighter.y + fighter.battleUtil.headroom - REACH);
+  const linesAbove = [above, above + LINE].filter(
+    (y) => y <= fighter.y + fighter.battleUtil.headroom - RISE_HEIGHT,
+  );
   // Place floating texts over the fighter's body only if there is no room above it, because they hide the fighter.
-  return { x, lines: [...inTheSky, below, below - LINE].slice(0, 2) };
+  return { x, lines: [...linesAbove, below, below - LINE].slice(0, 2) };
 }
 
-function wordsOf({ kind, amount }: Flight) {
+function textFor({ kind, amount }: Flight) {
   if (!NUMBERS.includes(kind)) return textOf(`Battle_Text${kind}`);
   const number = BigNumUtil.bigToStr(amount);
   if (kind === FlyTextKind.Critical) return DynamicConfigData.Desc.Battle_Text_Ex1 + number;

@@ -46,7 +46,7 @@ const GEAR_TYPES = [
 export class LineUp {
   /** Index of the line-up of heroes that is fighting, out of those that the game mode provides. */
   useHeroPos = 0;
-  private stopStare?: () => void;
+  private cancelFaceOff?: () => void;
 
   constructor(private readonly scene: BattleScene) {}
 
@@ -63,7 +63,7 @@ export class LineUp {
   }
 
   cancel() {
-    this.stopStare?.();
+    this.cancelFaceOff?.();
   }
 
   /**
@@ -113,10 +113,10 @@ export class LineUp {
   private dress(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : LocalPlayer.appearance;
-    const more = side
+    const extraSkills = side
       ? BattleReportUtil.getAllExtraSkillId(side.extraSkills)
       : this.scene.battleParam.getLeftHeroOtherSkill();
-    hero.extraSkillList = [...more, ...skillsOf(gear)];
+    hero.extraSkillList = [...extraSkills, ...skillsOf(gear)];
     hero.changeSkin(this.bodyOf(hero, appearance));
     this.fit(hero, appearance, gear);
     if (side) hero.updateReportAttribute(side.attrs, side.role);
@@ -200,7 +200,7 @@ export class LineUp {
     follow(hero, leader);
     hero.addCompGroup(mode.Player);
     startEntrance(hero, mode.PlayerComeType);
-    this.announce(hero);
+    this.reportStartHp(hero);
     this.prepare(hero, buffIds);
   }
 
@@ -223,7 +223,7 @@ export class LineUp {
   refresh(hero: Player, careerId: number) {
     hero.entityId = hero.careerId = careerId;
     this.dress(hero);
-    this.scene.referee.tellHp(hero);
+    this.scene.referee.reportHp(hero);
     return hero;
   }
 
@@ -244,9 +244,9 @@ export class LineUp {
     for (const monster of battleUtil.monsterQueue.getAllObj()) monster.setTarget(leader);
   }
 
-  private announce(hero: Player) {
+  private reportStartHp(hero: Player) {
     const { referee, battleParam, triggerLevel } = this.scene;
-    referee.tellHp(hero);
+    referee.reportHp(hero);
     battleParam.onHeroSubHp(triggerLevel, hero.entityId, "0", fullHpOf(hero), hero.campType);
   }
 
@@ -331,7 +331,7 @@ export class LineUp {
     scene.skillPanelCom.useSkillTarget = duellists[0];
     scene.skillPanelCom.setSkillData(duellists[0].equipSkills, duellists[0].careerId);
     this.cancel();
-    this.stopStare = battleUtil.after(battleParam.stareSeconds, () => {
+    this.cancelFaceOff = battleUtil.after(battleParam.faceOffSeconds, () => {
       const standing = duellists.filter((hero) => hero.isAlive);
       for (const hero of standing) hero.addCompGroup(mode.Player);
       // Choose the heroes' targets now: skills at the start of a wave need one, and heroes would only find it in their
@@ -355,7 +355,7 @@ export class LineUp {
     );
     (isLeft ? battleUtil.heroLeftCampQueue : battleUtil.heroRightCampQueue).addObj(hero);
     startEntrance(hero, mode.PlayerComeType);
-    this.announce(hero);
+    this.reportStartHp(hero);
     const collections = BattleReportUtil.getAllCollectSkillId(side.collections);
     const banned = battleParam.getBattleBanCollectionSkill();
     scene.collectionSkillUtil.updateReportCollectionData(

@@ -11,7 +11,7 @@ import type { BattleScene } from "./BattleScene";
 import { startEntrance } from "./LineUp";
 
 /** Distance by which a pet's attacks reach further than those of its hero. */
-const FURTHER = 50;
+const EXTRA_ATTACK_RANGE = 50;
 
 /** Places the pets behind their heroes. A pet that can't take part leaves its slot empty. */
 export class Pets {
@@ -41,7 +41,7 @@ export class Pets {
   /** Gives a hero the passive rules of its pets again, after the hero's rules were rebuilt. */
   renewRules(hero: Entity) {
     const followers = this.scene.battleUtil.petList.filter(({ followTargetObj }) => followTargetObj === hero);
-    for (const pet of holdersOf(followers)) pet.lendRule();
+    for (const pet of petsWithSquadSkill(followers)) pet.applySquadRule();
   }
 
   private make(hero: Player, { id, pos }: { id: number; pos: number }, slot: string | undefined) {
@@ -64,7 +64,7 @@ export class Pets {
     pet.position = pet.bornPoint = scene.slotOf(slot);
     pet.order = BattleEntityZIndex.Entity - pet.y;
     pet.follow(hero);
-    pet.AttackRange = hero.AttackRange + Math.abs(pet.followDistance) + FURTHER;
+    pet.AttackRange = hero.AttackRange + Math.abs(pet.followDistance) + EXTRA_ATTACK_RANGE;
     pet.isOpenSeekTargetObj = true;
     pet.dummyObj = battleUtil.stakeObj;
     battleUtil.petList.push(battleUtil.entityParent.addChild(pet));
@@ -79,14 +79,14 @@ export class Pets {
  * Returns for each tag the pet of the highest quality with that tag (the first one if several are equal). Only these
  * pets apply their squad skills, which support the hero.
  */
-function holdersOf(pets: (Pet | false)[]) {
-  const holders = new Map<number, Pet>();
+function petsWithSquadSkill(pets: (Pet | false)[]) {
+  const bestByTag = new Map<number, Pet>();
   for (const pet of pets.filter((placed) => placed !== false))
     for (const tag of pet.petConfig.tag)
-      if ((holders.get(tag)?.petConfig.quality ?? -1) < pet.petConfig.quality) holders.set(tag, pet);
-  return [...holders].sort(([a], [b]) => a - b).map(([, pet]) => pet);
+      if ((bestByTag.get(tag)?.petConfig.quality ?? -1) < pet.petConfig.quality) bestByTag.set(tag, pet);
+  return [...bestByTag].sort(([a], [b]) => a - b).map(([, pet]) => pet);
 }
 
 function giveSquadSkills(pets: (Pet | false)[]) {
-  for (const pet of holdersOf(pets)) pet.setPassiveSkills();
+  for (const pet of petsWithSquadSkill(pets)) pet.setPassiveSkills();
 }

@@ -42,7 +42,7 @@ export class Referee {
     if (fighter.isBoss && !battleUtil.isGameEnd)
       battleParam.onBossSubHp(wave, entityId, harm.amount, fullHpOf(fighter), harm.attackerId);
     if (isHero && !battleUtil.isGameEnd) {
-      this.tellHp(fighter);
+      this.reportHp(fighter);
       battleParam.onHeroSubHp(wave, entityId, harm.amount, fullHpOf(fighter), campType);
     }
     scene.onSubHpAddBuff(fighter);
@@ -50,13 +50,13 @@ export class Referee {
 
   healed(fighter: Entity, { amount, isActive }: HealedEvent) {
     if (isActive) return;
-    if (fighter.entityType === EntityType.Hero) this.tellHp(fighter);
+    if (fighter.entityType === EntityType.Hero) this.reportHp(fighter);
     this.scene.onSubHpAddBuff(fighter);
     if (fighter.isInSight && !fighter.isDummy) this.scene.flyTexts.showHealing(fighter, amount);
   }
 
   /** Reports a hero's hit points to the game mode. Not those of a clone, which has the same id as its hero. */
-  tellHp(hero: Entity) {
+  reportHp(hero: Entity) {
     const { battleParam, triggerLevel } = this.scene;
     if (hero instanceof Player && hero.isAssistHero) return;
     battleParam.onChangeHeroHp(
@@ -93,21 +93,21 @@ export class Referee {
     const { scene } = this;
     const { battleUtil, battleParam, triggerLevel: wave, lineUp } = scene;
     if (battleUtil.isGameEnd) return false;
-    const tell = () => battleParam.onHeroDead(wave, hero.entityId, hero.campType);
+    const reportDeath = () => battleParam.onHeroDead(wave, hero.entityId, hero.campType);
     if (battleParam.getBattleHeros()[++lineUp.useHeroPos]) {
-      tell();
+      reportDeath();
       lineUp.bringInNext();
       return false;
     }
     battleUtil.heroQueue.delObj(hero);
     if (battleUtil.heroQueue.getObjCount() > 0) {
-      tell();
+      reportDeath();
       scene.changePlayerLeader();
       return true;
     }
     scene.clearAllNextScheduler();
     scene.clearBattleCountdown();
-    tell();
+    reportDeath();
     battleParam.onBattleLose(wave, BattleLoseType.RoleDead, hero.campType, battleUtil.reportUtil.encode());
     battleUtil.isGameEnd = true;
     this.beginAnew();

@@ -34,7 +34,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
    * one, which stays visible until the new one is loaded.
    */
   private owners: string[] = [];
-  private bound?: { target: Node; x: number };
+  private followed?: { target: Node; x: number };
   private stop?: () => void;
 
   override _initUI() {
@@ -62,7 +62,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
   setBg(map: number, layers: readonly number[] = []) {
     if (map <= 0) return;
     // If only some background layers are replaced, their pictures are kept in memory until the end of the fight.
-    const owner = layers.length === 0 ? this.enter(map) : undefined;
+    const owner = layers.length === 0 ? this.registerPictures(map) : undefined;
     const show = (tile: UILoader, layer: number | "sky") => {
       tile.belong = owner;
       tile.url = layerPicture(map, layer);
@@ -81,7 +81,7 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
    * Registers a background's pictures under an owner of their own, and releases those of the background before the
    * last: an endless fight would otherwise keep all in memory.
    */
-  private enter(map: number) {
+  private registerPictures(map: number) {
     const owner = `${this.view.belong}: ${map}`;
     UICacheManager.initViewLoadData(owner);
     this.owners = [owner, ...this.owners.filter((other) => other !== owner)];
@@ -103,15 +103,15 @@ export class RollBgCom extends binderOf("BattleScene/BgComponent") {
 
   /** Lets the fight's background scroll along with this fighter from now on, or with nobody if `target` is missing. */
   follow(target?: Node) {
-    this.bound = target && { target, x: target.x };
+    this.followed = target && { target, x: target.x };
   }
 
   onUpdate(dt: number) {
-    const { bound } = this;
+    const { followed } = this;
     if (this.rollSpeed !== 0) this.roll(this.rollSpeed * dt);
-    else if (bound?.target.isValid) {
-      this.roll(bound.x - bound.target.x);
-      bound.x = bound.target.x;
+    else if (followed?.target.isValid) {
+      this.roll(followed.x - followed.target.x);
+      followed.x = followed.target.x;
     }
   }
 

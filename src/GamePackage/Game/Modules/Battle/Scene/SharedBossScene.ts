@@ -47,7 +47,7 @@ export class SharedBossScene extends BattleScene {
    * Whether the damage that the other players deal to the boss is added to the number shown at this player's next hit.
    * Otherwise it isn't shown at all.
    */
-  protected readonly gathersBlows: boolean = false;
+  protected readonly addsOthersDamage: boolean = false;
   private otherHurt = "0";
 
   override setBattleConfig(fight: FightRow) {
@@ -152,7 +152,7 @@ export class SharedBossScene extends BattleScene {
   protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
     if (attackerId === ModelManager.PlayerModel.userid) return true;
-    if (this.gathersBlows && !isNotice) this.otherHurt = sum(this.otherHurt, amount);
+    if (this.addsOthersDamage && !isNotice) this.otherHurt = sum(this.otherHurt, amount);
     return false;
   }
 

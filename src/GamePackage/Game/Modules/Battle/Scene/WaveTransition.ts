@@ -83,13 +83,13 @@ export class WaveTransition {
   private setOff(run: Run) {
     const { scene } = this;
     const { battleUtil, playerleader: leader } = scene;
-    const pace = (hero: number, landscape: number) => {
+    const setSpeeds = (hero: number, landscape: number) => {
       this.walk(hero === 0 ? ON_THE_SPOT : String(hero));
       scene.rollBgCom.rollSpeed = landscape;
     };
     const at = (milliseconds: number, phase: () => void) =>
       this.later(milliseconds / 1000 / battleUtil.getBattleSpeed(), phase);
-    pace(run.roleSpeed1, run.bgSpeed1);
+    setSpeeds(run.roleSpeed1, run.bgSpeed1);
     if (scene.isHasNextTriggerLevel()) battleUtil.isGameEnd = false;
     scene.openNextAnimation();
     if (leader) {
@@ -97,19 +97,19 @@ export class WaveTransition {
       leader.targetObj = undefined;
       if (leader.state === CharacterState.Halt) leader.stateMachine.setState(CharacterState.Walking);
     }
-    const told = [
+    const eventArgs = [
       scene.triggerLevel,
       this.playNextAniCount,
       this.nextAniConfig.length || 1,
       secondsOf(run),
     ] as const;
-    scene.battleParam.onNextAnimationStart(...told);
-    at(run.startTime2, () => pace(run.roleSpeed2, run.bgSpeed2));
-    at(run.startTime3, () => pace(run.roleSpeed3, run.bgSpeed3));
-    at(run.startTime4, () => this.meetWave(run, () => scene.battleParam.onNextAnimationEnd(...told)));
+    scene.battleParam.onNextAnimationStart(...eventArgs);
+    at(run.startTime2, () => setSpeeds(run.roleSpeed2, run.bgSpeed2));
+    at(run.startTime3, () => setSpeeds(run.roleSpeed3, run.bgSpeed3));
+    at(run.startTime4, () => this.meetWave(run, () => scene.battleParam.onNextAnimationEnd(...eventArgs)));
   }
 
-  private meetWave(run: Run, tellEnd: () => void) {
+  private meetWave(run: Run, reportEnd: () => void) {
     const { scene } = this;
     const { playerleader: leader, rollBgCom, battleUtil } = scene;
     scene.closeNextAnimation();
@@ -124,7 +124,7 @@ export class WaveTransition {
       scene.updateBattleCountdown();
     }
     this.bringBack(leader, run.backTime / 1000 / battleUtil.getBattleSpeed(), () => {
-      tellEnd();
+      reportEnd();
       if (battleUtil.isGameEnd) return scene.onCallRunWin();
       this.playNextAniCount++;
       this.walk(String(WALKING_SPEED));

@@ -7,7 +7,7 @@ import { MAX_LANE_MARK, type MonsterRow, waveOf, wavesOf } from "../Const/fightT
 import { Monster } from "../Entity/Monster";
 import { MultipleMonster } from "../Entity/MultipleMonster";
 import { Pilferer } from "../Entity/thiefStakeAndHouse";
-import { CollectionSkillUpdateType, WHOLE } from "../Skill/skillEnums";
+import { CollectionSkillUpdateType, HUNDRED_PERCENT } from "../Skill/skillEnums";
 import { BattleUtil } from "../Tools/BattleUtil";
 import { decimal, share } from "../Tools/bigNumberArithmetic";
 import type { BattleScene } from "./BattleScene";
@@ -17,10 +17,10 @@ import { fullHpOf } from "./Referee";
 const OPENING_CAST = 0.5;
 /**
  * Seconds after which the game mode is told that a wave hasn't appeared. `AFTER_REFUSAL`: if the server has refused the
- * request, or no monster could be placed. `PATIENCE`: if the server doesn't reply.
+ * request, or no monster could be placed. `REPLY_TIMEOUT`: if the server doesn't reply.
  */
 const AFTER_REFUSAL = 1;
-const PATIENCE = 10;
+const REPLY_TIMEOUT = 10;
 /**
  * Approaching monsters stop one behind another. `RANKS`: number of places where they stop; all further monsters share
  * the last one, at the field's edge. `RANK_DEPTH`: distance between two places.
@@ -29,7 +29,12 @@ const RANKS = 4;
 const RANK_DEPTH = 70;
 
 /** Types of battles whose boss can have stages: its attack then grows with the damage that it has taken. */
-const RACES = [BattleType.Reward, BattleType.OfferReward, BattleType.Dreamland, BattleType.Tower];
+const STAGED_BOSS_BATTLES = [
+  BattleType.Reward,
+  BattleType.OfferReward,
+  BattleType.Dreamland,
+  BattleType.Tower,
+];
 
 /** A wave of monsters. It is the current wave from the moment it is requested until the next one is requested. */
 interface Wave {
@@ -41,8 +46,8 @@ interface Wave {
   /** Whether the wave was requested, but its monsters haven't appeared yet. */
   isAwaited: boolean;
   /** Cancels the skills that are cast at the wave's start. */
-  opening?: () => void;
-  alarm?: ScheduleHandle;
+  cancelOpeningCast?: () => void;
+  stuckTimer?: ScheduleHandle;
 }
 
 /** Requests the strength of a fight's monsters from the server, once for all waves, and places the monsters. */
@@ -79,19 +84,19 @@ export class Waves {
     if (ids.length === 0) return;
     // Stop the hero until the server has sent the next wave. Otherwise it would meet the monsters at the field's edge.
     if (!scene.battleUtil.isShared) scene.playerleader?.stateMachine.setState(CharacterState.Halt);
-    const come = () => {
+    const spawnWave = () => {
       if (wave !== this.wave) return;
       wave.isAwaited = false;
-      Scheduler.unschedule(wave.alarm);
+      Scheduler.unschedule(wave.stuckTimer);
       scene._putMonster(ids);
-      if (!wave.opening) this.openSoon(wave);
+      if (!wave.cancelOpeningCast) this.openSoon(wave);
       if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(wave, AFTER_REFUSAL);
     };
-    if (!this.isKnown) this.ask(wave, come);
+    if (!this.isKnown) this.requestData(wave, spawnWave);
     // Place the monsters at once in a fight that other players see too. The next frame comes at a different time on
     // each device.
-    else if (scene.battleUtil.isShared) come();
-    else Scheduler.scheduleNextFrame(come);
+    else if (scene.battleUtil.isShared) spawnWave();
+    else Scheduler.scheduleNextFrame(spawnWave);
   }
 
   /** Called after a reconnect: requests a wave of monsters again that hasn't appeared. */
@@ -100,7 +105,7 @@ export class Waves {
   }
 
   /** Requests the data of all waves of the fight at once, so that later waves don't depend on the connection. */
-  private ask(wave: Wave, onKnown: () => void) {
+  private requestData(wave: Wave, onKnown: () => void) {
     const { battleConfig: fight } = this.scene;
     let missing = 2;
     const onReply = () => {
@@ -108,11 +113,11 @@ export class Waves {
       this.isKnown = true;
       onKnown();
     };
-    const onTrouble = () => {
+    const onFailure = () => {
       if (wave === this.wave) this.giveUpAfter(wave, AFTER_REFUSAL);
       return true;
     };
-    this.giveUpAfter(wave, PATIENCE);
+    this.giveUpAfter(wave, REPLY_TIMEOUT);
     const takeFight = ({ fightConfs }: Requests["Battle_GetFightConfParams"]["reply"]) => {
       if (wave === this.wave) this.serverBattleConfig = fightConfs?.[0];
       onReply();
@@ -126,28 +131,28 @@ export class Waves {
       "Battle_GetFightConfParams",
       { fightIds: [fight.fightId] },
       takeFight,
-      onTrouble,
-      onTrouble,
+      onFailure,
+      onFailure,
     );
-    RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onTrouble, onTrouble);
+    RPCReq.sendNow("Battle_GetMonsterConfParams", { monsterIds }, takeMonsters, onFailure, onFailure);
   }
 
   cancel() {
-    this.wave?.opening?.();
-    Scheduler.unschedule(this.wave?.alarm);
+    this.wave?.cancelOpeningCast?.();
+    Scheduler.unschedule(this.wave?.stuckTimer);
     this.wave = undefined;
   }
 
   private openSoon(wave: Wave) {
-    wave.opening = this.scene.battleUtil.after(OPENING_CAST, () => {
-      wave.opening = undefined;
+    wave.cancelOpeningCast = this.scene.battleUtil.after(OPENING_CAST, () => {
+      wave.cancelOpeningCast = undefined;
       for (const hero of this.scene.battleUtil.allHeroes) hero.useSkillByBatch();
     });
   }
 
   private giveUpAfter(wave: Wave, seconds: number) {
-    Scheduler.unschedule(wave.alarm);
-    wave.alarm = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
+    Scheduler.unschedule(wave.stuckTimer);
+    wave.stuckTimer = Scheduler.scheduleOnce(seconds, () => this.scene.onStuck());
   }
 
   /** Places the monsters. Ids that are missing in the tables or in the server's reply are skipped. */
@@ -178,7 +183,8 @@ export class Waves {
     const { battleConfig, battleParam } = this.scene;
     const stages = battleParam.extraParam?.monsterAttributeList;
     if (isBoss !== 1) return commonMonster();
-    if (RACES.includes(battleConfig.battleType) && stages?.length) return new MultipleMonster(stages);
+    if (STAGED_BOSS_BATTLES.includes(battleConfig.battleType) && stages?.length)
+      return new MultipleMonster(stages);
     return battleConfig.battleType === BattleType.Coin ? new Pilferer() : this.scene.instantiateMonster();
   }
 
@@ -222,14 +228,17 @@ export class Waves {
     monster.initHp();
     monster.addCompGroup(monster.isBoss ? mode.Boss : mode.Monster);
     const base = monster.isBoss ? BattleConfigure.BossSize : BattleConfigure.MonsterSize;
-    const size = (base * battleConfig.monsterSize * row.monsterSize) / WHOLE;
+    const size = (base * battleConfig.monsterSize * row.monsterSize) / HUNDRED_PERCENT;
     monster.skinObj?.setScale((monster.isBoss ? mode.BossToward : mode.MonsterToward) * size, size);
     if (monster.isBoss) monster.figure.fitBelow(scene.battleUtil.headroom);
     return monster;
   }
 
   private scaled(base: string, factorName: string, modeRatio?: string | number) {
-    const ofWave = share(base, this.serverBattleConfig?.[factorName + this.scene.triggerLevel] || WHOLE);
+    const ofWave = share(
+      base,
+      this.serverBattleConfig?.[factorName + this.scene.triggerLevel] || HUNDRED_PERCENT,
+    );
     return modeRatio ? share(ofWave, modeRatio) : ofWave;
   }
 

@@ -9,14 +9,14 @@ export function forwardCastEvents(scene: BattleScene) {
     if (AssetUtil.language === "CN" && battleUtil.isShown) battleParam.onBattleSkillSpeak(...cast);
   });
   eventUtil.on("AssistHeroState", (...state) => battleParam.onUpdateAssistHeroSkillState(...state));
-  const casting = () => [skillPanelCom, ...scene.virtualPanels];
+  const skillPanels = () => [skillPanelCom, ...scene.virtualPanels];
   eventUtil.on("Battle_Reduce_All_SkillCD", (cut) => {
-    for (const panel of casting()) panel.onBattleReduceAllSkillCD(cut);
+    for (const panel of skillPanels()) panel.onBattleReduceAllSkillCD(cut);
   });
   eventUtil.on("Battle_Reduce_SkillCD", (cut) => {
-    for (const panel of casting()) panel.onBattleReduceSkillCD(cut);
+    for (const panel of skillPanels()) panel.onBattleReduceSkillCD(cut);
   });
   eventUtil.on("Battle_Reduce_LongSkillCD", (cut) => {
-    for (const panel of casting()) panel.onBattleReduceLongSkillCD(cut);
+    for (const panel of skillPanels()) panel.onBattleReduceLongSkillCD(cut);
   });
 }

@@ -96,11 +96,11 @@ test("each spirit adds its skill", async () => {
     for (const record of all()) model.reqDown(record);
     await client.wait(0.1);
     const [spirit] = all().filter((record) => record.id === id);
-    const [knack] = model.getLvAttrList(id, spirit.lv).slice(-1);
-    const before = hero.attr(knack.id);
+    const [attribute] = model.getLvAttrList(id, spirit.lv).slice(-1);
+    const before = hero.attr(attribute.id);
     model.reqUp(spirit);
     await client.wait(0.1);
-    expect(hero.attr(knack.id) - before).toBe(knack.value);
+    expect(hero.attr(attribute.id) - before).toBe(attribute.value);
   }
 });
 

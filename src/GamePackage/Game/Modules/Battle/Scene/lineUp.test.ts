@@ -38,7 +38,7 @@ describe("heroes on the field", () => {
     hero.updateSkillCDData(7, [0, 0, 9000]);
   }
 
-  async function fell(arena: TestBattle, place = 0) {
+  async function killHero(arena: TestBattle, place = 0) {
     arena.heroes[place].onCrush();
     await client.wait(0.1);
   }
@@ -54,14 +54,14 @@ describe("heroes on the field", () => {
     expect(arena.heroes.map(({ bornPoint }) => bornPoint)).toEqual(
       ["loader_player", "loader_pet_5"].map((slot) => arena.scene.slotOf(slot)),
     );
-    await fell(arena);
+    await killHero(arena);
     expect([
       arena.scene.playerleader === second,
       arena.monsters[0].targetObj === second,
       arena.battle.petList.map(({ master }) => master === second),
       arena.isOver,
     ]).toEqual([true, true, [true], false]);
-    await fell(arena);
+    await killHero(arena);
     expect(arena.callsOf("onHeroDead")).toHaveLength(2);
     expect(arena.callsOf("onBattleLose")).toEqual([[1, BattleLoseType.RoleDead, Left, []]]);
   });
@@ -79,9 +79,9 @@ describe("heroes on the field", () => {
   test("a fallen hero comes back as the hero of the next line-up", async () => {
     const arena = await started({}, { ...HARMLESS, getBattleHeros: () => [[[1]], [[2]]] });
     const [hero] = arena.heroes;
-    await fell(arena);
+    await killHero(arena);
     expect([hero.isAlive, hero.getHp(), arena.isOver]).toEqual([true, hero.getMaxHp(), false]);
-    await fell(arena);
+    await killHero(arena);
     expect(arena.isOver).toBe(true);
   });
 

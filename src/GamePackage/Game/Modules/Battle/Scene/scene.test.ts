@@ -32,7 +32,7 @@ const { started, beatWave, wave } = fightsIn(client);
 const { Left, Right } = BattleCampType;
 
 /** Holds back the battle's requests, such as those for waves, so that the test can reply to them. */
-function holdingReplies() {
+function holdReplies() {
   const { sendNow } = RPCReq;
   const held: { name: string; answer(reply?: object): void; refuse(): void }[] = [];
   const spy = vi.spyOn(RPCReq, "sendNow").mockImplementation((name, body, onOk, onErr, onFail) => {
@@ -52,10 +52,10 @@ describe("waves of monsters", () => {
       { extraParam: { monsterAttackRatio: 1 } },
     );
     await client.until(() => arena.isOver);
-    const story = arena.calls
+    const events = arena.calls
       .filter(([hook]) => !/Hp|Speak/.test(hook))
       .map(([hook, ...details]) => [hook, ...details].join(" "));
-    expect(story).toEqual([
+    expect(events).toEqual([
       ...["onBattleEnter", "onBattleInit", "onBatchStart 1"],
       ...[`onMonsterDead 1 ${COMMON} false`, `onMonsterDead 1 ${COMMON} true`, "onBatchEnd 1"],
       ...["onNextAnimationStart 2 0 1 1.7", "onBatchStart 2", "onNextAnimationEnd 2 0 1 1.7"],
@@ -76,7 +76,7 @@ describe("waves of monsters", () => {
   ])(
     "with the server's factor %d and the game mode's %s, monsters of 5 attack and 3 HP get %s and %s, even if the replies come in reverse order",
     (factor, ratio, attack, hp) => {
-      const held = holdingReplies();
+      const held = holdReplies();
       const arena = new TestBattle(fightRow(), {
         extraParam: { monsterAttackRatio: ratio, monsterHpRatio: ratio },
       });
@@ -90,7 +90,7 @@ describe("waves of monsters", () => {
   );
 
   test("the first common monster is moved to the edge of the wave's area; a boss isn't moved, and stands at the heroes' height", () => {
-    const held = holdingReplies();
+    const held = holdReplies();
     const arena = new TestBattle(
       fightRow({ mosterId1: [COMMON, COMMON, BOSS], bornPoint: SpawnKind.Rectangle }),
     );
@@ -110,7 +110,7 @@ describe("waves of monsters", () => {
   });
 
   test("late replies for a cancelled wave have no effect; the skills cast at a wave's start wait until the wave appears", async () => {
-    const held = holdingReplies();
+    const held = holdReplies();
     const arena = new TestBattle(fightRow(), HARMLESS);
     arena.scene.start();
     arena.scene.restart();
@@ -123,7 +123,7 @@ describe("waves of monsters", () => {
   });
 
   test("a hero waits for a slow wave in its slot, and then fights", async () => {
-    const held = holdingReplies();
+    const held = holdReplies();
     const arena = new TestBattle(fightRow(), HARMLESS);
     arena.scene.start();
     await client.wait(3);
@@ -137,7 +137,7 @@ describe("waves of monsters", () => {
     ["refused", true, 1.5],
     ["never answered", false, 11],
   ])("a wave that is %s is reported to the game mode", async (_case, isRefused, seconds) => {
-    const held = holdingReplies();
+    const held = holdReplies();
     const arena = new TestBattle();
     arena.scene.start();
     if (isRefused) for (const request of held.slice(0, 2)) request.refuse();
@@ -358,14 +358,14 @@ test("a boss doesn't overlap the UI above the field, and stays large even if the
 
 test("the monsters of a wave stand one behind another, and the next one moves up when one falls", async () => {
   const arena = await started({ mosterId1: [COMMON, COMMON, COMMON] });
-  const standing = async () => {
+  const positions = async () => {
     await client.wait(5);
     return arena.monsters.map(({ x }) => x);
   };
-  const [front, second, third] = await standing();
+  const [front, second, third] = await positions();
   expect(Math.min(second - front, third - second)).toBeGreaterThan(60);
   arena.monsters[0].onCrush();
-  expect(Math.abs((await standing())[0] - front)).toBeLessThan(14);
+  expect(Math.abs((await positions())[0] - front)).toBeLessThan(14);
 });
 
 describe("the countdown of a fight's time limit", () => {
@@ -438,7 +438,7 @@ describe("a fight between two players", () => {
     return arena;
   }
 
-  async function fought(arena: TestBattle) {
+  async function finishFight(arena: TestBattle) {
     await client.until(() => arena.isOver);
     const [[, , camp, record]] = arena.callsOf("onBattleLose");
     const blows = arena.callsOf("onHeroSubHp").map(([, , damage, , side]) => `${side}:${damage}`);
@@ -448,12 +448,12 @@ describe("a fight between two players", () => {
 
   test("a replay takes the same course, hit for hit, whatever the random numbers are", async () => {
     withChance(seededRandom(7));
-    const first = await fought(duel());
+    const first = await finishFight(duel());
     expect(first.blows).toEqual(expect.arrayContaining(["1:100", "2:100", "1:200", "2:200"]));
     withChance(seededRandom(8));
-    const again = await fought(duel({ isPlayback: () => true, getReportPoint: () => first.record }));
+    const again = await finishFight(duel({ isPlayback: () => true, getReportPoint: () => first.record }));
     expect(again).toEqual(first);
-    expect((await fought(duel())).blows).not.toEqual(first.blows);
+    expect((await finishFight(duel())).blows).not.toEqual(first.blows);
   });
 
   test("both players wait five seconds while the time runs; one can start with hit points left over; changes of the player don't count", async () => {
@@ -476,7 +476,7 @@ describe("a fight between two players", () => {
     const arena = duel({}, testSide(duellist, { skills: inSlots([scroll?.id]) }));
     const clone = () => arena.heroes.find((hero) => hero.isAssistHero && hero.getHp() !== hero.getMaxHp());
     await client.until(clone, "a wounded clone");
-    expect(new Set(arena.callsOf("onChangeHeroHp").map(([, , , most]) => most))).toEqual(new Set(["3000"]));
+    expect(new Set(arena.callsOf("onChangeHeroHp").map(([, , , maxHp]) => maxHp))).toEqual(new Set(["3000"]));
   });
 });
 
@@ -490,8 +490,8 @@ test("a scene that is closed during a run leaves no timers behind", async () => 
   await beatWave(arena);
   await client.wait(1.2);
   arena.view.dispose();
-  const heard = arena.calls.length;
+  const callCount = arena.calls.length;
   await client.wait(3);
   expect(client.leakCounts()).toMatchObject({ listeners, timers, tweens });
-  expect([arena.calls.length, arena.calls.at(-1)]).toEqual([heard, ["onBattleExit"]]);
+  expect([arena.calls.length, arena.calls.at(-1)]).toEqual([callCount, ["onBattleExit"]]);
 });

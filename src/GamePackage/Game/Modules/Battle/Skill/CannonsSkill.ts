@@ -18,7 +18,7 @@ export class CannonsSkill extends EffectSkill {
   }
 
   protected override onUpdate(dt: number) {
-    if (this.playNum >= this.hitNum || !this.isCasterThere) return this.onClear(true);
+    if (this.playNum >= this.hitNum || !this.isCasterAlive) return this.onClear(true);
     if (!this.skillTarget.skinObj || !this.advance(dt) || !this.isDue(this.nowFrameIndex)) return;
     this.playNum++;
     this.hitTarget = this.nextTarget();

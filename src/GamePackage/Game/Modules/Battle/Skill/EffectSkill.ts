@@ -30,7 +30,7 @@ export class EffectSkill extends SkillEntity {
   }
 
   protected override onUpdate(dt: number) {
-    if (!this.isCasterThere) return this.onClear();
+    if (!this.isCasterAlive) return this.onClear();
     if (this.playNum >= this.hitNum || this.hitTime.length === 0) return this.end();
     if (!this.advance(dt) || !this.isDue(this.playNum + 1)) return;
     this.playNum++;
@@ -52,10 +52,10 @@ export class EffectSkill extends SkillEntity {
     return this.waitEffectLoadTime <= 0;
   }
 
-  /** Whether the skill's next hit is due. `otherwise` is the frame of the hit if the skill's effect doesn't set one. */
-  protected isDue(otherwise: number) {
+  /** Whether the skill's next hit is due. `defaultFrame` is the frame of the hit if the skill's effect doesn't set one. */
+  protected isDue(defaultFrame: number) {
     return (
-      (this.hitTime[this.playNum] ?? otherwise) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE
+      (this.hitTime[this.playNum] ?? defaultFrame) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE
     );
   }
 
@@ -63,7 +63,7 @@ export class EffectSkill extends SkillEntity {
   protected onExecuteLogic() {
     const { skillTarget, skillConfig, hitTarget } = this;
     const isOnBody = skillConfig.hitType === HitType.Point || skillConfig.hitType === HitType.Follow;
-    if (skillTarget.entityType === EntityType.Hero && isOnBody) this.strikeAnyone();
+    if (skillTarget.entityType === EntityType.Hero && isOnBody) this.strikeRandomEnemy();
     else if (skillConfig.skillTargetNum > 1)
       for (const victim of this.around(this.endPos))
         this.strike(victim, this.damageTo(victim), getTargetHitPoint(victim, skillConfig));
@@ -78,7 +78,7 @@ export class EffectSkill extends SkillEntity {
   /**
    * Hits a random enemy and others around the target position. The damage is calculated for the cast's original target.
    */
-  private strikeAnyone() {
+  private strikeRandomEnemy() {
     const { skillConfig } = this;
     const first = this.battleUtil.getRandomToMonster(this.campType);
     if (!first) return;

@@ -13,7 +13,7 @@ import { EffectSkill } from "./EffectSkill";
 const CLONE = { distance: 100, order: 99, hp: 3000, tint: 0x789aff };
 
 /** Names of the properties that a clone copies from its original before it is initialised. */
-const TRAITS = [
+const COPIED_PROPERTIES = [
   ...(["battleUtil", "skillUtil", "campType", "seat", "record", "AttackRange"] as const),
   ...(["entityId", "careerId", "entityOrder", "bornPoint", "level"] as const),
 ];
@@ -56,7 +56,7 @@ export class EgoSkill extends EffectSkill {
   private copy(carrier: Entity) {
     const { battleUtil } = carrier;
     const clone = new Player();
-    for (const trait of TRAITS) Object.assign(clone, { [trait]: carrier[trait] });
+    for (const trait of COPIED_PROPERTIES) Object.assign(clone, { [trait]: carrier[trait] });
     clone.leaderObj = carrier;
     clone.leaderDistance = CLONE.distance * facingOf(carrier);
     clone.survivalTime = this.skillConfig.skillTargetNum / 1000;

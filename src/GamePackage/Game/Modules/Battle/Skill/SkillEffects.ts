@@ -58,7 +58,7 @@ export class SkillEffects {
     const isFromGround = skill.hitType === HitType.Pitfall && camp !== target.campType;
     const point = isFromGround ? { x: hitPoint.x, y: 0 } : hitPoint;
     const place = this.placeOf(skill.hitType, camp, target, row, point, row.targetEffectLayer);
-    return this.addEffect(place, skill, row, row.targetEffectName, wayOf(camp));
+    return this.addEffect(place, skill, row, row.targetEffectName, directionOf(camp));
   }
 
   /** Advances the animations of skill effects that are hidden. Otherwise these animations would never end. */
@@ -71,7 +71,7 @@ export class SkillEffects {
   }
 
   clear() {
-    for (const tag of this.effectObjTable.keys()) this.giveBack(tag);
+    for (const tag of this.effectObjTable.keys()) this.release(tag);
   }
 
   private placeOf(
@@ -101,7 +101,7 @@ export class SkillEffects {
       case HitType.FullScreen:
         return { parent: fighter.parent, position: plus(this.battleUtil.centerPoint, shift), order: depth };
       case HitType.Conjure:
-        return beside(offsetOf(row.bulletPos, wayOf(camp)));
+        return beside(offsetOf(row.bulletPos, directionOf(camp)));
     }
   }
 
@@ -114,7 +114,7 @@ export class SkillEffects {
     skill: SkillRow,
     row: EffectRow,
     animation: string,
-    way: number,
+    direction: number,
   ): PlayedEffect | undefined {
     if (!place?.parent) return undefined;
     const spot = { fighter: place.fighter, position: place.position };
@@ -124,22 +124,22 @@ export class SkillEffects {
     this.effectObjTable.set(tag, effect);
     effect.position = place.position;
     effect.order = place.order;
-    effect.scaleX = way;
+    effect.scaleX = direction;
     effect.isFollow = !!place.isFixed;
     effect.effectMoveSpeed = skill.effectMoveSpeed;
     effect.setAnimationSpeed(this.battleUtil.getBattleSpeed());
     effect.setAnimation(0, animation, false);
     effect.setCompleteListener(() => {
       effect.active = false;
-      Scheduler.scheduleOnce(KEPT_SECONDS, () => this.giveBack(tag));
+      Scheduler.scheduleOnce(KEPT_SECONDS, () => this.release(tag));
     });
     return { spot, spine: place.parent.addChild(effect) };
   }
 
-  private giveBack(tag: number) {
+  private release(tag: number) {
     BattleObjPoolUtil.returnSpine(this.effectObjTable.get(tag));
     this.effectObjTable.delete(tag);
   }
 }
 
-const wayOf = (camp: BattleCampType) => (camp === BattleCampType.Left ? 1 : -1);
+const directionOf = (camp: BattleCampType) => (camp === BattleCampType.Left ? 1 : -1);

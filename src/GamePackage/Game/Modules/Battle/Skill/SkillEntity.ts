@@ -44,7 +44,7 @@ export interface Launch {
  * Returns a function that returns the fighter, or undefined once it has left the field. Fighter objects are reused, so
  * the same object may later be another fighter.
  */
-function inThisLife(fighter: Entity | undefined) {
+function whileOnField(fighter: Entity | undefined) {
   const life = fighter?.stateMachine;
   return () => (isOnField(fighter) && fighter.stateMachine === life ? fighter : undefined);
 }
@@ -71,19 +71,19 @@ export class SkillEntity extends ComponentNode implements Launch {
   bulletPool?: SkillEntity[] = undefined;
 
   protected isCleared = false;
-  private casterIfThere = inThisLife(undefined);
-  private targetIfThere = inThisLife(undefined);
+  private casterIfThere = whileOnField(undefined);
+  private targetIfThere = whileOnField(undefined);
 
   /** Target of the skill's cast, dead or alive; undefined once it has left the field. */
   get hitTarget() {
     return this.targetIfThere();
   }
   set hitTarget(target: Entity | undefined) {
-    this.targetIfThere = inThisLife(target);
+    this.targetIfThere = whileOnField(target);
   }
 
   /** Whether the caster is on the field and alive. Otherwise there are no further hits. */
-  get isCasterThere() {
+  get isCasterAlive() {
     return !!this.casterIfThere()?.isAlive;
   }
 
@@ -98,7 +98,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   setData(caster: Entity, target: Entity | undefined, skill: SkillRow, effect: EffectRow) {
     this.isCleared = false;
     this.skillTarget = caster;
-    this.casterIfThere = inThisLife(caster);
+    this.casterIfThere = whileOnField(caster);
     this.hitTarget = target;
     this.skillConfig = skill;
     this.effectConfig = effect;
@@ -118,7 +118,7 @@ export class SkillEntity extends ComponentNode implements Launch {
 
   /** Applies all consequences of a hit that has landed. */
   onHitObj(victim: Entity | undefined, damage: string) {
-    if (this.isCasterThere) onHit(this, victim ?? this.hitTarget, damage);
+    if (this.isCasterAlive) onHit(this, victim ?? this.hitTarget, damage);
   }
 
   playShakeScene() {
@@ -139,7 +139,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   onClear(skipsHealing = false) {
     if (this.isCleared) return;
     this.isCleared = true;
-    if (!skipsHealing && this.isCasterThere) this.onEntityTreatment();
+    if (!skipsHealing && this.isCasterAlive) this.onEntityTreatment();
     this.clearAllComp();
     this.hitTarget = undefined;
     if (!this.bulletPool || !this.isValid) return this.destroy();

@@ -49,7 +49,7 @@ interface Cast {
  * For the projectile or hit effect of a cast: the row of `t_effect` that creates it, and the played animation from
  * which it starts, if any.
  */
-interface Carrier {
+interface HitOrigin {
   row: EffectRow;
   start?: AnchoredPoint;
 }
@@ -76,14 +76,14 @@ export class SkillUtil {
   playSkill(
     damageType: DamageType,
     caster: Entity,
-    asked: SkillRow,
+    requestedSkill: SkillRow,
     level: number,
     extras?: DamageContext,
     withFollowUps = true,
   ) {
     if (!caster.isValid || !caster.skinObj) return;
-    const replacement = caster.collectionSkillManager.replaceSkillBag.get(asked.skillId);
-    const skill = (replacement && skillRow(replacement)) || asked;
+    const replacement = caster.collectionSkillManager.replaceSkillBag.get(requestedSkill.skillId);
+    const skill = (replacement && skillRow(replacement)) || requestedSkill;
     if (caster.entityType === EntityType.Hero && typeof skill.speakType === "number")
       this.battleUtil.eventUtil.emit(
         "HeroUseSkill",
@@ -93,7 +93,7 @@ export class SkillUtil {
         skill.skillId,
       );
     if (skill.addBuffTime === BuffMoment.Cast) this.addBuffToTagger(caster, skill, level);
-    const rows = effectRows(dressedEffect(caster, skill) ?? skill.skillEffect);
+    const rows = effectRows(outfitEffectOf(caster, skill) ?? skill.skillEffect);
     if (rows.length > 0) this.playHitTypeSkill({ damageType, caster, skill, level, extras }, rows);
     else if (skill.addBuffTime === BuffMoment.AfterBlows) this.addBuffToTagger(caster, skill, level);
     if (withFollowUps) castFollowUps(damageType, caster, skill, level);
@@ -148,15 +148,15 @@ export class SkillUtil {
       const spot = skill.hitType === HitType.FullScreen ? this.battleUtil.centerPoint : hitPoint;
       return this.executeHitType(cast, target, { row: rows[0] }, spot, shown);
     }
-    const carrier = carrierOf(rows, target, shown[0]?.spot);
-    if (carrier) this.executeHitType(cast, target, carrier, hitPoint, shown);
+    const hitOrigin = hitOriginOf(rows, target, shown[0]?.spot);
+    if (hitOrigin) this.executeHitType(cast, target, hitOrigin, hitPoint, shown);
   }
 
   /** Creates the entity that makes the hits of a cast, depending on the skill's type. */
   private executeHitType(
     cast: Cast,
     target: Entity | undefined,
-    { row, start }: Carrier,
+    { row, start }: HitOrigin,
     hitPoint: Point,
     shown: readonly PlayedEffect[],
   ) {
@@ -217,7 +217,7 @@ export class SkillUtil {
 }
 
 /** Returns the effect that the hero's outfit, or else its weapon, gives to normal attacks, if any. */
-function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType }: SkillRow) {
+function outfitEffectOf({ entityType, appearance, careerId }: Entity, { skillType }: SkillRow) {
   if (entityType !== EntityType.Hero || skillType !== SkillType.NormalAttack) return undefined;
   const effectOf = (type: AppearanceType): number | undefined =>
     DynamicConfigData.t_AppearanceEffect[appearance[type]?.useId ?? 0]?.effectId[careerId];
@@ -228,11 +228,11 @@ function dressedEffect({ entityType, appearance, careerId }: Entity, { skillType
  * Returns the first row of a skill's effect that says where the projectile or hit effect starts (`bulletBegin`), and
  * the played animation from which it starts, if any.
  */
-function carrierOf(
+function hitOriginOf(
   rows: readonly EffectRow[],
   target: Entity | undefined,
   firstEffect: AnchoredPoint | undefined,
-): Carrier | undefined {
+): HitOrigin | undefined {
   for (const row of rows)
     switch (row.bulletBegin) {
       case BulletBegin.Chest:

@@ -35,14 +35,14 @@ export const isOnField = (fighter: Entity | undefined): fighter is Entity =>
 
 export const hasLife = (fighter: Entity | undefined) => isOnField(fighter) && fighter.getRecordHp() !== "0";
 
-/** Parses a point from a table's text. If `way` is -1, the point is mirrored horizontally. */
-export function offsetOf(text: string, way = 1): Point {
+/** Parses a point from a table's text. If `direction` is -1, the point is mirrored horizontally. */
+export function offsetOf(text: string, direction = 1): Point {
   const [x = 0, y = 0] = parseNumbers(text);
-  return { x: x * way, y };
+  return { x: x * direction, y };
 }
 
 /** Converts a point of the fighter's body in its rest pose (y down) to one relative to its feet. */
-export const onFigure = ({ figure }: Entity, point: Point) => figure.onField(point);
+export const onFigure = ({ figure }: Entity, point: Point) => figure.toFieldPoint(point);
 
 const boneOf = ({ skinObj }: Entity, name: string) => skinObj?.restingPoint(name) ?? ORIGIN;
 

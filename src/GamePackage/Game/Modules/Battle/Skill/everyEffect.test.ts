@@ -22,7 +22,7 @@ import { SkillType } from "./skillEnums";
 const client = playing("everything");
 
 const SECONDS = 12;
-const MOST_FIGHTS = 40;
+const MAX_FIGHTS = 40;
 /** In each fight, a side gets this many passive rules, and this many skills that weren't cast in earlier fights. */
 const HAND = 36;
 
@@ -56,12 +56,12 @@ class Deck<Card> {
 
   constructor(
     readonly cards: readonly Card[],
-    private readonly chance: () => number,
+    private readonly random: () => number,
   ) {}
 
   deal(count: number) {
     if (this.rest.length === 0) {
-      const places = new Map(this.cards.map((card) => [card, this.chance()]));
+      const places = new Map(this.cards.map((card) => [card, this.random()]));
       this.rest = this.cards.toSorted((a, b) => (places.get(a) ?? 0) - (places.get(b) ?? 0));
     }
     return this.rest.splice(0, count);
@@ -89,9 +89,9 @@ class Run {
   };
   private readonly decks;
 
-  constructor(private readonly chance: () => number) {
+  constructor(private readonly random: () => number) {
     const { t_SkillEquip, t_Pet, t_Career } = DynamicConfigData;
-    const deck = (ids: number[]) => new Deck(ids, chance);
+    const deck = (ids: number[]) => new Deck(ids, random);
     const rules = [...this.waiting.skills].filter(isRule);
     this.decks = {
       scrolls: deck(idsOf(t_SkillEquip)),
@@ -123,7 +123,7 @@ class Run {
 
   /** Starts a fight against two waves, which the player may win or lose. */
   againstMonsters() {
-    const { decks, chance } = this;
+    const { decks, random } = this;
     const { attrs, role, skills = {}, pets = {}, extraSkills = {} } = this.side();
     vi.spyOn(LocalPlayer, "attribute").mockImplementation((id) => attrs[id]?.value ?? "0");
     vi.spyOn(LocalPlayer, "careerId", "get").mockReturnValue(role.career?.careerId ?? 0);
@@ -132,7 +132,7 @@ class Run {
     // Monsters that this test hasn't shown yet go into the first wave, because the fight may end before the second.
     const first = [...this.waiting.monsters, ...decks.monsters.deal(6)].slice(0, 6);
     const waves = { mosterId1: first, mosterId2: decks.monsters.deal(3) };
-    const [hp, attack] = [Math.ceil(20_000 * 50 ** chance()), Math.ceil(400 * 20 ** chance())];
+    const [hp, attack] = [Math.ceil(20_000 * 50 ** random()), Math.ceil(400 * 20 ** random())];
     const arena = new TestBattle(
       fightRow({ ...waves, maxTime: 1000 * SECONDS, bornPoint: 0, autoUseSkill: 1 }),
       {
@@ -185,7 +185,7 @@ class Run {
   private side(): ReportSide {
     const { decks } = this;
     const uncast = [...this.waiting.skills].filter((id) => !isRule(id));
-    const own = [...decks.rules.deal(HAND), ...new Deck(uncast, this.chance).deal(HAND)];
+    const own = [...decks.rules.deal(HAND), ...new Deck(uncast, this.random).deal(HAND)];
     return testSide(HERO, {
       role: { id: LocalPlayer.roleId, level: 50, career: { careerId: decks.careers.deal(1)[0] } },
       skills: inSlots(decks.scrolls.deal(5)),
@@ -220,7 +220,7 @@ test.each([
     withChance(seededRandom(seed));
     SpineObj.startCutEffect = seen === "reduced";
     const run = new Run(seededRandom(-seed));
-    for (let fight = 1; fight <= MOST_FIGHTS && run.left.length > 0; fight++) {
+    for (let fight = 1; fight <= MAX_FIGHTS && run.left.length > 0; fight++) {
       const arena = fight % 4 === 0 ? run.betweenPlayers() : run.againstMonsters();
       arena.view.visible = seen !== "hidden";
       arena.mode.setBattleSpeed(speed);
@@ -230,8 +230,8 @@ test.each([
         await client.wait(0.25);
         expect(run.inspect(arena), `fight ${fight}`).toEqual([]);
       }
-      const told = arena.calls.flat().filter((detail) => /NaN|Infinity/.test(String(detail)));
-      expect(told, `fight ${fight}`).toEqual([]);
+      const invalidCalls = arena.calls.flat().filter((detail) => /NaN|Infinity/.test(String(detail)));
+      expect(invalidCalls, `fight ${fight}`).toEqual([]);
       arena.scene.clearAllEntity();
       expect(arena.battle.entityParent.children.filter((node) => node instanceof SkillEntity)).toEqual([]);
       arena.view.dispose();

@@ -2,7 +2,7 @@
 import { BattleCampType, BattleRecordMarkType, DamageType, EntityType } from "../Const/enums";
 import type { Entity } from "../Entity/Entity";
 import { BattleConfigUtil } from "./BattleConfigUtil";
-import { SkillTrigger, SkillType, WHOLE } from "./skillEnums";
+import { HUNDRED_PERCENT, SkillTrigger, SkillType } from "./skillEnums";
 import { type SkillRow, skillRow } from "./skillRows";
 
 /** Battle seconds after which a skill with an echo (`SkillTrigger.Echo`) casts its extra skill. */
@@ -18,24 +18,24 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
 
   for (const { skillId, chance } of rules.continuousSkillBag.get(skill.skillId) ?? [])
     if (caster.rollChance(chance, BattleRecordMarkType.effect_1, skill.skillId))
-      follow(caster, skillId, level);
+      castFollowUp(caster, skillId, level);
 
   for (const { chance, skillId, damageTypes } of rules.roleAttackRatioUseSkill) {
     const nobody = { campType: BattleCampType.Not, entityId: 0, battleUtil };
     const key = { target: nobody, type: BattleRecordMarkType.effect_2, skillId };
-    if (damageTypes.includes(type) && battleUtil.proxyIsLottery(chance, WHOLE, key))
-      follow(caster, skillId, 0, damageTypeOf);
+    if (damageTypes.includes(type) && battleUtil.proxyIsLottery(chance, HUNDRED_PERCENT, key))
+      castFollowUp(caster, skillId, 0, damageTypeOf);
   }
 
   for (const rule of rules.roleAttackTimesUseSkill) {
     if (!rule.damageTypes.includes(type) || ++rule.counter < rule.every) continue;
     rule.counter = 0;
-    follow(caster, rule.skillId, 0, damageTypeOf);
+    castFollowUp(caster, rule.skillId, 0, damageTypeOf);
   }
 
   if (skill.activeSkill === 1 && skill.skillType === SkillType.Skill)
     for (const next of rules.useSkillNextSkill)
-      if (next.skillId !== skill.skillId) follow(caster, next.skillId, next.level);
+      if (next.skillId !== skill.skillId) castFollowUp(caster, next.skillId, next.level);
 
   const echo = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Echo);
   if (!echo) return;
@@ -43,11 +43,11 @@ export function castFollowUps(type: DamageType, caster: Entity, skill: SkillRow,
   if (isOn && caster.rollChance(chance, BattleRecordMarkType.effect_1, skill.skillId))
     caster.after(ECHO_DELAY, () => {
       rules.updateTriggerSkillTime(echo.triggerPara);
-      follow(caster, echoId, level);
+      castFollowUp(caster, echoId, level);
     });
 }
 
-function follow(caster: Entity, skillId: number, level: number, typeOf?: typeof damageTypeOf) {
+function castFollowUp(caster: Entity, skillId: number, level: number, typeOf?: typeof damageTypeOf) {
   const next = skillRow(skillId);
   if (next)
     caster.skillUtil.playSkill(typeOf?.(next) ?? DamageType.Use, caster, next, level, undefined, false);
@@ -64,7 +64,7 @@ export function afterCast(caster: Entity, skill: SkillRow) {
     battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [party, skill.skillRank, byRank]);
 
   const [cut] = BattleConfigUtil.triggerNumbers(skill, SkillTrigger.ShortensLongestCooldown);
-  if (cut) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [party, -1, 1 - cut / WHOLE]);
+  if (cut) battleUtil.eventUtil.emit("Battle_Reduce_LongSkillCD", [party, -1, 1 - cut / HUNDRED_PERCENT]);
 
   const labels = BattleConfigUtil.isHasTriggerTypeInSkill(skill, SkillTrigger.Cleanse)?.triggerPara2;
   if (labels?.[0]) cleanse(caster, labels);

@@ -10,7 +10,14 @@ import { FormulaUtil } from "../Tools/FormulaUtil";
 import { BattleConfigUtil } from "./BattleConfigUtil";
 import { BuffUtil } from "./BuffUtil";
 import type { SkillEntity } from "./SkillEntity";
-import { BuffTriggerType, KNOCK_UP_BUFF, SkillTrigger, SkillType, STUN_BUFF, WHOLE } from "./skillEnums";
+import {
+  BuffTriggerType,
+  HUNDRED_PERCENT,
+  KNOCK_UP_BUFF,
+  SkillTrigger,
+  SkillType,
+  STUN_BUFF,
+} from "./skillEnums";
 import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
@@ -28,16 +35,16 @@ export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: str
   if (caster.entityType === EntityType.Pet) OnPetHitEffect(caster, victim, skillConfig);
   if (caster instanceof Player && skillConfig.skillType === SkillType.NormalAttack) castSkillOfRank(caster);
   if (damageType === DamageType.Ordinary) {
-    drawLife(caster);
+    healOnHit(caster);
     stun(blow, victim);
     knockUp(caster, victim);
   }
   if (!victim?.isAlive) return;
-  pressOn(blow, victim, damage);
+  castSkillsAddedToHit(blow, victim, damage);
   for (const answer of hitReactionsOf(victim, damageType, victim)) castWithDamage(victim, answer, damage);
   if (caster.attributeManager.executeBuffType16(victim)) return victim.onCrush();
   retaliate(victim, caster);
-  counter(victim, caster);
+  counterAttack(victim, caster);
 }
 
 /** Applies the owner's passive rules to a pet's hit. */
@@ -75,13 +82,19 @@ function castSkillOfRank(hero: Player) {
   const key = { target: hero, type: BattleRecordMarkType.effect_7, skillId: NO_SKILL };
   const [skillId, level] = owned[FormulaUtil.getRandomNum(owned.length - 1, key)] ?? owned[0];
   const skill = skillRow(skillId);
-  if (!FormulaUtil.isLottery(odds.chance, WHOLE, { ...key, type: BattleRecordMarkType.effect_4, skillId }))
+  if (
+    !FormulaUtil.isLottery(odds.chance, HUNDRED_PERCENT, {
+      ...key,
+      type: BattleRecordMarkType.effect_4,
+      skillId,
+    })
+  )
     return;
   pause.lastTime = battleUtil.getRunTime();
   if (skill) hero.skillUtil.playSkillEx(DamageType.Use, hero, skill, level);
 }
 
-function drawLife(caster: Entity) {
+function healOnHit(caster: Entity) {
   if (caster.rollChance(caster.attr(Attr.cureProb), BattleRecordMarkType.effect_65, NO_SKILL))
     caster.addHpByRatio(caster.attr(Attr.cureWeight));
 }
@@ -117,7 +130,7 @@ function knockUp(caster: Entity, victim: Entity | undefined) {
 }
 
 /** Casts the skills that the caster's passive rules add to hits with this type of damage. */
-function pressOn(
+function castSkillsAddedToHit(
   { skillTarget: caster, skillConfig, damageType }: SkillEntity,
   victim: Entity,
   damage: string,
@@ -172,14 +185,15 @@ function retaliate(victim: Entity, attacker: Entity) {
   }
 }
 
-function counter(victim: Entity, attacker: Entity) {
-  const readiness = victim.attr(Attr.beaBackProb);
-  if (!readiness) return;
+function counterAttack(victim: Entity, attacker: Entity) {
+  const baseChance = victim.attr(Attr.beaBackProb);
+  if (!baseChance) return;
   const now = victim.battleUtil.getRunTimeMs();
-  const chance = readiness - attacker.attr(Attr.ignoreBeaBack);
+  const chance = baseChance - attacker.attr(Attr.ignoreBeaBack);
   if (now <= victim.beaBackTimeMs || !attacker.rollChance(chance, BattleRecordMarkType.HurtBack, NO_SKILL))
     return;
-  const pause = (victim.attr(Attr.beaBackInterval) * WHOLE) / (victim.attr(Attr.beaBackCd) + WHOLE);
+  const pause =
+    (victim.attr(Attr.beaBackInterval) * HUNDRED_PERCENT) / (victim.attr(Attr.beaBackCd) + HUNDRED_PERCENT);
   victim.beaBackTimeMs = now + clamp(pause, COUNTER_PAUSE.least, COUNTER_PAUSE.most);
   victim.setTarget(attacker.master);
   victim.onUseSkill(DamageType.BeaBack);

@@ -59,7 +59,7 @@ export class FightStats {
   /** Sum of the enemies' x positions, added up every second. Shows whether the tested skill changes their speed. */
   distance = 0;
   /** Seconds for which enemies were stunned, frozen or knocked up, added up for all enemies. */
-  held = 0;
+  controlledSeconds = 0;
   limit = 0;
   /**
    * For each killed enemy, the seconds that were left until the simulated fight's time limit, added up. Shows how fast
@@ -79,7 +79,7 @@ export class FightStats {
 }
 
 const SECONDS = 12;
-const LONGEST = 60;
+const MAX_SECONDS = 60;
 /** Seconds by which the frame clock advances after each battle second, for things that are updated per frame. */
 const FRAME_TIME = 0.25;
 /** The hero's initial share of hit points (ten-thousandths): less than all, so that healing has an effect. */
@@ -103,12 +103,12 @@ const slotted = (ids: number[]) => ids.map((id, pos) => ({ id, pos, level: 1 }))
  * Functions that restore the members which a simulated fight has replaced. `vi.spyOn` isn't used, because it would
  * record each of a million calls.
  */
-const undoings: (() => void)[] = [];
+const cleanups: (() => void)[] = [];
 
 function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, key: Key, value: Owner[Key]) {
   const before = Object.getOwnPropertyDescriptor(owner, key) ?? {};
   Object.defineProperty(owner, key, { value, configurable: true });
-  undoings.push(() => Object.defineProperty(owner, key, before));
+  cleanups.push(() => Object.defineProperty(owner, key, before));
 }
 
 export async function simulateFight(client: ClientDriver, tested: TestedSkill, setting: FightSetup) {
@@ -119,7 +119,7 @@ export async function simulateFight(client: ClientDriver, tested: TestedSkill, s
     // fights would differ.
     replace(SpineObj, "startCutEffect", true);
     const arena = arenaFor(tested, setting);
-    undoings.push(() => arena.view.dispose());
+    cleanups.push(() => arena.view.dispose());
     const outcome = watch(arena, tested.source === "boss" ? BattleCampType.Right : BattleCampType.Left);
     const { scene } = arena;
     scene.start();
@@ -141,7 +141,7 @@ export async function simulateFight(client: ClientDriver, tested: TestedSkill, s
     }
     return structuredClone(outcome);
   } finally {
-    for (const undo of undoings.splice(0).reverse()) undo();
+    for (const undo of cleanups.splice(0).reverse()) undo();
   }
 }
 
@@ -215,7 +215,7 @@ function arenaFor(
 ) {
   const waves = { mosterId1: wave, mosterId2: wave, mosterId3: wave };
   const arena = new TestBattle(
-    fightRow({ ...waves, maxTime: 2000 * LONGEST, bornPoint: 0, autoUseSkill: 1 }),
+    fightRow({ ...waves, maxTime: 2000 * MAX_SECONDS, bornPoint: 0, autoUseSkill: 1 }),
     {
       getLeftHeroOtherSkill: () => (source === "worn" ? [...worn, skill.skillId] : worn),
       getBattleHeroMount: () => NO_MOUNT,
@@ -236,8 +236,8 @@ function watch({ battle }: TestBattle, side: BattleCampType) {
   const outcome = new FightStats();
   const { subHp, loseHp, addHp, addBuff } = Entity.prototype;
   const { playSkill } = SkillUtil.prototype;
-  const left = () => LONGEST - battle.getRunTime();
-  const change = (fighter: Entity, callback: () => void) => {
+  const left = () => MAX_SECONDS - battle.getRunTime();
+  const measureHpChange = (fighter: Entity, callback: () => void) => {
     const before = Number(fighter.getHp());
     callback();
     return Math.abs(Number(fighter.getHp()) - before);
@@ -246,7 +246,7 @@ function watch({ battle }: TestBattle, side: BattleCampType) {
     for (const enemy of battle.fightersOf(
       side === BattleCampType.Left ? BattleCampType.Right : BattleCampType.Left,
     ))
-      if (enemy.isControlledState()) outcome.held += dt;
+      if (enemy.isControlledState()) outcome.controlledSeconds += dt;
   });
   const { isLottery } = FormulaUtil;
   replace(FormulaUtil, "isLottery", (chance, ...draw) => {
@@ -254,11 +254,13 @@ function watch({ battle }: TestBattle, side: BattleCampType) {
     return isLottery(chance, ...draw);
   });
   replace(Entity.prototype, "loseHp", function (this: Entity, amount) {
-    outcome[this.campType === side ? "taken" : "dealt"] += change(this, () => loseHp.call(this, amount));
+    outcome[this.campType === side ? "taken" : "dealt"] += measureHpChange(this, () =>
+      loseHp.call(this, amount),
+    );
     if (this.campType !== side && this.getHp() === "0") outcome.kills += left();
   });
   replace(Entity.prototype, "addHp", function (this: Entity, ...healing) {
-    const healed = change(this, () => addHp.apply(this, healing));
+    const healed = measureHpChange(this, () => addHp.apply(this, healing));
     if (this.campType === side && !healing[1]) outcome.healed += healed;
   });
   replace(Entity.prototype, "subHp", function (this: Entity, ...hit) {

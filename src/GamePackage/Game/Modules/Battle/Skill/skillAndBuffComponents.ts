@@ -47,7 +47,7 @@ export class SkillAIComponent extends BaseComponent {
     const hero = this.entityNode;
     if (typeof speakType !== "number") return;
     const [start, useTime, coolDown] = hero.getSkillCDData(skillId);
-    const tell = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
+    const emitState = (state: BattleAssistHeroState, elapsed = 0, total = 0) =>
       hero.battleUtil.eventUtil.emit(
         "AssistHeroState",
         hero.campType,
@@ -59,9 +59,10 @@ export class SkillAIComponent extends BaseComponent {
         total,
       );
     const elapsed = now - start;
-    if (elapsed <= useTime) tell(BattleAssistHeroState.UseSkill, elapsed, useTime);
-    else if (elapsed <= useTime + coolDown) tell(BattleAssistHeroState.SkillCD, elapsed - useTime, coolDown);
-    else tell(BattleAssistHeroState.Stand);
+    if (elapsed <= useTime) emitState(BattleAssistHeroState.UseSkill, elapsed, useTime);
+    else if (elapsed <= useTime + coolDown)
+      emitState(BattleAssistHeroState.SkillCD, elapsed - useTime, coolDown);
+    else emitState(BattleAssistHeroState.Stand);
   }
 }
 

@@ -131,4 +131,4 @@ export enum DamageFormula {
 }
 
 /** A chance or share of 100 %, in ten-thousandths. */
-export const WHOLE = 10000;
+export const HUNDRED_PERCENT = 10000;

@@ -33,12 +33,12 @@ const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillNa
 // Returns the value that an effect is expected to raise in a fight, such as the damage dealt.
 
 type Gain = (outcome: FightStats) => number;
-type Promised = [gain: Gain, setting?: () => FightSetup];
+type Expectation = [gain: Gain, setting?: () => FightSetup];
 
 const dealt: Gain = (outcome) => outcome.dealt;
 const spared: Gain = (outcome) => -outcome.taken;
 const healed: Gain = (outcome) => outcome.healed;
-const held: Gain = (outcome) => outcome.held;
+const held: Gain = (outcome) => outcome.controlledSeconds;
 const buttons: Gain = (outcome) => outcome.buttons;
 const ownCasts: Gain = (outcome) => outcome.ownCasts;
 const acts =
@@ -83,7 +83,7 @@ const ailing = (): FightSetup => ({
 });
 
 /** What is expected to change in a fight when the tested fighter has more of an attribute. */
-const ATTRIBUTES: { [Attribute in Attr]?: Promised } = {
+const ATTRIBUTES: { [Attribute in Attr]?: Expectation } = {
   [Attr.hurtAdd]: [dealt],
   [Attr.crit]: [dealt],
   [Attr.critDamage]: [dealt, hero({ crit: 1 })],
@@ -102,7 +102,7 @@ const ATTRIBUTES: { [Attribute in Attr]?: Promised } = {
 };
 
 /** What is expected to change for the tested fighter when an attribute of an enemy changes. */
-const OF_ENEMIES: { [Attribute in Attr]?: Promised } = {
+const OF_ENEMIES: { [Attribute in Attr]?: Expectation } = {
   [Attr.injureDamageAdd]: [dealt],
   [Attr.attackSpeedPercent]: [spared, () => ({ seconds: 45 })],
   [Attr.moveSpeedPercent]: [(outcome) => outcome.distance, () => ({ ...slowFoes(), ...LONG })],
@@ -111,7 +111,7 @@ const OF_ENEMIES: { [Attribute in Attr]?: Promised } = {
 const byAttribute = ({ buffTarget, buffEffect1 }: BuffRow) =>
   (buffTarget === BuffSide.Caster ? ATTRIBUTES : OF_ENEMIES)[parseNumbers(buffEffect1)[0] as Attr];
 
-const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
+const BUFFS: Record<BuffType, Expectation | typeof byAttribute> = {
   [BuffType.Add_Attr]: byAttribute,
   [BuffType.Add_Pet_Attr]: byAttribute,
   [BuffType.Add_Attr_Sec]: byAttribute,
@@ -141,7 +141,7 @@ const BUFFS: Record<BuffType, Promised | typeof byAttribute> = {
  * the skill or buff. The test checks that the fight uses it.
  */
 const NAMED = Symbol("the skill or buff that it names");
-type RulePromise = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
+type RuleExpectation = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
 
 const petsOfTag = ([tag]: readonly number[]) => withPets((pet) => pet.tag.includes(tag));
 const scrollsIn = (numbers: readonly number[]) => ({
@@ -149,7 +149,10 @@ const scrollsIn = (numbers: readonly number[]) => ({
 });
 const critical = hero({ crit: 1 });
 
-const RULES: Record<Rule, RulePromise | ((numbers: readonly number[]) => Promised | undefined) | null> = {
+const RULES: Record<
+  Rule,
+  RuleExpectation | ((numbers: readonly number[]) => Expectation | undefined) | null
+> = {
   [Rule.BuffsOnly]: null,
   [Rule.PetsCastOwnedSkill]: [NAMED, petsOfTag],
   [Rule.PetHitCastsOwnedSkill]: [NAMED, petsOfTag],
@@ -214,14 +217,14 @@ const RULES: Record<Rule, RulePromise | ((numbers: readonly number[]) => Promise
   [Rule.LongerFight]: [(outcome) => outcome.limit],
   [Rule.RolesGiveAttribute]: ([attribute]) => ATTRIBUTES[attribute as Attr],
   [Rule.AlikePetsGiveAttribute]: ([count, attribute]) =>
-    amid(count ? petsOfTag([2]) : {}, ATTRIBUTES[attribute as Attr]),
-  [Rule.UnlikePetsGiveAttribute]: ([, attribute]) => amid(anyPets(), ATTRIBUTES[attribute as Attr]),
+    withSetup(count ? petsOfTag([2]) : {}, ATTRIBUTES[attribute as Attr]),
+  [Rule.UnlikePetsGiveAttribute]: ([, attribute]) => withSetup(anyPets(), ATTRIBUTES[attribute as Attr]),
 };
 
-const amid = (setting: FightSetup, promised?: Promised): Promised | undefined =>
-  promised && [promised[0], () => ({ ...promised[1]?.(), ...setting })];
+const withSetup = (setting: FightSetup, expected?: Expectation): Expectation | undefined =>
+  expected && [expected[0], () => ({ ...expected[1]?.(), ...setting })];
 
-const SPECIALS: Record<Special, Promised> = {
+const SPECIALS: Record<Special, Expectation> = {
   [Special.Echo]: [dealt],
   [Special.TemporaryAttr]: [dealt],
   [Special.PetTagBonus]: [dealt, () => petsOfTag([5])],
@@ -238,20 +241,20 @@ const SPECIALS: Record<Special, Promised> = {
 
 interface Part {
   name: string;
-  promised?: Promised;
+  expected?: Expectation;
   /** Changes to the skill's row that remove the tested part of the skill. */
   without: Partial<TestedSkill["skill"]>;
 }
 
 function ruleOf({ trigger, triggerPara }: TestedSkill["skill"]): Part[] {
-  const promise = trigger ? RULES[Number(trigger) as Rule] : null;
-  if (promise === null) return [];
+  const expectation = trigger ? RULES[Number(trigger) as Rule] : null;
+  if (expectation === null) return [];
   const numbers = parseList<number | number[]>(triggerPara).flat();
   const part = { name: Rule[Number(trigger)], without: { trigger: Rule.BuffsOnly } };
-  if (typeof promise === "function") return [{ ...part, promised: promise(numbers) }];
-  const [gain, setting] = promise;
+  if (typeof expectation === "function") return [{ ...part, expected: expectation(numbers) }];
+  const [gain, setting] = expectation;
   const named = numbers.findLast((id) => skills()[id] ?? DynamicConfigData.t_buff[id]) ?? 0;
-  return [{ ...part, promised: [gain === NAMED ? acts(named) : gain, () => setting?.(numbers) ?? {}] }];
+  return [{ ...part, expected: [gain === NAMED ? acts(named) : gain, () => setting?.(numbers) ?? {}] }];
 }
 
 function partsOf({ skill }: TestedSkill): Part[] {
@@ -259,27 +262,27 @@ function partsOf({ skill }: TestedSkill): Part[] {
   const others = (list: string, id: number) =>
     JSON.stringify(parseNumbers(list).filter((other) => other !== id));
   const buffs = parseNumbers(skill.addBuff).map((id): Part => {
-    const promise = BUFFS[t_buff[id].buffType as BuffType];
-    const promised = typeof promise === "function" ? promise(t_buff[id]) : promise;
-    return { name: `buff ${id}`, promised, without: { addBuff: others(skill.addBuff, id) } };
+    const expectation = BUFFS[t_buff[id].buffType as BuffType];
+    const expected = typeof expectation === "function" ? expectation(t_buff[id]) : expectation;
+    return { name: `buff ${id}`, expected, without: { addBuff: others(skill.addBuff, id) } };
   });
   const specials = parseNumbers(skill.triggerId).map((id): Part => {
     const kind: Special = t_SkillTrigger[id].trigger2;
     return {
       name: Special[kind],
-      promised: SPECIALS[kind],
+      expected: SPECIALS[kind],
       without: { triggerId: others(skill.triggerId, id) },
     };
   });
   const blows: Part[] =
-    skill.initialDamage > 0 ? [{ name: "blows", promised: [dealt], without: { skillEffect: 0 } }] : [];
+    skill.initialDamage > 0 ? [{ name: "blows", expected: [dealt], without: { skillEffect: 0 } }] : [];
   const rules = ruleOf(skill);
   // If the skill is cast by its own passive rule, the fight must meet that rule's condition.
   const occasion = Number(skill.trigger) === Rule.CastSelfAtLowHp ? losing() : {};
   return [
     ...rules,
     ...buffs,
-    ...specials.map((part) => ({ ...part, promised: amid(occasion, part.promised) })),
+    ...specials.map((part) => ({ ...part, promised: withSetup(occasion, part.expected) })),
     ...blows,
   ];
 }
@@ -369,8 +372,8 @@ test.each(OWNED)("%s have the effects that their table rows describe", async (_w
   const broken = [];
   expect(all().length).toBeGreaterThan(0);
   for (const tested of all())
-    for (const { name, promised, without } of partsOf(tested)) {
-      const [gain, setting] = promised ?? [() => 0];
+    for (const { name, expected, without } of partsOf(tested)) {
+      const [gain, setting] = expected ?? [() => 0];
       const whole = await simulateFight(client, tested, setting?.() ?? {});
       const less = await simulateFight(
         client,
@@ -397,7 +400,7 @@ test("every chance in a skill's text is the real one: a draw just below it succe
     })),
   );
   const decides = async (tested: TestedSkill, chance: number) => {
-    for (const { promised: [gain, setting] = [() => 0] } of partsOf(tested)) {
+    for (const { expected: [gain, setting] = [() => 0] } of partsOf(tested)) {
       const at = (draw: number) => simulateFight(client, tested, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
       // Some rules always try to add a buff that has a chance of its own. `gain` counts these attempts, even failed
@@ -430,7 +433,7 @@ test("every treasure has more effect in a fight at a higher level", async () => 
     const [growing] = partsOf(tested)
       .toReversed()
       .filter(({ name }) => !Object.hasOwn(Special, name));
-    const [gain, setting] = growing.promised ?? [() => 0];
+    const [gain, setting] = growing.expected ?? [() => 0];
     const measure = growing.name === Rule[Rule.AfterEveryActiveSkill] ? dealt : gain;
     const [first, later] = [
       await simulateFight(client, { ...tested, level: 1 }, setting?.() ?? {}),

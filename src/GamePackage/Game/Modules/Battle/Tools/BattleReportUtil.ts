@@ -16,13 +16,13 @@ import { BattleCampType, BattleRecordMarkType } from "../Const/enums";
  * Values by a numeric key. A battle record is written in the order of these keys: JavaScript lists whole numbers from 0
  * up in ascending order, then negative ones in the order in which they were added.
  */
-type By<Value> = Record<number, Value>;
+type ByKey<Value> = Record<number, Value>;
 
 /**
  * Number of values before the outcomes in an entry of a battle record: camp, fighter, kind, skill and number of
  * outcomes.
  */
-const HEAD = 5;
+const HEADER_LENGTH = 5;
 const NOBODY = BattleCampType.Not;
 
 /**
@@ -30,7 +30,7 @@ const NOBODY = BattleCampType.Not;
  * a battle report.
  */
 export class BattleReportUtil {
-  private recordPointData: By<By<By<By<number[]>>>> = {};
+  private recordPointData: ByKey<ByKey<ByKey<ByKey<number[]>>>> = {};
   private readonly recordPointIndexData = new Map<string, number>();
 
   savePoint(
@@ -76,11 +76,14 @@ export class BattleReportUtil {
 
   decode(record: readonly number[]) {
     this.recordPointData = {};
-    for (let at = 0; at + HEAD <= record.length; ) {
-      const [camp, entityId, kind, skillId, count] = record.slice(at, at + HEAD);
+    for (let at = 0; at + HEADER_LENGTH <= record.length; ) {
+      const [camp, entityId, kind, skillId, count] = record.slice(at, at + HEADER_LENGTH);
       if (!(count >= 0)) return;
-      this.outcomesOf(camp, entityId, kind)[skillId] = record.slice(at + HEAD, at + HEAD + count);
-      at += HEAD + count;
+      this.outcomesOf(camp, entityId, kind)[skillId] = record.slice(
+        at + HEADER_LENGTH,
+        at + HEADER_LENGTH + count,
+      );
+      at += HEADER_LENGTH + count;
     }
   }
 
@@ -108,16 +111,16 @@ export class BattleReportUtil {
   static getBattleHeroWeapon(side: ReportSide | undefined, type: AppearanceType): Worn {
     if (!side) return NOT_WORN;
     const { role, mount, hiddenWeapons, back, godEquip } = side;
-    const look = side.useAppearance?.[type]?.useId ?? 0;
+    const appearanceId = side.useAppearance?.[type]?.useId ?? 0;
     switch (type) {
       case AppearanceType.Mount:
         return BattleReportUtil.getBattleHeroMount(role, mount?.[role.mount || -1]);
       case AppearanceType.Artifact:
         return BattleReportUtil.getBattleHeroHiddenWeapon(role, hiddenWeapons?.[role.hiddenWeapon || -1]);
       case AppearanceType.Back:
-        return BattleReportUtil.getBattleHeroBackDecoration(role, back?.[look || -1]);
+        return BattleReportUtil.getBattleHeroBackDecoration(role, back?.[appearanceId || -1]);
       case AppearanceType.GodEquip1:
-        return godEquip ? [look, BattleReportUtil.getGodEquipSkills(entriesOf(godEquip))] : NOT_WORN;
+        return godEquip ? [appearanceId, BattleReportUtil.getGodEquipSkills(entriesOf(godEquip))] : NOT_WORN;
       default:
         return NOT_WORN;
     }

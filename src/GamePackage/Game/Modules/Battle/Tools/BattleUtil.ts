@@ -9,14 +9,14 @@ import type { Entity } from "../Entity/Entity";
 import type { Monster } from "../Entity/Monster";
 import { BattleTimerManager } from "../Manager/BattleTimerManager";
 import type { BuffExtra } from "../Manager/Buff";
-import { BuffTriggerType, SkillType, WHOLE } from "../Skill/skillEnums";
+import { BuffTriggerType, HUNDRED_PERCENT, SkillType } from "../Skill/skillEnums";
 import { type BuffRow, buffRow, type SkillRow, skillRow } from "../Skill/skillRows";
 import { BattleEventUtil } from "./BattleEventUtil";
 import { Battlefield } from "./Battlefield";
 import { BattleObjPoolUtil, type BattleSpine } from "./BattleObjPoolUtil";
 import { BattleReportUtil } from "./BattleReportUtil";
 import { CampBuffs } from "./CampBuffs";
-import { Dice, within } from "./Dice";
+import { Dice, toIntegerInRange } from "./Dice";
 import { FormulaUtil, type RecordKey } from "./FormulaUtil";
 import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
@@ -31,12 +31,12 @@ export type Cooldown = [start: number, useTime: number, coolDown: number];
  * A number above all party numbers in a fight, used to build unique keys. A party is a whole side, or one player in a
  * team.
  */
-const MOST_PARTIES = 64;
+const MAX_PARTIES = 64;
 /**
  * Returns the key of a skill's cooldown. It is a number, which is faster than a text, because every skill button needs
  * it in every step of the battle.
  */
-const cooldownKey = (party: number, skillId: number) => MOST_PARTIES * skillId + party;
+const cooldownKey = (party: number, skillId: number) => MAX_PARTIES * skillId + party;
 
 /**
  * An effect that remains after a projectile has gone. It is removed at a set battle second, or together with `bindObj`.
@@ -89,16 +89,16 @@ export class BattleUtil extends Battlefield {
   private battleRoundRunTime = 0;
   private battleSpeed = -1;
   /** Remaining seconds for which the battle may wait for skeletons to load. */
-  private patience: number = BattleConfigure.waiSkilltEffectLoadTime;
+  private loadingTimeLeft: number = BattleConfigure.waiSkilltEffectLoadTime;
   private serverNumbers: readonly number[] = [];
   private randomIndex = 0;
   private randomIndex2 = 0;
   private delayClearObjList: Lingering[] = [];
   /** Cooldowns of the skill panels in seconds, by skill and party (a whole side, or one player in a team). */
   private readonly commonSkillCDTable = new Map<number, Cooldown>();
-  private readonly passing = new Set<() => void>();
+  private readonly temporarySpineRemovers = new Set<() => void>();
   private readonly campBuffs = new CampBuffs(this);
-  private readonly felt = new ShakesAndSounds(this);
+  private readonly shakesAndSounds = new ShakesAndSounds(this);
 
   constructor(
     /** The owner name under which the battle's assets are loaded and released. */
@@ -134,7 +134,7 @@ export class BattleUtil extends Battlefield {
   }
   set randomNums(numbers: readonly number[]) {
     this.serverNumbers = numbers;
-    if (numbers.length > 1) this.dice = new Dice(numbers[0] * WHOLE + numbers[1]);
+    if (numbers.length > 1) this.dice = new Dice(numbers[0] * HUNDRED_PERCENT + numbers[1]);
   }
 
   // Methods about the battle's time.
@@ -145,8 +145,8 @@ export class BattleUtil extends Battlefield {
    */
   holdsStep() {
     const holds =
-      this.isShared && this.patience > 0 && this.allFighters.some(({ figure }) => !figure.isLoaded);
-    if (holds) this.patience -= BattleConfigure.FrameDuration;
+      this.isShared && this.loadingTimeLeft > 0 && this.allFighters.some(({ figure }) => !figure.isLoaded);
+    if (holds) this.loadingTimeLeft -= BattleConfigure.FrameDuration;
     return holds;
   }
 
@@ -254,7 +254,7 @@ export class BattleUtil extends Battlefield {
 
   clearAllCommonSkillCD(party: number) {
     for (const key of this.commonSkillCDTable.keys())
-      if (key % MOST_PARTIES === party) this.commonSkillCDTable.delete(key);
+      if (key % MAX_PARTIES === party) this.commonSkillCDTable.delete(key);
   }
 
   // Methods that draw random numbers.
@@ -265,14 +265,14 @@ export class BattleUtil extends Battlefield {
     if (randomNums.length === 0 || !(chance > 0) || chance >= outOf)
       return FormulaUtil.isLottery(chance, outOf, key);
     const drawn = Math.floor(randomNums[this.randomIndex++ % randomNums.length] + 1);
-    return (outOf === WHOLE ? drawn : drawn / 10) <= chance ? 1 : 0;
+    return (outOf === HUNDRED_PERCENT ? drawn : drawn / 10) <= chance ? 1 : 0;
   }
 
   /** Returns a random number from `low` to `high`, both included. The draw isn't recorded. */
   getProxyRandomInt(low: number, high: number) {
     const { randomNums } = this;
     if (randomNums.length === 0) return this.dice.between(low, high);
-    return within(low, high, randomNums[this.randomIndex2++ % randomNums.length] / WHOLE);
+    return toIntegerInRange(low, high, randomNums[this.randomIndex2++ % randomNums.length] / HUNDRED_PERCENT);
   }
 
   // Methods about buffs that apply to a whole side of the fight.
@@ -339,7 +339,7 @@ export class BattleUtil extends Battlefield {
   // Methods that shake the screen, and play sounds and animations.
 
   shakeScene(amplitude: number, seconds: number) {
-    this.felt.shake(amplitude, seconds);
+    this.shakesAndSounds.shake(amplitude, seconds);
   }
 
   shakeSceneByType(type: number) {
@@ -348,11 +348,11 @@ export class BattleUtil extends Battlefield {
   }
 
   clearAllShake() {
-    this.felt.stopShaking();
+    this.shakesAndSounds.stopShaking();
   }
 
   playBattleAudio(kind: BattleSoundType, skill: SkillRow) {
-    this.felt.play(skill[kind]);
+    this.shakesAndSounds.play(skill[kind]);
   }
 
   /** Plays an animation once on the field. `name` is the skeleton's path below "Spine/". */
@@ -360,25 +360,25 @@ export class BattleUtil extends Battlefield {
     const spine = BattleObjPoolUtil.takeSpine(`Spine/${name}`);
     spine.setAnimationSpeed(this.getBattleSpeed());
     spine.setAnimation(0, animation, false);
-    spine.setCompleteListener(this.keepForAWhile(spine, onEnd));
+    spine.setCompleteListener(this.addTemporarySpine(spine, onEnd));
     return spine;
   }
 
   /** Adds a skeleton that belongs to no fighter to the battlefield. Returns a function that removes it. */
-  keepForAWhile(spine: BattleSpine, onEnd?: () => void) {
+  addTemporarySpine(spine: BattleSpine, onEnd?: () => void) {
     const end = () => {
-      this.passing.delete(end);
+      this.temporarySpineRemovers.delete(end);
       BattleObjPoolUtil.returnSpine(spine);
       onEnd?.();
     };
     this.entityParent.addChild(spine);
-    this.passing.add(end);
+    this.temporarySpineRemovers.add(end);
     return end;
   }
 
   /** Removes all skeletons that were added to the field without a fighter. */
-  clearPassingEffects() {
-    for (const end of this.passing) end();
+  clearTemporarySpines() {
+    for (const end of this.temporarySpineRemovers) end();
   }
 
   // Methods about effects that are removed from the field after a while.

@@ -1,5 +1,5 @@
 /** Converts a fraction (0 to 1) to a whole number from `low` to `high`, both included. */
-export function within(low: number, high: number, fraction: number) {
+export function toIntegerInRange(low: number, high: number, fraction: number) {
   const first = Math.ceil(low);
   return Math.floor(fraction * (Math.floor(high) - first + 1)) + first;
 }
@@ -13,7 +13,7 @@ const LARGEST_SEED = 2 ** 31 - 1;
 export class Dice {
   private state: number;
 
-  constructor(readonly seed = within(1, LARGEST_SEED, Math.random())) {
+  constructor(readonly seed = toIntegerInRange(1, LARGEST_SEED, Math.random())) {
     this.state = Math.imul(seed, 0x9e3779b1);
   }
 
@@ -27,7 +27,7 @@ export class Dice {
 
   /** Returns a whole number from `low` to `high`, both included. */
   between(low: number, high: number) {
-    return within(low, high, this.next());
+    return toIntegerInRange(low, high, this.next());
   }
 
   /** Returns a random entry. Doesn't use up a random number if there is only one. */

@@ -2,7 +2,7 @@ import type { Point } from "#engine";
 import { AttrbuteConfiger, clamp, type FightAttrType } from "#game";
 import type { BattleCampType, BattleRecordMarkType } from "../Const/enums";
 import type { BattleUtil } from "./BattleUtil";
-import { within } from "./Dice";
+import { toIntegerInRange } from "./Dice";
 
 /** Identifies a random draw in a battle record: whose it is, and what it is about. */
 export interface RecordKey {
@@ -20,7 +20,7 @@ export interface RecordKey {
  * Attributes are stored as whole numbers. For each number type of attributes: how many of the last digits are decimal
  * places.
  */
-const PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
+const DECIMAL_PLACES: Record<number, number | undefined> = { 2: 4, 3: 6 };
 
 /**
  * Random draws that can be recorded and replayed by their key, and some geometry. Use draws without a key only for what
@@ -34,14 +34,14 @@ export class FormulaUtil {
 
   /** Returns a whole number from `low` to `high`, both included. */
   static getRandomInt(low: number, high: number, key?: RecordKey) {
-    return recorded(key, low, high, (fraction) => within(low, high, fraction));
+    return drawOrReplay(key, low, high, (fraction) => toIntegerInRange(low, high, fraction));
   }
 
   /** Returns 1 with this chance, otherwise 0. If the result is certain, no random number is drawn or recorded. */
   static isLottery(chance: number, outOf: number, key?: RecordKey) {
     if (!(chance > 0)) return 0;
     if (chance >= outOf) return 1;
-    return recorded(key, 0, 1, (fraction) => (within(0, outOf, fraction) <= chance ? 1 : 0));
+    return drawOrReplay(key, 0, 1, (fraction) => (toIntegerInRange(0, outOf, fraction) <= chance ? 1 : 0));
   }
 
   /** Returns up to `count` different whole numbers from 0 to `max`. */
@@ -58,7 +58,7 @@ export class FormulaUtil {
    * ten-thousandths. After multiplying by the attribute, drop this many digits.
    */
   static getPosition(attribute: FightAttrType) {
-    return PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
+    return DECIMAL_PLACES[AttrbuteConfiger.getAttrNumType(attribute)] ?? 0;
   }
 
   /** Returns the direction from `b` to `a` in degrees. */
@@ -90,7 +90,7 @@ export class FormulaUtil {
  * Returns the outcome of a random draw; in a replay, the recorded outcome. A replay draws a random number all the same,
  * so that draws that aren't recorded get the same numbers as in the original fight.
  */
-function recorded(
+function drawOrReplay(
   key: RecordKey | undefined,
   low: number,
   high: number,

@@ -94,8 +94,8 @@ export class LocalPlayer {
     const pieces = ModelManager.MagicEquipModel.worn.map(({ itemData }) => ({
       code: itemData.getItemCode(),
     }));
-    const look = LocalPlayer.appearance[AppearanceType.GodEquip1]?.useId ?? 0;
-    return pieces.length > 0 ? [look, BattleReportUtil.getGodEquipSkills(pieces)] : NO_MOUNT;
+    const appearanceId = LocalPlayer.appearance[AppearanceType.GodEquip1]?.useId ?? 0;
+    return pieces.length > 0 ? [appearanceId, BattleReportUtil.getGodEquipSkills(pieces)] : NO_MOUNT;
   }
 
   static get chapterId() {
@@ -106,11 +106,11 @@ export class LocalPlayer {
    * In the run championship heroes lose more and more hit points, in stages. Returns the percentage by which a
    * privilege card lengthens these stages.
    */
-  static get chaseGrace() {
+  static get chaseStageBonus() {
     return ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.RunChampionship2);
   }
 
-  static get likesShakes() {
+  static get isScreenShakeEnabled() {
     return ModelManager.SettingModel.data.blink === 1;
   }
 }

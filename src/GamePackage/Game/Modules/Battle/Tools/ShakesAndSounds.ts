@@ -12,9 +12,9 @@ const SOUND_PAUSE = 0.1;
  * Minimum battle seconds between two plays of the same sound, if the player hasn't reduced the effects. It only
  * prevents playing a sound twice in one step of the battle, which would be too loud.
  */
-const AN_INSTANT = 0.001;
+const MIN_SOUND_INTERVAL = 0.001;
 /** Volume factor for a battle that is covered by a window. */
-const SHARE_BEHIND = 0.3;
+const COVERED_VOLUME = 0.3;
 
 /** Screen shakes and sounds of a battle, as long as it is visible. */
 export class ShakesAndSounds {
@@ -28,11 +28,11 @@ export class ShakesAndSounds {
   shake(amplitude: number, seconds: number) {
     const { battle, shakes } = this;
     const isCalm = SpineObj.startCutEffect || battle.getBattleSpeed() >= TOO_FAST_TO_SHAKE;
-    if (amplitude <= 0 || isCalm || !LocalPlayer.likesShakes || !battle.isShown) return;
-    const stray = (reach: number) => (Math.random() < 0.5 ? -reach : reach);
+    if (amplitude <= 0 || isCalm || !LocalPlayer.isScreenShakeEnabled || !battle.isShown) return;
+    const withRandomSign = (reach: number) => (Math.random() < 0.5 ? -reach : reach);
     const stop = tweenValue(amplitude, 0, seconds, {
       ease: "sineOut",
-      onStep: (reach) => battle.battleView.setOffset(stray(reach), stray(reach)),
+      onStep: (reach) => battle.battleView.setOffset(withRandomSign(reach), withRandomSign(reach)),
       onEnd: () => shakes.delete(stop),
     });
     shakes.add(stop);
@@ -49,10 +49,10 @@ export class ShakesAndSounds {
     if (!row) return;
     const now = this.battle.getRunTime();
     if ((this.soundTable.get(row.soundRes) ?? 0) > now) return;
-    this.soundTable.set(row.soundRes, now + (SpineObj.startCutEffect ? SOUND_PAUSE : AN_INSTANT));
+    this.soundTable.set(row.soundRes, now + (SpineObj.startCutEffect ? SOUND_PAUSE : MIN_SOUND_INTERVAL));
     const count = this.counts.get(row.soundRes) ?? 0;
     this.counts.set(row.soundRes, count + 1);
-    const share = ViewManager.isCovered(this.battle.battleView) ? SHARE_BEHIND : 1;
+    const share = ViewManager.isCovered(this.battle.battleView) ? COVERED_VOLUME : 1;
     SoundManager.playSound(`Sound/skill/${row.soundRes}.mp3`, row.volume * share, false, {
       force: varyingForce(count),
     });

@@ -1,5 +1,5 @@
 import { type BigNumLike, BigNumUtil, FightAttrType } from "#game";
-import { WHOLE } from "../Skill/skillEnums";
+import { HUNDRED_PERCENT } from "../Skill/skillEnums";
 
 const WHOLE_DIGITS = 4;
 
@@ -12,7 +12,7 @@ export const share = (amount: BigNumLike, tenThousandths: BigNumLike, digits = W
 
 /** Returns an amount raised by a bonus, which is given in ten-thousandths. A negative bonus lowers the amount. */
 export const raised = (amount: BigNumLike, bonus: number) =>
-  bonus === 0 ? BigNumUtil.strToBig(amount).toString() : share(amount, WHOLE + bonus);
+  bonus === 0 ? BigNumUtil.strToBig(amount).toString() : share(amount, HUNDRED_PERCENT + bonus);
 
 export const sum = (a: BigNumLike, b: BigNumLike) => BigNumUtil.BigNumAdd(a, b).toString();
 

@@ -7,7 +7,7 @@ import { withChance } from "../testing";
 import { BattleEventUtil } from "./BattleEventUtil";
 import { BattleReportUtil } from "./BattleReportUtil";
 import { decimal } from "./bigNumberArithmetic";
-import { Dice, within } from "./Dice";
+import { Dice, toIntegerInRange } from "./Dice";
 import { FormulaUtil } from "./FormulaUtil";
 
 describe("the battle's clock", () => {
@@ -108,7 +108,7 @@ describe("the record of random draws", () => {
 });
 
 test("random numbers stay within their limits", () => {
-  expect([0, 0.999].map((fraction) => within(1.2, 3.8, fraction))).toEqual([2, 3]);
+  expect([0, 0.999].map((fraction) => toIntegerInRange(1.2, 3.8, fraction))).toEqual([2, 3]);
   expect(FormulaUtil.generateRandomNumbers(4, 10).sort()).toEqual([0, 1, 2, 3, 4]);
   expect(FormulaUtil.generateRandomNumbers(-1, 3)).toEqual([]);
 });
@@ -123,14 +123,14 @@ test.each([
 
 test("a patch script can add an event of its own to a battle", () => {
   const events = new BattleEventUtil();
-  const heard: unknown[] = [];
+  const received: unknown[] = [];
   const name = "OwnEvent" as "HeroUseSkill";
   events.emit(name, 1, 0, 0, 0);
-  events.on(name, (...args) => heard.push(args));
+  events.on(name, (...args) => received.push(args));
   events.emit(name, 1, 2, 3, 4);
   events.offAll();
   events.emit(name, 1, 6, 7, 8);
-  expect(heard).toEqual([[1, 2, 3, 4]]);
+  expect(received).toEqual([[1, 2, 3, 4]]);
 });
 
 test("a huge number is converted to text without an exponent", () => {

@@ -26,13 +26,13 @@ export class HangUpView extends IdleWindow {
   }
 
   protected getShowReward() {
-    const show = ({ calSec, rewards, ...moneys }: Requests["Chapter_GetHangReward"]["reply"]) => {
-      this.showIncome({ ...moneys, things: rewards });
+    const show = ({ calSec, rewards, ...currencies }: Requests["Chapter_GetHangReward"]["reply"]) => {
+      this.showIncome({ ...currencies, things: rewards });
       const { txt_result1, txt_result2, btn_ok } = this.parts;
       this.isEmpty = btn_ok.grayed = txt_result1.text === "0" && txt_result2.text === "0";
       // Count from the reply's arrival, so that the timer is never ahead of the server: at each full minute the client
       // requests the new income, which the server must have added by then.
-      this.startedAt = now() - 1000 * (calSec + this.secondsFor(moneys.coin));
+      this.startedAt = now() - 1000 * (calSec + this.secondsFor(currencies.coin));
       this.count();
       this.schedule(this.tick, 1);
     };
@@ -55,6 +55,8 @@ export class HangUpView extends IdleWindow {
   protected receiveReward() {
     if (this.isEmpty) return RollTips.show(DynamicConfigData.Desc.offlineHang_time_tips2);
     this.askToSubscribe();
-    this.model.reqReceiveHangReward(({ rewards, ...moneys }) => this.pay({ ...moneys, things: rewards }));
+    this.model.reqReceiveHangReward(({ rewards, ...currencies }) =>
+      this.showPaidIncome({ ...currencies, things: rewards }),
+    );
   }
 }

@@ -131,12 +131,12 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
    * Shows the paid income flying to the player's money, and closes the window. If the window is already closed, only
    * shows a list of the income.
    */
-  protected pay({ coin, equipAutoRefine, things = [] }: Income) {
-    const moneys = [
+  protected showPaidIncome({ coin, equipAutoRefine, things = [] }: Income) {
+    const currencies = [
       { type: GameResType.Money, code: MoneyType.Gold, amount: coin },
       { type: GameResType.Money, code: MoneyType.Talent, amount: equipAutoRefine },
     ];
-    const reward = [...things, ...moneys.filter(({ amount }) => amount)];
+    const reward = [...things, ...currencies.filter(({ amount }) => amount)];
     if (this._isClosing) return RollTips.showReward(reward);
     if (reward.length === 0) {
       RollTips.show(DynamicConfigData.Desc.chapter_norewward);

@@ -33,9 +33,9 @@ export class OfflineHangView extends IdleWindow {
   /** Shows the offline income that is already known, then requests the current amount, which may be higher. */
   protected getShowReward() {
     const { model } = this;
-    const show = ({ offlineRewards, ...moneys }: OfflineIncome) => {
-      this.showIncome({ ...moneys, things: offlineRewards });
-      this.showTime(Math.min(this.secondsFor(moneys.coin), model.idleLimit));
+    const show = ({ offlineRewards, ...currencies }: OfflineIncome) => {
+      this.showIncome({ ...currencies, things: offlineRewards });
+      this.showTime(Math.min(this.secondsFor(currencies.coin), model.idleLimit));
     };
     if (model.offlineIncome) show(model.offlineIncome);
     model.reqOfflineIncome(this.whileOpen(show));
@@ -43,8 +43,8 @@ export class OfflineHangView extends IdleWindow {
 
   protected receiveReward() {
     this.askToSubscribe();
-    this.model.reqReceiveOfflineIncome(({ offineRewards, ...moneys }) =>
-      this.pay({ ...moneys, things: offineRewards }),
+    this.model.reqReceiveOfflineIncome(({ offineRewards, ...currencies }) =>
+      this.showPaidIncome({ ...currencies, things: offineRewards }),
     );
   }
 }

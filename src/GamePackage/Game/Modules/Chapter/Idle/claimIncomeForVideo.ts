@@ -32,10 +32,10 @@ export function sortRewards(things: readonly IncomeItem[]) {
  * Claims the idle income for a video without showing one, for players with the card that replaces videos. If `from` is
  * given, coins fly from this point.
  */
-export const claimVideoIncome = (from?: Point) => earnIncome((earned) => earned(), from);
+export const claimVideoIncome = (from?: Point) => earnIncome((onWatched) => onWatched(), from);
 
 export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>
-  earnIncome((earned) => watchVideo(VideoPurpose.IdleIncome, earned), from, onPaid);
+  earnIncome((onWatched) => watchVideo(VideoPurpose.IdleIncome, onWatched), from, onPaid);
 
 function earnIncome(play: (earned: () => void) => void, from?: Point, onPaid?: () => void) {
   ModelManager.ChapterModel.earnVideoIncome(play, ({ coin, rewards = [] }) => {

@@ -54,7 +54,7 @@ export class EntryWindow extends VideoWindow {
     return DynamicConfigData.t_CopyConst[this.copyId];
   }
 
-  protected furnishEntry(entry: Entry, mostTickets: number) {
+  protected initEntry(entry: Entry, maxTickets: number) {
     const { frame, btn_enter, btn_videoEnter } = entry.ui;
     const { name, desc, itemId } = this.copyConfig;
     this.entry = entry;
@@ -62,7 +62,7 @@ export class EntryWindow extends VideoWindow {
     frame.text = name;
     frame.ui.closeButton.addClickListener(() => this.closeView());
     frame.ui.btn_help.addClickListener(() => RollTips.showHelp(name, desc));
-    showTickets(btn_enter.ui.costItem, itemId, mostTickets);
+    showTickets(btn_enter.ui.costItem, itemId, maxTickets);
     ModelManager.PrivilegeModel.setIconAd(btn_videoEnter.ui.icon_video);
     this.offerCard(entry);
   }

@@ -44,7 +44,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
     uiCom.ui.txt_goldNum.text = "0";
     this.showWave();
     this.prize.setReward(this.levelRow.rewardList);
-    if (copyId === CopyType.Copy2) this.prize.heap(0);
+    if (copyId === CopyType.Copy2) this.prize.showGold(0);
     else this.prize.setFoes(wavesOf(fight).map(([foe]) => foe));
     this.begin(fight);
   }
@@ -103,7 +103,7 @@ export class BattleCopy extends CountdownBattle<Part<"Copy/CopyFightView">> {
   private showGold(maxHp: string) {
     const [{ amount }] = this.levelRow.rewardList;
     const percent = BigNumUtil.getPercent(this.totalHp, maxHp);
-    this.prize.heap(percent / 100);
+    this.prize.showGold(percent / 100);
     const gold = share(amount, percent, 2);
     this.uiCom.ui.txt_goldNum.text = BigNumUtil.bigToStr(capped(gold, amount));
   }

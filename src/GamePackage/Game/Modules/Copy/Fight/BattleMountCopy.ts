@@ -40,14 +40,14 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
   }
 
   private fetchOffers(onDone?: () => void) {
-    const done = () => {
+    const finish = () => {
       if (!this.isOver) onDone?.();
     };
-    const keep = ({ skills }: { skills: number[] }) => {
+    const storeOffers = ({ skills }: { skills: number[] }) => {
       this.skills ??= skills;
-      done();
+      finish();
     };
-    RPCReq.sendOrUndo("Copy_GetMountCopyRandomSkills", {}, keep, done);
+    RPCReq.sendOrUndo("Copy_GetMountCopyRandomSkills", {}, storeOffers, finish);
   }
 
   override onBattleInit() {

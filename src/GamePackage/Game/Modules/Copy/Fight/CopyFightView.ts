@@ -5,7 +5,7 @@ import { BattleCopy } from "./BattleCopy";
 import { CopyWindow } from "./CopyWindow";
 
 /** Seconds between two updates of the displayed time until midnight, when the dungeon's tickets are refilled. */
-const CLOCK = 6;
+const UPDATE_INTERVAL = 6;
 
 /** Window with the fight in one of the dungeons 1 to 4. */
 export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") {
@@ -19,7 +19,7 @@ export class CopyFightView extends withDesign(CopyWindow, "Copy/CopyFightView") 
     ui.txt_desc.text = desc.replace("<br>", "\n");
     ui.txt_tip.text = DynamicConfigData.Desc.copy_tip1;
     this.showResetTime();
-    this.schedule(() => this.showResetTime(), CLOCK);
+    this.schedule(() => this.showResetTime(), UPDATE_INTERVAL);
   }
 
   private showResetTime() {

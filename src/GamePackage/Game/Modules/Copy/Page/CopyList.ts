@@ -21,11 +21,11 @@ export class CopyList {
       .sort((a, b) => group(a) - group(b) || a.sort - b.sort);
   }
 
-  protected gateOf({ moduleid }: CopyConst): number | undefined {
+  protected unlockModuleOf({ moduleid }: CopyConst): number | undefined {
     return moduleid;
   }
 
-  protected hangRedDot({ ui }: CopyRow, { id }: CopyConst) {
+  protected registerRedDot({ ui }: CopyRow, { id }: CopyConst) {
     RedManager.register(`M_COPY_${id}`, ui.btn_enter.ui.img_red);
   }
 
@@ -40,7 +40,7 @@ export class CopyList {
     entry.draw(row, copy);
     this.drawTickets(row, copy, entry.isAlwaysOpen);
     this.drawLock(row, copy);
-    this.hangRedDot(row, copy);
+    this.registerRedDot(row, copy);
     ui.btn_enter.addClickListener(() => entry.enter(copy));
     ui.btn_video.addClickListener(() => entry.watch?.(copy));
     ui.btn_hint.addClickListener(() => RollTips.showHelp(name, desc));
@@ -54,17 +54,17 @@ export class CopyList {
     PrivilegeModel.setIconAd(btn_video);
     btn_video.ui.txt_num.text = videosText(id);
     btn_enter.setPages({ tickets: itemId > 0 ? "some" : "none" });
-    if (itemId) showTickets(btn_enter.ui.moneyItem, itemId, CopyModel.allowance(id));
+    if (itemId) showTickets(btn_enter.ui.moneyItem, itemId, CopyModel.dailyTicketCount(id));
   }
 
   private drawLock(row: CopyRow, copy: CopyConst) {
-    const gate = this.gateOf(copy);
-    const missing = gate && ModuleUtil.getModuleOpenTips(gate);
+    const unlockModule = this.unlockModuleOf(copy);
+    const missing = unlockModule && ModuleUtil.getModuleOpenTips(unlockModule);
     row.setPages({ lockCtrl: missing ? "locked" : "open" });
     if (!missing) return;
     // Add "to unlock" to the text with the dungeon's condition. Only a text that says that the feature can't be
     // unlocked yet is already a complete sentence.
-    const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[gate]);
+    const [, never] = ModuleUtil.getConditionTip(DynamicConfigData.t_module[unlockModule]);
     row.ui.txt_lock.text = never ? missing : missing + DynamicConfigData.Desc.copy_openTips;
   }
 }

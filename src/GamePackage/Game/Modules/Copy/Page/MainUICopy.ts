@@ -20,11 +20,11 @@ class WholeList extends CopyList {
     return Object.values(DynamicConfigData.t_CopyConst).sort((a, b) => place(a).localeCompare(place(b)));
   }
 
-  protected override gateOf(copy: CopyConst) {
-    return moduleOfCopy(copy.id) ?? super.gateOf(copy);
+  protected override unlockModuleOf(copy: CopyConst) {
+    return moduleOfCopy(copy.id) ?? super.unlockModuleOf(copy);
   }
 
-  protected override hangRedDot({ ui }: CopyRow, { id }: CopyConst) {
+  protected override registerRedDot({ ui }: CopyRow, { id }: CopyConst) {
     RedManager.register(`AD_COPY_${id}`, ui.btn_video.ui.img_red);
   }
 }

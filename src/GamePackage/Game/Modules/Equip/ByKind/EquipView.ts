@@ -18,9 +18,9 @@ import { listedAttributes, showPieceHead } from "../equipmentTexts";
 import { EquipKind } from "./equipmentDetailsViews";
 
 const PER_ROW = 5;
-const MOST_ROWS = 3;
+const MAX_ROWS = 3;
 /** Maximum milliseconds between the two taps of a double tap, which opens the details of an item. */
-const DOUBLE_TAP = 500;
+const DOUBLE_TAP_MS = 500;
 
 /** Lists the player's weapons, or all their other equipment: worn items first, then the ones not worn. */
 export class EquipView extends windowOf("Equip/EquipView") {
@@ -69,9 +69,9 @@ export class EquipView extends windowOf("Equip/EquipView") {
       cell.setClickable(false);
       cell.setSelected(piece === chosen);
       cell.setUpGrade(model.isWaiting(piece) && model.isBetter(piece));
-      row.addClickListener(() => this.tapped(piece));
+      row.addClickListener(() => this.onPieceTapped(piece));
     });
-    resizeToFitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MOST_ROWS));
+    resizeToFitPart(win, list_equip, heightOfRows(list_equip, PER_ROW, MAX_ROWS));
     head.visible = divider.visible = Boolean(chosen);
     empty.visible = !chosen;
     btn_equip.enabled = chosen !== undefined && model.isWaiting(chosen);
@@ -81,8 +81,8 @@ export class EquipView extends windowOf("Equip/EquipView") {
     AttrRow.fill(list_attrs, attributes.slice(0, 3));
   }
 
-  private tapped(piece: EquipRecord) {
-    const isSecond = piece === this.chosen && monotonicNow() - this.chosenAt < DOUBLE_TAP;
+  private onPieceTapped(piece: EquipRecord) {
+    const isSecond = piece === this.chosen && monotonicNow() - this.chosenAt < DOUBLE_TAP_MS;
     this.chosen = piece;
     this.chosenAt = monotonicNow();
     if (isSecond) ViewManager.open("EquipInfoView", { type: this.kind, id: piece.id });

@@ -58,7 +58,7 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
   const { itemId, quality } = DynamicConfigData.t_Equip[code];
   const level = EquipModel.getEquipLevelById(code) || 1;
   const [attribute, gain] = EquipModel.getEquipEffectById(code, level);
-  const words = (id: number, value: number) =>
+  const attributeText = (id: number, value: number) =>
     id ? `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}` : "";
   ui.txt_name.text = ItemConfiger.getItemNameByCode(itemId);
   ui.txt_quality.text = textOf(`equip_quality_${quality}`);
@@ -66,8 +66,8 @@ function showFacts({ ui }: Part<"UIPublic/KindFacts">, code: number) {
   BindManager.bindFigureStage(ui.stage).setData({ quality, icon: ItemConfiger.getItemIconByCode(itemId) });
   ui.icon.url = PathConfiger.getAttrIcon(attribute);
   ui.txt_level.text = StringUtil.format(DynamicConfigData.Desc.equip_lv, level);
-  ui.txt_effect1.text = words(...EquipModel.getOwnEffectById(code, level));
-  ui.txt_effect2.text = words(attribute, gain);
+  ui.txt_effect1.text = attributeText(...EquipModel.getOwnEffectById(code, level));
+  ui.txt_effect2.text = attributeText(attribute, gain);
   showProgress(ui.pg_exp, 0, 0);
   ui.attrUpDown.visible = gain !== 0;
   BindManager.bindAttrUpDown(ui.attrUpDown).setData(

@@ -36,8 +36,8 @@ const DOTS = {
 } as const;
 
 /** Returns the red dot's key for one action (embed, upgrade …) on one gem hole. */
-export const holeRedKey = (deed: keyof typeof DOTS, slot: number, pos: number) =>
-  `${DOTS[deed]}${slot}_${pos}` as const;
+export const holeRedKey = (action: keyof typeof DOTS, slot: number, pos: number) =>
+  `${DOTS[action]}${slot}_${pos}` as const;
 
 export const gemLevel = (code: number) => DynamicConfigData.t_item[code]?.effect ?? 1;
 const gemType = (code: number) => Number(DynamicConfigData.t_item[code]?.effectStr);
@@ -159,13 +159,13 @@ export class EquipGemModel extends BaseModel {
       for (const pos of open) {
         const code = this.getGemCode(slot, pos);
         const fitting = this.getGems(slot, pos);
-        const light = (deed: keyof typeof DOTS, isDue: unknown) =>
-          RedManager.updateValue(holeRedKey(deed, slot, pos), isWorn && isDue);
-        light("embed", !code && fitting.length > 0);
-        light("replace", code && fitting.some((gem) => gemLevel(gem.getItemCode()) > gemLevel(code)));
+        const updateDot = (action: keyof typeof DOTS, isDue: unknown) =>
+          RedManager.updateValue(holeRedKey(action, slot, pos), isWorn && isDue);
+        updateDot("embed", !code && fitting.length > 0);
+        updateDot("replace", code && fitting.some((gem) => gemLevel(gem.getItemCode()) > gemLevel(code)));
         // Suggest merging gems only when no hole for this type of gem is empty.
-        light("upgrade", code && !emptyTypes.includes(typeOfHole(slot, pos)) && this.mayUpgrade(code));
-        light("wash", mayWash && !this.getEquipHole(slot)?.washs);
+        updateDot("upgrade", code && !emptyTypes.includes(typeOfHole(slot, pos)) && this.mayUpgrade(code));
+        updateDot("wash", mayWash && !this.getEquipHole(slot)?.washs);
       }
     }
   }
@@ -175,15 +175,15 @@ export class EquipGemModel extends BaseModel {
    */
   private mayUpgrade(code: number) {
     const step = DynamicConfigData.t_EquipGemUpLevel[code];
-    return step && this.gemsWorth(code) >= step.num - 1;
+    return step && this.obtainableCount(code) >= step.num - 1;
   }
 
   /** Returns how many gems of this code the bag could provide, including merged gems of lower levels. */
-  gemsWorth(code: number): number {
+  obtainableCount(code: number): number {
     const lower = Object.values(DynamicConfigData.t_EquipGemUpLevel).find(
       ({ nextCode }) => nextCode === code,
     );
-    const merged = lower ? Math.floor(this.gemsWorth(lower.code) / lower.num) : 0;
+    const merged = lower ? Math.floor(this.obtainableCount(lower.code) / lower.num) : 0;
     return ModelManager.PackModel.getGemBag().getAmountByCode(code) + merged;
   }
 }
@@ -193,8 +193,8 @@ const bagGems = () => [...ModelManager.PackModel.getGemBag().getItemsByType(Item
 function buildDotTree() {
   const holes = upTo(Object.keys(DynamicConfigData.t_EquipGemPosUnlock).length);
   for (const slot of EQUIP_SLOTS) {
-    const keys = (...deeds: (keyof typeof DOTS)[]) =>
-      deeds.flatMap((deed) => holes.map((pos) => holeRedKey(deed, slot, pos)));
+    const keys = (...actions: (keyof typeof DOTS)[]) =>
+      actions.flatMap((action) => holes.map((pos) => holeRedKey(action, slot, pos)));
     RedManager.addMap(`V_Gem${slot}`, keys("embed", "upgrade", "replace"));
     RedManager.addMap(`V_Wash${slot}`, keys("wash"));
     RedManager.addMap(`M_EquipItem${slot}`, [`V_Gem${slot}`, `V_Wash${slot}`]);

@@ -26,7 +26,7 @@ interface Choice {
   item?: ItemBase;
 }
 
-const MOST_ROWS = 6;
+const MAX_ROWS = 6;
 
 /**
  * Lists the gems that fit a hole: first the gem in it, then boxes that may contain one, then gems from the bag, best
@@ -63,7 +63,7 @@ export class EquipGemSelectView extends windowOf("EquipGem/EquipGemSelectView") 
         button.addClickListener(() => this.take(choice));
     });
     noGem.visible = list.numItems === 0;
-    resizeToFitPart(win, list, heightOfRows(list, 1, MOST_ROWS));
+    resizeToFitPart(win, list, heightOfRows(list, 1, MAX_ROWS));
   }
 
   private choices(): Choice[] {

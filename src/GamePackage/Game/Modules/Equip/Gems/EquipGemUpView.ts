@@ -56,7 +56,7 @@ export class EquipGemUpView extends windowOf("EquipGem/EquipGemUpView") {
     BindManager.bindItemCell(step.ui.nextCell).setEntry({ type, code: nextCode, amount: "" });
     const cost = BindManager.bindCostItem(costItem);
     // Count gems of lower levels too: the server merges them to make up the missing ones.
-    cost.countHeld = () => ModelManager.EquipGemModel.gemsWorth(code);
+    cost.countHeld = () => ModelManager.EquipGemModel.obtainableCount(code);
     cost.setEntry({ type, code, amount: num - 1 });
     step.ui.txt_curLv.text = gemLevelText(code);
     step.ui.txt_lv.text = gemLevelText(nextCode);

@@ -19,7 +19,7 @@ import {
   tabPageOf,
 } from "#game";
 import { escapeMarkup } from "#uikit";
-import { LONGEST_PLAN_NAME } from "../sharedWithServer";
+import { MAX_PLAN_NAME_LENGTH } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
 /** Value of `type` for basic attributes of equipment, which are listed first. */
@@ -80,7 +80,7 @@ export class EquipPlanView extends tabPageOf("EquipPlan/EquipPlanView") {
   private rename(id: number) {
     const store = (name: string) =>
       this.model.reqPlanName(id, name, () => Dispatcher.dispatchEvent("equip_plan_change"));
-    ViewManager.open("SkillPlanSetNameView", { limitNum: LONGEST_PLAN_NAME, callBack: store });
+    ViewManager.open("SkillPlanSetNameView", { limitNum: MAX_PLAN_NAME_LENGTH, callBack: store });
   }
 
   private showPlan(id: number) {

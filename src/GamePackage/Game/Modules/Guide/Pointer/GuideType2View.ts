@@ -36,7 +36,7 @@ const TIME = {
  * How often windows may open or close away from the home screen while a guide searches for its target. After that the
  * guide ends, because the player is busy with something else.
  */
-const MOST_WINDOW_CHANGES = 10;
+const MAX_WINDOW_CHANGES = 10;
 /** Identifies the click listener that the guide adds to a child of its target, so that it can be removed. */
 const DELEGATE_KEY = Symbol("delegate");
 
@@ -64,9 +64,9 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
    * as usual.
    */
   private movesOnAt?: "begin" | "end";
-  private hearsScreen = false;
+  private listensToScreen = false;
   private undelegate?: () => void;
-  private readonly waits = new NamedTimers<Timer>();
+  private readonly pointerTimers = new NamedTimers<Timer>();
 
   override _initUI() {
     const { $window: hole, $text: bubble } = this.ui;
@@ -157,7 +157,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.takeTouches(record);
     this.showHand(record);
     this.pointWhenArrived();
-    this.waits.every("follow", TIME.follow, () => this.follow());
+    this.pointerTimers.every("follow", TIME.follow, () => this.follow());
   }
 
   /**
@@ -167,7 +167,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const root = this.curFindView?.view;
     const seconds = root ? entranceSeconds(root) : 0;
     this.pointer?.point(seconds === 0);
-    if (seconds > 0) this.waits.once("arrival", seconds, () => this.pointer?.point(true));
+    if (seconds > 0) this.pointerTimers.once("arrival", seconds, () => this.pointer?.point(true));
   }
 
   private takeTouches(record: RunningRecord) {
@@ -183,13 +183,13 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
-    this.waits.once("listen", TIME.deafToScreen, () => (this.hearsScreen = true));
+    this.pointerTimers.once("listen", TIME.deafToScreen, () => (this.listensToScreen = true));
   }
 
   private delegateTo(childName: string) {
     const { found } = this.target ?? {};
     const child = found instanceof UIComponent ? found.getChild(childName) : null;
-    if (!child) return this.waits.once("leave", 0, () => this.skip("faulty"));
+    if (!child) return this.pointerTimers.once("leave", 0, () => this.skip("faulty"));
     this.undelegate = () => child.removeClickListener(DELEGATE_KEY);
     child.addClickListener(() => {
       this.undelegate?.();
@@ -241,7 +241,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
    */
   private readonly watchScreen = (kind: TouchKind) => {
     const { isWeak, noclick } = this.record ?? {};
-    if (kind === "click" && this.hearsScreen && isWeak && noclick && this.getVisible()) this.clickNext();
+    if (kind === "click" && this.listensToScreen && isWeak && noclick && this.getVisible()) this.clickNext();
   };
 
   private clickNext() {
@@ -251,21 +251,21 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     if (target.list instanceof UIList && target.index !== undefined && !isStray)
       target.list.selectedIndex = target.index;
     if (!window.view || !(record.noclick || record.noNext || target.event.isValid))
-      return this.waits.once("leave", 0, () => this.skip("faulty"));
-    if (record.noNext) return this.hold(false);
+      return this.pointerTimers.once("leave", 0, () => this.skip("faulty"));
+    if (record.noNext) return this.waitForEvent(false);
     record.finish = true;
     this.model.printLog(record, "guided");
     if (!record.noclick) target.event.fireClick();
     // Stop here if a listener of the tap has already continued or ended the guide.
     if (this.record !== record) return;
     if (!record.waitServer) return this.runNext();
-    this.hold(true);
-    this.waits.once("leave", TIME.serverWait, () => this.runNext());
+    this.waitForEvent(true);
+    this.pointerTimers.once("leave", TIME.serverWait, () => this.runNext());
   }
 
   /** Hides the pointer, and waits for the event that continues the guide. */
-  private hold(isLocked: boolean) {
-    this.waits.stop("follow");
+  private waitForEvent(isLocked: boolean) {
+    this.pointerTimers.stop("follow");
     this.setVisible(false);
     this.lock(isLocked);
   }
@@ -302,9 +302,9 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     this.stopSearch();
     this.undelegate?.();
     this.pointer?.hideHand();
-    this.waits.stopAll();
+    this.pointerTimers.stopAll();
     this.record = this.curFindView = this.target = this.movesOnAt = this.undelegate = undefined;
-    this.hearsScreen = false;
+    this.listensToScreen = false;
   }
 
   private stopSearch() {
@@ -329,17 +329,17 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private windowsChanged() {
     const { record } = this;
     if (!record || this._parentWin?._isClosing) return;
-    if (!this.search) return this.waits.once("cover", 0, () => this.checkCover());
+    if (!this.search) return this.pointerTimers.once("cover", 0, () => this.checkCover());
     if (this.attempt(TIME.attemptOnChange, TIME.attemptOnChange) === SearchOutcome.Shown)
       return this.block(false);
     this.search.windowsChanged();
     const isFoundOnTop = () => !!this.curFindView && this.curFindView === this.topWindow;
     if (guideWindow()?.isLocked && isFoundOnTop()) return;
     const home = ViewManager.getView("MainUIView");
-    if (home && !home.getVisible() && ++this.viewChangeNum > MOST_WINDOW_CHANGES)
+    if (home && !home.getVisible() && ++this.viewChangeNum > MAX_WINDOW_CHANGES)
       return this.closeViewNextFrame();
     this.lock(true);
-    this.waits.once("unlock", record.lockTime ?? TIME.lockAfterChange, () => {
+    this.pointerTimers.once("unlock", record.lockTime ?? TIME.lockAfterChange, () => {
       const isWaiting = record.waitViewdt !== undefined || record.waitNodedt !== undefined;
       if (!isFoundOnTop() || !isWaiting) this.lock(false);
     });
@@ -349,12 +349,12 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
   private checkCover() {
     if (!this.curFindView) return;
     Dispatcher.dispatchEvent("guide_temporary_visible", this.curFindView === this.topWindow);
-    this.waits.once("cover", TIME.coverCheck, () => this.checkCover());
+    this.pointerTimers.once("cover", TIME.coverCheck, () => this.checkCover());
   }
 
   /** Locks or unlocks the screen for a guide. Unlocking hides the whole guide. Weak guides never lock it. */
   private lock(isLocked: boolean) {
-    this.waits.stop("unlock");
+    this.pointerTimers.stop("unlock");
     if (this.search) this.search.ownsLock = false;
     Dispatcher.dispatchEvent("guide_temporary_visible", isLocked);
     this.block(isLocked && !this.record?.isWeak);

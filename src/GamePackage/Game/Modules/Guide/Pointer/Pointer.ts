@@ -138,14 +138,14 @@ export class Pointer {
   }
 
   /** Moves the guide's hand back and forth along a line, endlessly. */
-  swing(way: Point, seconds: number, rotation = 0) {
+  swing(offset: Point, seconds: number, rotation = 0) {
     const { finger } = this.ui.$hand.ui;
     this.ui.$hand.visible = true;
     finger.rotation = rotation;
     finger.setScale(1);
     finger.setPosition(0, 0);
     tween(finger)
-      .to(seconds, { x: way.x, y: way.y }, "sineInOut")
+      .to(seconds, { x: offset.x, y: offset.y }, "sineInOut")
       .to(seconds, { x: 0, y: 0 }, "sineInOut")
       .repeat()
       .start();

@@ -32,7 +32,7 @@ const LOCK_MARGIN = 0.2;
  * Seconds after which a long search for a guide's target unlocks the screen: the first time, and then at regular
  * intervals.
  */
-const RELIEF = { first: 5, every: 10 };
+const UNLOCK_AFTER = { first: 5, every: 10 };
 
 /**
  * Searches for the target of a guide's record (one action of the guide) at increasing intervals. Unlocks the screen if
@@ -44,7 +44,7 @@ export class TargetSearch {
    * as the screen is locked or unlocked during the search.
    */
   ownsLock = true;
-  private nextRelief = RELIEF.first;
+  private nextUnlock = UNLOCK_AFTER.first;
   private timer?: ScheduleHandle;
   /**
    * Duration of the search for a guide's target so far, and of the current pause between two attempts, in tenths of a
@@ -66,7 +66,7 @@ export class TargetSearch {
     const outcome = page.attempt(elapsed, this.unit);
     if (outcome === SearchOutcome.Shown) return;
     this.goOnSoon();
-    if (!record.isWeak) this.relieve(elapsed);
+    if (!record.isWeak) this.unlockIfDue(elapsed);
     const isWaiting =
       outcome === SearchOutcome.WaitingAfterWindow || outcome === SearchOutcome.WaitingAfterNode;
     if (!isWaiting && this.isHopeless(elapsed)) page.giveUp();
@@ -99,13 +99,13 @@ export class TargetSearch {
     return this.record.onceTime ?? 1;
   }
 
-  private relieve(elapsed: number) {
+  private unlockIfDue(elapsed: number) {
     const { lockTime, waitView, waitNode, lock } = this.record;
     let locked = lockTime ?? USUAL_LOCK;
     for (const wait of [waitView, waitNode]) if (wait && wait > locked) locked = wait + LOCK_MARGIN;
     if (this.ownsLock && elapsed > locked) this.page.unlock();
-    if (lock || elapsed <= this.nextRelief) return;
-    this.nextRelief += RELIEF.every;
+    if (lock || elapsed <= this.nextUnlock) return;
+    this.nextUnlock += UNLOCK_AFTER.every;
     this.page.unlock();
   }
 

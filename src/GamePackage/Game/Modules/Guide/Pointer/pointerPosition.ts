@@ -16,7 +16,7 @@ export interface Placing {
   hand: Point;
 }
 
-const LOWEST_HOLE = 20;
+const MIN_HOLE_HEIGHT = 20;
 /** Minimum distances of the guide's highlighted hole and hand from the page's edges, in px. */
 const [HOLE_MARGIN, MARGIN] = [3, 10];
 
@@ -55,7 +55,7 @@ export function placingOf(
       x: clamp(hole.x, HOLE_MARGIN, right),
       y: clamp(hole.y, HOLE_MARGIN, bottom),
       width: hole.width,
-      height: Math.max(LOWEST_HOLE, hole.height),
+      height: Math.max(MIN_HOLE_HEIGHT, hole.height),
     },
     hand: { x: clamp(hand.x, MARGIN, isHome ? Infinity : right), y: clamp(hand.y, MARGIN, bottom) },
   };

@@ -14,7 +14,7 @@ import { fillEquipmentList } from "../fillEquipmentList";
 import { pieceId, pieceQuality } from "../magicEquipmentInfo";
 
 /** Maximum number of pieces of magic equipment that can be broken down at once. */
-const MOST_PIECES = 100;
+const MAX_PIECES = 100;
 /** Minimum quality of magic equipment that needs a confirmation before it is broken down. */
 const PRECIOUS = 7;
 /** Minimum number of cells in the list of magic equipment, so that it fills its area. */
@@ -79,8 +79,8 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
   private flip(piece: GodEquipHole) {
     const { chosen } = this;
     if (chosen.has(pieceId(piece))) chosen.delete(pieceId(piece));
-    else if (chosen.size < MOST_PIECES) chosen.set(pieceId(piece), piece);
-    else return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MOST_PIECES));
+    else if (chosen.size < MAX_PIECES) chosen.set(pieceId(piece), piece);
+    else return RollTips.show(StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_str16, MAX_PIECES));
     this.redraw();
   }
 
@@ -92,7 +92,7 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     const { candidates, chosen } = this;
     if (!this.ui.btn_all.selected) return this.startOver();
     const others = candidates.filter((piece) => !chosen.has(pieceId(piece)));
-    for (const piece of others.slice(0, MOST_PIECES - chosen.size)) chosen.set(pieceId(piece), piece);
+    for (const piece of others.slice(0, MAX_PIECES - chosen.size)) chosen.set(pieceId(piece), piece);
     this.redraw();
   }
 
@@ -107,9 +107,9 @@ export class MagicEquipDisposeBreakDownView extends tabPageOf("MagicEquip/MagicE
     if (pieces.length === 0) return RollTips.show(Desc.GodEquip_decompose1);
     const breakDown = () => this.model.reqDecompose(BagType.GodEquip, pieces.map(pieceId));
     const isPrecious = (piece: GodEquipHole) => pieceQuality(piece) >= PRECIOUS;
-    const pity = pieces.find((piece) => isPrecious(piece) || this.model.checkEquipBetter(piece));
-    if (!pity) return breakDown();
-    const text = isPrecious(pity) ? Desc.GodEquip_decompose2 : Desc.GodEquip_decompose3;
+    const valuablePiece = pieces.find((piece) => isPrecious(piece) || this.model.checkEquipBetter(piece));
+    if (!valuablePiece) return breakDown();
+    const text = isPrecious(valuablePiece) ? Desc.GodEquip_decompose2 : Desc.GodEquip_decompose3;
     Alert.show({ text, type: "yes_no", onYes: breakDown });
   }
 }

@@ -24,7 +24,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
     return this.model.getWearEquipByType(this.selectType ?? 0);
   }
 
-  private get canRise() {
+  private get upgradablePieces() {
     return this.model.worn.filter((piece) => this.model.nextLevelOf(piece));
   }
 
@@ -33,7 +33,7 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
    * with it.
    */
   private get lowest() {
-    return this.canRise.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0)).at(0);
+    return this.upgradablePieces.sort((a, b) => (a.strengthenLv ?? 0) - (b.strengthenLv ?? 0)).at(0);
   }
 
   private priceOf(piece?: GodEquipHole) {
@@ -73,13 +73,13 @@ export class MagicEquipDisposeStrengthenView extends tabPageOf("MagicEquip/Magic
   }
 
   private redraw() {
-    const { model, canRise } = this;
-    if (!this.selected) this.selectType = (canRise.at(0) ?? model.worn.at(0))?.type;
+    const { model, upgradablePieces } = this;
+    if (!this.selected) this.selectType = (upgradablePieces.at(0) ?? model.worn.at(0))?.type;
     for (const slot of EQUIP_SLOTS) {
       this.cellOf(slot).setWearData(model.getWearEquipByType(slot));
       this.cellOf(slot).setSelected(slot === this.selectType);
     }
-    this.ui.btnAutoStrengthen.grayed = canRise.length === 0;
+    this.ui.btnAutoStrengthen.grayed = upgradablePieces.length === 0;
     const piece = this.selected;
     this.setPages({ dataCtrl: piece ? "chosen" : "none" });
     if (piece) this.showSlot(piece);

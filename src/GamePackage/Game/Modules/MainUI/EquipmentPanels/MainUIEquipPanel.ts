@@ -25,8 +25,8 @@ declare global {
   }
 }
 
-const isOpen = ({ module }: SideSlot<unknown>, tellsLock = false) =>
-  ModuleUtil.moduleOpen(ModuleId[module].id, tellsLock);
+const isOpen = ({ module }: SideSlot<unknown>, showTip = false) =>
+  ModuleUtil.moduleOpen(ModuleId[module].id, showTip);
 
 /**
  * What the player wears, as shown on the home screen: ten pieces of equipment, and beside them a treasure, a spirit, a

@@ -31,7 +31,7 @@ declare global {
 }
 
 /** State of the furnace. */
-enum Fire {
+enum FurnaceState {
   Out,
   /** The furnace has requested a new piece of equipment from the server. */
   Asking,
@@ -42,9 +42,9 @@ enum Fire {
 }
 
 /** Seconds that a new piece of equipment floats above the furnace before it is offered or sold. */
-const ADMIRING = 0.7;
+const SHOW_SECONDS = 0.7;
 /** Maximum seconds that a tap on the furnace waits for the server's reply. */
-const PATIENCE = 1;
+const REPLY_TIMEOUT = 1;
 /**
  * The furnace's x position while a window covers the main screen: far outside the screen, where its animations
  * continue.
@@ -57,8 +57,8 @@ const PARKED_X = -5000;
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   /** Id of the appearance that the furnace shows. */
   spineId = "";
-  private fire = Fire.Out;
-  /** Timer that ends the current state of the furnace (`fire`), such as the animation of making a piece. */
+  private state = FurnaceState.Out;
+  /** Timer that ends the current state of the furnace (`state`), such as the animation of making a piece. */
   private timer?: ScheduleHandle;
   /**
    * The finest piece of an automatically made batch of equipment. The furnace shows only this one for the whole batch.
@@ -74,11 +74,11 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   override _initUI() {
     const { ui } = this;
-    const look = this.model.figure;
+    const row = this.model.figure;
     this.dismantle();
-    this.spineId = `${look.id}`;
+    this.spineId = `${row.id}`;
     this.setPages({ stoveBgCtrl: Math.max(0, Object.keys(DynamicConfigData.t_Figue).indexOf(this.spineId)) });
-    this.figure = new FurnaceFigure(ui.makeEffect, look, ui.equipMakeLevelBtn, () => this.popOut());
+    this.figure = new FurnaceFigure(ui.makeEffect, row, ui.equipMakeLevelBtn, () => this.popOut());
     RedManager.register("M_StoveUp", withHomeDotLimit(ui.equipMakeLevelBtn.ui.red_image, HomeDot.Growth));
     RedManager.register("v_autoNum_change", withHomeDotLimit(ui.btnAutoStove.ui.img_red, HomeDot.Growth));
     this.spin(ModelManager.StoveModel.isAutoRunning);
@@ -104,14 +104,14 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   private dismantle() {
-    this.turnFire(Fire.Out);
+    this.enterState(FurnaceState.Out);
     this.figure?.destroy();
     this.figure = this.sellInfo = undefined;
   }
 
-  private turnFire(fire: Fire, seconds = 0, after?: () => void) {
+  private enterState(state: FurnaceState, seconds = 0, after?: () => void) {
     Scheduler.unschedule(this.timer);
-    this.fire = fire;
+    this.state = state;
     this.timer = after && Scheduler.scheduleOnce(seconds, after);
   }
 
@@ -155,7 +155,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   equip_change() {
     if (!this.model.hasEquipTemp()) this.ui.equipWaitLookBtn.visible = false;
-    if (this.fire === Fire.Out && !ModelManager.StoveModel.isAutoRunning) this.showWaiting();
+    if (this.state === FurnaceState.Out && !ModelManager.StoveModel.isAutoRunning) this.showWaiting();
   }
 
   private showWaiting() {
@@ -170,25 +170,25 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const { StoveModel } = ModelManager;
     const isShowingBatch = this.isShowingBatch;
     this.play("pressed");
-    StoveModel.taps.note();
+    StoveModel.taps.addTap();
     StoveModel.endRun();
-    if (this.fire !== Fire.Out && !isShowingBatch) return;
-    this.rest();
+    if (this.state !== FurnaceState.Out && !isShowingBatch) return;
+    this.returnToIdle();
     if (isShowingBatch) this.openWaiting();
     else this.produce();
   }
 
   /** Whether the furnace is making a piece of equipment, which will then be shown automatically. */
   get isAtWork() {
-    return this.fire !== Fire.Out;
+    return this.state !== FurnaceState.Out;
   }
 
   private get isShowingBatch() {
-    return this.fire === Fire.Showing && this.sellInfo !== undefined;
+    return this.state === FurnaceState.Showing && this.sellInfo !== undefined;
   }
 
-  private rest() {
-    this.turnFire(Fire.Out);
+  private returnToIdle() {
+    this.enterState(FurnaceState.Out);
     this.showWaiting();
   }
 
@@ -197,7 +197,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const { StoveModel } = ModelManager;
     if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
     const giveUp = this.whileOpen(() => {
-      if (this.fire === Fire.Asking) this.turnFire(Fire.Out);
+      if (this.state === FurnaceState.Asking) this.enterState(FurnaceState.Out);
       this.figure?.stopWaitAnimation();
     });
     const forge = this.whileOpen(() => {
@@ -206,22 +206,22 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
       else giveUp();
     });
     this.figure?.startWaitAnimation();
-    this.turnFire(Fire.Asking, PATIENCE, giveUp);
+    this.enterState(FurnaceState.Asking, REPLY_TIMEOUT, giveUp);
     this.model.reqPiece(forge, giveUp);
   }
 
   private forge(piece: ShownPiece) {
-    this.turnFire(Fire.Working);
-    const haste = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceSpeedUp);
-    this.figure?.produce(qualityOfPiece(piece), 1 + haste / 10_000);
+    this.enterState(FurnaceState.Working);
+    const speedUp = ModelManager.PrivilegeModel.getPrivilegeValue(PrivilegeAddType.FurnaceSpeedUp);
+    this.figure?.produce(qualityOfPiece(piece), 1 + speedUp / 10_000);
   }
 
   private popOut() {
-    if (this.fire !== Fire.Working) return;
+    if (this.state !== FurnaceState.Working) return;
     const piece = this.sellInfo ?? finestPiece(this.model.getEquipTempList());
     if (piece) this.figure?.showPiece(piece);
     else this.figure?.hidePiece();
-    this.turnFire(Fire.Showing, piece ? ADMIRING : 0, () => this.settle());
+    this.enterState(FurnaceState.Showing, piece ? SHOW_SECONDS : 0, () => this.settle());
   }
 
   /**
@@ -231,7 +231,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;
-    this.turnFire(Fire.Out);
+    this.enterState(FurnaceState.Out);
     if (batch) this.settleBatch(batch);
     // Shows an automatically made batch of equipment that arrived while a single piece was being made.
     else if (this.model.equipAutoStoveInfo) this.Stove_Show_Sell();
@@ -263,7 +263,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
    * button that leads to it.
    */
   view_close() {
-    if (ModelManager.StoveModel.isOnHold && this.fire === Fire.Out && !this.isDeciding)
+    if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Out && !this.isDeciding)
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
   }
 
@@ -272,10 +272,10 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   private openSettings() {
     const { StoveModel } = ModelManager;
     if (!StoveModel.mayAutoRefine(true)) return;
-    const isAboutToAsk = this.fire === Fire.Showing && !this.isShowingBatch;
+    const isAboutToAsk = this.state === FurnaceState.Showing && !this.isShowingBatch;
     StoveModel.endRun();
     if (isAboutToAsk) return;
-    this.rest();
+    this.returnToIdle();
     if (!this.openWaiting()) ViewManager.open("StoveAutoEquipView");
   }
 
@@ -290,13 +290,13 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     if (piecesArrived) return;
     this.sellInfo = this.model.equipAutoStoveInfo = undefined;
-    if (this.fire === Fire.Out) this.spin(false);
+    if (this.state === FurnaceState.Out) this.spin(false);
   }
 
   Stove_Show_Sell() {
     const { passList = [], sellList = [] } = this.model.equipAutoStoveInfo ?? {};
     const piece = finestPiece(passList) ?? finestPiece(sellList);
-    if (!piece || (this.fire !== Fire.Out && !this.isShowingBatch)) return;
+    if (!piece || (this.state !== FurnaceState.Out && !this.isShowingBatch)) return;
     this.spin(true);
     this.sellInfo = piece;
     this.forge(piece);

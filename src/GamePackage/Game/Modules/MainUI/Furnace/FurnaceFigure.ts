@@ -16,7 +16,7 @@ const POP = "stack_key";
 /** Id of the furnace's appearance that has a second fire above the first. */
 const DOUBLE_FIRE = 1002;
 /** The only furnace skeleton that plays an animation while waiting for the server. */
-const RESTLESS = "ronglu_kelianzhi";
+const SKELETON_WITH_WAIT_ANIMATION = "ronglu_kelianzhi";
 /** Highest quality of equipment with a light effect of its own. All qualities above it share one. */
 const LAST_NAMED = 9;
 
@@ -31,7 +31,7 @@ export class FurnaceFigure {
   private readonly pot: SpineObj;
   private readonly light: SpineObj;
   /** The ball in the furnace's fire. It changes its colour step by step until it shows the quality of the new piece. */
-  private readonly bead: SpineObj;
+  private readonly qualityBall: SpineObj;
   private readonly aura: SpineObj;
   private readonly burst: SpineObj;
   private readonly cellView = createPart("UIPublic/EquipCellSmall");
@@ -41,46 +41,46 @@ export class FurnaceFigure {
 
   constructor(
     private readonly holder: UIComponent,
-    private readonly look: Tables["t_Figue"],
+    private readonly row: Tables["t_Figue"],
     private readonly levelButton: UIObject,
     onPop: () => void,
   ) {
-    const [scale, x, y] = look.scaleAndPos;
+    const [scale, x, y] = row.scaleAndPos;
     this.levelPlace = { x: levelButton.x, y: levelButton.y };
-    this.light = this.skeleton(holder, look.spine4, IDLE, x, y);
-    this.pot = this.skeleton(holder, look.spine, IDLE, x, y);
+    this.light = this.skeleton(holder, row.spine4, IDLE, x, y);
+    this.pot = this.skeleton(holder, row.spine, IDLE, x, y);
     this.pot.setScale(scale);
-    if (look.id === DOUBLE_FIRE) this.skeleton(holder, look.spine, "daiji_xx", x, y).setScale(scale);
-    this.bead = this.skeleton(undefined, look.spine3);
+    if (row.id === DOUBLE_FIRE) this.skeleton(holder, row.spine, "daiji_xx", x, y).setScale(scale);
+    this.qualityBall = this.skeleton(undefined, row.spine3);
 
-    this.cellView.belong = this.bead.belong = holder.belong;
+    this.cellView.belong = this.qualityBall.belong = holder.belong;
     const { effectLoader, frameLoader } = this.cellView.ui;
     const middle = this.cellView.width / 2;
-    this.aura = this.skeleton(effectLoader, look.spine2, lightOf(1), middle, -middle);
-    this.burst = this.skeleton(effectLoader, look.spine2, false, middle, -middle);
+    this.aura = this.skeleton(effectLoader, row.spine2, lightOf(1), middle, -middle);
+    this.burst = this.skeleton(effectLoader, row.spine2, false, middle, -middle);
     frameLoader.visible = this.cellView.touchable = false;
-    this.cellView.setScale(look.scale / 100);
+    this.cellView.setScale(row.scale / 100);
     this.cellView.setPosition(-middle * this.cellView.scaleX, -middle * this.cellView.scaleY);
     this.cell.setColorEffectShow(false);
     this.hidePiece();
 
     this.pot.setEventListener((_animation, { data }) => data.name === POP && onPop());
     for (const skeleton of [this.pot, this.light])
-      skeleton.setCompleteListener(() => skeleton.getIsLoop() || rest(skeleton));
-    this.pot.whenLoaded(() => this.furnish(), 0);
+      skeleton.setCompleteListener(() => skeleton.getIsLoop() || playIdle(skeleton));
+    this.pot.whenLoaded(() => this.attachParts(), 0);
   }
 
   /**
    * Attaches the level button, the light that shows a new piece's quality, and the new piece itself to slots of the
    * furnace's skeleton. The piece comes last, so that it is in front.
    */
-  private furnish() {
+  private attachParts() {
     const { pot, levelButton } = this;
     if (pot.getNodeForSlot("dj")) {
       pot.addChildToSlot("dj", levelButton);
       levelButton.setPosition(0, 0);
       levelButton.setScale(1 / pot.scaleX);
-      pot.addChildToSlot("pz", this.bead);
+      pot.addChildToSlot("pz", this.qualityBall);
     }
     pot.addChildToSlot("zhuangbei", this.cellView);
   }
@@ -100,7 +100,7 @@ export class FurnaceFigure {
   /** Plays the furnace's waiting animation, after a request was sent. */
   startWaitAnimation() {
     Scheduler.unschedule(this.climbing);
-    if (this.look.spine === RESTLESS) this.pot.setAnimation(0, "animation1_1", true);
+    if (this.row.spine === SKELETON_WITH_WAIT_ANIMATION) this.pot.setAnimation(0, "animation1_1", true);
   }
 
   /**
@@ -108,22 +108,22 @@ export class FurnaceFigure {
    * server.
    */
   stopWaitAnimation() {
-    if (this.pot.getIsLoop()) rest(this.pot);
+    if (this.pot.getIsLoop()) playIdle(this.pot);
   }
 
   /** Animates how the furnace makes a piece of equipment of this quality, until it comes out. */
   produce(quality: number, speed: number) {
-    const { pot, light, bead, look } = this;
+    const { pot, light, qualityBall, row } = this;
     const { dynamicEffect } = ModelManager.EquipModel.furnaceLevel;
     const { resId } = dynamicEffect.find((effect) => effect.quality === quality) ?? dynamicEffect[0];
     this.cellView.visible = false;
     pot.setAnimationSpeed(speed);
     pot.setAnimation(0, resId, false);
     light.setAnimation(0, `animation${quality}`, false);
-    bead.setAnimationSpeed(speed);
+    qualityBall.setAnimationSpeed(speed);
     this.climb(quality, pot.getAnimationDuration(resId) / 2 / (quality + 1) / speed);
     const sounds: Partial<Record<string, unknown>> = UISoundType;
-    const sound = sounds[resId.replace("animation", `${look.soundName}_`)];
+    const sound = sounds[resId.replace("animation", `${row.soundName}_`)];
     // The furnace makes no sound while a window covers it.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
     // If the furnace works faster, the beginning of its sound is skipped, so that the chime still matches the moment
@@ -146,7 +146,7 @@ export class FurnaceFigure {
 
   hidePiece() {
     this.cellView.visible = false;
-    this.bead.setVisible(false);
+    this.qualityBall.setVisible(false);
   }
 
   /**
@@ -167,8 +167,8 @@ export class FurnaceFigure {
   }
 
   private glow(quality: number) {
-    this.bead.setVisible(true);
-    this.bead.setAnimation(0, lightOf(quality), false);
+    this.qualityBall.setVisible(true);
+    this.qualityBall.setAnimation(0, lightOf(quality), false);
   }
 
   private skeleton(
@@ -184,7 +184,7 @@ export class FurnaceFigure {
   }
 }
 
-function rest(skeleton: SpineObj) {
+function playIdle(skeleton: SpineObj) {
   skeleton.setAnimationSpeed(1);
   if (skeleton.getAniName() !== IDLE) skeleton.setAnimation(0, IDLE, true);
 }

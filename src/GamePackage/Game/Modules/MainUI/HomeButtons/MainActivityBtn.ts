@@ -38,13 +38,15 @@ const titleOf = ({ title }: HomeButton) => (typeof title === "string" ? textOf(t
 type Button = UIObject & { ui: { icon: UIObject; iconLoader?: UIObject } };
 
 /** Draws a home button's picture and title: the button's own, or those of its activity, or the default ones. */
-export function drawHomeButton(button: Button, door: HomeButton) {
-  const activity = door.iconActType ? ModelManager.ActivityModel.getActityByType(door.iconActType) : false;
+export function drawHomeButton(button: Button, homeButton: HomeButton) {
+  const activity = homeButton.iconActType
+    ? ModelManager.ActivityModel.getActityByType(homeButton.iconActType)
+    : false;
   const { iconSrc = "", iconName = "" } = activity || {};
-  const { icon, scale = 1, title, tip = "", figure } = door.style?.() ?? {};
+  const { icon, scale = 1, title, tip = "", figure } = homeButton.style?.() ?? {};
   const { iconLoader } = button.ui;
-  button.icon = icon ?? `ui://MainUI/${iconSrc || `MainUIBtnIcon_${door.id}`}`;
-  button.text = title ?? (iconName || titleOf(door));
+  button.icon = icon ?? `ui://MainUI/${iconSrc || `MainUIBtnIcon_${homeButton.id}`}`;
+  button.text = title ?? (iconName || titleOf(homeButton));
   button.ui.icon.setScale(scale);
   button.ui.icon.visible = !figure;
   if (iconLoader) showFigure(iconLoader, figure?.path, figure?.scale ?? 1, figure?.animation);
@@ -52,11 +54,14 @@ export function drawHomeButton(button: Button, door: HomeButton) {
 }
 
 /** Sets up what all home buttons share: their red dot, and the tap that opens their module. */
-export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">, door: HomeButton) {
-  const red = BindManager.bindDoubleRed(dot).atHome(door.dot ?? HomeDot.Ready);
-  red.setData(door.redType, door.adType, door.id);
-  red.setRedNumFn(door.count);
-  button.addClickListener(() => (door.onTap ? door.onTap() : ModuleUtil.openModule(door.id)), TAP);
+export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">, homeButton: HomeButton) {
+  const red = BindManager.bindDoubleRed(dot).atHome(homeButton.dot ?? HomeDot.Ready);
+  red.setData(homeButton.redType, homeButton.adType, homeButton.id);
+  red.setRedNumFn(homeButton.count);
+  button.addClickListener(
+    () => (homeButton.onTap ? homeButton.onTap() : ModuleUtil.openModule(homeButton.id)),
+    TAP,
+  );
 }
 
 /** A small button in the upper part of the home screen, optionally with a countdown and a light effect. */
@@ -70,18 +75,18 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
    * Shows a home button. Without one, its place is empty and takes no width, so that incomplete rows stay at the
    * screen's edge.
    */
-  setData(door?: HomeButton) {
-    this.view.width = door ? WIDTH : 0;
-    this.view.alpha = door ? 1 : 0;
-    this.view.touchable = door !== undefined;
-    this._initTime(door);
-    this._initEffect(door);
-    if (!door) {
+  setData(homeButton?: HomeButton) {
+    this.view.width = homeButton ? WIDTH : 0;
+    this.view.alpha = homeButton ? 1 : 0;
+    this.view.touchable = homeButton !== undefined;
+    this._initTime(homeButton);
+    this._initEffect(homeButton);
+    if (!homeButton) {
       BindManager.bindDoubleRed(this.ui.img_red).setData();
       return;
     }
-    this._initTitleIcon(door);
-    bindHomeButton(this.view, this.ui.img_red, door);
+    this._initTitleIcon(homeButton);
+    bindHomeButton(this.view, this.ui.img_red, homeButton);
   }
 
   /** Updates the home button's countdown; called every second. */
@@ -89,9 +94,11 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     if (this.leftTime > 0) this.showTime(this.secondsLeft());
   }
 
-  protected _initTime(door?: HomeButton) {
+  protected _initTime(homeButton?: HomeButton) {
     const { ActivityModel, ServerTimeModel } = ModelManager;
-    const seconds = door?.actType ? ActivityModel.getLeftTimeSec(door.actType) : (door?.leftTime?.() ?? 0);
+    const seconds = homeButton?.actType
+      ? ActivityModel.getLeftTimeSec(homeButton.actType)
+      : (homeButton?.leftTime?.() ?? 0);
     const end = ServerTimeModel.getServerTimeMS() + 1000 * seconds;
     // Calculate the time left from the end time, because no frames run while the page is hidden.
     this.secondsLeft = () => Math.round((end - ServerTimeModel.getServerTimeMS()) / 1000);
@@ -104,24 +111,24 @@ export class MainActivityBtn extends binderOf("MainUI/MainDoor") {
     this.ui.txt_time.text = seconds > 0 ? twoLargestUnits(seconds) : "";
   }
 
-  protected _initTitleIcon(door: HomeButton) {
-    drawHomeButton(this.view, door);
+  protected _initTitleIcon(homeButton: HomeButton) {
+    drawHomeButton(this.view, homeButton);
   }
 
-  protected _initEffect(door?: HomeButton) {
-    const light = door && lightOf(door);
-    if (light && !this.lights.has(light)) this.lights.set(light, kindle(light, this.ui.effectLoader));
+  protected _initEffect(homeButton?: HomeButton) {
+    const light = homeButton && lightOf(homeButton);
+    if (light && !this.lights.has(light)) this.lights.set(light, createLight(light, this.ui.effectLoader));
     for (const [kind, skeleton] of this.lights) skeleton.setVisible(kind === light);
   }
 }
 
-function lightOf(door: HomeButton): Light | undefined {
-  const effect = moduleRowOf(door)?.effect;
+function lightOf(homeButton: HomeButton): Light | undefined {
+  const effect = moduleRowOf(homeButton)?.effect;
   if (!effect) return undefined;
   return effect === FRAMED ? "frame" : "glow";
 }
 
-function kindle(light: Light, holder: UILoader) {
+function createLight(light: Light, holder: UILoader) {
   const { skeleton, animation, scale } = LIGHTS[light];
   const effect = SpineUtil.createSpineObj(holder, { x: 0, y: 0 }, animation, "Spine/UI", skeleton);
   effect.setScale(scale, scale);

@@ -38,7 +38,7 @@ const ROW_HEIGHT = 88;
 /** Key of the tap listener that returns the grid of home buttons to its first page. */
 const TURN_BACK = Symbol("turn back");
 /** Seconds from a tap on a home button until the window that it opens covers the grid of home buttons. */
-const COVERED = 0.5;
+const COVER_DELAY = 0.5;
 /** From this battle speed on, the home screen shows fewer effects. */
 const FAST = 5;
 
@@ -87,7 +87,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     this._isShrink = isFolded;
     this.page = page;
     const shown = homeButtons.filter(
-      (door) => ModuleUtil.moduleOpen(door.id, false) && (door.checkShowFunc?.() ?? true),
+      (homeButton) => ModuleUtil.moduleOpen(homeButton.id, false) && (homeButton.checkShowFunc?.() ?? true),
     );
     const { side, grid, fixed, center, hidden, isLastPage } = arrangeHomeButtons(shown, isFolded, page);
     this.isLastPage = isLastPage;
@@ -106,18 +106,20 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
     for (const list of [list_btns, list_showMutual, list_fixed, list_center])
       for (const { ui } of list.getRows()) BindManager.bindDoubleRed(ui.img_red).setData();
     list_btns.height = ROW_HEIGHT * Math.ceil(grid.length / COLUMNS);
-    list_btns.fill(grid, (button, door) => {
-      BindManager.bindMainActivityBtn(button).setData(door);
+    list_btns.fill(grid, (button, homeButton) => {
+      BindManager.bindMainActivityBtn(button).setData(homeButton);
       button.addClickListener(() => this.turnBack(), TURN_BACK);
     });
-    list_showMutual.fill(side, (button, door) => BindManager.bindMainActivityBtn(button).setData(door));
-    list_fixed.fill(fixed, (button, door) => {
-      drawHomeButton(button, door);
-      bindHomeButton(button, button.ui.img_red, door);
+    list_showMutual.fill(side, (button, homeButton) =>
+      BindManager.bindMainActivityBtn(button).setData(homeButton),
+    );
+    list_fixed.fill(fixed, (button, homeButton) => {
+      drawHomeButton(button, homeButton);
+      bindHomeButton(button, button.ui.img_red, homeButton);
     });
-    list_center.fill(center, (button, door) => {
-      button.ui.txt_tip.text = drawHomeButton(button, door);
-      bindHomeButton(button, button.ui.img_red, door);
+    list_center.fill(center, (button, homeButton) => {
+      button.ui.txt_tip.text = drawHomeButton(button, homeButton);
+      bindHomeButton(button, button.ui.img_red, homeButton);
     });
     BindManager.addBind(ScreenRecordingButton, this.ui.btn_record).showOffer();
     // Hides the button that folds the home buttons away if there are none to fold.
@@ -127,7 +129,7 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
 
   /** Returns to the first page of home buttons after a tap, so that the player finds that page when coming back. */
   private turnBack() {
-    if (this.page > 0) this.scheduleOnce(() => this.refresh(this._isShrink, 0), COVERED);
+    if (this.page > 0) this.scheduleOnce(() => this.refresh(this._isShrink, 0), COVER_DELAY);
   }
 
   private countDown() {

@@ -10,7 +10,7 @@ import {
 } from "#game";
 
 /** Minimum seconds of a screen recording that can be shared. */
-const SHORTEST = 10;
+const MIN_SECONDS = 10;
 /** Row of `t_Douyin` with the reward for sharing a screen recording. */
 const REWARD = 4;
 
@@ -42,7 +42,7 @@ export class ScreenRecordingButton extends binderOf("MainUI/RecordButton") {
 
   private offerVideo(recorder: RecordUtil, seconds: number) {
     this.showTitle();
-    if (seconds < SHORTEST) RollTips.show(DynamicConfigData.Desc.DyRecord_tip);
+    if (seconds < MIN_SECONDS) RollTips.show(DynamicConfigData.Desc.DyRecord_tip);
     else recorder.onVideoEnd();
   }
 

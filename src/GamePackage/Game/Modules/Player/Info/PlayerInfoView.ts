@@ -49,7 +49,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     drawGear(this.ui.gear, this._args);
   }
 
-  private get face() {
+  private get headData() {
     return { head: this._args.baseInfo.head, miniPlayer: { useAppearance: this._args.useAppearance } };
   }
 
@@ -77,13 +77,13 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     const { ApplyFriend, Friend, BlackList } = RelationshipType;
     const { FriendModel: model } = ModelManager;
     const { baseInfo } = this._args;
-    const asks = [
+    const buttonActions = [
       [friendship.ui.btn_addfriend, () => model.reqAddOrDelete(true, ApplyFriend, baseInfo)],
       [friendship.ui.btn_shanchu, () => model.reqAddOrDelete(false, Friend, baseInfo)],
       [blocking.ui.btn_lahei, () => model.reqAddOrDelete(true, BlackList, baseInfo)],
       [blocking.ui.btn_laheiquxiao, () => model.askToUnblock(baseInfo)],
     ] as const;
-    for (const [button, ask] of asks)
+    for (const [button, ask] of buttonActions)
       button.addSingleTapListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id) && ask());
     this.friend_updatList();
   }
@@ -118,7 +118,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     const { baseInfo, career: careerId = 0 } = this._args;
     const { sex, level, guildName, combat = 0 } = baseInfo;
     const career = DynamicConfigData.t_Career[careerId];
-    showPlayerHead(ui.heroCell, this.face);
+    showPlayerHead(ui.heroCell, this.headData);
     identity.setPages({
       sex: sex ? sex - 1 : "untold",
       careerTypeCtrl: career ? careerTypePage(career) : "trunk",
@@ -140,7 +140,9 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
       shown.map(({ att }, line) => (line === FIRST_GROUP ? "\n" : "") + write(att)).join("\n");
     atts.ui.attNames.text = column((id) => shortened(AttrbuteConfiger.getAttrName(id)));
     atts.ui.attValues.text = column((id) => AttrbuteConfiger.getAttrShowStr(id, attrs[id] ?? 0));
-    btnattcompare.addClickListener(() => ViewManager.open("AttsCompareView", { attrs, face: this.face }));
+    btnattcompare.addClickListener(() =>
+      ViewManager.open("AttsCompareView", { attrs, headData: this.headData }),
+    );
   }
 
   private drawFigure() {

@@ -29,9 +29,9 @@ type Panel = Records["PlayerPanelData"];
 export function drawCompanions({ ui }: Part<"Player/InfoStage">, { useAppearance: worn, mount = 0 }: Panel) {
   const { MountModel, HiddenWeaponsModel, BackDecorationModel } = ModelManager;
   const { Mount, Artifact, Back } = AppearanceType;
-  const steed = MountModel.getModelConfigs()[mount];
+  const mountRow = MountModel.getModelConfigs()[mount];
   const stars = DynamicConfigData.t_MountSeniorAttr[mount]?.[PlayerFigure.getAppearanceLevel(worn, Mount)];
-  showFigureInSlot(ui.mainEquipBigItem2, steed && mountFigure(steed, MountModel.getSpineAnim(stars)));
+  showFigureInSlot(ui.mainEquipBigItem2, mountRow && mountFigure(mountRow, MountModel.getSpineAnim(stars)));
   const weapon = HiddenWeaponsModel.getModelConfigs()[PlayerFigure.getAppearanceId(worn, Artifact)];
   showFigureInSlot(ui.mainEquipBigItem3, weapon && weaponFigure(weapon));
   const back = BackDecorationModel.getModelConfigs()[PlayerFigure.getAppearanceId(worn, Back)];

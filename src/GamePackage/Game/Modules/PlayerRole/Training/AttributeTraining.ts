@@ -38,9 +38,9 @@ export class AttributeTraining {
   /** Text that says what must be trained first; undefined if the attribute is unlocked. */
   get lockText(): string | undefined {
     const [id, level] = DynamicConfigData.t_AttributeUnlock[this.id]?.unlock ?? [];
-    const gate = id ? new AttributeTraining(id) : undefined;
-    if (!gate || gate.level >= level) return undefined;
-    return StringUtil.format(DynamicConfigData.Desc.role_attrUnlockDesc, gate.name, level);
+    const prerequisite = id ? new AttributeTraining(id) : undefined;
+    if (!prerequisite || prerequisite.level >= level) return undefined;
+    return StringUtil.format(DynamicConfigData.Desc.role_attrUnlockDesc, prerequisite.name, level);
   }
 
   /** Returns the price in gold of the next `levels` training levels. */

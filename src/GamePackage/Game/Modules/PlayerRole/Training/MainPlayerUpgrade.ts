@@ -71,7 +71,7 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
    */
   Attr_Guide_CLick(_event: string, attribute: number | string) {
     this.guidedTask = ModelManager.MainTaskModel.getCurMainTaskId();
-    this.pointAt(Number(attribute) || this.laggard());
+    this.pointAt(Number(attribute) || this.lowestBasicAttribute());
   }
 
   MainTask_update() {
@@ -82,7 +82,7 @@ export class MainPlayerUpgrade extends binderOf("MainUI/MainPlayerUpgrade") {
     } else if (task?.id !== this.guidedTask) this.pointAt(undefined);
   }
 
-  private laggard() {
+  private lowestBasicAttribute() {
     const open = this.cards.slice(0, BASIC).filter(({ training }) => !training.lockText);
     return open.sort((a, b) => a.training.level - b.training.level)[0]?.training.id;
   }

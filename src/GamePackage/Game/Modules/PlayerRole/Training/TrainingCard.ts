@@ -95,7 +95,7 @@ export class TrainingCard {
     const { lockText } = this.training;
     if (lockText) return RollTips.show(lockText);
     const levels = this.training.affordableLevels(1);
-    this.answer(levels);
+    this.giveFeedback(levels);
     if (levels) this.buy(1, () => this.light());
   }
 
@@ -104,18 +104,18 @@ export class TrainingCard {
     const levels = this.training.lockText ? 0 : this.training.affordableLevels(wanted);
     // If the player can't buy a training level when they begin to hold the card, play no sound yet. When they let go,
     // the touch then counts as a tap, which plays the sound or shows why they can't buy.
-    if (levels || held > 0) this.answer(levels);
+    if (levels || held > 0) this.giveFeedback(levels);
     if (!levels) return false;
-    const bought = () => {
+    const onBought = () => {
       this.lightWhileHeld();
       Dispatcher.dispatchEvent("money_forceUpdate", { [GOLD.code]: true });
     };
-    this.buy(levels, bought, () => this.hold.stop());
+    this.buy(levels, onBought, () => this.hold.stop());
     return true;
   }
 
   /** Plays a sound that tells whether touching the training card buys anything. */
-  private answer(levels: number) {
+  private giveFeedback(levels: number) {
     this.panel.onTouched(this);
     if (this.training.levelsLeft > 0)
       SoundManager.playUISound(levels ? UISoundType.Click_Up_Success : UISoundType.Click_Up_Fail);
@@ -125,7 +125,7 @@ export class TrainingCard {
   private buy(level: number, onBought: () => void, onRefused?: () => void) {
     const { training, parts } = this;
     const { id, value: oldValue } = training;
-    const bought = (trained: Records["TrainedAttr"]) => {
+    const onReply = (trained: Records["TrainedAttr"]) => {
       if (this.panel.isGone()) return;
       const pos = parts.card.localToGlobal();
       Dispatcher.dispatchEvent("MainUI_AttrUp", {
@@ -140,7 +140,7 @@ export class TrainingCard {
       parts.card.play("t0");
       onBought();
     };
-    ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, bought, onRefused);
+    ModelManager.PlayerRoleModel.reqAttrLevelUp(id, level, onReply, onRefused);
   }
 
   /**

@@ -23,32 +23,32 @@ import { BottomChatView } from "./BottomChatView";
 
 type Buff = Tables["SceneBossBuff"][number];
 
-const SHOWN = 5;
+const SHOWN_RANKS = 5;
 /**
  * The fight against a valley boss closes this many seconds after the result window has opened, which covers it by then.
  */
-const VEILED = 0.2;
+const COVER_DELAY = 0.2;
 /**
  * Seconds between the opening of the fight against the valley boss and the appearance of the players who are already
  * fighting.
  */
-const GATHERING = 0.3;
+const PLAYERS_DELAY = 0.3;
 
 /** Closes the windows that belong to the fight against the valley boss. */
-function closeBeside() {
+function closeFightWindows() {
   for (const name of ["SceneBossInspireView", "SceneBossChallengeListView"] as const) ViewManager.close(name);
 }
 
 /** The fight against a valley boss, with all players at its feet and the damage ranking. */
 export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattleView") implements FightView {
   declare _args: [sceneId: number, type: SceneType, bossIndex: number, guild?: Buff, server?: Buff];
-  private readonly hub = ModelManager.SceneBossMainModel;
+  private readonly model = ModelManager.SceneBossMainModel;
   private mode?: SceneBossBattleParam;
   private lastRanks: readonly RankEntry[] = [];
   private lastPlace = -1;
   private wasShielded = false;
   /** Number of drum beats that the current damage bonus against the valley boss includes. */
-  private inspired = 0;
+  private inspireCount = 0;
   private hasLeft = false;
 
   private get bossIndex() {
@@ -62,7 +62,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   }
 
   protected override bindScene(stage: Part<"BattleScene/BattleScene">) {
-    const { battleModel } = this.hub;
+    const { battleModel } = this.model;
     const [, , , guild, server] = this._args;
     const scene = BindManager.addBind(SceneBossBattleScene, stage);
     scene.curBossHp = battleModel.enterBattleBossHp ?? 0;
@@ -79,7 +79,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   override _initUI() {
     const { com3, chat, bgLoader } = this.ui;
     bgLoader.url = this.backgroundPath;
-    this.hub.battleModel.battleView = this;
+    this.model.battleModel.battleView = this;
     this.fight(
       { BattleScene: this.ui.BattleScene, btn_close: com3.ui.btnExitBattle },
       (scene) => (this.mode = new SceneBossBattleParam(scene, this.view).setBossData(this.bossIndex)),
@@ -89,7 +89,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.showRanks([]);
     this.schedule(() => this.SceneBossProtectedTime(), 1);
     this.SceneBossProtectedTime();
-    this.scheduleOnce(() => this.gather(), GATHERING);
+    this.scheduleOnce(() => this.gather(), PLAYERS_DELAY);
   }
 
   override _initEvent() {
@@ -121,29 +121,29 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const first = BindManager.bindItemCell(com2.ui.comReward);
     first.setData(row.firstReward);
     first.setNoAmount(true);
-    com3.ui.lblGuwu.text = `×${this.hub.battleModel.inspireNum}`;
+    com3.ui.lblGuwu.text = `×${this.model.battleModel.inspireNum}`;
   }
 
   /** Adds the players on the valley's map who were already fighting this boss when the window opened. */
   private gather() {
-    for (const player of this.hub.sceneModel.enterPlayerInfos.values())
+    for (const player of this.model.sceneModel.enterPlayerInfos.values())
       this.handlePlayerState(player, player.state ?? 0);
   }
 
   handlePlayerState(player: ScenePlayer, bossIndex: number) {
     // When the fight against the valley boss is over, keep showing the other players until the window closes, even if
     // they leave.
-    if (this.hub.battleModel.battleEnd) return;
+    if (this.model.battleModel.battleEnd) return;
     const guest: OtherFighter = { id: player.playerId, miniPlayer: player.miniPlayer };
     if (bossIndex === 0) this.scene?.onPlayerChange(0, guest);
     else if (bossIndex === this.bossIndex) this.scene?.onPlayerChange(1, guest);
   }
 
   handleInspire() {
-    const { inspireNum } = this.hub.battleModel;
+    const { inspireNum } = this.model.battleModel;
     this.ui.com3.ui.lblGuwu.text = `×${inspireNum}`;
-    const bought = Object.values(DynamicConfigData.SceneBossHearten).slice(this.inspired, inspireNum);
-    this.inspired = inspireNum;
+    const bought = Object.values(DynamicConfigData.SceneBossHearten).slice(this.inspireCount, inspireNum);
+    this.inspireCount = inspireNum;
     this.scene?.addBonuses(bought.flatMap(({ add }) => add));
   }
 
@@ -161,12 +161,12 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
 
   private showRanks(ranks: readonly RankEntry[]) {
     const { lstRank, lblMyRank, lblMyHurt } = this.ui.com2.ui;
-    const { selfRankIndex, selfRankData, curHurt = 0 } = this.hub.battleModel;
+    const { selfRankIndex, selfRankData, curHurt = 0 } = this.model.battleModel;
     const { userid } = ModelManager.PlayerModel;
     const hasRisen = this.lastPlace >= 0 && selfRankIndex >= 0 && selfRankIndex < this.lastPlace;
     this.lastPlace = selfRankIndex;
     const { arena_desc5, guild_tips10 } = DynamicConfigData.Desc;
-    lstRank.fill(ranks.slice(0, SHOWN), (row, { id, miniPlayer, value }, i) => {
+    lstRank.fill(ranks.slice(0, SHOWN_RANKS), (row, { id, miniPlayer, value }, i) => {
       const isOwn = id === userid;
       row.setPages({ me: isOwn ? "own" : "other", place: Math.min(i, 3) });
       row.ui.lblRank.text = `${i + 1}`;
@@ -185,7 +185,7 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
    */
   SceneBossProtectedTime() {
     const { SceneBoss_Desc10, SceneBoss_Desc15, SceneBoss_Desc16 } = DynamicConfigData.Desc;
-    const { battleModel } = this.hub;
+    const { battleModel } = this.model;
     const { lblBattleTips } = this.ui.com2.ui;
     const isShielded = battleModel.isInProtectedTime;
     if (isShielded && !this.wasShielded) this.view.play("shield");
@@ -206,22 +206,22 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
   // Methods that handle the end of the fight against the valley boss
 
   SceneBossbattle_Lose() {
-    closeBeside();
+    closeFightWindows();
   }
 
   handleBattleWin() {
     const { scene, mode } = this;
-    closeBeside();
+    closeFightWindows();
     mode?.stop();
     if (!scene) return;
     scene.curBossHp = 0;
     mode?.showBossHp();
-    scene.fellBoss();
+    scene.playBossFall();
   }
 
   SceneBoss_SyncBossDead(_event: string, { bossIndex }: Pushes["SceneBoss_SyncBossDead"]) {
     if (bossIndex !== this.bossIndex) return;
-    const { battleModel } = this.hub;
+    const { battleModel } = this.model;
     const isRewarded = battleModel.battleEnd;
     battleModel.battleEnd = true;
     const hasHelped = !!battleModel.selfRankData?.value || !!battleModel.curHurt;
@@ -231,18 +231,18 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
       if (!hasHelped) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
       // Continue the auto-fight against valley bosses here if there is no reward window, which would otherwise do it
       // when it closes.
-      if (!isRewarded) this.hub.continueAutoFight();
-    }, BOSS_FALL_SECONDS + VEILED);
+      if (!isRewarded) this.model.continueAutoFight();
+    }, BOSS_FALL_SECONDS + COVER_DELAY);
   }
 
   protected override leave() {
     this.exitBattle();
   }
 
-  exitBattle(isDecided = false) {
-    if (isDecided) return this.closeView();
+  exitBattle(withoutAsking = false) {
+    if (withoutAsking) return this.closeView();
     const onYes = () => {
-      this.hub.autoFighting = false;
+      this.model.autoFighting = false;
       this.closeView();
     };
     Alert.show({ about: this, text: DynamicConfigData.Desc.SceneBoss_leave, type: "yes_no", onYes });
@@ -250,9 +250,9 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
 
   /** However the window closes, the server is notified once that the fight against the valley boss is over. */
   override _exit() {
-    const { battleModel } = this.hub;
+    const { battleModel } = this.model;
     this.mode?.stop();
-    closeBeside();
+    closeFightWindows();
     // Notify the server that this fight is over, unless another fight against a valley boss has already replaced it. If
     // this window closes before it was built, `battleView` isn't set yet, and nothing has replaced the fight.
     const isReplaced = battleModel.battleView && battleModel.battleView !== this;
@@ -260,6 +260,6 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     this.hasLeft = true;
     battleModel.battleView = undefined;
     battleModel.exitBattleField();
-    this.hub.reqGetRebornTimes(this._args[0]);
+    this.model.reqGetRebornTimes(this._args[0]);
   }
 }

@@ -16,7 +16,7 @@ import { type BossStatus, SceneType } from "../SceneBossMainModel";
 type Level = Tables["SceneBossConfig"];
 
 /** Seconds after which the client asks again which valley bosses are awake: other players may have defeated some. */
-const LOOK_AGAIN = 20;
+const REFRESH_INTERVAL = 20;
 
 /** Returns the first condition that keeps the player out of a boss valley; undefined if it is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
@@ -47,18 +47,18 @@ export class MainBossItem extends binderOf("SceneBoss/MainBossItem") {
 
 /** The entrance screen to the boss valleys: the valleys, their bosses and their rewards. */
 export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
-  private readonly hub = ModelManager.SceneBossMainModel;
+  private readonly model = ModelManager.SceneBossMainModel;
   selectSceneType = SceneType.Cross;
   selectSceneId = -1;
   selectBossId = 0;
   private shownBoss = 0;
 
   override _initUI() {
-    this.hub.mainView = this;
+    this.model.mainView = this;
     this.refreshAll(SceneType.Cross);
     this.schedule(() => this.refreshRebornTimes(), 1);
-    this.schedule(() => this.hub.reqGetRebornTimes(this.selectSceneId), LOOK_AGAIN);
-    this.hub.triggerAutoFight(0.3);
+    this.schedule(() => this.model.reqGetRebornTimes(this.selectSceneId), REFRESH_INTERVAL);
+    this.model.triggerAutoFight(0.3);
   }
 
   override _initEvent() {
@@ -72,7 +72,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       ViewManager.open("SceneBossPlayerView", [this.selectSceneType, this.selectSceneId]),
     );
     btnZhenpin.addClickListener(() =>
-      this.hub.reqDropRecord(
+      this.model.reqDropRecord(
         this.selectSceneId,
         this.whileOpen((record) =>
           ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE }),
@@ -88,7 +88,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   }
 
   override _exit() {
-    if (this.hub.mainView === this) this.hub.mainView = undefined;
+    if (this.model.mainView === this) this.model.mainView = undefined;
   }
 
   SceneBossAutoFightMode() {
@@ -107,7 +107,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   // Methods for selecting a boss valley and one of its bosses
 
   private refreshAll(type: SceneType) {
-    const levels = this.hub.getSceneLevelCfgs(type);
+    const levels = this.model.getSceneLevelCfgs(type);
     const open = levels.filter((level) => !lockOf(level));
     const furthest = open.at(-1);
     if (!furthest) {
@@ -127,14 +127,14 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       [SceneType.Cross, comomon_crossServer],
     ];
     this.ui.com4.ui.tabServer.fill(kinds, (tab, [type, name]) => {
-      const { lock } = this.hub.getServerState(type);
+      const { lock } = this.model.getServerState(type);
       tab.ui.title.text = tab.ui.title2.text = name;
       tab.grayed = lock;
       tab.setPages({
         lock: lock ? "locked" : "open",
         button: type === this.selectSceneType ? "selected" : "up",
       });
-      tab.ui.img_red.visible = this.hub.callsFor(type);
+      tab.ui.img_red.visible = this.model.hasRewardsLeft(type);
       tab.addClickListener(() => {
         if (lock) RollTips.show(StringUtil.format(SceneBoss_closed, name));
         else if (type !== this.selectSceneType) this.refreshAll(type);
@@ -144,7 +144,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
 
   private chooseLevel(chosen: Level) {
     this.selectSceneId = chosen.id;
-    this.ui.com4.ui.lstLevel.fill(this.hub.getSceneLevelCfgs(this.selectSceneType), (tab, level) => {
+    this.ui.com4.ui.lstLevel.fill(this.model.getSceneLevelCfgs(this.selectSceneType), (tab, level) => {
       const lock = lockOf(level);
       const { title, title2, lblLimit, lblLimit2 } = tab.ui;
       title.text = title2.text = level.name;
@@ -156,7 +156,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
       });
     });
     this.ui.imgBg.url = `Bg/${chosen.UIBg}.jpg`;
-    this.hub.reqGetRebornTimes(chosen.id);
+    this.model.reqGetRebornTimes(chosen.id);
     this.chooseBoss(chosen.bossList[0]);
   }
 
@@ -172,7 +172,7 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
 
   private drawBosses() {
     this.ui.strip.ui.lstBoss.fill(this.level.bossList, (part, index) => {
-      const status = this.hub.getBossStatus(this.selectSceneId, index);
+      const status = this.model.getBossStatus(this.selectSceneId, index);
       BindManager.addBind(MainBossItem, part, status).populate(status);
       part.setPages({ button: index === this.selectBossId ? "selected" : "up" });
       part.addClickListener(() => this.chooseBoss(index));
@@ -195,11 +195,11 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
   }
 
   private showRewardCount() {
-    this.ui.com1.ui.lbRewardCount.text = this.hub.rewardText(this.selectSceneType);
+    this.ui.com1.ui.lbRewardCount.text = this.model.rewardText(this.selectSceneType);
   }
 
   private showState() {
-    const status = this.hub.getBossStatus(this.selectSceneId, this.selectBossId);
+    const status = this.model.getBossStatus(this.selectSceneId, this.selectBossId);
     this.ui.com1.ui.chkGuanzhu.selected = status.concern;
     this.ui.com3.ui.lblBossCD.text = rebornText(status);
     this.ui.ground.setPages({ state: status.resurrectionTime > 0 ? "asleep" : "awake" });
@@ -210,14 +210,14 @@ export class SceneBossMainView extends windowOf("SceneBoss/SceneBossMainView") {
     if (this.selectSceneId < 0) return;
     for (const part of this.ui.strip.ui.lstBoss.getRows())
       if (part.bindObj instanceof MainBossItem)
-        part.bindObj.populate(this.hub.getBossStatus(this.selectSceneId, part.bindObj._args.bossId));
+        part.bindObj.populate(this.model.getBossStatus(this.selectSceneId, part.bindObj._args.bossId));
     this.showState();
   }
 
   private follow() {
-    const { selectSceneId: scene, selectBossId: boss, hub } = this;
+    const { selectSceneId: scene, selectBossId: boss, model } = this;
     const redraw = this.whileOpen(() => this.refreshRebornTimes());
-    if (hub.getBossStatus(scene, boss).concern) hub.unConcernBoss(scene, boss, redraw);
-    else hub.concernBoss(scene, boss, redraw);
+    if (model.getBossStatus(scene, boss).concern) model.unConcernBoss(scene, boss, redraw);
+    else model.concernBoss(scene, boss, redraw);
   }
 }

@@ -31,11 +31,11 @@ export class ConcertAlertView extends windowOf("SceneBoss/ConcertAlertView") {
   }
 }
 
-function callTo({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, words: string, onGo: () => void) {
+function showBossCall({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, text: string, onGo: () => void) {
   const row = bossRow(bossIndex);
   ui.lblBossName.text = bossName(row);
   ui.imgBossHead.url = bossHeadPicture(row);
-  ui.txt_words.text = words;
+  ui.txt_words.text = text;
   ui.btnChallenge.addClickListener(onGo);
 }
 
@@ -62,7 +62,7 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
     const { sceneId, bossIndex } = args;
-    callTo(this.ui.frame, bossIndex, "", () => {
+    showBossCall(this.ui.frame, bossIndex, "", () => {
       this.model.goTo(sceneId, bossIndex);
       this.closeView();
     });
@@ -97,10 +97,15 @@ export class SceneBossInfo1View extends windowOf("SceneBoss/SceneBossInfo1View")
 
   override _initUI() {
     const [status, onGo] = this._args;
-    callTo(this.ui.frame, status.bossId, rebornText(status) || DynamicConfigData.Desc.SceneBoss_there, () => {
-      onGo?.();
-      this.closeView();
-    });
+    showBossCall(
+      this.ui.frame,
+      status.bossId,
+      rebornText(status) || DynamicConfigData.Desc.SceneBoss_there,
+      () => {
+        onGo?.();
+        this.closeView();
+      },
+    );
   }
 }
 
@@ -152,7 +157,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
       const [prize] = record.rewardList ?? [];
       row.ui.itemCell.visible = !!prize;
       if (prize) BindManager.bindItemCell(row.ui.itemCell).setEntry(prize);
-      this.tell(row, record);
+      this.showText(row, record);
       row.height = Math.max(row.sourceHeight, row.ui.lblDesc.y + row.ui.lblDesc.height + DATE_ROOM);
     });
     fitWindowToList(lstZhenpin);
@@ -161,7 +166,7 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
   private readonly lines = new WeakMap<object, ChatTextCell>();
 
   /** Shows who has got which rare reward. The player can tap the names of players and items in this text. */
-  private tell({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
+  private showText({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
     const line = this.lines.get(lblDesc) ?? new ChatTextCell(lblDesc);
     this.lines.set(lblDesc, line);
     const { t_SceneBossConfig, Desc } = DynamicConfigData;

@@ -30,18 +30,18 @@ const battle = () => ModelManager.SceneBossMainModel.battleModel;
 /** The drum: for diamonds the player deals more damage to the valley boss for the rest of the fight. */
 export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireView") {
   override _rootDepth = LayerDepth.PopWindow;
-  private readonly tag = new PriceGuard(this, () => this.draw());
+  private readonly priceGuard = new PriceGuard(this, () => this.draw());
 
   override _initUI() {
     const { btnInspire, chkBox } = this.ui;
-    const beaten = this.whileOpen(() => {
+    const onInspired = this.whileOpen(() => {
       this.ui.picture.play("beat");
-      this.tag.show();
+      this.priceGuard.show();
     });
-    btnInspire.addClickListener(() => this.tag.pay(() => battle().reqInspire(1, beaten)));
+    btnInspire.addClickListener(() => this.priceGuard.pay(() => battle().reqInspire(1, onInspired)));
     chkBox.selected = storage.getItem(AUTO) === "true";
     chkBox.addClickListener(() => storage.setItem(AUTO, `${chkBox.selected}`));
-    this.tag.show();
+    this.priceGuard.show();
   }
 
   private draw() {
@@ -99,7 +99,7 @@ export class SceneBossChallengeItem extends binderOf("SceneBoss/ChallengeRow") {
 }
 
 /** Seconds between two updates of the list of players whose damage score can be robbed. */
-const LOOK = 5;
+const UPDATE_INTERVAL = 5;
 
 export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossChallengeListView") {
   override _initUI() {
@@ -107,7 +107,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.SceneBoss_robbing, btn_hint));
     lstChallengeList.setArrow({ bottomArrowp: more });
     this.draw();
-    this.schedule(() => this.draw(), LOOK);
+    this.schedule(() => this.draw(), UPDATE_INTERVAL);
     this.schedule(() => this.showRest(), 1);
     this.showRest();
   }
@@ -165,7 +165,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
 }
 
 /** Seconds until the window with the valley boss's reward closes by itself during the auto-fight. */
-const GOING_ON = 5;
+const AUTO_CLOSE_SECONDS = 5;
 
 /** Shows the result of the fight after the valley boss's defeat. */
 export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView") {
@@ -181,7 +181,8 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
     countUp(lblHurt, 0, hp, (value) => StringUtil.format(SceneBoss_Desc12, BigNumUtil.bigToStr(value)));
     ItemCell.fill(lstReward, reward);
     this.playOutcome(frame);
-    if (ModelManager.SceneBossMainModel.autoFightable()) this.scheduleOnce(() => this.closeView(), GOING_ON);
+    if (ModelManager.SceneBossMainModel.autoFightable())
+      this.scheduleOnce(() => this.closeView(), AUTO_CLOSE_SECONDS);
   }
 
   override _exit() {
@@ -189,12 +190,12 @@ export class SceneBossWinView extends resultWindowOf("SceneBoss/SceneBossWinView
   }
 }
 
-const LAST_WORDS = 5;
+const CLOSE_SECONDS = 5;
 
 /** Shows the result of the fight against a valley boss after the player's defeat. */
 export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseView") {
   declare _args: [bossIndex: number];
-  private left = LAST_WORDS;
+  private left = CLOSE_SECONDS;
 
   override _initUI() {
     const { frame, lblResult, lstWays, pgCD } = this.ui;
@@ -202,12 +203,12 @@ export class SceneBossLoseView extends resultWindowOf("SceneBoss/SceneBossLoseVi
       DynamicConfigData.Desc.SceneBoss_lost,
       bossName(bossRow(this._args[0])),
     );
-    lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed), (way, { icon, name, jump }) => {
-      way.ui.icon.url = `Icon/module/${icon}.png`;
-      way.title = name;
-      way.addClickListener(() => jump && this.goTo(jump));
+    lstWays.fill(Object.values(DynamicConfigData.t_CopyFailed), (row, { icon, name, jump }) => {
+      row.ui.icon.url = `Icon/module/${icon}.png`;
+      row.title = name;
+      row.addClickListener(() => jump && this.goTo(jump));
     });
-    pgCD.max = LAST_WORDS;
+    pgCD.max = CLOSE_SECONDS;
     this.schedule(() => this.countDown(), 1);
     this.countDown();
     this.playOutcome(frame);

@@ -19,7 +19,7 @@ interface Party {
 type Parties = Record<1 | 2, Party>;
 
 /** Seconds between the end of a duel for a damage score and the display of its result. */
-const RESULT = 2;
+const RESULT_DELAY = 2;
 
 /**
  * A duel for part of another player's damage score. The robber is on the left, and loses if time runs out while both
@@ -37,7 +37,7 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
 
   battle_onAreanBattleWin(_event: string, outcome: DuelOutcome) {
     const { players } = this._args;
-    this.end(outcome, () => settle(players, outcome.win));
+    this.end(outcome, () => reportResult(players, outcome.win));
   }
 
   /**
@@ -60,9 +60,9 @@ export class SceneBossPlunderView extends duelWindowOf("SceneBoss/SceneBossPlund
 }
 
 /** Reports the result of the duel for damage scores and shows it. Continues after the window has closed. */
-function settle({ 1: own, 2: other }: Parties, win: boolean) {
+function reportResult({ 1: own, 2: other }: Parties, win: boolean) {
   ModelManager.SceneBossMainModel.battleModel.reqPlunderResult(win, (hurt) =>
-    Scheduler.scheduleOnce(RESULT, () =>
+    Scheduler.scheduleOnce(RESULT_DELAY, () =>
       ViewManager.open("SceneBossPlunderResultView", {
         hurt,
         win,
@@ -103,11 +103,11 @@ function drawSide(
   const { arena_score1, arena_score2 } = DynamicConfigData.Desc;
   showPlayerHead(head, { miniPlayer });
   name.text = displayName(miniPlayer);
-  const moved = (score < 0 ? "-" : "") + BigNumUtil.bigToStr(Math.abs(score));
+  const change = (score < 0 ? "-" : "") + BigNumUtil.bigToStr(Math.abs(score));
   amount.text = StringUtil.format(
     score > 0 ? arena_score1 : arena_score2,
     BigNumUtil.bigToStr(pScore),
     score > 0 ? "+" : "",
-    moved,
+    change,
   );
 }

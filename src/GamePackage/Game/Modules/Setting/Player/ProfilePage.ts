@@ -19,7 +19,7 @@ import { bindHeadRefresh, bindRoundButtons, isOffered, openServerList } from "..
 /** Scales of the player's body, mount, hidden weapon and back decoration on the profile tab. */
 const SCALES = [1, 1, 1, 0.6837];
 /** Scales of the player's whole figure on the profile tab, smaller on a mount so that it fits onto the stage. */
-const [ON_FOOT, MOUNTED] = [0.54, 0.38];
+const [WALKING_SCALE, MOUNTED_SCALE] = [0.54, 0.38];
 /** Seconds to wait before the game restarts, so that the host app can delete the game's cached files. */
 const RESTART_AFTER = 0.5;
 const GAP = 10;
@@ -81,7 +81,7 @@ export class ProfilePage extends binderOf("Player/RolePage") {
     const parts = PlayerFigure.addSpines(roleModel, PlayerModel.figure);
     const [body, mount] = parts;
     PlayerFigure.setScales(parts, SCALES, PlayerModel.useAppearance);
-    roleModel.setScale(mount ? MOUNTED : ON_FOOT);
+    roleModel.setScale(mount ? MOUNTED_SCALE : WALKING_SCALE);
     PlayerFigure.showWhenSettled(roleModel, body, this);
   }
 }

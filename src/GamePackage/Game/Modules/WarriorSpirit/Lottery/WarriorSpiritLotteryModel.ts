@@ -13,7 +13,7 @@ declare global {
 }
 
 /** Number of wishes (draws for warrior spirits) made at once with the large button. */
-export const MANY = 10;
+export const LARGE_BATCH = 10;
 
 type Wish = Tables["t_WarriorSpiritWish"];
 
@@ -76,7 +76,7 @@ export class WarriorSpiritLotteryModel extends BaseModel {
     if (!lantern) return;
     RedManager.updateValue(
       this.getRedName(),
-      ModelManager.PlayerModel.isCostEnough([{ ...lantern, amount: MANY }], false),
+      ModelManager.PlayerModel.isCostEnough([{ ...lantern, amount: LARGE_BATCH }], false),
     );
   }
 

@@ -11,13 +11,13 @@ import {
   windowOf,
 } from "#game";
 import { createPart, type Part } from "#uikit";
-import { foldByQuality, setIconInfo } from "../spiritCellsAndFilters";
-import { MANY } from "./WarriorSpiritLotteryModel";
+import { fillQualityGroups, setIconInfo } from "../spiritCellsAndFilters";
+import { LARGE_BATCH } from "./WarriorSpiritLotteryModel";
 
 const ALTAR = "p7_zhanhunqiyuan";
 const KEEPER_SCALE = 0.42;
 /** Offset and scale of a warrior spirit displayed above the altar for wishes. */
-const HUNG = { x: -58, y: -70, scale: 0.8 };
+const SHOWPIECE = { x: -58, y: -70, scale: 0.8 };
 
 /** Window for wishes: each lantern (ticket) gives a random warrior spirit. */
 export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpiritLotteryView") {
@@ -36,9 +36,9 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
     this.raiseAltar();
     this.setMoneyType([lantern, ...consume2.slice(0, 1)]);
     BindManager.bindCostItem(ui.cost1).setData(lantern.type, lantern.code, 1, true);
-    BindManager.bindCostItem(ui.cost2).setData(lantern.type, lantern.code, MANY, true);
+    BindManager.bindCostItem(ui.cost2).setData(lantern.type, lantern.code, LARGE_BATCH, true);
     ui.btn_one.addClickListener(() => this.wish(1));
-    ui.btn_ten.addClickListener(() => this.wish(MANY));
+    ui.btn_ten.addClickListener(() => this.wish(LARGE_BATCH));
     ui.btn_hint.addClickListener(() =>
       RollTips.showTips(DynamicConfigData.Desc.WarriorSpirit_str20, ui.btn_hint),
     );
@@ -80,8 +80,8 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
       view.belong = this.SymbolId;
       this.showpieces.push(view);
       front.addChildToSlot(slot, view, place);
-      view.setPosition(HUNG.x, HUNG.y);
-      view.setScale(HUNG.scale);
+      view.setPosition(SHOWPIECE.x, SHOWPIECE.y);
+      view.setScale(SHOWPIECE.scale);
       const cell = BindManager.bindItemCell(view);
       cell.setColorEffectShow(false);
       cell.setEntry(reward[0]);
@@ -121,7 +121,7 @@ export class WarriorSpiritLotteryPreView extends windowOf("WarriorSpirit/Warrior
     const model = ModelManager.WarriorSpiritLotteryModel;
     const { list_quality, more } = this.ui;
     list_quality.setArrow({ bottomArrowp: more });
-    foldByQuality<Part<"WarriorSpirit/RateGroup">>(
+    fillQualityGroups<Part<"WarriorSpirit/RateGroup">>(
       list_quality,
       model.getQualityList(),
       ({ ui }, quality, isUnfolded) => {

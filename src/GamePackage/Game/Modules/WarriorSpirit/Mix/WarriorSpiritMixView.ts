@@ -1,7 +1,7 @@
 import { StringUtil } from "#core";
 import { Alert, DynamicConfigData, ModelManager, RollTips, tabPageOf } from "#game";
 import { ALL_TAGS } from "../SpiritTables";
-import { offerSpirits, openSpiritShop, showInSlot, TagTabs } from "../spiritCellsAndFilters";
+import { fillSpiritList, openSpiritShop, showInSlot, TagTabs } from "../spiritCellsAndFilters";
 
 /** Tab in which the player merges several spirits into one. */
 export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpiritMixView") {
@@ -64,7 +64,7 @@ export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpirit
         ? spirits.getAllCellUidList(false, qualities)
         : spirits.getTagUidList(tag, false, qualities);
     this.ui.win.setPages({ dataCtrl: uids.length > 0 ? "some" : "none" });
-    offerSpirits(
+    fillSpiritList(
       this.ui.win.ui.list_icon,
       spirits.recordsOf(uids),
       (uid) => model.isHaveUid(uid),

@@ -41,7 +41,7 @@ export class BattleWarriorSpiritCopy extends CountdownBattle<Part<"WarriorSpirit
   }
 
   override onMonsterDead(_wave: number, monsterId: number) {
-    this.prize.strike(monsterId);
+    this.prize.markBeaten(monsterId);
   }
 
   override onBattleCountdown(secondsLeft: number, seconds: number) {

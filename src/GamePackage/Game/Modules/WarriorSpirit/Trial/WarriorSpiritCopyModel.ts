@@ -83,16 +83,16 @@ export class WarriorSpiritCopyModel extends BaseModel {
   /** Whether the player may fight the next floor of the warrior spirits' trial. */
   checkLv(tips = true) {
     const { Desc } = DynamicConfigData;
-    const refused = (why: string) => {
+    const refuse = (why: string) => {
       if (tips) RollTips.show(why);
       return false;
     };
     if (this.lv === 0) return true;
-    if (this.isAllCleared) return refused(Desc.WarriorSpirit_str18);
+    if (this.isAllCleared) return refuse(Desc.WarriorSpirit_str18);
     const openDay = this.getWarriorCopyConfig(this.getCopyLv())?.openDay;
     if (!openDay) return false;
     const days = openDay - (ModelManager.ServerTimeModel.getOpenDay() + 1);
-    return days <= 0 || refused(StringUtil.format(Desc.WarriorSpirit_str21, days));
+    return days <= 0 || refuse(StringUtil.format(Desc.WarriorSpirit_str21, days));
   }
 
   /**

@@ -13,7 +13,7 @@ import {
 } from "#game";
 
 /** Milliseconds after starting a fight in the warrior spirits' trial in which another tap is ignored. */
-const BETWEEN_FIGHTS = 500;
+const MIN_FIGHT_INTERVAL_MS = 500;
 const GUARDIAN_SCALE = 0.64;
 
 export const floorName = (floor: number) =>
@@ -28,7 +28,7 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
   override _initUI() {
     this.ui.scene.url = this.backgroundPath;
     const { btn_fight, btn_reward, btn_rank, btn_wish, btn_hint } = this.ui;
-    const wishes = ModuleId.WarriorSpiritLottery.id;
+    const wishModuleId = ModuleId.WarriorSpiritLottery.id;
     btn_fight.addClickListener(() => this.fight());
     btn_reward.ui.img_red.visible = true;
     btn_reward.addClickListener(() => this.model.reqGetDayReward());
@@ -38,8 +38,8 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
         subType: RankType.WarriorSpirit,
       }),
     );
-    btn_wish.visible = ModuleUtil.moduleOpen(wishes, false);
-    btn_wish.addClickListener(() => ModuleUtil.openModule(wishes));
+    btn_wish.visible = ModuleUtil.moduleOpen(wishModuleId, false);
+    btn_wish.addClickListener(() => ModuleUtil.openModule(wishModuleId));
     RedManager.register(ModelManager.WarriorSpiritLotteryModel.getRedName(), btn_wish.ui.img_red);
     btn_hint.addClickListener(() => RollTips.showTips(DynamicConfigData.Desc.WarriorSpirit_str19, btn_hint));
     this.WarriorSpirit_copy();
@@ -59,15 +59,15 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
 
   WarriorSpirit_copy() {
     const { ui, model } = this;
-    const { list_node: way } = ui;
+    const { list_node: tower } = ui;
     const current = model.getCopyLv();
     this.WarriorSpirit_copyDayReward();
     this.setPages({ climb: model.isAllCleared ? "top" : "onward" });
     ui.txt_lv.text = floorName(current);
     ItemCell.fill(ui.list_reward, model.getWarriorCopyConfig(current)?.firstReward);
-    way.y = model.isAllCleared ? ui.nodeYTop.y : ui.nodeY.y - way.height;
+    tower.y = model.isAllCleared ? ui.nodeYTop.y : ui.nodeY.y - tower.height;
 
-    const { pos0, pos1, pos2, title0, title1, title2 } = way.ui;
+    const { pos0, pos1, pos2, title0, title1, title2 } = tower.ui;
     const fromTheTop = model.getShowList().sort((a, b) => b - a);
     fromTheTop.forEach((floor, place) => {
       const [terrace, caption] = [[pos0, pos1, pos2][place], [title0, title1, title2][place]];
@@ -80,7 +80,8 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
 
   private fight() {
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
-    if (now - this.foughtAt < BETWEEN_FIGHTS || this.model.isResultPending() || !this.model.checkLv()) return;
+    if (now - this.foughtAt < MIN_FIGHT_INTERVAL_MS || this.model.isResultPending() || !this.model.checkLv())
+      return;
     this.foughtAt = now;
     ViewManager.open("WarriorSpiritFightView");
   }

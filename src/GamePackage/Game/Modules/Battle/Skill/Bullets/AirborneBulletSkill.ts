@@ -6,20 +6,20 @@ import { BulletSkill } from "./BulletSkill";
  * Maximum battle seconds for which the effect of a strike from above stays after its hit, in case its animation never
  * ends.
  */
-const LONGEST_STAY = 60;
+const MAX_EFFECT_SECONDS = 60;
 
 /**
  * A strike from above: its animation plays at the target position. It hits the fighters who are there when it lands.
  */
 export class AirborneBulletSkill extends BulletSkill {
-  private destroyTime = LONGEST_STAY;
+  private destroyTime = MAX_EFFECT_SECONDS;
   private isHitOver = false;
   private totalFrameTime = 0;
   private waitEffectLoadTime: number = BattleConfigure.waiSkilltEffectLoadTime;
 
   protected override init() {
     const { effectConfig, endPos, hitTarget } = this;
-    this.setOut();
+    this.initFlight();
     this.position = endPos;
     this.order = (hitTarget?.order ?? Math.ceil(-endPos.y)) + 1 + effectConfig.bulletLayer;
     if (this.isReduced) return;
@@ -68,6 +68,6 @@ export class AirborneBulletSkill extends BulletSkill {
     this.playShakeScene();
     if (!hasHit) this.showBoom();
     this.playHitSound();
-    if (this.isCasterThere) this.onEntityTreatment();
+    if (this.isCasterAlive) this.onEntityTreatment();
   }
 }

@@ -55,7 +55,7 @@ export class BulletSkill extends SkillEntity {
   }
 
   protected override init() {
-    this.setOut();
+    this.initFlight();
     this.addBody()?.setScale(this.directionLR, 1);
     this.pointAt(this.targetPos);
   }
@@ -100,7 +100,7 @@ export class BulletSkill extends SkillEntity {
   // Methods that launch the projectile.
 
   /** Sets the projectile's direction, speed, start position and target. */
-  protected setOut(layer = this.effectConfig.bulletLayer) {
+  protected initFlight(layer = this.effectConfig.bulletLayer) {
     const { skillTarget: caster, hitTarget } = this;
     this.directionLR = facingOf(caster);
     this.bulletSpeed = this.effectConfig.bulletSpeed / 100;
@@ -136,22 +136,22 @@ export class BulletSkill extends SkillEntity {
    * are reused.
    */
   private showPicture(path: string) {
-    const face = (this.bulletFace ??= this.addChild(new SpriteObj("face")));
-    face.belong = this.battleUtil.resBelong;
-    face.active = true;
-    face.opacity = 0;
-    face.setAnchor(0.5);
-    face.setURL(path, () => (face.opacity = 255));
-    return face;
+    const picture = (this.bulletFace ??= this.addChild(new SpriteObj("face")));
+    picture.belong = this.battleUtil.resBelong;
+    picture.active = true;
+    picture.opacity = 0;
+    picture.setAnchor(0.5);
+    picture.setURL(path, () => (picture.opacity = 255));
+    return picture;
   }
 
   /** Returns the projectile's launch angle: the effect's single value, or a random one between its two values. */
-  protected drawEmitAngle(): number | undefined {
+  protected randomLaunchAngle(): number | undefined {
     const [first, last] = parseNumbers(this.effectConfig.emitAngle);
-    return last === undefined ? first : this.drawBetween(first, last);
+    return last === undefined ? first : this.randomBetween(first, last);
   }
 
-  protected drawBetween(a: number, b: number) {
+  protected randomBetween(a: number, b: number) {
     const key = {
       target: this.skillTarget,
       type: BattleRecordMarkType.Skill,
@@ -175,18 +175,18 @@ export class BulletSkill extends SkillEntity {
   private attach<Extra extends ParticleTrail | MotionTrail>(extra: Extra) {
     extra.belong = this.battleUtil.resBelong;
     extra.bindObj = this;
-    this.lead(extra);
+    this.moveWithProjectile(extra);
     this.parent?.addChild(extra);
     this.battleUtil.addDelayClearObj(extra);
     return extra;
   }
 
   private updateExtraObj() {
-    if (this.particleObj) this.lead(this.particleObj);
-    if (this.motionTrailObj) this.lead(this.motionTrailObj);
+    if (this.particleObj) this.moveWithProjectile(this.particleObj);
+    if (this.motionTrailObj) this.moveWithProjectile(this.motionTrailObj);
   }
 
-  private lead(extra: Node) {
+  private moveWithProjectile(extra: Node) {
     extra.position = this;
     extra.angle = this.angle;
     extra.order = this.order - 1;
@@ -204,10 +204,10 @@ export class BulletSkill extends SkillEntity {
   }
 
   protected advance(degrees: number, dt: number) {
-    const way = this.bulletSpeed * dt;
+    const distance = this.bulletSpeed * dt;
     this.setPosition(
-      this.x + way * Math.cos(degrees * RADIANS_PER_DEGREE),
-      this.y + way * Math.sin(degrees * RADIANS_PER_DEGREE),
+      this.x + distance * Math.cos(degrees * RADIANS_PER_DEGREE),
+      this.y + distance * Math.sin(degrees * RADIANS_PER_DEGREE),
     );
   }
 

@@ -18,9 +18,9 @@ export class ChainBulletSkill extends BulletSkill {
    * picture's right side always points to the target.
    */
   protected override init() {
-    this.setOut();
+    this.initFlight();
     this.addBody()?.setScale(this.directionLR, 1);
-    this.waitTime = (this.drawEmitAngle() ?? 0) / 1000;
+    this.waitTime = (this.randomLaunchAngle() ?? 0) / 1000;
     this.flexibleTime = this.bulletSpeed > 0 ? BattleConfigure.SceneLength / this.bulletSpeed : 0;
     this.angle = FormulaUtil.getTargetAngle(this.targetPos, this);
     this.scaleX = 0;

@@ -14,7 +14,7 @@ const RETURN_SECONDS = 1;
  * Turning speed, in degrees per second, with which a magic weapon that normally flies straight turns back when it has
  * left the field.
  */
-const WAY_BACK = 360;
+const RETURN_TURN_SPEED = 360;
 
 /** A flying magic weapon: it hits, circles above its caster during its cooldown, and attacks again. */
 export class GodBulletSkill extends TrackBulletSkill {
@@ -37,7 +37,7 @@ export class GodBulletSkill extends TrackBulletSkill {
     const { skillTarget, skillConfig, hitStage } = this;
     const isCooling =
       hitStage === HitStage.CoolingDown &&
-      this.isCasterThere &&
+      this.isCasterAlive &&
       skillTarget.collectionSkillManager.isCooling(skillConfig);
     if (hitStage !== HitStage.Returning && !isCooling) return super.steer(dt);
     this.rotationDirection = true;
@@ -52,7 +52,7 @@ export class GodBulletSkill extends TrackBulletSkill {
   }
 
   protected override arrive() {
-    if (!this.isCasterThere) return;
+    if (!this.isCasterAlive) return;
     this.hitStage = HitStage.Returning;
     this.battleUtil.after(RETURN_SECONDS, () => (this.hitStage = HitStage.CoolingDown));
     this.skillTarget.collectionSkillManager.updateTriggerSkillTime(this.skillConfig.skillId);
@@ -63,7 +63,7 @@ export class GodBulletSkill extends TrackBulletSkill {
   protected override goBack(dt: number) {
     if (this.rotationSpeed > 0) this.onBackState(dt);
     else if (this.returnFlight || this.x < FLIGHT_BOUNDS.left || this.x > FLIGHT_BOUNDS.right)
-      this.onBackState(dt, WAY_BACK);
+      this.onBackState(dt, RETURN_TURN_SPEED);
     else this.flyLevel(dt);
   }
 

@@ -5,22 +5,22 @@ import { BulletSkill, RADIANS_PER_DEGREE } from "./BulletSkill";
  * Default launch angle of a projectile that flies in an arc, in degrees, and its default rotation in degrees per
  * second.
  */
-const USUAL_ANGLE = 30;
-const USUAL_SPIN = 720;
+const DEFAULT_ANGLE = 30;
+const DEFAULT_SPIN = 720;
 
 /** A projectile that flies in an arc and lands on its target, even if the target moves. */
 export class ParabolaBulletSkill extends BulletSkill {
-  emitAngle = USUAL_ANGLE;
+  emitAngle = DEFAULT_ANGLE;
   velocity = ORIGIN;
   private gravity = 0;
 
   protected override init() {
     super.init();
-    this.emitAngle = this.drawEmitAngle() || USUAL_ANGLE;
-    const way = this.targetPos.x < this.x ? -1 : 1;
+    this.emitAngle = this.randomLaunchAngle() || DEFAULT_ANGLE;
+    const direction = this.targetPos.x < this.x ? -1 : 1;
     const radians = this.emitAngle * RADIANS_PER_DEGREE;
     this.velocity = {
-      x: way * this.bulletSpeed * Math.cos(radians),
+      x: direction * this.bulletSpeed * Math.cos(radians),
       y: this.bulletSpeed * Math.sin(radians),
     };
     this.updateData();
@@ -63,6 +63,6 @@ export class ParabolaBulletSkill extends BulletSkill {
 /** A projectile that flies in an arc and rotates. */
 export class ParabolaRotateBulletSkill extends ParabolaBulletSkill {
   protected override updateAngle(dt: number) {
-    this.angle -= (this.effectConfig.rotationSpeed || USUAL_SPIN) * dt;
+    this.angle -= (this.effectConfig.rotationSpeed || DEFAULT_SPIN) * dt;
   }
 }

@@ -43,19 +43,19 @@ export class ReturnFlight {
   constructor(private readonly shot: Node) {}
 
   /** Moves the projectile by a distance, and turns it by at most `turn` degrees. */
-  step(caster: Point, way: number, turn: number) {
+  step(caster: Point, stepLength: number, turn: number) {
     const centre = { x: caster.x, y: caster.y + CIRCLE.height };
-    if (this.stage === Stage.Approach) this.approach(centre, way, turn);
+    if (this.stage === Stage.Approach) this.approach(centre, stepLength, turn);
     else if (this.stage === Stage.Choose) this.choose(centre);
-    else if (this.stage === Stage.FlyIn) this.flyIn(centre, way, turn);
-    else this.circle(centre, way);
+    else if (this.stage === Stage.FlyIn) this.flyIn(centre, stepLength, turn);
+    else this.circle(centre, stepLength);
   }
 
-  private approach(centre: Point, way: number, turn: number) {
+  private approach(centre: Point, stepLength: number, turn: number) {
     const { shot } = this;
     const isOutside = distance(shot, centre) >= CIRCLE.radius;
     this.steer(centre, isOutside ? turn : 0);
-    shot.position = this.ahead(way);
+    shot.position = this.ahead(stepLength);
     const far = this.ahead(SIGHT);
     if (
       isOutside &&
@@ -83,20 +83,20 @@ export class ReturnFlight {
     this.stage = Stage.FlyIn;
   }
 
-  private flyIn(centre: Point, way: number, turn: number) {
+  private flyIn(centre: Point, stepLength: number, turn: number) {
     const { shot } = this;
     this.steer(this.cutPoint, turn);
-    const next = this.ahead(way);
+    const next = this.ahead(stepLength);
     if (next.y !== shot.y) this.dir = next.y > shot.y === shot.x >= centre.x ? 1 : -1;
     shot.position = next;
-    if (distance(shot, this.cutPoint) <= way) this.stage = Stage.Circle;
+    if (distance(shot, this.cutPoint) <= stepLength) this.stage = Stage.Circle;
   }
 
-  private circle(centre: Point, way: number) {
+  private circle(centre: Point, stepLength: number) {
     const { shot } = this;
     const next = onCircle(
       centre,
-      FormulaUtil.getTargetAngle(shot, centre) + (this.dir * way) / CIRCLE.radius / RADIANS_PER_DEGREE,
+      FormulaUtil.getTargetAngle(shot, centre) + (this.dir * stepLength) / CIRCLE.radius / RADIANS_PER_DEGREE,
     );
     shot.angle = FormulaUtil.getTargetAngle(next, shot);
     shot.position = next;
@@ -107,8 +107,8 @@ export class ReturnFlight {
     this.shot.angle = turnTowards(angle, wanted, turn);
   }
 
-  private ahead(way: number) {
-    return onCircle(this.shot, this.shot.angle, way);
+  private ahead(stepLength: number) {
+    return onCircle(this.shot, this.shot.angle, stepLength);
   }
 }
 

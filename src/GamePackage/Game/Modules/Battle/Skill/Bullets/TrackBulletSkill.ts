@@ -36,7 +36,7 @@ declare global {
 const { FrameDuration, SceneLength } = BattleConfigure;
 
 /** Seconds in which a homing projectile accelerates to its maximum speed, by default twice the initial one. */
-const SPEEDING_UP = 0.5;
+const ACCELERATION_SECONDS = 0.5;
 /**
  * x positions just outside the field. A homing projectile that is further out when it gets a new target continues from
  * here.
@@ -70,20 +70,20 @@ export class TrackBulletSkill extends BulletSkill {
 
   protected override init() {
     const tuning = globalThis;
-    this.setOut(0);
+    this.initFlight(0);
     const looksLeft = this.directionLR < 0;
     this.angle = this.launchAngle(looksLeft);
     this.rotationDirection = looksLeft ? this.angle >= 0 : this.angle <= 180;
     if (tuning.BulletSpeed1) this.bulletSpeed = tuning.BulletSpeed1 / 100;
     this.maxSpeed = tuning.BulletSpeed2 ? tuning.BulletSpeed2 / 100 : 2 * this.bulletSpeed;
-    this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || SPEEDING_UP);
+    this.addSpeed = (this.maxSpeed - this.bulletSpeed) / (tuning.MaxSpeedTime || ACCELERATION_SECONDS);
     this.rotationSpeed = tuning.RotationSpeed1 || this.effectConfig.rotationSpeed;
     // If the projectile turns, its picture would be upside down when it flies to the left, so mirror it vertically.
     // Other projectiles' pictures aren't rotated, so mirror them horizontally.
     const body = this.addBody();
     if (this.rotationSpeed > 0) body?.setScale(1, this.directionLR);
     else body?.setScale(this.directionLR, 1);
-    this.straightTime = this.drawBetween(tuning.Random1 || 1, tuning.Random2 || 2) / 10;
+    this.straightTime = this.randomBetween(tuning.Random1 || 1, tuning.Random2 || 2) / 10;
     this.onUpdate(FrameDuration);
   }
 
@@ -138,7 +138,7 @@ export class TrackBulletSkill extends BulletSkill {
   }
 
   protected onBackState(dt: number, rotationSpeed = this.rotationSpeed) {
-    if (!this.isCasterThere) return this.onClear();
+    if (!this.isCasterAlive) return this.onClear();
     this.returnFlight ??= new ReturnFlight(this);
     this.returnFlight.step(this.skillTarget, this.bulletSpeed * dt, rotationSpeed * dt);
   }
@@ -157,7 +157,7 @@ export class TrackBulletSkill extends BulletSkill {
     if (last === undefined) return first ?? (looksLeft ? 180 : 0);
     const bounds = [globalThis.RandomAngleRange1 || first, globalThis.RandomAngleRange2 || last];
     const [a, b] = bounds.map((bound) => (looksLeft ? 180 - bound : bound));
-    return this.drawBetween(a, b);
+    return this.randomBetween(a, b);
   }
 
   private get targetAngle() {

@@ -29,9 +29,9 @@ function shot(
   return field.skill(more, { ...body, ...effect });
 }
 
-function fire(...how: Parameters<typeof shot>) {
-  const [field] = how;
-  field.cast(shot(...how));
+function fire(...args: Parameters<typeof shot>) {
+  const [field] = args;
+  field.cast(shot(...args));
   return field.all(BulletSkill)[0];
 }
 
@@ -100,16 +100,16 @@ test.each([BulletType.Parabola, BulletType.ParabolaRotate])(
     const field = new SkillTestBattle();
     const foe = field.foe(400);
     const bullet = fire(field, type, { emitAngle: "[45]", bulletSpeed: 50_000 });
-    const way: { x: number; y: number }[] = [];
-    while (bullet.isValid && way.length < 99) {
-      way.push({ x: bullet.x, y: bullet.y });
+    const path: { x: number; y: number }[] = [];
+    while (bullet.isValid && path.length < 99) {
+      path.push({ x: bullet.x, y: bullet.y });
       foe.x += 3;
       field.steps(1);
     }
-    expect(way[1].y).toBeCloseTo(way[1].x - 100);
-    expect(Math.max(...way.map(({ y }) => y))).toBeGreaterThan(70);
-    expect(Math.abs(way[way.length - 1].y)).toBeLessThan(20);
-    expect(foe.x - way[way.length - 1].x).toBeLessThan(20);
+    expect(path[1].y).toBeCloseTo(path[1].x - 100);
+    expect(Math.max(...path.map(({ y }) => y))).toBeGreaterThan(70);
+    expect(Math.abs(path[path.length - 1].y)).toBeLessThan(20);
+    expect(foe.x - path[path.length - 1].x).toBeLessThan(20);
     expect(lostBy(foe)).toBe(100);
   },
 );
@@ -151,11 +151,11 @@ describe("homing projectiles", () => {
 
   test.each([1, -1])(
     "a homing projectile that can't turn leaves the field on the side to which its caster looks: %d",
-    (way) => {
+    (direction) => {
       const field = new SkillTestBattle();
       field.caster.x = 360;
-      field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
-      const foe = field.foe(360 + 350 * way);
+      field.caster.skinObj?.setScale(direction * TINY_SCALE, TINY_SCALE);
+      const foe = field.foe(360 + 350 * direction);
       const bullet = fire(field, BulletType.Track, { bulletSpeed: 30_000 });
       foe.onClear();
       field.step(2);
@@ -178,17 +178,20 @@ test("a flying weapon attacks again after its cooldown, and disappears when the 
   expect(field.all(BulletSkill)).toHaveLength(1);
 });
 
-test.each([1, -1])("a flying weapon that can't turn comes back from the edge of the field: %d", (way) => {
-  const field = new SkillTestBattle();
-  field.caster.x = 360;
-  field.caster.skinObj?.setScale(way * TINY_SCALE, TINY_SCALE);
-  const foe = field.foe(360 + 350 * way);
-  const weapon = fire(field, BulletType.God, { bulletSpeed: 30_000 });
-  foe.onClear();
-  field.step(20);
-  expect(weapon.isValid).toBe(true);
-  expect(Math.abs(weapon.x - 360)).toBeLessThan(360);
-});
+test.each([1, -1])(
+  "a flying weapon that can't turn comes back from the edge of the field: %d",
+  (direction) => {
+    const field = new SkillTestBattle();
+    field.caster.x = 360;
+    field.caster.skinObj?.setScale(direction * TINY_SCALE, TINY_SCALE);
+    const foe = field.foe(360 + 350 * direction);
+    const weapon = fire(field, BulletType.God, { bulletSpeed: 30_000 });
+    foe.onClear();
+    field.step(20);
+    expect(weapon.isValid).toBe(true);
+    expect(Math.abs(weapon.x - 360)).toBeLessThan(360);
+  },
+);
 
 test.each([
   [72_000, "", 32, 32],

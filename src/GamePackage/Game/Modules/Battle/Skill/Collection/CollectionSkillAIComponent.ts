@@ -22,7 +22,7 @@ export class CollectionSkillAIComponent extends BaseComponent {
     this.castOneOfSeveral();
     if (fighter.isControlledState()) return;
     this.castOwnedSkills();
-    this.castEverySoOften();
+    this.castAtIntervals();
     fighter.battleUtil.onHpChangeUse(fighter);
     this.compareHp(dt);
     this.castAnyEquipped();
@@ -53,7 +53,7 @@ export class CollectionSkillAIComponent extends BaseComponent {
     }
   }
 
-  private castEverySoOften() {
+  private castAtIntervals() {
     const { rules, entityNode: fighter } = this;
     for (const { skillId, interval } of rules.updateAddBuffList) {
       const skill = skillRow(skillId);

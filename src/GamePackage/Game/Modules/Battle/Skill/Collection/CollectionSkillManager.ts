@@ -1,4 +1,4 @@
-import { type DamageFormula, WHOLE } from "../skillEnums";
+import { type DamageFormula, HUNDRED_PERCENT } from "../skillEnums";
 import type { SkillRow } from "../skillRows";
 
 /** A skill that a passive rule casts, and the chance that it is cast. */
@@ -225,7 +225,7 @@ export class CollectionSkillManager extends CollectionRules {
 
   /** Returns the skill's cooldown after the reductions by the fighter's passive rules, in the unit of `coolDown`. */
   getSkillCD(skillId: number, coolDown: number) {
-    return coolDown * (1 - (this.reduceSkillCDTable.get(skillId) ?? 0) / WHOLE);
+    return coolDown * (1 - (this.reduceSkillCDTable.get(skillId) ?? 0) / HUNDRED_PERCENT);
   }
 
   addRoleAttributeAddition(attribute: number, value: number) {
@@ -245,7 +245,7 @@ export class CollectionSkillManager extends CollectionRules {
    * skills whose draw succeeds. Each draw counts towards the limit of its reaction. If the caller stops early, no draws
    * are made for the remaining ones.
    */
-  *answers(key: number, draw: (answer: SkillChance) => unknown): Generator<number> {
+  *drawReactions(key: number, draw: (answer: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];
     for (const answer of list.toReversed()) {
       if (!list.includes(answer)) continue;

@@ -25,7 +25,7 @@ export class CollectionSkillUtil {
   ) {
     const follows = !!hero.leaderObj && !hero.isLeader();
     if (!follows) this.battleUtil.AddLimitedTime = 0;
-    forget(hero, update);
+    clearRules(hero, update);
     for (const [row, level] of rowsOf(treasures, banned)) {
       if (follows && !row.miBaoOverlay) continue;
       if (!this.applyWithBuffs(hero, row, level)) console.log(`缺少藏品技能逻辑trigger=${row.trigger}`);
@@ -39,7 +39,7 @@ export class CollectionSkillUtil {
     banned: readonly number[],
     update: CollectionSkillUpdateType,
   ) {
-    forget(monster, update);
+    clearRules(monster, update);
     this.applyPassives(
       monster,
       skillIds.map((skillId) => [skillId, 0]),
@@ -71,7 +71,7 @@ export class CollectionSkillUtil {
   }
 }
 
-function forget(
+function clearRules(
   { collectionSkillManager: rules, attributeManager }: Entity,
   update: CollectionSkillUpdateType,
 ) {

@@ -8,7 +8,7 @@ import type { PetRow } from "../../Const/fightTableRows";
 import type { Entity } from "../../Entity/Entity";
 import { share } from "../../Tools/bigNumberArithmetic";
 import { cleanse } from "../followUps";
-import { DamageFormula, WHOLE } from "../skillEnums";
+import { DamageFormula, HUNDRED_PERCENT } from "../skillEnums";
 import { parseList, parseNumbers, type SkillRow, skillRow } from "../skillRows";
 import type { CollectionSkillManager, HitReaction } from "./CollectionSkillManager";
 import { PassiveRuleKind as Kind } from "./PassiveRuleKind";
@@ -24,7 +24,7 @@ export interface RuleContext {
 type Handler = (owner: RuleContext, numbers: readonly number[]) => void;
 
 /** Key for the normal attack in `beHitUseSkill`, the map of the skills with which a fighter reacts to every hit. */
-const OWN_ATTACK = -1;
+const NORMAL_ATTACK = -1;
 
 function append<Key, Entry>(lists: Map<Key, Entry[]>, key: Key, entry: Entry) {
   const list = [...(lists.get(key) ?? []), entry];
@@ -88,7 +88,8 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.FollowUp]: ({ rules }, [after, skillId, chance]) =>
     append(rules.continuousSkillBag, after, { skillId, chance }),
   [Kind.PetsGiveFollowUp]({ fighter, rules }, [tag, pets, after, skillId]) {
-    if (withTag(fighter, tag) >= pets) append(rules.continuousSkillBag, after, { skillId, chance: WHOLE });
+    if (withTag(fighter, tag) >= pets)
+      append(rules.continuousSkillBag, after, { skillId, chance: HUNDRED_PERCENT });
   },
   [Kind.AfterEveryActiveSkill]: ({ rules, level }, [skillId]) =>
     rules.useSkillNextSkill.push({ skillId, level }),
@@ -102,12 +103,12 @@ export const passiveRules: Record<Kind, Handler> = {
   [Kind.LongerFight]: ({ fighter }, [milliseconds]) => (fighter.battleUtil.AddLimitedTime = milliseconds),
   [Kind.FirstDamageResetsCooldowns]: ({ rules }) => (rules.triggerSubHpResetSkillCDNum = 0),
   [Kind.ShorterCooldown]: ({ rules }, [cut, skillId]) => rules.reduceSkillCDTable.set(skillId, cut),
-  [Kind.PetsShortenOwnSkills]({ fighter, rules }, [quality, perPet, most]) {
+  [Kind.PetsShortenOwnSkills]({ fighter, rules }, [quality, perPet, max]) {
     const pets = petsOf(fighter).filter((pet) => pet.quality === quality).length;
-    rules.ownRoleSkillReduceTimeRatio = 1 - Math.min(perPet * pets, most) / WHOLE;
+    rules.ownRoleSkillReduceTimeRatio = 1 - Math.min(perPet * pets, max) / HUNDRED_PERCENT;
   },
   [Kind.RankShortensLongest]: ({ rules }, [rank, cut]) =>
-    rules.useQualitySkillReduceLongTimeRationTable.set(rank, 1 - cut / WHOLE),
+    rules.useQualitySkillReduceLongTimeRationTable.set(rank, 1 - cut / HUNDRED_PERCENT),
 
   // Passive rules that change attributes.
 
@@ -143,7 +144,7 @@ export const passiveRules: Record<Kind, Handler> = {
     if (!rules.usesOf(fighter.attackId))
       rules.roleAttackOneAddHurt.push({ formula: DamageFormula.Ordinary, initialDamage });
   },
-  [Kind.LongerCombo]: ({ rules }, [more]) => (rules.addAttackTimes = more),
+  [Kind.LongerCombo]: ({ rules }, [extraHits]) => (rules.addAttackTimes = extraHits),
   [Kind.CritGivesBuff]: ({ rules, row }, [buffId, ...skillTypes]) =>
     rules.critAddBuffList.push({ buffId, row, skillTypes }),
   [Kind.StunGivesBuff]: ({ rules, row }, [buffId]) => rules.stunAddBuffList.push({ buffId, row }),
@@ -162,33 +163,33 @@ export const passiveRules: Record<Kind, Handler> = {
   // Passive rules about hits that the fighter takes.
 
   [Kind.AnswerEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
-    rules.beHitUseSkill.set(skillId || OWN_ATTACK, { coefficient, skillId, level: level || 1 }),
-  [Kind.AnswerHit]({ rules }, [key, skillId, count = 0, chance = WHOLE]) {
+    rules.beHitUseSkill.set(skillId || NORMAL_ATTACK, { coefficient, skillId, level: level || 1 }),
+  [Kind.AnswerHit]({ rules }, [key, skillId, count = 0, chance = HUNDRED_PERCENT]) {
     const left = count - rules.usesOf(skillId);
     if (count && left <= 0) return;
     append(rules.hurtUseSkill, key, { skillId, count: count && left, chance }).sort(byWeight);
   },
   [Kind.Parry]: ({ rules: { hurtParry } }, [threshold, cut]) =>
     hurtParry.set(threshold, Math.max(cut, hurtParry.get(threshold) ?? 0)),
-  [Kind.HurtLimit]({ fighter, rules }, [most]) {
+  [Kind.HurtLimit]({ fighter, rules }, [max]) {
     const hp = fighter.getHp();
-    if (hp && hp !== "0") rules.hurtLimit = share(hp, most);
+    if (hp && hp !== "0") rules.hurtLimit = share(hp, max);
   },
   [Kind.BuffAtLowHp]({ fighter, rules, row }, [below, buffId, fightType]) {
     if (fightType && fightType !== fighter.battleUtil.fightType) return;
     rules.roleReduceHpPerAddBuff.push({
-      share: below / WHOLE,
+      share: below / HUNDRED_PERCENT,
       buffs: `[${buffId}]`,
       coolDown: row.coolDown,
       row,
     });
   },
   [Kind.CastSelfAtLowHp]: ({ rules, row: { skillId, coolDown } }, [below]) =>
-    rules.triggerInbornSkillList.push({ skillId, share: below / WHOLE, coolDown }),
+    rules.triggerInbornSkillList.push({ skillId, share: below / HUNDRED_PERCENT, coolDown }),
   [Kind.CastAtLowHp]: ({ rules }, [skillId, below]) =>
     rules.triggerInbornSkillList.push({
       skillId,
-      share: below / WHOLE,
+      share: below / HUNDRED_PERCENT,
       coolDown: skillRow(skillId)?.coolDown ?? 0,
     }),
   [Kind.CompareHp]: ({ rules }, buffs) => (rules.hpChangeUseBuff = buffs),

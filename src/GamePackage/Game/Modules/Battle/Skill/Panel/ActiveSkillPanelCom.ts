@@ -36,7 +36,7 @@ const TAP_KEY = 110;
  * Battle records store random draws by skill id. Draws that the panel with the skill buttons makes are stored under
  * this number instead.
  */
-const MARK = -1;
+const RECORD_KEY = -1;
 
 /**
  * Minimum and maximum seconds between two automatic casts. Within these limits, the next skill waits for the last hit
@@ -128,7 +128,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   }
   set isCanOpenSkillView(isOpen: boolean) {
     this.opensSkillView = isOpen;
-    this.showWaysOut();
+    this.showEmptySlotHints();
   }
 
   setOperateType(type: number) {
@@ -144,9 +144,9 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     if (clearsCooldowns) for (const hero of this.battleUtil.heroQueue.getAllObj()) hero.clearAllSkillCD();
     this.careerId ??= LocalPlayer.careerId;
     const [career, ...slots] = this.buttons;
-    career.hold(careerSkill(this.careerId), 1, true);
+    career.setSkill(careerSkill(this.careerId), 1, true);
     for (const [slot, button] of slots.entries()) this.fillSlot(slot, button);
-    this.showWaysOut();
+    this.showEmptySlotHints();
     this.updateButtons();
   }
 
@@ -183,7 +183,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
   }
 
   onBattleReduceSkillCD([party, seconds]: BattleEvents["Battle_Reduce_SkillCD"][0]) {
-    this.casterOf(party)?.shortenAny(this.skillsFrom(1), seconds, MARK);
+    this.casterOf(party)?.shortenAny(this.skillsFrom(1), seconds, RECORD_KEY);
   }
 
   onBattleReduceAllSkillCD([party, seconds]: BattleEvents["Battle_Reduce_All_SkillCD"][0]) {
@@ -249,18 +249,18 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
     const before = this.equipSkillIdTable[slot];
     if (skill && before !== undefined && before !== skill.skillId) this.caster?.begin(skill, 0);
     if (skillData || isOpen) this.equipSkillIdTable[slot] = skill?.skillId ?? 0;
-    button.hold(skill, worn?.level ?? 1, isOpen);
+    button.setSkill(skill, worn?.level ?? 1, isOpen);
   }
 
   /** Shows the red dot and the plus sign of empty slots only if a tap on them opens the skills screen. */
-  private showWaysOut() {
-    const leadsOn =
+  private showEmptySlotHints() {
+    const opensSkillsScreen =
       this.opensSkillView && !this.skillData && ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false);
     for (const { part, state } of this.buttons) {
       // Only in the fight on the home screen does a tap on an empty skill slot open the skills screen.
-      if (leadsOn) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
+      if (opensSkillsScreen) withHomeDotLimit(part.ui.red_img, HomeDot.Growth).setVisible(state === "empty");
       else part.ui.red_img.visible = false;
-      part.ui.plus.alpha = leadsOn ? 1 : 0;
+      part.ui.plus.alpha = opensSkillsScreen ? 1 : 0;
     }
   }
 

@@ -3,7 +3,7 @@ import { BattleConfigure } from "../../Const/BattleConfigure";
 import { BattleRecordMarkType, CharacterState } from "../../Const/enums";
 import type { Entity } from "../../Entity/Entity";
 import { FormulaUtil } from "../../Tools/FormulaUtil";
-import { WHOLE } from "../skillEnums";
+import { HUNDRED_PERCENT } from "../skillEnums";
 import { type SkillRow, skillRow } from "../skillRows";
 
 export type CastCallback = (hero: Entity, skill: SkillRow, level: number) => void;
@@ -16,7 +16,7 @@ export type SkillPhase = "ready" | "inUse" | "cooling";
 /** Seconds for which a skill is in use before its cooldown starts. */
 const USE_TIME = 1;
 /** When all of a hero's cooldowns are shortened, none becomes shorter than this many seconds. */
-const LEAST_COOLDOWN = 0.1;
+const MIN_COOLDOWN = 0.1;
 
 export const careerSkill = (careerId: number) => skillRow(DynamicConfigData.t_Career[careerId]?.selfSkill[0]);
 
@@ -62,7 +62,7 @@ export class HeroSkillState {
   /** Starts a skill's use and cooldown. A `useTime` of 0 starts only the cooldown. */
   begin({ skillId, coolDown }: SkillRow, useTime = USE_TIME) {
     const { hero } = this;
-    const hastened = coolDown / 1000 / (hero.attr(FightAttrType.skillCdReduce) / WHOLE + 1);
+    const hastened = coolDown / 1000 / (hero.attr(FightAttrType.skillCdReduce) / HUNDRED_PERCENT + 1);
     const seconds = Math.max(
       BattleConfigure.AttrMinimum,
       hero.collectionSkillManager.getSkillCD(skillId, hastened),
@@ -81,7 +81,7 @@ export class HeroSkillState {
 
   shortenAll(skills: readonly SkillRow[], seconds: number) {
     for (const skill of skills)
-      this.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, LEAST_COOLDOWN)));
+      this.changeCooldown(skill, (left) => Math.max(left - seconds, Math.min(left, MIN_COOLDOWN)));
   }
 
   /**

@@ -15,7 +15,7 @@ export class SkillButton {
   constructor(readonly part: Part<"BattleScene/SkillButton">) {}
 
   /** Sets the button's skill. Without one it shows an empty or locked slot. */
-  hold(skill: SkillRow | undefined, level: number, isOpen: boolean) {
+  setSkill(skill: SkillRow | undefined, level: number, isOpen: boolean) {
     this.skill = skill;
     this.level = level;
     this.state = skill ? "ready" : isOpen ? "empty" : "locked";

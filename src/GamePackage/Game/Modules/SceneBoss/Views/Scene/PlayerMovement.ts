@@ -2,7 +2,7 @@ import type { View } from "#core";
 import { clamp } from "#game";
 import { KitEvent, type UIComponent, type UIEvent, type UIObject } from "#uikit";
 import type { MapPoint } from "../../SceneBossSceneModel";
-import { PACE, type PlayerScenePlayer } from "./PlayerScenePlayer";
+import { type PlayerScenePlayer, WALK_SPEED } from "./PlayerScenePlayer";
 
 /** Minimum distance that a finger must move to steer the player's figure through a boss valley; less is a tap. */
 const MIN_DRAG = 15;
@@ -18,9 +18,9 @@ const FREE = { left: 0.32, right: 0.68, top: 0.4, bottom: 0.74 };
 /**
  * Seconds between two reports of the player's position in a boss valley to the server while a finger steers the figure.
  */
-const REPORT = 1;
+const REPORT_INTERVAL = 1;
 
-interface Ground {
+interface MovementContext {
   owner: View;
   scene: UIComponent;
   touchLayer: UIObject;
@@ -46,8 +46,8 @@ export class PlayerMovement {
   private endPos?: MapPoint;
   private syncDt = 0;
 
-  constructor(private readonly ground: Ground) {
-    const { touchLayer, owner } = ground;
+  constructor(private readonly context: MovementContext) {
+    const { touchLayer, owner } = context;
     touchLayer.on(KitEvent.TouchBegin, this.touch, this);
     touchLayer.on(KitEvent.TouchMove, this.steer, this);
     touchLayer.on(KitEvent.TouchEnd, this.release, this);
@@ -62,13 +62,13 @@ export class PlayerMovement {
     this.speed = this.moveMode = this.endPos = undefined;
     this.finger = undefined;
     this.showStick(false);
-    const own = this.ground.own();
+    const own = this.context.own();
     if (own) own.state = "stand";
   }
 
   private touch(event: UIEvent) {
     if (this.finger !== undefined) return;
-    const { owner, stick, onTouch } = this.ground;
+    const { owner, stick, onTouch } = this.context;
     this.finger = event.touchId;
     this.speed = this.moveMode = this.endPos = undefined;
     this.beginPos = event.pos;
@@ -89,46 +89,46 @@ export class PlayerMovement {
     const angle = Math.atan2(beginPos.y - pos.y, pos.x - beginPos.x);
     this.moveMode = "joystick";
     this.showStick(true);
-    const { arrow, stick } = this.ground;
+    const { arrow, stick } = this.context;
     arrow.rotation = 90 - (angle * 180) / Math.PI;
     arrow.setPosition(stick.x + ARROW * Math.cos(angle), stick.y - ARROW * Math.sin(angle));
-    this.head(angle);
+    this.walkTowards(angle);
   }
 
   private release({ pos, touchId }: UIEvent) {
     if (touchId !== this.finger) return;
     this.finger = this.beginPos = undefined;
     if (this.moveMode === "joystick") return this.stop();
-    const { x, y } = this.ground.scene.globalToLocal(pos);
-    this.clickToMove(this.ground.goal({ x, y: -y }));
+    const { x, y } = this.context.scene.globalToLocal(pos);
+    this.clickToMove(this.context.goal({ x, y: -y }));
   }
 
   private showStick(isShown: boolean) {
-    this.ground.stick.visible = this.ground.arrow.visible = isShown;
+    this.context.stick.visible = this.context.arrow.visible = isShown;
   }
 
-  private head(angle: number) {
-    const own = this.ground.own();
+  private walkTowards(angle: number) {
+    const own = this.context.own();
     if (!own) return;
-    this.speed = { x: PACE * Math.cos(angle), y: PACE * Math.sin(angle) };
+    this.speed = { x: WALK_SPEED * Math.cos(angle), y: WALK_SPEED * Math.sin(angle) };
     own.turnDirection((angle * 180) / Math.PI);
     own.state = "run";
   }
 
   /** Makes the player's figure walk to a point, or as near to it as possible. */
   clickToMove(point: MapPoint) {
-    const own = this.ground.own();
+    const own = this.context.own();
     if (!own) return;
-    const end = this.within(point);
+    const end = this.clampToMap(point);
     const { x, y } = own.place;
     this.moveMode = "click";
     this.endPos = end;
-    this.head(Math.atan2(end.y - y, end.x - x));
-    this.ground.report(end);
+    this.walkTowards(Math.atan2(end.y - y, end.x - x));
+    this.context.report(end);
   }
 
-  private within({ x, y }: MapPoint): MapPoint {
-    const { width, height } = this.ground.scene;
+  private clampToMap({ x, y }: MapPoint): MapPoint {
+    const { width, height } = this.context.scene;
     return {
       x: clamp(x, MARGIN.side, width - MARGIN.side),
       y: clamp(y, -(height - MARGIN.bottom), -MARGIN.top),
@@ -137,26 +137,26 @@ export class PlayerMovement {
 
   private update(dt: number) {
     const { speed, endPos } = this;
-    const own = this.ground.own();
+    const own = this.context.own();
     if (!own || !speed) return;
     const { x, y } = own.place;
     // If a frame takes long, the player's figure stops at its destination instead of going past it.
-    const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= PACE * dt;
-    own.place = isThere ? endPos : this.within({ x: x + speed.x * dt, y: y + speed.y * dt });
-    this.follow(own.place);
+    const isThere = endPos && Math.hypot(endPos.x - x, endPos.y - y) <= WALK_SPEED * dt;
+    own.place = isThere ? endPos : this.clampToMap({ x: x + speed.x * dt, y: y + speed.y * dt });
+    this.keepInView(own.place);
     this.syncDt += dt;
-    if (this.moveMode === "joystick" && this.syncDt >= REPORT) {
+    if (this.moveMode === "joystick" && this.syncDt >= REPORT_INTERVAL) {
       this.syncDt = 0;
-      this.ground.report(own.place);
+      this.context.report(own.place);
     }
     if (!isThere) return;
     this.stop();
-    this.ground.onArrival();
+    this.context.onArrival();
   }
 
   /** Scrolls the boss valley's map so that the player's figure stays in the free part of the screen. */
-  private follow({ x, y }: MapPoint) {
-    const { scene, owner } = this.ground;
+  private keepInView({ x, y }: MapPoint) {
+    const { scene, owner } = this.context;
     const { width, height } = owner.view!;
     this.moveScene(
       clamp(scene.x, FREE.left * width - x, FREE.right * width - x),
@@ -165,7 +165,7 @@ export class PlayerMovement {
   }
 
   private moveScene(x: number, y: number) {
-    const { scene, owner } = this.ground;
+    const { scene, owner } = this.context;
     const { width, height } = owner.view!;
     scene.setPosition(clamp(x, width - scene.width, 0), clamp(y, height - scene.height, 0));
   }

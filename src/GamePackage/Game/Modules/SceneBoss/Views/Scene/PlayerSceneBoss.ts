@@ -8,13 +8,13 @@ import type { MapArea } from "./avoidNameOverlap";
 const SCALE = 0.4;
 /** The x position of the centre of a boss valley's map. */
 const MIDDLE = 720;
-const PLACING = 0.1;
+const PLACE_DELAY = 0.1;
 /** How far a valley boss's figure extends to each side of its feet, and below them. */
 const FIGURE = { side: 130, below: 30 };
 /** Width of the name and the HP bar of a valley boss. */
-const LABEL = 180;
+const LABEL_WIDTH = 180;
 /** Tag of the callback that places a valley boss's name when its skeleton has loaded. */
-const LABELS = 42;
+const LABEL_TAG = 42;
 
 /** A boss on the map of its valley, or the time until it wakes. */
 export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
@@ -34,9 +34,9 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     lblName.text = bossName(this.bossInfo);
     pgBossHp.max = 100;
     // Mirror the bosses on one side of the valley, so that all face the road in the middle.
-    const way = this.bossInfo.pos[0] < MIDDLE ? 1 : -1;
-    const figure = showBoss(ldPlayer, this.bossInfo, way * SCALE);
-    figure?.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(figure), PLACING), LABELS);
+    const direction = this.bossInfo.pos[0] < MIDDLE ? 1 : -1;
+    const figure = showBoss(ldPlayer, this.bossInfo, direction * SCALE);
+    figure?.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(figure), PLACE_DELAY), LABEL_TAG);
     this.schedule(this.updateHp, 1);
     this.updateHp();
   }
@@ -92,9 +92,9 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     const { x, y } = this.view;
     const [top, low] = this.isAsleep ? [lblRebornTIme.y, lblRebornTIme] : [this.top, pgBossHp];
     return {
-      x: x - LABEL / 2,
+      x: x - LABEL_WIDTH / 2,
       y: y + top - lblName.height,
-      width: LABEL,
+      width: LABEL_WIDTH,
       height: lblName.height + low.height,
     };
   }

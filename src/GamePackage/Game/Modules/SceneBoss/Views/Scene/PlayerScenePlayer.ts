@@ -21,7 +21,7 @@ import type { MapArea } from "./avoidNameOverlap";
 
 const SCALE = 0.18;
 /** Walking speed of the other players in a boss valley, in map units per second. */
-export const PACE = 300;
+export const WALK_SPEED = 300;
 /** Seconds for which a player's chat bubble is shown in a boss valley. */
 const BUBBLE_SECONDS = 5;
 /**
@@ -31,13 +31,13 @@ const BUBBLE_SECONDS = 5;
 const BUBBLE = { widest: 260, sides: 34, ends: 26, left: -30, edge: 8 };
 /** Added to the drawing order of players who speak, so that nobody covers their chat bubbles. */
 const IN_FRONT = 1e5;
-const PLACING = 0.1;
+const PLACE_DELAY = 0.1;
 const LIFT = { name: 26, title: 30, swords: 28 };
 /** Colours of the players' names in a boss valley: the player's own, those of the same server, and all others. */
-const NAMES = { own: "#FFE19A", kin: "#8FE3B5", stranger: "#FFF3D9" };
+const NAME_COLORS = { own: "#FFE19A", kin: "#8FE3B5", stranger: "#FFF3D9" };
 
 /** Tag of the callback that waits for the body of the player's figure to load. */
-const LABELS = 41;
+const LABEL_TAG = 41;
 
 /** A player on the map of a boss valley. */
 export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
@@ -51,7 +51,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   private isFighting = false;
   private body?: SpineObj;
   private stopGlide?: () => void;
-  private words?: ChatTextCell;
+  private chatText?: ChatTextCell;
   private isSpeaking = false;
   /** Upper end of the player's name and title, above which the chat bubble stands. */
   private labelsTop = -134;
@@ -93,7 +93,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
    * Returns which colour the player's name has. Guild mates need no colour of their own: they are always of the same
    * server.
    */
-  private get kinship(): keyof typeof NAMES {
+  private get kinship(): keyof typeof NAME_COLORS {
     if (this.isOwn) return "own";
     return this.playerInfo.miniPlayer.serverId === PlayerScenePlayer.userServerId ? "kin" : "stranger";
   }
@@ -101,7 +101,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   populate() {
     const { lblName } = this.ui;
     lblName.text = displayName(this.playerInfo.miniPlayer);
-    lblName.color = NAMES[this.kinship];
+    lblName.color = NAME_COLORS[this.kinship];
     this.view.setPages({ color: this.kinship, fightState: this.bossID ? "fights" : "walks", chat: "quiet" });
   }
 
@@ -121,8 +121,8 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     PlayerFigure.addMount(ldPlayer, this.body, useAppearance, 0, true);
     PlayerFigure.addHiddenWeapons(ldPlayer, this.body, useAppearance);
     playEffect(ldFightState, "Spine/UI/zhanli_texiao", "animation", true);
-    this.body.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(), PLACING), LABELS);
-    this.move();
+    this.body.whenLoaded(() => this.scheduleOnce(() => this.placeLabels(), PLACE_DELAY), LABEL_TAG);
+    this.updateAnimation();
   }
 
   /** Places what is above the player's head: the name, then the title, then the crossed swords of a fight. */
@@ -175,7 +175,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.setPages({ fightState: isFighting ? "fights" : "walks" });
     this.isFighting = isFighting;
     this.showName(this.showsName);
-    this.move();
+    this.updateAnimation();
   }
 
   get state() {
@@ -183,10 +183,10 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   }
   set state(state: "stand" | "run") {
     this.isWalking = state === "run";
-    this.move();
+    this.updateAnimation();
   }
 
-  private move() {
+  private updateAnimation() {
     const animation = this.isWalking ? "run" : this.isFighting && !this.isOwn ? "attack" : "stand";
     if (this.body?.isValid && this.body.getAniName() !== animation)
       this.body.setAnimation(0, animation, true);
@@ -206,7 +206,7 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.stopGlide = TweenUtil.to(this.view, {
       x: to.x,
       y: -to.y,
-      time: Math.hypot(to.x - from.x, to.y - from.y) / PACE,
+      time: Math.hypot(to.x - from.x, to.y - from.y) / WALK_SPEED,
       ease: "linear",
       onComplete: () => this.arrive(),
     });
@@ -236,9 +236,9 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
   onChat(message: ChatMessage) {
     const { bubble } = this.ui;
     const { lblChat, imgChat } = bubble.ui;
-    this.words ??= new ChatTextCell(lblChat);
+    this.chatText ??= new ChatTextCell(lblChat);
     lblChat.width = BUBBLE.widest;
-    this.words.setText(message.content ?? "", message);
+    this.chatText.setText(message.content ?? "", message);
     bubble.width = Math.min(BUBBLE.widest, lblChat.textWidth) + BUBBLE.sides;
     bubble.height = lblChat.textHeight + BUBBLE.ends;
     const worn = wornAppearanceIcon(message.fromPlayer?.useAppearance, AppearanceType.Bubble);
@@ -246,10 +246,10 @@ export class PlayerScenePlayer extends binderOf("SceneBoss/SceneBossPlayer") {
     this.view.setPages({ chat: "speaks" });
     this.isSpeaking = true;
     this.updateZOrder();
-    this.scheduleOnce(this.fallSilent, BUBBLE_SECONDS);
+    this.scheduleOnce(this.hideBubble, BUBBLE_SECONDS);
   }
 
-  private readonly fallSilent = () => {
+  private readonly hideBubble = () => {
     this.isSpeaking = false;
     this.view.setPages({ chat: "quiet" });
     this.updateZOrder();

@@ -24,14 +24,14 @@ import { PlayerScenePlayer } from "./PlayerScenePlayer";
 
 const REACH = 150;
 /** Where the player stands to hit a valley boss, relative to the boss. */
-const BESIDE = { x: 62, y: -90 };
+const FIGHT_OFFSET = { x: 62, y: -90 };
 /**
  * On a boss valley's map: seconds between creating two players' figures, and between two updates of their drawing
  * order.
  */
-const [DRESSING, SORTING] = [0.033, 0.1];
+const [FIGURE_INTERVAL, SORT_INTERVAL] = [0.033, 0.1];
 /** Players' figures in a boss valley are drawn up to this distance outside the screen. */
-const NEARLY_SEEN = 160;
+const DRAW_MARGIN = 160;
 const NONE = -1;
 
 type Buff = Tables["SceneBossBuff"][number];
@@ -57,8 +57,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
    * Whether the auto-fight closes this boss valley's map to open the next boss's map. If the map closes for any other
    * reason, the auto-fight ends.
    */
-  private isGoingOn = false;
-  private readonly hub = ModelManager.SceneBossMainModel;
+  private continuesAutoFight = false;
+  private readonly model = ModelManager.SceneBossMainModel;
 
   private get mapConfig() {
     return DynamicConfigData.t_SceneBossConfig[this.sceneId];
@@ -76,7 +76,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       (flame) => () => void playEffect(flame, "Spine/UI/torchlight", "animation", true),
     );
     com1.ui.lblPlace.text = this.mapConfig.name;
-    this.hub.sceneModel.playerView = this;
+    this.model.sceneModel.playerView = this;
     this.walk = new PlayerMovement({
       owner: this,
       scene: comScene,
@@ -84,10 +84,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       stick: joystick_center,
       arrow,
       own: () => this.selfPlayer,
-      report: (place) => this.hub.sceneModel.requestPlayerMove(place),
+      report: (place) => this.model.sceneModel.requestPlayerMove(place),
       goal: (point) => this.placeBefore(this.bosses.find((boss) => boss.isAt(point))) ?? point,
       onTouch: () => {
-        this.hub.autoFighting = false;
+        this.model.autoFighting = false;
         this.aimBossId = undefined;
       },
       onArrival: () => this.arrived(),
@@ -100,17 +100,17 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     this.refreshViewInfo();
     this.logicLoop();
     const [x, y] = this.mapConfig.pos;
-    this.hub.sceneModel.requestEnterScene(
+    this.model.sceneModel.requestEnterScene(
       { sceneId: this.sceneId, pos: { x, y } },
       this.whileOpen(() => {
-        this.hub.sceneModel.requestChatHistory();
+        this.model.sceneModel.requestChatHistory();
         this.buildBosses();
-        this.hub.reqGetRebornTimes(this.sceneId);
+        this.model.reqGetRebornTimes(this.sceneId);
       }),
     );
     this.schedule(() => this.logicLoop(), 1);
-    this.schedule(() => this.sort(), SORTING);
-    this.schedule(() => this.workOn(), DRESSING);
+    this.schedule(() => this.sort(), SORT_INTERVAL);
+    this.schedule(() => this.runNextTask(), FIGURE_INTERVAL);
   }
 
   override _initEvent() {
@@ -125,7 +125,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     btn_close.addClickListener(() => this.closeView());
     btnAddCount.addClickListener(() => this.offerCard());
     btnZhenpin.addClickListener(() =>
-      this.hub.reqDropRecord(
+      this.model.reqDropRecord(
         this.sceneId,
         this.whileOpen((record) =>
           ViewManager.open("SceneBossPreciousView", { ...record, ...KEEP_OPENER_VISIBLE }),
@@ -140,7 +140,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     chkAutoFight.addClickListener(() => this.chooseAutoFight());
   }
 
-  private workOn() {
+  private runNextTask() {
     const task = this.tasks.shift();
     if (task) return task();
     for (const player of this.players.values()) if (player.needsFigure) return player.createFigure();
@@ -148,15 +148,15 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   /** The player leaves the boss valley when its map closes, for whatever reason. */
   override _exit() {
-    const { sceneModel } = this.hub;
+    const { sceneModel } = this.model;
     if (sceneModel.playerView !== this) return;
     sceneModel.playerView = undefined;
     if (sceneModel.enterSceneId === this.sceneId) sceneModel.requestExitScene();
-    if (!this.isGoingOn) this.hub.autoFighting = false;
+    if (!this.continuesAutoFight) this.model.autoFighting = false;
   }
 
   SceneBossAutoFightMode() {
-    this.isGoingOn = true;
+    this.continuesAutoFight = true;
     this.closeView();
   }
 
@@ -170,7 +170,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   private statusOf(bossIndex: number): BossStatus {
-    return this.hub.getBossStatus(this.sceneId, bossIndex);
+    return this.model.getBossStatus(this.sceneId, bossIndex);
   }
 
   private buildBosses() {
@@ -211,14 +211,14 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (!boss || !own) return undefined;
     const [x, y] = boss.bossInfo.pos;
     const side = own.place.x < x ? -1 : 1;
-    return { x: x + side * BESIDE.x, y: y + BESIDE.y };
+    return { x: x + side * FIGHT_OFFSET.x, y: y + FIGHT_OFFSET.y };
   }
 
   private arrived() {
     this.logicLoop();
     if (this.aimBossId === undefined) return;
     this.aimBossId = undefined;
-    if (this.hub.autoFightable()) this.challenge();
+    if (this.model.autoFightable()) this.challenge();
   }
 
   // Methods for the players on the map of the boss valley
@@ -265,7 +265,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (!player) return;
     this.players.delete(playerId);
     if (player === this.selfPlayer) this.selfPlayer = undefined;
-    this.hub.battleModel.battleView?.handlePlayerState(player.playerInfo, 0);
+    this.model.battleModel.battleView?.handlePlayerState(player.playerInfo, 0);
     player.view.dispose();
     this.chooseSeen();
     this.calcPopulation();
@@ -281,7 +281,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (player && state !== undefined) {
       player.setBattleBossID(state);
       player.faceBoss();
-      this.hub.battleModel.battleView?.handlePlayerState(player.playerInfo, state);
+      this.model.battleModel.battleView?.handlePlayerState(player.playerInfo, state);
     }
     if (bossIndex) this.bossItems.get(bossIndex)?.populateFightNum(fightingNum ?? 0);
   }
@@ -297,7 +297,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   handleBossDead(bossIndex: number) {
     for (const one of [...this.players.values(), ...this.bossItems.values()]) one.handleBossDead(bossIndex);
-    this.hub.reqGetRebornTimes(this.sceneId);
+    this.model.reqGetRebornTimes(this.sceneId);
   }
 
   handlePlayerChat(message: ChatMessage) {
@@ -357,7 +357,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     for (const player of this.players.values()) {
       player.updateZOrder();
       const [x, y] = [player.view.x + comScene.x, player.view.y + comScene.y];
-      player.setInSight(x > -NEARLY_SEEN && x < width + NEARLY_SEEN && y > 0 && y < height + NEARLY_SEEN);
+      player.setInSight(x > -DRAW_MARGIN && x < width + DRAW_MARGIN && y > 0 && y < height + DRAW_MARGIN);
     }
     const panels = { above: com1, left: [com2, imgArrow], right: [com3.ui.btnZhenpin, com3.ui.btnBossInfo] };
     const screen = { x: -comScene.x, y: -comScene.y, width, height };
@@ -383,8 +383,8 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
 
   private refreshViewInfo() {
     const { lbRewardCount, chkAutoFight } = this.ui.com3.ui;
-    lbRewardCount.text = this.hub.rewardText(this._args[0]);
-    chkAutoFight.selected = this.hub.autoFightable();
+    lbRewardCount.text = this.model.rewardText(this._args[0]);
+    chkAutoFight.selected = this.model.autoFightable();
   }
 
   private offerCard() {
@@ -392,10 +392,10 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   private chooseAutoFight() {
-    const { hub } = this;
-    if (hub.hasCard) {
-      hub.chooseAutoFight(!hub.selectAutoFight);
-      if (hub.selectAutoFight) hub.triggerAutoFight(0.5);
+    const { model } = this;
+    if (model.hasCard) {
+      model.chooseAutoFight(!model.selectAutoFight);
+      if (model.selectAutoFight) model.triggerAutoFight(0.5);
     } else {
       RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc26);
       this.offerCard();
@@ -408,7 +408,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const { selectBossId: index } = this;
     if (index === NONE) return this.giveUp(SceneBoss_Desc29);
     if (this.statusOf(index).resurrectionTime > 0) return this.giveUp(SceneBoss_Desc30);
-    const { battleModel } = this.hub;
+    const { battleModel } = this.model;
     battleModel.enterBattleField(
       index,
       this.whileOpen(({ rebornTime = 0 }) => {
@@ -422,7 +422,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   private giveUp(why: string) {
-    this.hub.autoFighting = false;
+    this.model.autoFighting = false;
     RollTips.show(why);
   }
 }

@@ -56,11 +56,11 @@ function shiftFor(
   screen: MapArea,
   { above, left, right }: Panels,
 ): MapPoint {
-  const [at, high] = [x - screen.x, y - screen.y];
-  const sunk = clamp(above.y + above.height + EDGE - high, 0, SINK);
-  const top = high + sunk;
+  const [screenX, screenY] = [x - screen.x, y - screen.y];
+  const shiftY = clamp(above.y + above.height + EDGE - screenY, 0, SINK);
+  const top = screenY + shiftY;
   const isBeside = (panel: MapArea) => top < panel.y + panel.height && top + height > panel.y;
-  const least = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
-  const most = Math.min(screen.width, ...right.filter(isBeside).map((panel) => panel.x)) - EDGE - width;
-  return { x: clamp(clamp(at, least, most) - at, -MAX_SIDEWAYS, MAX_SIDEWAYS), y: sunk };
+  const minX = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
+  const maxX = Math.min(screen.width, ...right.filter(isBeside).map((panel) => panel.x)) - EDGE - width;
+  return { x: clamp(clamp(screenX, minX, maxX) - screenX, -MAX_SIDEWAYS, MAX_SIDEWAYS), y: shiftY };
 }
