@@ -282,7 +282,7 @@ function partsOf({ skill }: TestedSkill): Part[] {
   return [
     ...rules,
     ...buffs,
-    ...specials.map((part) => ({ ...part, promised: withSetup(occasion, part.expected) })),
+    ...specials.map((part) => ({ ...part, expected: withSetup(occasion, part.expected) })),
     ...blows,
   ];
 }
