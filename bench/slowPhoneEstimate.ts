@@ -14,8 +14,8 @@ const PARTS = 100;
 let yardstickCount = 0;
 
 /**
- * Returns how many times slower a slow phone is than this machine. `yardstick`: milliseconds that the yardstick, a
- * fixed piece of work, takes here.
+ * Returns how many times slower a slow phone is than this machine. `yardstickMs`: how long the yardstick, a fixed
+ * piece of work, takes here.
  */
 export const phoneSlowdown = (yardstickMs: number) => PHONE_YARDSTICK_MS / yardstickMs;
 

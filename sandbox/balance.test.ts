@@ -1,7 +1,7 @@
 import { expect, test } from "vitest";
 import { attribute, FightAttrType } from "#rules";
 import { TaskCategory } from "../src/GamePackage/Configs/GameDefType/TaskCategory";
-import * as sheet from "./balance";
+import * as balance from "./balance";
 import { dailyPay } from "./currenciesAndMaterials";
 import { finish } from "./features/DailyTask/testing";
 import { t_Attribute } from "./features/PlayerRole/tables/training";
@@ -9,16 +9,16 @@ import { fastForwardTo } from "./servers/core/playerSetup";
 import { ratioToCurve, sharesOf } from "./servers/testPowerSources";
 import { TestWorld } from "./servers/testWorld";
 
-const { CHAPTERS, opensAt, oneTo } = sheet;
-const pointSystems = Object.keys(sheet.pointShares) as sheet.PointSystem[];
-const bonusSystems = Object.keys(sheet.bonusShares) as sheet.BonusSystem[];
+const { CHAPTERS, opensAt, oneTo } = balance;
+const pointSystems = Object.keys(balance.pointShares) as balance.PointSystem[];
+const bonusSystems = Object.keys(balance.bonusShares) as balance.BonusSystem[];
 const sum = (values: number[]) => values.reduce((total, value) => total + value, 0);
 
 test("in every chapter the features together give the planned strength of a typical player", () => {
   for (const chapter of oneTo(CHAPTERS)) {
-    const points = sum(pointSystems.map((system) => sheet.pointsOf(system, chapter).attack));
-    const bonus = sum(bonusSystems.map((system) => sheet.bonusOf(system, chapter))) / 10_000;
-    const part = (points * (1 + bonus)) / sheet.attackAt(chapter);
+    const points = sum(pointSystems.map((system) => balance.pointsOf(system, chapter).attack));
+    const bonus = sum(bonusSystems.map((system) => balance.bonusOf(system, chapter))) / 10_000;
+    const part = (points * (1 + bonus)) / balance.attackAt(chapter);
     expect(Math.abs(part - 1), `chapter ${chapter}`).toBeLessThan(0.06);
   }
 });
@@ -30,17 +30,17 @@ test.each([
 ] as const)(
   "the upgrade steps of %s never get cheaper or weaker, and cost the income of sixty days",
   (system, count, paidWith, gain) => {
-    const steps = sheet.upgradeSteps(system, count, paidWith);
+    const steps = balance.upgradeSteps(system, count, paidWith);
     steps.slice(1).forEach((step, i) => {
       expect(step.price).toBeGreaterThanOrEqual(steps[i].price);
       expect(step[gain]).toBeGreaterThan(steps[i][gain]);
     });
-    const income = sheet.incomeBetween(paidWith, opensAt[system], CHAPTERS);
+    const income = balance.incomeBetween(paidWith, opensAt[system], CHAPTERS);
     expect(sum(steps.map(({ price }) => price)) / income).toBeCloseTo(1, 1);
   },
 );
 
-test.each(sheet.TRAINED_ATTRIBUTES)(
+test.each(balance.TRAINED_ATTRIBUTES)(
   "no level of %s costs less or gives less than the one before, and prices don't jump",
   (name) => {
     const bands = t_Attribute[FightAttrType[name]];
@@ -56,14 +56,14 @@ test.each(sheet.TRAINED_ATTRIBUTES)(
 );
 
 test.each([28, 70, 130, 300])("training up to chapter %i costs its planned share of the gold", (chapter) => {
-  const last = sheet.trainingLevelAt("long", chapter);
+  const last = balance.trainingLevelAt("long", chapter);
   const prices = t_Attribute[FightAttrType.attack].flatMap(
     ({ minLevel, maxLevel, costGold, costGoldParam }) =>
       oneTo(Math.min(last, maxLevel) - minLevel + 1).map(
         (nth) => Number(costGold) * (costGoldParam / 10_000) ** (nth - 1),
       ),
   );
-  expect(sum(prices) / sheet.goldBetween(0, chapter)).toBeCloseTo(0.3 * (1 - sheet.FURNACE_SHARE), 1);
+  expect(sum(prices) / balance.goldBetween(0, chapter)).toBeCloseTo(0.3 * (1 - balance.FURNACE_SHARE), 1);
 });
 
 test.each([15, 30, 55, 100, 130, 200, 300])(
@@ -76,7 +76,7 @@ test.each([15, 30, 55, 100, 130, 200, 300])(
     for (const { system, has, planned } of sharesOf(hero.player, chapter))
       expect(Math.abs(has - planned), system).toBeLessThan(chapter < 100 ? 0.12 : 0.015 + planned / 3);
     for (const chance of ["crit", "doubleAttack", "dodge"] as const)
-      expect(attribute(hero.player, chance), chance).toBeLessThan(sheet.MAX_CHANCE);
+      expect(attribute(hero.player, chance), chance).toBeLessThan(balance.MAX_CHANCE);
   },
 );
 
@@ -108,6 +108,6 @@ test("the summons of sixty days bring even the rarest skill and pet close to the
     Math.min(...Object.values(all).map(({ level }) => level));
   expect(Object.keys(pet?.petData ?? {})).toHaveLength(hero.player.rows("t_Pet").length);
   expect(Object.keys(skill?.skillData ?? {})).toHaveLength(hero.player.rows("t_SkillEquip").length);
-  expect(lowest(pet?.petData) / sheet.ROSTER_LEVELS.pets).toBeGreaterThan(0.85);
-  expect(lowest(skill?.skillData) / sheet.ROSTER_LEVELS.skills).toBeGreaterThan(0.85);
+  expect(lowest(pet?.petData) / balance.ROSTER_LEVELS.pets).toBeGreaterThan(0.85);
+  expect(lowest(skill?.skillData) / balance.ROSTER_LEVELS.skills).toBeGreaterThan(0.85);
 });

@@ -97,8 +97,8 @@ const direct = [
     .rows("t_Turntable")
     .flatMap((pool) => Object.values(pool))
     .map(({ reward }) => drops("wheel", opensAt.wheel, reward)),
-  ...Object.values(progressPasses).flatMap(({ opens, tracks }) =>
-    tracks.flatMap(({ steps }) => steps.flatMap(({ freeReward }) => drops("passes", opens, freeReward))),
+  ...Object.values(progressPasses).flatMap(({ opens, editions }) =>
+    editions.flatMap(({ steps }) => steps.flatMap(({ freeReward }) => drops("passes", opens, freeReward))),
   ),
   drops("mine", opensAt.mine, Object.values(PRIZES)),
   ...[0, 1, 2].map((kill) =>

@@ -79,7 +79,7 @@ test("screens don't send requests themselves; their models do", () => {
 });
 
 /** Returns the imports that are part of an import cycle, as pairs of names. */
-function cyclicImports<Arrow extends { user?: string; used?: string }>(edges: Arrow[]) {
+function cyclicImports<Edge extends { user?: string; used?: string }>(edges: Edge[]) {
   let left = edges.filter(({ user, used }) => user && used && used !== user);
   // Drop the modules that can't be in an import cycle: those that import no remaining module, and those that no
   // remaining module imports.

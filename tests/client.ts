@@ -16,7 +16,7 @@ import { changedGlobals, globalValues } from "./changedGlobals";
 import { ClientDriver, OPENING_SECONDS, type ReadyPlayer, type SteppedServers } from "./driver/ClientDriver";
 import { ErrorMonitor, type Pattern } from "./driver/ErrorMonitor";
 import { FakeTimers, START_TIME } from "./driver/FakeTimers";
-import { pictureSize } from "./driver/pictureSize";
+import { readPictureSize } from "./driver/readPictureSize";
 
 export { DAY, HOUR, MINUTE } from "./driver/ClientDriver";
 
@@ -172,7 +172,7 @@ export class Client extends ClientDriver {
     this.errorMonitor.begin();
     LoadingConfig.errorFuc = console.error;
     Math.random = seededRandom(1);
-    setImageDecoder(async (bytes) => blankSource(...pictureSize(bytes)));
+    setImageDecoder(async (bytes) => blankSource(...readPictureSize(bytes)));
     const openSocket = () => this.sandbox.openSocket();
     const request: Host["request"] = (httpRequest) => this.sandbox.request(httpRequest);
     const storage = memoryStore();

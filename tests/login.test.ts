@@ -381,23 +381,23 @@ async function enterWithoutCode() {
   await tapEnter();
   const { LoginUtil } = await import("#login");
   await client.until(() => LoginUtil.TransitionModel.isCanInGame);
-  return { client, come: finishLoading, entering: vi.spyOn(GameMain.prototype, "onUILoaded") };
+  return { client, finishLoading, entering: vi.spyOn(GameMain.prototype, "onUILoaded") };
 }
 
 test("a player who waits only for the game's code enters when it has loaded", async () => {
-  const { client, come, entering } = await enterWithoutCode();
-  come();
+  const { client, finishLoading, entering } = await enterWithoutCode();
+  finishLoading();
   await client.screen("MainUIView");
   await client.wait(1);
   expect(entering).toHaveBeenCalledOnce();
 });
 
 test("a player who was sent back to the login stays there when the game's code has loaded, and can enter again", async () => {
-  const { client, come } = await enterWithoutCode();
+  const { client, finishLoading } = await enterWithoutCode();
   client.sandbox.game.disconnectAll();
   await client.tap((await nextAlert()).name, "okBtn");
   await client.wait(1);
-  come();
+  finishLoading();
   await client.wait(6);
   expect(client.visibleViews()).toEqual(["LoginView"]);
   await client.tap("LoginView", "enterGame.btn_begin");

@@ -2,14 +2,14 @@ import { onTestFinished } from "vitest";
 import { Dispatcher, type EventArgsOf, type KnownEvent } from "#core";
 
 /**
- * Records the client's events with this name until the test ends. `convert` converts each event to what is recorded. The
- * returned list grows by itself.
+ * Records the client's events with this name until the test ends. `convert` converts each event to what is recorded.
+ * The returned list grows by itself.
  */
-export function recordEvents<Name extends string, Word>(
+export function recordEvents<Name extends string, Recorded>(
   event: KnownEvent<Name>,
-  convert: (...args: EventArgsOf<Name>) => Word,
+  convert: (...args: EventArgsOf<Name>) => Recorded,
 ) {
-  const recorded: Word[] = [];
+  const recorded: Recorded[] = [];
   const owner = { name: `test of ${event}` };
   const note = (_event: string, ...args: EventArgsOf<Name>) => void recorded.push(convert(...args));
   Dispatcher.addEventListener(event, note, owner);

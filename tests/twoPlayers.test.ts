@@ -51,7 +51,7 @@ test("two players find each other in the chat and become friends", async () => {
 });
 
 test("two players fight a duel in the arena, and both see it in their records", async () => {
-  const [name, LIST, LONGEST] = ["赶路的茶客", "ArenaSelectBattleView", 120];
+  const [name, LIST, MAX_SECONDS] = ["赶路的茶客", "ArenaSelectBattleView", 120];
   await friend.ask("Player_Rename", { name });
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   await client.tap("SingleArenaView", "btn_go");
@@ -62,7 +62,7 @@ test("two players fight a duel in the arena, and both see it in their records", 
     await client.wait(1.5);
   }
   await client.tap(LIST, `list_rank.${place()}.btn_battle`);
-  await client.until(() => client.isSeen("ArenaResultView", "btn_ok"), "the result", LONGEST);
+  await client.until(() => client.isSeen("ArenaResultView", "btn_ok"), "the result", MAX_SECONDS);
   await client.tap("ArenaResultView", "btn_ok");
   const reply = await friend.ask("SingleArena_QueryBattleRecord");
   const [{ players, recordId }] = reply?.body.records ?? [];

@@ -47,8 +47,9 @@ sandbox = await startSandbox({
 console.log(`\n  Play at ${addressesOf(sandbox.address).join("\n       or ")}\n`);
 
 /**
- * Options of the command: `--dev`, `--host`, `--host ADDRESS` and `--port NUMBER`. Without them the environment variables
- * HOST and PORT count. In PowerShell, older versions of npm drop the "--" and pass the options as settings of their own.
+ * Options of the command: `--dev`, `--host`, `--host ADDRESS` and `--port NUMBER`. Without them the environment
+ * variables HOST and PORT count. In PowerShell, older versions of npm drop the "--" and pass the options as settings of
+ * their own.
  */
 function readOptions() {
   try {

@@ -83,8 +83,8 @@ export class HeadlessPlayer {
   }
 
   /**
-   * Runs `callback`, and adds the diamonds that the player earns by it to the total of `source`. Diamonds that are spent
-   * meanwhile aren't subtracted.
+   * Runs `callback`, and adds the diamonds that the player earns by it to the total of `source`. Diamonds that are
+   * spent meanwhile aren't subtracted.
    */
   countDiamonds(source: string, callback: () => unknown) {
     this.source = source;

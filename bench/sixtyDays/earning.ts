@@ -64,7 +64,7 @@ export function claim(me: HeadlessPlayer) {
     me.repeatUntilRefused("Duty_LevelUp", {});
   });
   me.countDiamonds("passes", () => {
-    for (const { type } of [towerPass, ...Object.values(progressPasses).flatMap(({ tracks }) => tracks)])
+    for (const { type } of [towerPass, ...Object.values(progressPasses).flatMap(({ editions }) => editions)])
       me.tryRequest("Activity_ChapterWarOrder_GetLevelReward", { activityType: ActivityType[type] });
     for (const { type } of taskPasses) {
       const activityType = ActivityType[type];

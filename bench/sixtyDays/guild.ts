@@ -6,9 +6,14 @@ import { openBotRequests } from "../../sandbox/features/Guild/mutualHelp";
 import { TRIAL_SECONDS } from "../../sandbox/features/Guild/trialBalance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
-/** Share of the calculated damage (`calculatedDamagePerSecond`) that a player with normal progress really deals in a fight. */
+/**
+ * Share of the calculated damage (`calculatedDamagePerSecond`) that a player with normal progress really deals in a
+ * fight.
+ */
 const DAMAGE_SHARE = 0.85;
-/** Usual duration in seconds of a fight against the guild's boss. */
+/**
+ * Seconds for which a player usually fights the Dreamland boss before being beaten. The whole fight lasts ten minutes.
+ */
 const DREAMLAND_FIGHT_SECONDS = 250;
 
 /** Helps the guild's bots that have asked for help with an upgrade. */

@@ -3,7 +3,7 @@
  * (`sandbox/balance`).
  */
 import { attribute, measure } from "#rules";
-import * as sheet from "../../sandbox/balance";
+import * as balance from "../../sandbox/balance";
 import { codesOf } from "../../sandbox/currenciesAndMaterials";
 import { gems, gemTypes } from "../../sandbox/features/Equip/gemCatalogue";
 import { ratioToCurve, sharesOf } from "../../sandbox/servers/testPowerSources";
@@ -14,7 +14,7 @@ import { HeadlessPlayer } from "./HeadlessPlayer";
 import { optionalFeatures } from "./optionalFeatures";
 import { upgradeProgress } from "./upgradeProgress";
 
-const DAYS = sheet.minutesUntil(sheet.CHAPTERS) / sheet.MINUTES_A_DAY;
+const DAYS = balance.minutesUntil(balance.CHAPTERS) / balance.MINUTES_A_DAY;
 /** Days after which the report lists how much each feature gives of the player's strength. Day 0 is the first day. */
 const REPORTED_DAYS = [0, 1, 7, 30, DAYS];
 /**
@@ -55,7 +55,7 @@ const NEW_SYSTEM = { lacks: 15, players: ["", "second", "third", "fourth"] };
  * percent. `grade`: the player's cultivation grade rises only every six chapters, and in the first chapters players
  * become five times as strong in that time. The other features depend on luck.
  */
-const SHARE_TOLERANCES: Partial<Record<sheet.System, number>> = {
+const SHARE_TOLERANCES: Partial<Record<balance.System, number>> = {
   grade: 25,
   magicEquipment: 25,
   washing: 60,
@@ -73,8 +73,8 @@ const percent = (part: number) => `${(100 * part).toFixed(1)} %`;
 
 /** Checks that each feature gives its planned share of the player's strength some chapters after it opens. */
 export function firstShares(report: Report) {
-  const systems = Object.keys({ ...sheet.pointShares, ...sheet.bonusShares }) as sheet.System[];
-  const dueAt = (system: sheet.System) => sheet.opensAt[system] + sheet.CHAPTERS_TO_SHARE;
+  const systems = Object.keys({ ...balance.pointShares, ...balance.bonusShares }) as balance.System[];
+  const dueAt = (system: balance.System) => balance.opensAt[system] + balance.CHAPTERS_TO_SHARE;
   const pauses = systems.map(dueAt);
   const seen = NEW_SYSTEM.players.flatMap((seed) => {
     const me = new HeadlessPlayer(seed);
@@ -145,7 +145,7 @@ class UpgradeTracker {
    */
   *days() {
     for (const { day } of days(this.me)) {
-      const left = sheet.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
+      const left = balance.taskAfter(this.me.chapter) - measure(this.me.player, "MainTask");
       this.tasksBehind = Math.max(this.tasksBehind, left);
       const parts = upgradeProgress(this.me);
       for (const [feature, part] of Object.entries(parts))
@@ -161,7 +161,7 @@ class UpgradeTracker {
   report(report: Report) {
     const { endedOn, latestEnd } = this;
     const name = "main tasks of won chapters that a sitting leaves undone, at most";
-    report(name, this.tasksBehind, sheet.TASKS_PER_CHAPTER);
+    report(name, this.tasksBehind, balance.TASKS_PER_CHAPTER);
     for (const [feature, part] of Object.entries(this.onLastDay)) {
       const note = `${Math.round(100 * part)} % on day ${DAYS}`;
       if (LUCK_DEPENDENT.ladders.includes(feature))
@@ -179,7 +179,7 @@ class UpgradeTracker {
 
 function reportDeviation(report: Report, { player, chapter }: HeadlessPlayer, day: number) {
   for (const [name, times] of Object.entries(ratioToCurve(player, chapter))) {
-    const lead = Math.log(times) / Math.log(sheet.GROWTH);
+    const lead = Math.log(times) / Math.log(balance.GROWTH);
     const what = `${name}, chapters ${lead < 0 ? "behind" : "ahead"}`;
     report(`day ${day}, chapter ${chapter}: ${what}`, Math.abs(lead), TOLERANCES.chapters);
   }
@@ -189,7 +189,7 @@ function reportStrength(report: Report, me: HeadlessPlayer, day: number) {
   reportDeviation(report, me, day);
   const { player, chapter } = me;
   const chances = (["crit", "doubleAttack", "dodge"] as const).map((name) => Number(attribute(player, name)));
-  report("    the highest chance, in %", Math.round(Math.max(...chances) / 100), sheet.MAX_CHANCE / 100);
+  report("    the highest chance, in %", Math.round(Math.max(...chances) / 100), balance.MAX_CHANCE / 100);
   for (const { system, has, planned } of sharesOf(player, chapter)) {
     const note = `${percent(has)} for ${percent(planned)}`;
     report(`    ${system}: off its share`, 100 * Math.abs(has - planned), TOLERANCES.share, note);
@@ -201,30 +201,30 @@ function reportDiamonds(report: Report, me: HeadlessPlayer) {
     sum([...Object.keys(optionalFeatures), OPTIONAL_MAILS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
   report("diamonds a day from optional features", joined, MAX_OPTIONAL_DIAMONDS);
   const daily = sum([...me.diamonds.values()]) / DAYS - joined;
-  const planned = sheet.incomePerDay("diamonds", sheet.CHAPTERS);
+  const planned = balance.incomePerDay("diamonds", balance.CHAPTERS);
   const name = `diamonds: ${Math.round(daily)} a day, by plan ${planned}; off by`;
   report(name, Math.abs(daily / planned - 1), TOLERANCES.diamonds);
   for (const [source, amount] of me.diamonds) if (amount > 0) report(`    ${source}`, amount / DAYS);
 }
 
 /** How much of each material the player owns, as a number of days' income. */
-type Stock = Map<sheet.Material, number>;
+type Stock = Map<balance.Material, number>;
 
-function daysHeld(me: HeadlessPlayer, material: Exclude<sheet.Material, "diamonds">) {
+function daysHeld(me: HeadlessPlayer, material: Exclude<balance.Material, "diamonds">) {
   if (material === "gems") {
     // Gems are counted by their value: the number of gems of level 1 that were merged into one.
-    const worth = (level: number) => sheet.GEMS_TO_MERGE ** (level - 1);
-    const found = sheet.gemsFoundAt(me.chapter);
+    const worth = (level: number) => balance.GEMS_TO_MERGE ** (level - 1);
+    const found = balance.gemsFoundAt(me.chapter);
     const held = sum(gems.map(({ code, level }) => me.ownedAmount(code) * worth(level)));
     return held / (gemTypes.length * found.amount * worth(found.level));
   }
   const held = sum(codesOf(material).map((code) => me.ownedAmount(code)));
-  return held / sheet.incomePerDay(material, me.chapter);
+  return held / balance.incomePerDay(material, me.chapter);
 }
 
 const stockOf = (me: HeadlessPlayer): Stock =>
   new Map(
-    sheet.MATERIALS.flatMap((material) =>
+    balance.MATERIALS.flatMap((material) =>
       material === "diamonds" ? [] : [[material, daysHeld(me, material)]],
     ),
   );

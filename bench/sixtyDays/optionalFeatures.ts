@@ -50,7 +50,7 @@ export const optionalFeatures: Record<string, { module: ModuleName; play(me: Hea
 };
 
 const FIGHT_MS = 5 * SECOND_MS;
-const LONGEST_RUN_MS = 60 * SECOND_MS;
+const MAX_RUN_MS = 60 * SECOND_MS;
 
 /**
  * Plays the optional features. In the middle of a session, or if the player skips these features, plays only those that
@@ -170,6 +170,6 @@ function playRunChampionship(me: HeadlessPlayer) {
   const mark = () => runnerState(me.player).value + SEGMENT_METRES;
   while (
     mark() <= expectedMetresAt(me.chapter) &&
-    me.tryRequest("RunChampionship_EndChallenge", { value: mark(), battleTime: LONGEST_RUN_MS })
+    me.tryRequest("RunChampionship_EndChallenge", { value: mark(), battleTime: MAX_RUN_MS })
   );
 }

@@ -1,6 +1,6 @@
 /** Progress of a player in every feature. */
 import { FightAttrType, itemsIn, levelOf, measure } from "#rules";
-import * as sheet from "../../sandbox/balance";
+import * as balance from "../../sandbox/balance";
 import { outfits } from "../../sandbox/features/Appearance/appearanceRows";
 import { MAX_STARS } from "../../sandbox/features/Battle/skills/catalogue/numbering";
 import { LEVELS as TREASURE_LEVELS } from "../../sandbox/features/Collection/treasures";
@@ -28,7 +28,7 @@ export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
   const { player } = me;
   const count = (table: keyof Tables) => player.rows(table).length;
   const companion = (name: string, info: Records["CompanionInfo"] | undefined, seniors: number) => ({
-    [name]: (info?.level ?? 0) / sheet.COMPANION_LEVELS,
+    [name]: (info?.level ?? 0) / balance.COMPANION_LEVELS,
     [`${name}, stars`]:
       sum(Object.values(info?.senior ?? {}).map(({ star }) => star)) / (seniors * MAX_STARS),
   });
@@ -40,15 +40,15 @@ export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
   const taken = me.tryRequest("InternalDan_info", {})?.internalDan?.danOp ?? {};
   return {
     "main tasks": measure(player, "MainTask") / count("t_Task"),
-    level: levelOf(player) / sheet.PLAYER_LEVELS,
-    career: measure(player, "CareerStage") / sheet.careerLevels.length,
-    grade: measure(player, "Grade") / sheet.GRADES,
-    furnace: measure(player, "FurnaceLevel") / sheet.FURNACE_LEVELS,
-    training: trainedLevel(player, FightAttrType.attack) / sheet.TRAINING_LEVELS.long,
-    copies: measure(player, "CopyLevel") / sheet.COPY_LEVELS,
-    ...roster("skills", levels(data.skill?.skillData), count("t_SkillEquip"), sheet.ROSTER_LEVELS.skills),
-    ...roster("pets", levels(data.pet?.petData), count("t_Pet"), sheet.ROSTER_LEVELS.pets),
-    summons: Math.min(...levels(data.summon?.summonData)) / sheet.SUMMON_LEVELS,
+    level: levelOf(player) / balance.PLAYER_LEVELS,
+    career: measure(player, "CareerStage") / balance.careerLevels.length,
+    grade: measure(player, "Grade") / balance.GRADES,
+    furnace: measure(player, "FurnaceLevel") / balance.FURNACE_LEVELS,
+    training: trainedLevel(player, FightAttrType.attack) / balance.TRAINING_LEVELS.long,
+    copies: measure(player, "CopyLevel") / balance.COPY_LEVELS,
+    ...roster("skills", levels(data.skill?.skillData), count("t_SkillEquip"), balance.ROSTER_LEVELS.skills),
+    ...roster("pets", levels(data.pet?.petData), count("t_Pet"), balance.ROSTER_LEVELS.pets),
+    summons: Math.min(...levels(data.summon?.summonData)) / balance.SUMMON_LEVELS,
     handbook: (data.wiki?.chordLevel ?? 0) / count("t_WikiAtt"),
     roles:
       sum(Object.values(data.role?.roleData ?? {}).map(({ stage = 0 }) => stage)) /
@@ -62,10 +62,10 @@ export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
     breakthrough: (me.tryRequest("PullThrough_info", {})?.info?.id ?? 0) / count("t_PullThroughConfig"),
     treasures: measure(player, "ColletionLevelCount") / (count("t_CollectionSkill") * TREASURE_LEVELS),
     ...companion("mount", data.mount, count("t_MountSeniorAttr")),
-    taming: sum(levels(data.mount?.infusion)) / sheet.TAMING.steps,
+    taming: sum(levels(data.mount?.infusion)) / balance.TAMING.steps,
     ...companion("hidden weapon", data.hiddenWeapons, count("t_HiddenWeaponsSeniorAttr")),
     ...companion("back decoration", data.back, count("t_BackSeniorAttr")),
-    gems: measure(player, "TotalGemLevel") / (holes * sheet.GEM_LEVELS),
+    gems: measure(player, "TotalGemLevel") / (holes * balance.GEM_LEVELS),
     elixirs:
       sum(Object.values(taken).map((one) => one.count)) /
       sum(player.rows("t_InternalDan").map(({ upperLimit }) => upperLimit)),

@@ -42,10 +42,7 @@ type Sign = keyof typeof SIGNS;
 const TURNS = { right: 0, down: 90, left: 180, up: 270 };
 type Direction = keyof typeof TURNS;
 
-/**
- * Heights of the progress bars in px: 14 in battles, 20 and 28 elsewhere. Each height has its own picture, so that the
- * bar's ends stay round.
- */
+/** Heights of the progress bars in px. Each height has its own picture, so that the bar's ends stay round. */
 const BAR_HEIGHTS = [14, 20, 28] as const;
 
 /** Pictures that all screens share, by name. They contain no text, except for the marker 新 ("new"). */

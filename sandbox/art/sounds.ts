@@ -114,7 +114,9 @@ const gate = {
 /** Sounds of prize draws with several steps. Don't change the names with digits: the client's code uses them. */
 const draws = {
   huntStep: () => mixTones("frequent", [wood(pitch(15), 0.06)], [swish(2400, 0.06), 0, 0.3]),
-  /** The sounds of the lamp pond when a lamp lights up, when a line of lamps is complete, and when all lamps are lit. */
+  /**
+   * The sounds of the lamp pond when a lamp lights up, when a line of lamps is complete, and when all lamps are lit.
+   */
   "1077jinlidianliang": () => mixTones("frequent", [bell(pitch(14), 0.4)], [drum(pitch(5), 0.12), 0, 0.3]),
   "1078jinlilianxian": () =>
     mixTones("usual", [swish(1100, 0.4), 0, 0.4], ...melody(bell, [10, 12, 13, 15], 0.06, 0.7)),

@@ -29,8 +29,8 @@ export const bestBotChapter = (age: number) =>
 export const LEAGUE_START = 0.4;
 
 /**
- * Chapter of a bot by its rank, from 1 (weakest) up. `bestChapter` is the strongest bot's chapter. The chapters are evenly
- * spaced, so that one bot is always just ahead of the player.
+ * Chapter of a bot by its rank, from 1 (weakest) up. `bestChapter` is the strongest bot's chapter. The chapters are
+ * evenly spaced, so that one bot is always just ahead of the player.
  */
 export const botChapterAtPlace = (place: number, bestChapter: number, start = 0) =>
   Math.min(CHAPTERS, Math.ceil((start + ((1 - start) * place) / BOTS_PER_REALM) * bestChapter));

@@ -387,9 +387,9 @@ const PAID_IN_PARTS: Material[] = ["mountFeed", "tamingItems", "ore", "feathers"
 export const FIRST_MOUNT_COPIES = 0.1;
 
 /**
- * Materials that main tasks pay once a feature has unlocked. Those in `PAID_IN_PARTS` are paid in small amounts, chapter by
- * chapter. The others are paid once, to make up for that day's rewards of the daily tasks and the tower: players may
- * have claimed these before the unlock, when they didn't contain the material yet.
+ * Materials that main tasks pay once a feature has unlocked. Those in `PAID_IN_PARTS` are paid in small amounts,
+ * chapter by chapter. The others are paid once, to make up for that day's rewards of the daily tasks and the tower:
+ * players may have claimed these before the unlock, when they didn't contain the material yet.
  */
 export const paidByTasks = () =>
   MATERIALS.flatMap((material) => {

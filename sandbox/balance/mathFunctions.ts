@@ -34,8 +34,8 @@ export const oneTo = (last: number) => Array.from({ length: last }, (_, i) => i 
 export const QUALITY_STEP = 1.25;
 
 /**
- * Chances of the qualities from 1 to `qualities`, which add up to `whole`. `mostFrequent` is the most frequent quality. Each
- * step away from it is three times rarer, and qualities more than `reach` above it never occur.
+ * Chances of the qualities from 1 to `qualities`, which add up to `whole`. `mostFrequent` is the most frequent quality.
+ * Each step away from it is three times rarer, and qualities more than `reach` above it never occur.
  */
 export function qualityChances(mostFrequent: number, qualities: number, whole: number, reach = qualities) {
   const weightOf = (quality: number) =>

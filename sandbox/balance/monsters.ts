@@ -86,8 +86,8 @@ const LIFETIMES = WAVES.reduce((sum, count) => sum + (count * (count + 1)) / 2, 
 const WAVES_COST = 0.25;
 
 /**
- * Attack of a chapter's monsters. Those that live `lifetimeFactor` times as long as normal ones have less, so that their total
- * damage is the same.
+ * Attack of a chapter's monsters. Those that live `lifetimeFactor` times as long as normal ones have less, so that
+ * their total damage is the same.
  */
 export function monsterAttack(chapter: number, lifetimeFactor = 1) {
   const seconds = secondsPerMonster(chapter);

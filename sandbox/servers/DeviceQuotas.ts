@@ -5,10 +5,10 @@ import type { Sender } from "./OriginCheck";
 
 /**
  * Limits per device, by IP address, with room for four players behind one address. `connections`: all open connections.
- * `lines`: open WebSockets. `answers`: HTTP responses that the device hasn't read completely. `waiting`: bytes of
+ * `webSockets`: open WebSockets. `answers`: HTTP responses that the device hasn't read completely. `waiting`: bytes of
  * queued packets, where each counts as at least `MIN_PACKET_BYTES`.
  */
-const DEVICE_LIMITS = { connections: 200, lines: 20, answers: 24, waiting: 1_000_000 };
+const DEVICE_LIMITS = { connections: 200, webSockets: 20, answers: 24, waiting: 1_000_000 };
 const MIN_PACKET_BYTES = 500;
 
 interface QueuedJob {
@@ -48,7 +48,7 @@ export class DeviceQuotas {
   }
 
   /** Counts a device's HTTP connections and WebSockets until they close. Returns false if the device has too many. */
-  admit(kind: "connections" | "lines", address: string, opened: EventEmitter) {
+  admit(kind: "connections" | "webSockets", address: string, opened: EventEmitter) {
     const key = `${kind} ${address}`;
     const count = (change: number) => {
       const now = (this.counts.get(key) ?? 0) + change;

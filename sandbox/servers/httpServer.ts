@@ -169,7 +169,7 @@ function acceptGameSockets(
     if (!isForGame || originCheck.isCrossSite(request) || game.faults.active.gone)
       return void socket.destroy();
     const sender = originCheck.senderOf(request);
-    if (devices.isRefused(sender.address) || !devices.admit("lines", sender.address, socket))
+    if (devices.isRefused(sender.address) || !devices.admit("webSockets", sender.address, socket))
       return void socket.destroy();
     webSocketServer.handleUpgrade(request, socket, head, (webSocket) => {
       const connection = game.accept({

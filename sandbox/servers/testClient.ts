@@ -64,8 +64,8 @@ export class GameClient {
   }
 
   /**
-   * Sends a request and returns its reply. `word`: the report number, needed if the request reports something that the
-   * player has earned.
+   * Sends a request and returns its reply. `reportNumber` is needed if the request reports something that the player
+   * has earned.
    */
   async ask(name: string, body = {}, reportNumber?: number) {
     await this.settle();

@@ -197,7 +197,7 @@ export class LoginController extends Controller {
     this.check(
       (data) => {
         if (!isLast()) return;
-        if (!needsName) this.tellNativeSdk(data);
+        if (!needsName) this.sendAccountToNativeSdk(data);
         Dispatcher.dispatchEvent("login_sdklogin_success");
       },
       () => {
@@ -257,7 +257,7 @@ export class LoginController extends Controller {
     };
   }
 
-  private tellNativeSdk({ user_id, unique_id, user_name, access_token }: Record<string, string>) {
+  private sendAccountToNativeSdk({ user_id, unique_id, user_name, access_token }: Record<string, string>) {
     SDKHelp.extraAPI(SdkOperation.SDK_LOGIN_VERIFICATION, {
       uid: user_id,
       unique_id,

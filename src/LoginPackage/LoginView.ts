@@ -300,8 +300,8 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Opens the panel in which players type an account name. With `wantsIn`, the client enters the game as soon as the
-   * player has confirmed a new name.
+   * Opens the panel in which players type an account name. With `isWaitingToEnter`, the client enters the game as
+   * soon as the player has confirmed a new name.
    */
   showAccount(isWaitingToEnter = false) {
     const { accountPanel } = this.ui;

@@ -92,7 +92,7 @@ const REPEATED_TAP = { seconds: 0.4, distance: 50 };
  * Maximum seconds for which repeated taps are ignored. After that, the player has seen what the first tap changed, and
  * means the later ones.
  */
-const LONGEST_SERIES = 1;
+const MAX_IGNORE_SECONDS = 1;
 /**
  * If a repeated tap was ignored, its touch still becomes a drag once the finger has moved this far, in design units.
  */
@@ -262,7 +262,7 @@ export class Touches {
     const { since, until } = this.ignored;
     const now = Clock.now();
     if (now >= until) this.ignoreSecondTap();
-    else this.ignored.until = Math.min(now + REPEATED_TAP.seconds, since + LONGEST_SERIES);
+    else this.ignored.until = Math.min(now + REPEATED_TAP.seconds, since + MAX_IGNORE_SECONDS);
   }
 
   private ignoresTapAt(x: number, y: number) {
@@ -282,8 +282,8 @@ export class Touches {
   }
 
   /**
-   * Returns the nodes at a point, for drags, the mouse pointer and its wheel. Unlike `pathAt`, it also returns them where
-   * a repeated tap would be ignored.
+   * Returns the nodes at a point, for drags, the mouse pointer and its wheel. Unlike `pathAt`, it also returns them
+   * where a repeated tap would be ignored.
    */
   nodesAt(x: number, y: number) {
     const path: Node[] = [];

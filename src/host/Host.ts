@@ -1,4 +1,4 @@
-import type { HostApp } from "./HostApp";
+import type { MiniGameAppApi } from "./MiniGameAppApi";
 
 /** What the client needs from the device or app it runs in. Each kind of device has its own adapter. */
 export interface Host {
@@ -40,7 +40,7 @@ export interface Host {
   /** Storage of the host app, used in place of the page's `localStorage`. */
   readonly storage?: KeyValueStorage;
   /** The app that runs the client as a mini-game. */
-  readonly app?: HostApp;
+  readonly app?: MiniGameAppApi;
   /**
    * Whether a browser simulates the host app, for developers. Then the client also works on pages with http; in a real
    * app it always uses https.

@@ -76,8 +76,8 @@ async function readInParts(response: Response, onProgress: NonNullable<HttpReque
 }
 
 /**
- * A frame that takes longer than `SLOW_FRAME_MS` milliseconds marks a slow device. There the client lets the browser draw
- * only after every `WORK_SLICE_MS` milliseconds of work, not after each small step.
+ * A frame that takes longer than `SLOW_FRAME_MS` milliseconds marks a slow device. There the client lets the browser
+ * draw only after every `WORK_SLICE_MS` milliseconds of work, not after each small step.
  */
 const SLOW_FRAME_MS = 50;
 const WORK_SLICE_MS = 30;
@@ -138,9 +138,9 @@ const EXIT_WINDOW_MS = 3000;
 
 /**
  * Adds an entry to the browser's history, so that "back" calls `callback` and doesn't leave the page. After that the
- * client returns to the entry: at once if it had something to close, otherwise after `EXIT_WINDOW_MS` milliseconds, in which a
- * second "back" leaves the page. The entry is added at a tap, because browsers skip entries that were added without a
- * user's action.
+ * client returns to the entry: at once if it had something to close, otherwise after `EXIT_WINDOW_MS` milliseconds, in
+ * which a second "back" leaves the page. The entry is added at a tap, because browsers skip entries that were added
+ * without a user's action.
  */
 function onBack(callback: () => void) {
   const isInside = () => history.state?.isInside === true;

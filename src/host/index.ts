@@ -1,6 +1,6 @@
 export * from "./currentHost";
 export * from "./detectHost";
 export type * from "./Host";
-export type * from "./HostApp";
+export type * from "./MiniGameAppApi";
 export * from "./sdk";
 export * from "./simulateHostApp";

@@ -1,9 +1,9 @@
 import type { Host, HttpRequest, HttpResponse, KeyValueStorage, Socket } from "./Host";
-import type { HostApp } from "./HostApp";
+import type { MiniGameAppApi } from "./MiniGameAppApi";
 import type { MiniGameApp } from "./miniGameApps";
 
 /** Functions of the host app that only the mini-game adapter calls. They are nearly the same in all apps. */
-interface AppFunctions extends HostApp {
+interface AppFunctions extends MiniGameAppApi {
   request(options: Record<string, unknown>): { abort?(): void } | undefined;
   connectSocket(options: { url: string; multiple: boolean }): SocketTask;
   showToast(options: Record<string, unknown>): void;

@@ -1,5 +1,5 @@
 import type { Host } from "./Host";
-import type { ClubButtonOptions, GameRecorder, HostApp } from "./HostApp";
+import type { ClubButtonOptions, GameRecorder, MiniGameAppApi } from "./MiniGameAppApi";
 
 const SECOND_MS = 1000;
 const CLUB = "standIn_club";
@@ -18,14 +18,14 @@ export function simulateHostApp(browser: Host): Host {
 
 const canvas = () => document.getElementById("game") as HTMLCanvasElement;
 
-const commonFunctions = (): HostApp => ({
+const commonFunctions = (): MiniGameAppApi => ({
   getSystemInfoSync() {
     const { clientWidth: screenWidth, clientHeight: screenHeight } = canvas();
     return { platform: "android", appName: "Douyin", screenWidth, screenHeight };
   },
 });
 
-const apps: Record<"wechat" | "bytedance", (browser: Host) => HostApp> = {
+const apps: Record<"wechat" | "bytedance", (browser: Host) => MiniGameAppApi> = {
   wechat: () => ({
     getAppBaseInfo: () => ({ SDKVersion: "3.0.0" }),
     getStorageSync: (key) => (key === "xc_wxInfo" ? PLAYER : ""),

@@ -10,9 +10,9 @@ import { startClient } from "./start";
 import { startupTexts } from "./startupTexts";
 
 /**
- * Until the canvas is ready, the page's own HTML shows a picture and dots. `BUNDLE_TIMEOUT_MS`: maximum milliseconds for which
- * the canvas waits for the first bundles. `BACKGROUND_TIMEOUT_MS`: maximum milliseconds for which it then waits for the loading
- * screen's background.
+ * Until the canvas is ready, the page's own HTML shows a picture and dots. `BUNDLE_TIMEOUT_MS`: maximum milliseconds
+ * for which the canvas waits for the first bundles. `BACKGROUND_TIMEOUT_MS`: maximum milliseconds for which it then
+ * waits for the loading screen's background.
  */
 const BUNDLE_TIMEOUT_MS = 500;
 const BACKGROUND_TIMEOUT_MS = 3000;

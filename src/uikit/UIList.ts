@@ -489,8 +489,8 @@ export class UIList extends ItemSelection {
   }
 
   /**
-   * Resizes the list to the height (or width) of its items, or of the first `maxCount` of them. Lists that aren't virtual
-   * become at least `least` high (or wide).
+   * Resizes the list to the height (or width) of its items, or of the first `maxCount` of them. Lists that aren't
+   * virtual become at least `least` high (or wide).
    */
   resizeToFit(maxCount?: number, minLength = 0) {
     if (!this.isAsyncInitComplete) this.deferred.fit = [maxCount, minLength];

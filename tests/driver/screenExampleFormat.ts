@@ -30,8 +30,8 @@ export interface Example<Args = object> {
 
 declare global {
   /**
-   * Type of the default export of "screenExamples.ts" files: examples by their screen's name. A screen's additional examples
-   * have names such as "BagView:empty".
+   * Type of the default export of "screenExamples.ts" files: examples by their screen's name. A screen's additional
+   * examples have names such as "BagView:empty".
    */
   type Examples = { [Name in ViewName as Name | `${Name}:${string}`]?: Example<ViewArgsOf<Name>> };
 }

@@ -6,7 +6,7 @@ import { type Journey, JourneyContext } from "./JourneyContext";
 
 const HELPERS = ["run.ts", "JourneyContext.ts"];
 /** Names of the slowest end-to-end tests. They start first, so that the run doesn't end waiting for one of them. */
-const LONGEST = ["firstMinute", "login"];
+const SLOWEST = ["firstMinute", "login"];
 
 /**
  * Number of end-to-end tests that run at the same time. They mostly wait, but rendering in software needs the
@@ -18,8 +18,8 @@ const SIDE_BY_SIDE = Math.max(1, Math.floor(availableParallelism() * 0.4));
 async function allJourneys() {
   const files = readdirSync(import.meta.dirname).filter((file) => !HELPERS.includes(file));
   const modules: Record<string, Journey>[] = await Promise.all(files.map((file) => import(`./${file}`)));
-  const isLong = ({ name }: Journey) => LONGEST.includes(name);
-  return modules.flatMap(Object.values<Journey>).sort((a, b) => Number(isLong(b)) - Number(isLong(a)));
+  const isSlow = ({ name }: Journey) => SLOWEST.includes(name);
+  return modules.flatMap(Object.values<Journey>).sort((a, b) => Number(isSlow(b)) - Number(isSlow(a)));
 }
 
 /** Runs an end-to-end test with its own browser and servers. Returns whether it succeeded. */

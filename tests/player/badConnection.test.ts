@@ -9,7 +9,8 @@ import { SimulatedPlayer } from "./SimulatedPlayer";
 const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not checked/] });
 
 /**
- * Simulated connection failures: `FAULT_INTERVAL_SECONDS` is the time between two of them in seconds, `FAULT_MS` the duration of each in ms.
+ * Simulated connection failures: `FAULT_INTERVAL_SECONDS` is the time between two of them in seconds, `FAULT_MS` the
+ * duration of each in ms.
  */
 const FAULT_INTERVAL_SECONDS = { least: 20, most: 50 };
 const FAULT_MS = 8000;

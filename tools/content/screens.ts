@@ -34,7 +34,7 @@ export function readScreens(
  * compression errors. Pictures that aren't needed at the beginning of the game have pages that are loaded later.
  */
 const KINDS_OF_PAGES = [false, true].flatMap((isLater) =>
-  (["fine", "usual"] as const).map((compression) => ({ care: compression, isLater })),
+  (["fine", "usual"] as const).map((compression) => ({ compression, isLater })),
 );
 
 /** Adds every UI package and its pictures to the content that clients download. */
@@ -45,10 +45,11 @@ export function packScreens(
   painter: Painter,
 ) {
   for (const [name, { data, pictures }] of screens.packages()) {
-    for (const { care, isLater } of KINDS_OF_PAGES) {
+    for (const { compression, isLater } of KINDS_OF_PAGES) {
       const names = pictures.filter(
         (picture) =>
-          !!allPictures[picture].slice === (care === "fine") && screens.isForLater(picture, name) === isLater,
+          !!allPictures[picture].slice === (compression === "fine") &&
+          screens.isForLater(picture, name) === isLater,
       );
       const used = Object.fromEntries(names.map((picture) => [picture, allPictures[picture]]));
       const { frames, pages } = packAtlas(used, painter);
@@ -69,7 +70,7 @@ export function packScreens(
         const file = `${name}_${data.pages.length}.png`;
         data.pages.push(file);
         if (isLater) (data.laterPages ??= []).push(size);
-        addPicture(`uikit_ver/${file}`, draw, painter, output, care);
+        addPicture(`uikit_ver/${file}`, draw, painter, output, compression);
       }
     }
     output.add(`uikit_ver/${name}.bin`, JSON.stringify(data));

@@ -2,7 +2,7 @@ import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { OWN_FAMILY } from "../content/gameFont";
 
 /** Maximum width and height of a contact sheet, in pixels. */
-const LARGEST = 1800;
+const MAX_SIZE = 1800;
 const GAP = 8;
 const CAPTION = 28;
 
@@ -21,7 +21,7 @@ export async function contactSheet(tiles: Tile[]) {
     .map((_, index) => {
       const columns = index + 1;
       const rows = Math.ceil(tiles.length / columns);
-      return { columns, rows, scale: Math.min(1, LARGEST / columns / width, LARGEST / rows / height) };
+      return { columns, rows, scale: Math.min(1, MAX_SIZE / columns / width, MAX_SIZE / rows / height) };
     })
     .sort((a, b) => b.scale - a.scale || a.rows - b.rows);
   const step = { x: Math.round(width * scale) + GAP, y: Math.round(height * scale) + CAPTION };

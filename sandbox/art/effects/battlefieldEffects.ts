@@ -20,8 +20,8 @@ import {
 } from "./effectElements";
 
 /**
- * Timing of a boss's introduction. `INTRODUCTION_SECONDS`: its duration in seconds. `ARRIVED` and `LEAVING`, as shares of the
- * duration: when hero and boss have slid in, and when they begin to slide out.
+ * Timing of a boss's introduction. `INTRODUCTION_SECONDS`: its duration in seconds. `ARRIVED` and `LEAVING`, as shares
+ * of the duration: when hero and boss have slid in, and when they begin to slide out.
  */
 const INTRODUCTION_SECONDS = 1.8;
 const [ARRIVED, LEAVING] = [0.16, 0.86];

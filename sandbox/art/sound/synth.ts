@@ -220,12 +220,12 @@ export class Recording {
 
   /** Adjusts the recording's loudness. Peaks that would be too high are compressed, so that low notes stay audible. */
   private normalized(decibels: number, measure = loudnessOf) {
-    const [HIGHEST, EXACT] = [0.8, 0.1];
+    const [MAX_PEAK, TOLERANCE] = [0.8, 0.1];
     const dry = this.samples;
     let [normalized, gain, missing] = [dry, 1, decibels - measure(dry)];
-    for (let round = 0; round < 6 && Math.abs(missing) > EXACT; round++) {
+    for (let round = 0; round < 6 && Math.abs(missing) > TOLERANCE; round++) {
       gain *= 10 ** (missing / 20);
-      normalized = dry.map((sample) => HIGHEST * Math.tanh(gain * sample));
+      normalized = dry.map((sample) => MAX_PEAK * Math.tanh(gain * sample));
       missing = decibels - measure(normalized);
     }
     return normalized;

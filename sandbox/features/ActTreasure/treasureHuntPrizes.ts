@@ -9,7 +9,7 @@ import {
 } from "../../currenciesAndMaterials";
 import { BOX_CODE } from "../Bag/boxFormat";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
-import { mounts } from "../Mount/mounts";
+import { mounts } from "../Mount/mountCatalogue";
 
 interface Group {
   name: string;

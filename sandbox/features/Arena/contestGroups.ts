@@ -119,9 +119,9 @@ function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) 
 }
 
 /**
- * Returns the ids of the bots that are no longer in an arena group's ranking: each real player who joins the group later
- * replaces one. Bots that nobody has fought are replaced first, beginning with the middle ones, whose scores are closest
- * to that of a new player.
+ * Returns the ids of the bots that are no longer in an arena group's ranking: each real player who joins the group
+ * later replaces one. Bots that nobody has fought are replaced first, beginning with the middle ones, whose scores are
+ * closest to that of a new player.
  */
 function replacedBots({ members, fellows: bots, won }: ContestGroup) {
   const middle = (bots.length - 1) / 2;

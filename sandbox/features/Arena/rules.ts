@@ -187,7 +187,7 @@ function abandon(player: Player) {
 export default rules({
   /** A ladder duel that is in progress counts as lost after a new login. */
   Login_PlayerDataFinished(player) {
-    history.tellEnd(player, abandon(player));
+    history.sendMissedResult(player, abandon(player));
     enterLadder(player);
   },
   opened: {

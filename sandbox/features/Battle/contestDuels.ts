@@ -14,7 +14,7 @@ import {
 } from "#rules";
 import { profileInDuel } from "./duels";
 import { withoutExpiredReplays } from "./replays";
-import { tellDuelResult } from "./unreadDuelResults";
+import { sendDuelResult } from "./unreadDuelResults";
 
 /**
  * A duel's result is refused if it is reported sooner than this after the duel's start. The players face each other for
@@ -177,10 +177,12 @@ export function duelHistory(contest: string) {
   return {
     recordsOf: (player: Player) => withoutExpiredReplays(player, history(player).records),
 
-    /** Remembers the result of a reported duel, so that `tellEnd` can send it again if the reply didn't arrive. */
+    /**
+     * Remembers the result of a reported duel, so that `sendMissedResult` can send it again if the reply didn't arrive.
+     */
     keep<Reply extends DuelReply>(player: Player, verdict: Reply) {
-      const { reportNumber: word } = player.world;
-      if (word !== undefined) Object.assign(last(player), { word, verdict });
+      const { reportNumber } = player.world;
+      if (reportNumber !== undefined) Object.assign(last(player), { word: reportNumber, verdict });
       return verdict;
     },
 
@@ -188,11 +190,11 @@ export function duelHistory(contest: string) {
      * Called after login: sends the result of a duel that the player has just lost by leaving it (`left`), or whose
      * reply never arrived.
      */
-    tellEnd(player: Player, left?: DuelReply["players"]) {
-      const { word, verdict } = last(player);
+    sendMissedResult(player: Player, left?: DuelReply["players"]) {
+      const { word: reportNumber, verdict } = last(player);
       last(player).verdict = undefined;
-      if (verdict && isUnacknowledged(player, word)) tellDuelResult(player, verdict);
-      if (left) tellDuelResult(player, { players: left, hasLeft: true });
+      if (verdict && isUnacknowledged(player, reportNumber)) sendDuelResult(player, verdict);
+      if (left) sendDuelResult(player, { players: left, hasLeft: true });
     },
 
     /** Adds a duel to the history. The challenger has gained `points`, and the other player has lost as many. */

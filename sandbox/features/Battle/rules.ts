@@ -1,7 +1,7 @@
 import { refuse, rules } from "#rules";
 import { wavesOf } from "../../../src/GamePackage/Game/Modules/Battle/Const/fightTableRows";
 import { replayOf, shareOf } from "./replays";
-import { markDuelResultRead, tellUnreadDuelResults } from "./unreadDuelResults";
+import { markDuelResultRead, sendUnreadDuelResults } from "./unreadDuelResults";
 
 /**
  * Maximum number of monster or fight ids in a request. No wave has more monsters, and no client asks for more fights at
@@ -22,7 +22,7 @@ const text = (amount: number) => BigInt(Math.round(amount)).toString();
  * of the fight's common monster; a monster's values are its strength relative to that one, in ten-thousandths.
  */
 export default rules({
-  Login_PlayerDataFinished: tellUnreadDuelResults,
+  Login_PlayerDataFinished: sendUnreadDuelResults,
 
   Battle_ReadDuelEnd(player, { id }) {
     markDuelResultRead(player, id);

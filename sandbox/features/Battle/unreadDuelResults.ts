@@ -10,11 +10,11 @@ const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as End[] })
 const sentInSession = sessionState("Battle.endsTold", () => ({ last: 0 }));
 
 /** Stores a duel's result and sends it. Until the player has confirmed it, it is sent again after each login. */
-export function tellDuelResult(player: Player, end: Omit<End, "id">) {
+export function sendDuelResult(player: Player, end: Omit<End, "id">) {
   const state = unread(player);
   state.ends.push({ ...end, id: ++state.last });
   state.ends.splice(0, state.ends.length - MAX_UNREAD);
-  tellUnreadDuelResults(player);
+  sendUnreadDuelResults(player);
 }
 
 /**
@@ -24,12 +24,12 @@ export function tellDuelResult(player: Player, end: Omit<End, "id">) {
  */
 export function explainLateReport(player: Player, reason: keyof Texts) {
   const isResent = isResentReport(player);
-  if (isResent) tellDuelResult(player, { reason });
+  if (isResent) sendDuelResult(player, { reason });
   return isResent;
 }
 
 /** Sends the player the duel results that they haven't seen yet, except those already sent since this login. */
-export function tellUnreadDuelResults(player: Player) {
+export function sendUnreadDuelResults(player: Player) {
   const { last, ends } = unread(player);
   for (const end of ends)
     if ((end.id ?? 0) > sentInSession(player).last) player.push("Battle_DuelEnded", end);

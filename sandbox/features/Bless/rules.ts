@@ -73,7 +73,7 @@ function activateAll(player: Player) {
   }
 }
 
-function tellGift(player: Player) {
+function sendGiftState(player: Player) {
   player.push("Activity_UpdateData", {
     type: ActivityType.WishGift,
     wishGift: { isBuy: blessingState(player).isBuy },
@@ -85,7 +85,7 @@ export default rules({
     const { wishData, vipLevel, vipExp } = blessingState(player);
     return { wish: { wishData, vipLevel, vipExp } };
   },
-  Login_PlayerDataFinished: tellGift,
+  Login_PlayerDataFinished: sendGiftState,
 
   Wish_GetWish(player, { type }) {
     requireOpen(player, "Bless");
@@ -119,7 +119,7 @@ export default rules({
         blessingState(player).isBuy = true;
         activateAll(player);
         showReward(player, grant(player, gift.reward, "Activity_BuyWishGift"));
-        tellGift(player);
+        sendGiftState(player);
       };
       return { price: gift.price, left: blessingState(player).isBuy ? 0 : 1, deliver };
     },

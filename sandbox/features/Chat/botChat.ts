@@ -130,9 +130,9 @@ const WRITER_STEP = 0.618;
 
 /**
  * Returns the bot that writes in the chat in the interval with the number `turn` or, if it is offline, the next one in
- * the list that is online. `WRITER_STEP` spreads the intervals over the list, so the same bot rarely writes twice in a row,
- * even if others come or go. Only half of the list is searched: if few bots are online at night, nobody writes in some
- * intervals.
+ * the list that is online. `WRITER_STEP` spreads the intervals over the list, so the same bot rarely writes twice in a
+ * row, even if others come or go. Only half of the list is searched: if few bots are online at night, nobody writes in
+ * some intervals.
  */
 function speakerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
@@ -148,7 +148,9 @@ function writingTime(place: Realm, channel: Channel, interval: number) {
   return Math.floor(interval * every + random.next() * stray);
 }
 
-/** Returns what a bot writes in a chat channel during the interval with the number `interval`; empty if no bot writes. */
+/**
+ * Returns what a bot writes in a chat channel during the interval with the number `interval`; empty if no bot writes.
+ */
 function messagesIn(place: Realm, channel: Channel, interval: number): Message[] {
   const time = writingTime(place, channel, interval);
   const bot = speakerAt(place.players, time, interval);

@@ -144,7 +144,10 @@ export const itemRows = (kind: CompanionKind) =>
 
 export const seniorItems = (kind: CompanionKind) => seniorsOf(kind).map(({ code }) => itemAmount(code));
 
-/** The box from which the player chooses a senior companion. It is combined from fragments, which dungeons pay. */
+/**
+ * The box from which the player chooses a senior companion. It is combined from fragments; `currenciesAndMaterials.ts`
+ * says where players get them.
+ */
 export const seniorBox = (kind: CompanionKind) =>
   choiceBox(
     ...([kind.box, `珍稀${kind.name}自选箱`, 7, "chest", `六种珍稀${kind.name}都在里面`] as const),

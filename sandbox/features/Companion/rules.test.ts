@@ -8,7 +8,7 @@ import { backDecorations } from "../HiddenWeapons/backDecorations";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
 import weaponRules from "../HiddenWeapons/rules";
 import { prizesByChapter } from "../MainTask/chapterPrizes";
-import { mounts } from "../Mount/mounts";
+import { mounts } from "../Mount/mountCatalogue";
 import mountRules from "../Mount/rules";
 import { heroes } from "../PlayerRole/heroes";
 import { seniorItems } from "./companionKind";

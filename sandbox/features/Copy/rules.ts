@@ -34,9 +34,9 @@ const dungeonState = storedState("Copy", () => ({ records: {} as Record<number, 
 const recordOf = (player: Player, id: number) =>
   (dungeonState(player).records[id] ??= { id, level: 0, freeNum: 0, damage: "0", flag: 0 });
 
-const tell = (player: Player, copyMap = dungeonState(player).records) =>
+const sendRecords = (player: Player, copyMap = dungeonState(player).records) =>
   player.push("Copy_PushInfo", { data: { copyMap } });
-const tellRecord = (player: Player, id: number) => tell(player, { [id]: recordOf(player, id) });
+const sendRecord = (player: Player, id: number) => sendRecords(player, { [id]: recordOf(player, id) });
 
 function requireDungeon(player: Player, id: number) {
   const row = player.tables.t_CopyConst[id];
@@ -73,7 +73,7 @@ function payReward(player: Player, id: number, reward: readonly ResourceAmount[]
   pay(player, [itemAmount(requireDungeon(player, id).itemId)], reason);
   const rewardList = grant(player, reward, reason);
   increaseCounter(player, "CopyTimes", 1, id);
-  tellRecord(player, id);
+  sendRecord(player, id);
   const { code, amount } = rewardList.find(({ type }) => type === GameResType.Money) ?? {};
   return { rewardList, code, amount };
 }
@@ -95,7 +95,7 @@ export function setLevel(player: Player, id: CopyType, level: number) {
 function refill(player: Player) {
   refillTickets(player);
   for (const record of Object.values(dungeonState(player).records)) record.freeNum = 0;
-  tell(player);
+  sendRecords(player);
 }
 
 export default rules({
@@ -133,7 +133,7 @@ export default rules({
     const { itemId, frequency } = requireDungeon(player, id);
     if (++recordOf(player, id).freeNum > frequency) refuse("Copy_FreeNumNotEnough");
     grant(player, [itemAmount(itemId)], "Copy_FreeAdReward");
-    tellRecord(player, id);
+    sendRecord(player, id);
     return {};
   },
 
@@ -142,7 +142,7 @@ export default rules({
     recordOf(player, id).flag = flag;
     // Push the whole record of the dungeon, not only the changed flag: before the first win the client has no record to
     // update.
-    tellRecord(player, id);
+    sendRecord(player, id);
     return {};
   },
 
@@ -187,7 +187,7 @@ export default rules({
       if (value1 !== Command.SetLevel) refuse("ParamError");
       levelOf(player, id, 1);
       recordOf(player, id).level = clamp(level, 0, COPY_LEVELS);
-      tellRecord(player, id);
+      sendRecord(player, id);
     },
   },
 });

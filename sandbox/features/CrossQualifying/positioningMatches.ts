@@ -14,7 +14,7 @@ import {
 import { GRADES, gradeChapter, stepAt } from "../../balance";
 import { ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, type Side, sideOf, timesAsStrong, winChance } from "../Battle/duels";
-import { tellDuelResult } from "../Battle/unreadDuelResults";
+import { sendDuelResult } from "../Battle/unreadDuelResults";
 import { POSITIONING_MATCHES, positions } from "./contestRewards";
 import { maskedAppearances } from "./maskedAppearances";
 
@@ -24,7 +24,7 @@ import { maskedAppearances } from "./maskedAppearances";
 const OFFERED = [0.6, 0.75, 0.85, 0.95, 1.1];
 
 const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 0 }));
-const bouts = ongoingDuels("CrossQualifying.match");
+const duels = ongoingDuels("CrossQualifying.match");
 
 /**
  * The opponents offered for a positioning match stay the same until the player has fought a match, even if the player
@@ -84,7 +84,7 @@ function maskedAppearance(place: number, { useAppearance }: Side): Side["useAppe
  * player's, scaled to the strength of the chosen row of `t_CQPositioningRobot`.
  */
 export const startMatch = (player: Player, number: number) =>
-  bouts.begin(player, () => {
+  duels.begin(player, () => {
     if (isPlaced(player)) refuse("CrossQualifying_ChallengeCountError");
     const robots = opponentsFor(player);
     const robot = robots.find(({ id }) => id === number) ?? refuse("CrossQualifying_ErrorData");
@@ -98,15 +98,15 @@ export const startMatch = (player: Player, number: number) =>
   });
 
 export function endMatch(player: Player, hasWon: boolean) {
-  bouts.end(player, hasWon);
+  duels.end(player, hasWon);
   count(player, hasWon);
 }
 
 /** Counts the positioning match that the player has left as lost. */
 export function leaveMatch(player: Player) {
-  if (!bouts.abandon(player)) return;
+  if (!duels.abandon(player)) return;
   count(player, false);
-  tellDuelResult(player, { hasLeft: true });
+  sendDuelResult(player, { hasLeft: true });
 }
 
 function count(player: Player, hasWon: boolean) {

@@ -52,8 +52,8 @@ const dailyChallenges = storedState("CrossQualifying", () => ({
   challenged: [] as number[],
 }));
 
-const bouts = ongoingDuels("CrossQualifying");
-const book = duelHistory("CrossQualifying");
+const duels = ongoingDuels("CrossQualifying");
+const history = duelHistory("CrossQualifying");
 
 const keysOf = (keys: number[]) => keys.map((key) => ({ key }));
 
@@ -121,12 +121,12 @@ function miniOf(fighter: Player) {
  * Returns the group of the cross-server contest that the player sees: their own while its stage is running, otherwise
  * one that they can only look at.
  */
-function roomSeenBy(player: Player) {
+function groupSeenBy(player: Player) {
   const stage = stageOf(player);
   return stage && statusOf(stage, player.now()) === CrossQualifyingStatus.Start
-    ? { room: stageGroupOf(player), stage }
+    ? { group: stageGroupOf(player), stage }
     : {
-        room: previewGroup(player, contestState(player).dan || danWon(player)),
+        group: previewGroup(player, contestState(player).dan || danWon(player)),
         stage: nextStage(player.now()),
       };
 }
@@ -153,28 +153,28 @@ function challenge(player: Player, playerId: number) {
   };
 }
 
-function finish(player: Player, bout: DuelDetails & { otherId: number }, hasWon: boolean) {
-  const { otherId } = bout;
+function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon: boolean) {
+  const { otherId } = duel;
   const stage = stageOf(player);
   const other = player.world.player(otherId) ?? refuse("CrossQualifying_EndChallengeErrorData");
-  const isOfStage = stage && hasBegunSince(stage.startGameTime, bout);
+  const isOfStage = stage && hasBegunSince(stage.startGameTime, duel);
   const { points, own, theirs } =
     isOfStage && contestState(player).room && isInGroup(stageGroupOf(player), otherId)
       ? applyDuelScores(stageGroupOf(player), player, other, hasWon, stageProgress(stage, player.now()))
       : UNCHANGED_SCORES;
-  return book.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, bout);
+  return history.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
 /** Ends a player's unfinished duel of the cross-server contest as lost. */
 function abandon(player: Player) {
-  const left = bouts.abandon(player);
+  const left = duels.abandon(player);
   return left && finish(player, left, false);
 }
 
 export default rules({
   /** A new login ends the player's running duel of the cross-server contest as lost. */
   Login_PlayerDataFinished(player) {
-    book.tellEnd(player, abandon(player));
+    history.sendMissedResult(player, abandon(player));
     leaveMatch(player);
     startPhaseUpdates(player);
   },
@@ -202,16 +202,16 @@ export default rules({
 
   CrossQualifying_GetRoomInfo(player) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
-    const { room, stage } = roomSeenBy(player);
+    const { group, stage } = groupSeenBy(player);
     return {
-      roomInfo: groupRanking(player.world.league, room, stageProgress(stage, player.now())).map(
+      roomInfo: groupRanking(player.world.league, group, stageProgress(stage, player.now())).map(
         ({ player: fighter, score }) => {
           const miniPlayer = miniOf(fighter);
           const { name, grade } = miniPlayer;
           return {
             playerId: fighter.id,
             name,
-            dan: room.dan,
+            dan: group.dan,
             grade,
             score,
             miniPlayer,
@@ -226,17 +226,17 @@ export default rules({
 
   CrossQualifying_StartChallenge(player, { playerId }) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");
-    return { battleInfo: bouts.begin(player, () => challenge(player, playerId)) };
+    return { battleInfo: duels.begin(player, () => challenge(player, playerId)) };
   },
 
   CrossQualifying_EndChallenge(player, { result, battleRand }) {
     const hasWon = result === true;
-    const bout = bouts.end(player, hasWon);
-    const recordId = keepReplay(player, bout.battleInfo, "CrossQualifying", { result: hasWon, battleRand });
-    const players = finish(player, { recordId, ...bout }, hasWon);
+    const duel = duels.end(player, hasWon);
+    const recordId = keepReplay(player, duel.battleInfo, "CrossQualifying", { result: hasWon, battleRand });
+    const players = finish(player, { recordId, ...duel }, hasWon);
     const { qualifyingReward } = player.row("t_CrossQualifyingConst", 0);
     const rewards = grant(player, qualifyingReward, "CrossQualifying_Challenge");
-    return book.keep(player, { players, rewards });
+    return history.keep(player, { players, rewards });
   },
 
   CrossQualifying_BuyTimes(player, { num }) {
@@ -266,7 +266,7 @@ export default rules({
 
   // Clients' requests about earlier fights and results of the cross-server contest
 
-  CrossQualifying_QueryBattleRecord: (player) => ({ records: book.recordsOf(player) }),
+  CrossQualifying_QueryBattleRecord: (player) => ({ records: history.recordsOf(player) }),
 
   CrossQualifying_GetFinalRankData(player) {
     requireOpen(player, "CrossQualifying", "CrossQualifying_NotOpen");

@@ -97,11 +97,11 @@ function finalRows(groupResults: { dan: number; standings: ReturnType<typeof gro
 export function finalRanking(league: Realm) {
   const { rows } = lastResults(league);
   if (rows.length > 0) return rows;
-  const room = topBotsGroup(league, dans.length);
-  return groupRanking(league, room, stageProgress(nextStage(league.now()), league.now())).map(
+  const group = topBotsGroup(league, dans.length);
+  return groupRanking(league, group, stageProgress(nextStage(league.now()), league.now())).map(
     ({ player }) => ({
       id: player.id,
-      dan: room.dan,
+      dan: group.dan,
     }),
   );
 }

@@ -622,7 +622,7 @@ const LIGHTS = [
  * Maximum scale of a piece of equipment in its picture, so that drawings of simple pieces aren't enlarged to the size
  * of splendid ones.
  */
-const LARGEST = 0.92;
+const MAX_SCALE = 0.92;
 
 type Move = (x: number, y: number) => [x: number, y: number];
 
@@ -649,7 +649,7 @@ function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: numb
   });
   const body = draw(rows.map((row) => moved(row, turn(angle))).join("\n"), colors);
   const { x, y, width, height } = bounds(body);
-  const scale = Math.min(LARGEST, 80 / width, 76 / height);
+  const scale = Math.min(MAX_SCALE, 80 / width, 76 / height);
   return scaled(40 - scale * (x + width / 2), 40 - scale * (y + height / 2), scale, body);
 }
 

@@ -34,8 +34,8 @@ const cardFlipState = storedState("Flop", () => ({
   found: {} as Record<number, number>,
 }));
 
-const tellAll = (player: Player) => sendActivityData(player, "Flop");
-const packs = new ActivityGiftOffers("Flop", "Activity_BuyFlopGift", tellAll);
+const sendData = (player: Player) => sendActivityData(player, "Flop");
+const packs = new ActivityGiftOffers("Flop", "Activity_BuyFlopGift", sendData);
 
 const pool = (player: Player) =>
   Object.values(player.row("t_Flop", variantOf(player, "Flop"))).flatMap((group) => Object.values(group));
@@ -92,7 +92,7 @@ export default rules({
     if (!isAvailable(player, row)) refuse("Flop_BigRewardTimesDone");
     state.id = id;
     state.place ||= dice(player, "Flop").int(1, CARDS_PER_LAYER);
-    tellAll(player);
+    sendData(player);
     return {};
   },
 
@@ -106,7 +106,7 @@ export default rules({
       place: 0,
       open: [],
     });
-    tellAll(player);
+    sendData(player);
     return {};
   },
 
@@ -117,7 +117,7 @@ export default rules({
     if (next.times !== times || times > cardFlipState(player).times) refuse("Flop_CanNotGetReward");
     cardFlipState(player).claimed = times;
     showReward(player, grant(player, next.reward, "Activity_GetFlopTimesReward"));
-    tellAll(player);
+    sendData(player);
     return {};
   },
 

@@ -47,7 +47,7 @@ function maxHearts(player: Player) {
   return steps.find(({ level }) => measure(player, "PlayerLevel") < level)?.count ?? 30;
 }
 
-const tellState = (player: Player) =>
+const sendState = (player: Player) =>
   player.push("Relationship_UpdateRelationshipOdm", { relationship: stateOf(player) });
 
 function stateOf(player: Player) {
@@ -85,7 +85,7 @@ function propose(player: Player) {
   state.proposed = [...all].slice(0, PROPOSED).map(({ id }) => id);
   state.proposedAt = player.now();
   state.choices++;
-  tellState(player);
+  sendState(player);
 }
 
 function apply(player: Player, other: Player) {
@@ -152,7 +152,7 @@ function collectHearts(player: Player, friends: readonly Player[]) {
   grant(player, [amountOf("gold", gold)], "Relationship_GotHeartRewards");
   // Send today's number of collected hearts before the hearts themselves: when the hearts arrive, the client updates
   // its red dots, and needs the number for that.
-  tellState(player);
+  sendState(player);
   notify(player, "GotHeart", "Update", collected);
 }
 
@@ -205,7 +205,7 @@ export default rules({
     if (player.isBot) return;
     sendDailyHearts(player);
     if (!player.hasSession) return;
-    tellState(player);
+    sendState(player);
     notify(player, "SendHeart", "Update", playersOf(player, state.friends));
   },
 

@@ -62,7 +62,7 @@ export class ActivityGiftOffers {
     const deliver = (count: number) => {
       counts[id] = { id, times: times + count };
       showReward(player, grant(player, multiplyAmounts(gift.reward, count), this.reason));
-      this.tell(player);
+      this.sendCounts(player);
     };
     const left = gift.limit > 0 ? Math.max(0, gift.limit - times) : Number.POSITIVE_INFINITY;
     return { price: gift.price, cost: gift.cost, left, deliver };
@@ -76,10 +76,10 @@ export class ActivityGiftOffers {
 
   readonly restock = (player: Player) => {
     this.clear(player);
-    this.tell(player);
+    this.sendCounts(player);
   };
 
-  readonly tell = (player: Player) => {
+  readonly sendCounts = (player: Player) => {
     const { type, news } = this;
     if (typeof news === "function") news(player);
     else if (news)

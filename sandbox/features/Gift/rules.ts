@@ -1,6 +1,6 @@
 import { rules } from "#rules";
 import { ActivityGiftOffers } from "./ActivityGiftOffers";
-import { offerSurprises, surpriseOffer, tellSurprises } from "./surpriseGifts";
+import { offerSurprises, sendSurprises, surpriseOffer } from "./surpriseGifts";
 
 const resident = new ActivityGiftOffers("ResidentGift", "Activity_BuyResidentGift", "residentGift");
 const daily = new ActivityGiftOffers("DailyGift", "Activity_BuyDailyGift", "dailyGift");
@@ -8,8 +8,8 @@ const weekly = new ActivityGiftOffers("WeekGift", "Activity_BuyWeekGift", "weekG
 
 export default rules({
   Login_PlayerDataFinished(player) {
-    for (const offers of [resident, daily, weekly]) offers.tell(player);
-    tellSurprises(player);
+    for (const offers of [resident, daily, weekly]) offers.sendCounts(player);
+    sendSurprises(player);
   },
   newDay: daily.restock,
   newWeek: weekly.restock,

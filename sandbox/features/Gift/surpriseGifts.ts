@@ -22,7 +22,7 @@ export function offerSurprises(player: Player) {
     given.push(id);
     giftMap[id] = { id, endStamp: player.nowInSeconds() + time };
   }
-  if (due.length > 0) tellSurprises(player);
+  if (due.length > 0) sendSurprises(player);
 }
 
 export function surpriseOffer(player: Player, id: number): Offer | undefined {
@@ -32,12 +32,12 @@ export function surpriseOffer(player: Player, id: number): Offer | undefined {
   const deliver = () => {
     delete giftMap[id];
     showReward(player, grant(player, giftItem, "Activity_BuySurpriseGift"));
-    tellSurprises(player);
+    sendSurprises(player);
   };
   return { price, left: giftMap[id]?.endStamp > player.nowInSeconds() ? 1 : 0, deliver };
 }
 
-export function tellSurprises(player: Player) {
+export function sendSurprises(player: Player) {
   const { giftMap } = surprises(player);
   player.push("Activity_UpdateData", { type: ActivityType.SurpriseGift, surpriseGift: { giftMap } });
 }

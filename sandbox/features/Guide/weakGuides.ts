@@ -144,8 +144,8 @@ const putToUse: Partial<Record<number, Guide>> = {
 };
 
 /**
- * Guides that start when the reward of a summoning task is claimed. They are hints that the player can ignore. The first
- * task of each kind of summon has a guide that blocks other taps instead.
+ * Guides that start when the reward of a summoning task is claimed. They are hints that the player can ignore. The
+ * first task of each kind of summon has a guide that blocks other taps instead.
  */
 const afterSummons = t_Task.rows.flatMap(({ id, recordType, p1, count }): [string, Guide][] => {
   const guide = recordType === RecordType.SummonCount && count > FIRST_SUMMON ? putToUse[p1] : undefined;

@@ -21,21 +21,21 @@ import {
 } from "../Chat/messages";
 import { botDonations, DONATIONS } from "./botGuilds";
 import { guildIdOf, guildOf, membersOf } from "./guilds";
-import { botHelpRequest, messageOf, openBotRequests, requestEnd, tellHelp } from "./mutualHelp";
+import { botHelpRequest, messageOf, openBotRequests, requestEnd, sendHelpRequests } from "./mutualHelp";
 import { trialBoxKinds } from "./trialBalance";
 import { botTrialFights, boxInfo } from "./trialBoxes";
 
 /** Time between two possible bot messages in the guild's chat, in ms. */
 const INTERVAL_MS = 4 * MINUTE_MS;
 /**
- * If there is no news, bots write in the guild's chat only in one interval (`INTERVAL_MS`) out of this many. Which one it is
- * changes each time: otherwise the same bots would always get the turn.
+ * If there is no news, bots write in the guild's chat only in one interval (`INTERVAL_MS`) out of this many. Which one
+ * it is changes each time: otherwise the same bots would always get the turn.
  */
 const IDLE = 4;
 const isIdle = (interval: number) => interval % IDLE === Math.floor(interval / IDLE) % IDLE;
 /**
- * The guild's bots take turns to write in the chat; a turn lasts one interval (`INTERVAL_MS`). A round has at least this many
- * turns. If fewer bots are online, some turns stay unused, so that a single bot doesn't write all the time.
+ * The guild's bots take turns to write in the chat; a turn lasts one interval (`INTERVAL_MS`). A round has at least
+ * this many turns. If fewer bots are online, some turns stay unused, so that a single bot doesn't write all the time.
  */
 const SPEAKERS = 3;
 /** Bots write nothing in the guild's chat between midnight and this time of the day. */
@@ -45,8 +45,8 @@ const SOON = 3 * SECOND_MS;
 const REMEMBERED = 10;
 
 /**
- * What bots write in the guild's chat: `TRIAL_TEXTS` after winning a box ("%s") in the guild's trial, `DONATION_TEXTS` after their last
- * donation of the day.
+ * What bots write in the guild's chat: `TRIAL_TEXTS` after winning a box ("%s") in the guild's trial, `DONATION_TEXTS`
+ * after their last donation of the day.
  */
 const TRIAL_TEXTS = [
   "敲了镇院钟，带回一只%s。",
@@ -125,7 +125,7 @@ const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, sai
     lines.filter((line) => !isNew(line)),
   );
   for (const line of lines.filter(isNew)) deliver([player], line);
-  tellHelp(player);
+  sendHelpRequests(player);
   const chest = boxInfo(realm, guildIdOf(player));
   if (chest.boxRecordInfo.some(({ sec }) => sec * SECOND_MS > saidSince))
     player.push("Guild_GuildBossBoxInfo", chest);

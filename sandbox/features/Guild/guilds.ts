@@ -129,7 +129,7 @@ function cancelApplications({ realm, id }: Player) {
     const guild = guilds(realm, guildId);
     if (!guild.applicants.includes(id)) continue;
     guild.applicants = guild.applicants.filter((one) => one !== id);
-    tellApplications(realm, guildId);
+    sendApplications(realm, guildId);
   }
 }
 
@@ -248,7 +248,7 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
 }
 
 /** Sends the list of applicants to all members of the guild. */
-export function tellApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
+export function sendApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
   const info = applyInfo(realm, guilds(realm, id));
   for (const member of listeners) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });
 }
@@ -257,11 +257,11 @@ export function tellApplications(realm: Realm, id: number, listeners = membersOf
  * Sends the player's own guild data after a change. Never call this while answering a query: the client repeats its
  * query after each push, so this would never end.
  */
-export const tellPlayer = (player: Player) =>
+export const sendPlayerGuildData = (player: Player) =>
   player.push("Guild_SyncPlayerGuildInfo", { guild: playerRecord(player) });
 
 /** Sends the guild's data to all members who are online. */
-export function tellGuild(realm: Realm, guildId: number) {
+export function sendGuildData(realm: Realm, guildId: number) {
   const listeners = membersOf(realm, guildId).filter(({ hasSession }) => hasSession);
   if (listeners.length === 0) return;
   const guild = guildRecord(realm, guildId);

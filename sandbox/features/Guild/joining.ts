@@ -19,22 +19,22 @@ import {
   logGuildEvent,
   maxMembers,
   memberCount,
-  tellApplications,
-  tellGuild,
-  tellPlayer,
+  sendApplications,
+  sendGuildData,
+  sendPlayerGuildData,
 } from "./guilds";
 
 /** Notices about a player's guild membership. The numbers are rows of t_TipsContent. */
 export const MEMBERSHIP_NOTICES = { accepted: 6, sentAway: 7, leads: 8 };
 
-const tellLater = onlineJob("Guild.verdict", (player, verdict: keyof typeof MEMBERSHIP_NOTICES) =>
-  tellMembershipNotice(player, verdict),
+const sendNoticeLater = onlineJob("Guild.verdict", (player, notice: keyof typeof MEMBERSHIP_NOTICES) =>
+  sendMembershipNotice(player, notice),
 );
 
 /** Shows a player a notice about their guild membership, at their next login if they are offline. */
-export function tellMembershipNotice(player: Player, notice: keyof typeof MEMBERSHIP_NOTICES) {
+export function sendMembershipNotice(player: Player, notice: keyof typeof MEMBERSHIP_NOTICES) {
   if (player.isConnected) player.push("Player_TipsNotify", { code: MEMBERSHIP_NOTICES[notice] });
-  else if (!player.isBot) tellLater.plan(player, player.now() + MINUTE_MS, notice);
+  else if (!player.isBot) sendNoticeLater.plan(player, player.now() + MINUTE_MS, notice);
 }
 
 /** Accepts a player's application to a guild that is led by a bot, if the guild still has room. */
@@ -59,15 +59,15 @@ export function planBotDecision(player: Player, guildId: number) {
 export function addMember(player: Player, guildId: number) {
   joinGuild(player, guildId);
   logGuildEvent(player.realm, guilds(player.realm, guildId), 2, player.name);
-  tellPlayer(player);
-  tellGuild(player.realm, guildId);
+  sendPlayerGuildData(player);
+  sendGuildData(player.realm, guildId);
   greetNewMember(player);
 }
 
 /** Adds an applicant to the guild, and shows them a notice. */
 export function acceptApplicant(player: Player, guildId: number) {
   addMember(player, guildId);
-  tellMembershipNotice(player, "accepted");
+  sendMembershipNotice(player, "accepted");
 }
 
 /**
@@ -96,10 +96,10 @@ const letBotJoin = onlineJob("Guild.knock", (player, count: number) => {
     if (guild.joinInfo.type === 0) {
       joinGuild(guest, guildId);
       logGuildEvent(realm, guild, 2, guest.name);
-      tellGuild(realm, guildId);
+      sendGuildData(realm, guildId);
     } else {
       guild.applicants.push(guest.id);
-      tellApplications(realm, guildId);
+      sendApplications(realm, guildId);
     }
   }
   planNextBot(player, count + 1);

@@ -135,15 +135,15 @@ const isIn = (map: HelpMap, { playerId, helpId, level }: HelpRequest) =>
   !!map[playerId]?.helpValue?.[helpId]?.status?.some(({ key }) => key === level);
 
 /** Sends the player all open requests for help in the guild. The client removes all other requests from its lists. */
-export function tellHelp(player: Player) {
+export function sendHelpRequests(player: Player) {
   const seekHelps: HelpMap = {};
   for (const request of openRequests(player.realm, guildIdOf(player))) add(seekHelps, request);
   player.push("Guild_SyncHelpInfo", { seekHelps });
 }
 
 /** Sends the open requests for help to all guild members who are online. */
-function tellAll(realm: Realm, guildId: number) {
-  for (const member of membersOf(realm, guildId)) if (member.hasSession) tellHelp(member);
+function sendHelpRequestsToMembers(realm: Realm, guildId: number) {
+  for (const member of membersOf(realm, guildId)) if (member.hasSession) sendHelpRequests(member);
 }
 
 /**
@@ -151,7 +151,8 @@ function tellAll(realm: Realm, guildId: number) {
  */
 const removeEndedRequest = onlineJob(
   "Guild.helped",
-  (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) => tellAll(realm, guildId),
+  (realm: Realm, guildId: number, _playerId: number, _helpId: GuildHelpType) =>
+    sendHelpRequestsToMembers(realm, guildId),
 );
 
 /** Returns a guild member's request for help with an upgrade, as a chat message. */
@@ -197,7 +198,7 @@ function applyHelp(player: Player, request: HelpRequest) {
 function planRemoval(player: Player, { helpId, level }: HelpRequest) {
   const { realm } = player;
   const running = kinds[helpId]?.running(player);
-  if (running?.level !== level) tellAll(realm, guildIdOf(player));
+  if (running?.level !== level) sendHelpRequestsToMembers(realm, guildIdOf(player));
   else removeEndedRequest.plan(realm, running.end + SECOND_MS, guildIdOf(player), player.id, helpId);
 }
 
@@ -219,7 +220,7 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   // from the members' lists before the chat message adds the new one there.
   const state = memberRequests(player.realm, guildIdOf(player));
   state.open = [...state.open.filter((one) => one.playerId !== player.id || one.helpId !== helpId), request];
-  tellAll(player.realm, guildIdOf(player));
+  sendHelpRequestsToMembers(player.realm, guildIdOf(player));
   planRemoval(player, request);
   const bots = membersOf(player.realm, guildIdOf(player)).filter(({ isBot }) => isBot);
   const random = dice(player, "Guild.help");

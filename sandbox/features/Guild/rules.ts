@@ -27,7 +27,7 @@ import {
   MAX_NOTICE_LENGTH,
 } from "../../../src/GamePackage/Game/Modules/Guild/sharedWithServer";
 import { removeUntypable } from "../../../src/GamePackage/Game/Utils/typedTextRules";
-import { sendActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData } from "../Activity/runningEvents";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { recentGuildBotMessages, startGuildChat } from "./botGuildChat";
 import { addBotContributions, DONATION_EXP, updateBotGuilds } from "./botGuilds";
@@ -50,16 +50,16 @@ import {
   playerRecord,
   requireGuild,
   requirePermission,
-  tellApplications,
-  tellGuild,
-  tellPlayer,
+  sendApplications,
+  sendGuildData,
+  sendPlayerGuildData,
 } from "./guilds";
 import {
   acceptApplicant,
   addMember,
   planBotDecision,
   scheduleBotApplicants,
-  tellMembershipNotice,
+  sendMembershipNotice,
 } from "./joining";
 import { trialStateOf } from "./memberTrialState";
 import { askForHelp, giveHelp } from "./mutualHelp";
@@ -78,7 +78,7 @@ const REJOIN_WAIT_MS = { left: 3 * HOUR_MS, sentAway: HOUR_MS };
 const shop = new ActivityGiftOffers(
   "GuildShop",
   "Activity_BuyWeekGift",
-  (player) => tellActivity(player, "GuildShop"),
+  (player) => sendActivityData(player, "GuildShop"),
   (player) => guildIdOf(player) !== 0,
 );
 
@@ -176,7 +176,7 @@ export default rules({
 
   Login_PlayerDataFinished(player) {
     startGuildChat(player);
-    if (guildOf(player)?.applicants.length) tellApplications(player.realm, guildIdOf(player), [player]);
+    if (guildOf(player)?.applicants.length) sendApplications(player.realm, guildIdOf(player), [player]);
   },
 
   fastForward(player, { chapter }) {
@@ -202,7 +202,7 @@ export default rules({
 
   newDay(player) {
     Object.assign(guildPlayerState(player), { donations: 0, asked: {}, given: {}, paid: 0 });
-    if (player.hasSession && guildIdOf(player) !== 0) tellPlayer(player);
+    if (player.hasSession && guildIdOf(player) !== 0) sendPlayerGuildData(player);
   },
 
   measures: { GuildLevel: (player) => guildOf(player)?.level ?? 0 },
@@ -283,8 +283,8 @@ export default rules({
     const condition = checkJoinInfo(player, joinInfo);
     pay(player, player.row("t_FactionConst", 0).cost, "Guild_CreateGuild");
     const id = createGuild(player, { ...design, joinInfo: condition });
-    tellPlayer(player);
-    tellGuild(realm, id);
+    sendPlayerGuildData(player);
+    sendGuildData(realm, id);
     startGuildChat(player);
     scheduleBotApplicants(player);
     return { guildInfo: guildRecord(realm, id) };
@@ -303,7 +303,7 @@ export default rules({
       return { result: 1 };
     }
     if (!guild.applicants.includes(player.id)) guild.applicants.push(player.id);
-    tellApplications(realm, id);
+    sendApplications(realm, id);
     planBotDecision(player, id);
     return { result: 2 };
   },
@@ -317,7 +317,7 @@ export default rules({
     if (type === 1 && memberCount(guild) >= maxMembers(player.realm, guild)) refuse("Guild_MaxNum");
     guild.applicants = guild.applicants.filter((one) => one !== id);
     if (type === 1) acceptApplicant(applicant, guildIdOf(player));
-    else tellApplications(player.realm, guildIdOf(player));
+    else sendApplications(player.realm, guildIdOf(player));
     return { result: true };
   },
 
@@ -333,14 +333,14 @@ export default rules({
     memberBelow(player, playerId);
     const member = playerOf(player, playerId);
     removeMember(member, REJOIN_WAIT_MS.sentAway);
-    tellMembershipNotice(member, "sentAway");
+    sendMembershipNotice(member, "sentAway");
     return { result: true };
   },
 
   Guild_DissolveGuild(player) {
     if (memberCount(requireLeader(player)) > 1) refuse("Guild_MemberOverOne");
     leaveGuild(player, REJOIN_WAIT_MS.sentAway);
-    tellPlayer(player);
+    sendPlayerGuildData(player);
     return { result: true };
   },
 
@@ -363,7 +363,7 @@ export default rules({
       requirePermission(player, GuildPrivilegeType.JoinSet);
       guild.joinInfo = checkJoinInfo(player, joinInfo);
     }
-    tellGuild(player.realm, guildIdOf(player));
+    sendGuildData(player.realm, guildIdOf(player));
     return {};
   },
 
@@ -374,8 +374,8 @@ export default rules({
     pay(player, player.row("t_FactionConst", 0).nameCost, "Guild_Rename");
     guild.name = checked;
     // Send each member's own guild data again, because it also contains the guild's name.
-    for (const member of membersOf(player.realm, guildIdOf(player))) tellPlayer(member);
-    tellGuild(player.realm, guildIdOf(player));
+    for (const member of membersOf(player.realm, guildIdOf(player))) sendPlayerGuildData(member);
+    sendGuildData(player.realm, guildIdOf(player));
     return {};
   },
 
@@ -389,7 +389,7 @@ export default rules({
     if (holders.length >= player.row("t_FactionPosition", position).numLimit)
       refuse("Guild_PositionNumLimit");
     membership.position = position;
-    tellGuild(player.realm, guildIdOf(player));
+    sendGuildData(player.realm, guildIdOf(player));
     return {};
   },
 
@@ -402,8 +402,8 @@ export default rules({
     const leader = playerOf(player, playerId);
     if (!leader.isBot) scheduleBotApplicants(leader, false);
     logGuildEvent(player.realm, guild, 4, player.name, leader.name);
-    tellGuild(player.realm, guildIdOf(player));
-    tellMembershipNotice(leader, "leads");
+    sendGuildData(player.realm, guildIdOf(player));
+    sendMembershipNotice(leader, "leads");
     return { result: true };
   },
 
@@ -419,7 +419,7 @@ export default rules({
     gainGuildExp(player.realm, guild, DONATION_EXP);
     const rewards = grant(player, player.row("t_FactionConst", 0).donateReward, "Guild_SignUp");
     increaseCounter(player, "GuildSignUp");
-    tellGuild(player.realm, guildIdOf(player));
+    sendGuildData(player.realm, guildIdOf(player));
     return { rewards, donateCount: state.donations, level: guild.level, exp: guild.exp };
   },
 
@@ -433,15 +433,15 @@ export default rules({
     Guild(player, { value1, value2 }) {
       if (value1 === 1) {
         gainGuildExp(player.realm, requireGuild(player), clamp(value2, 0, 100_000));
-        tellGuild(player.realm, guildIdOf(player));
+        sendGuildData(player.realm, guildIdOf(player));
       }
       if (value1 === 2) {
         guildPlayerState(player).freeAt = 0;
-        tellPlayer(player);
+        sendPlayerGuildData(player);
       }
       if (value1 === 3) {
         trialStateOf(player).tickets = TRIAL_TICKETS.most;
-        tellPlayer(player);
+        sendPlayerGuildData(player);
       }
     },
   },
@@ -454,6 +454,6 @@ function removeMember(member: Player, wait: number) {
   const id = guildIdOf(member);
   leaveGuild(member, wait);
   logGuildEvent(member.realm, guilds(member.realm, id), 3, member.name);
-  tellPlayer(member);
-  tellGuild(member.realm, id);
+  sendPlayerGuildData(member);
+  sendGuildData(member.realm, id);
 }

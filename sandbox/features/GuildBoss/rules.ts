@@ -16,7 +16,7 @@ import {
 } from "#rules";
 import { amountOf } from "../../currenciesAndMaterials";
 import { checkSingleTargetDamage } from "../Battle/cheatChecks";
-import { guildIdOf, guildOf, membersOf, requireGuild, tellPlayer } from "../Guild/guilds";
+import { guildIdOf, guildOf, membersOf, requireGuild, sendPlayerGuildData } from "../Guild/guilds";
 import { nextTicketAt, takeTicket, trialStateOf } from "../Guild/memberTrialState";
 import { TRIAL_FIGHT, TRIAL_TICKETS, TrialBox, trialBoxKinds } from "../Guild/trialBalance";
 import { bestOf, boxesOf, boxInfo, countBoxes, earnBoxes } from "../Guild/trialBoxes";
@@ -32,7 +32,7 @@ const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : unde
  * data, unless they have no guild now, and waits for the next ticket.
  */
 const refill = onlineJob("GuildBoss.refill", (player) => {
-  if (guildIdOf(player) !== 0) tellPlayer(player);
+  if (guildIdOf(player) !== 0) sendPlayerGuildData(player);
   awaitTicket(player);
 });
 

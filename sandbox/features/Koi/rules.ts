@@ -145,8 +145,9 @@ function botLuck(player: Player) {
 const luckOf = (player: Player) => (player.isBot ? botLuck(player) : pondState(player));
 
 /**
- * Scores in the lamp pond's rankings: the number of draws that a player needed for the first complete line of lamps.
- * Negative for the luckiest players, so that the fewest draws rank first; the client hides the sign.
+ * Scores in the lamp pond's two rankings: the number of draws that a player needed for the first complete line of
+ * lamps. In the ranking of the luckiest players it is negative, so that the fewest draws rank first; the client hides
+ * the sign.
  */
 const scores = {
   KoiDrawWhiteMan: (player: Player) => -luckOf(player).luckiest,

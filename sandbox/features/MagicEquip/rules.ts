@@ -47,7 +47,7 @@ const worn = (player: Player) =>
 const wornSlot = (player: Player, type: number) =>
   worn(player).find(({ slot }) => slot.type === type)?.slot ?? refuse("GodEquip_NotWear");
 
-function tell(player: Player, changed: Slot[]) {
+function sendSlots(player: Player, changed: Slot[]) {
   const holeDatas = Object.fromEntries(changed.map((slot) => [slot.type, slot]));
   player.push("GodEquip_UpdateInfo", { godEquip: { holeDatas } });
 }
@@ -81,7 +81,7 @@ function roll(player: Player, code: number, before?: Item["specialData"]) {
 function putOn(player: Player, piece: Item, reason: "GodEquip_Wear" | "GodEquip_UpLevel") {
   const slot = slotFor(player, piece);
   slot.wearItemId = putInBag(player, "GodEquipEquiped", piece, reason).id;
-  tell(player, [slot]);
+  sendSlots(player, [slot]);
   gainLights(player);
 }
 
@@ -125,7 +125,7 @@ function strengthen(player: Player, chosen: Slot[], times: number) {
   }
   if (costs.length === 0) refuse(chosen.length > 0 ? "GodEquip_GodEquipMax" : "GodEquip_NotWear");
   pay(player, costs, times > 1 ? "GodEquip_OneKeyStrengthen" : "GodEquip_Strengthen");
-  tell(player, chosen);
+  sendSlots(player, chosen);
 }
 
 function strengtheningOf(player: Player, code: number, level = 0) {
@@ -151,7 +151,7 @@ export default rules({
   GodEquip_UnWear(player, { partType }) {
     const slot = wornSlot(player, partType);
     takeOff(player, slot, "GodEquip_UnWear");
-    tell(player, [slot]);
+    sendSlots(player, [slot]);
     return {};
   },
 

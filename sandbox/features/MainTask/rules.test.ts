@@ -15,7 +15,7 @@ import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { levelRows } from "../Companion/companionKind";
 import { hiddenWeapons } from "../HiddenWeapons/hiddenWeapons";
-import { mounts } from "../Mount/mounts";
+import { mounts } from "../Mount/mountCatalogue";
 import { schedule } from "./chapterPrizes";
 import tasks from "./tables/t_Task";
 

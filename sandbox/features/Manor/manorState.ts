@@ -168,7 +168,7 @@ export function manorRecord(player: Player): Records["DrugManorRecord"] {
   };
 }
 
-export const tellManor = (player: Player) =>
+export const sendManor = (player: Player) =>
   player.push("DrugManor_SyncMyManorInfo", { drugManor: manorRecord(player), info: infoOf(player) });
 
 // The manor's log

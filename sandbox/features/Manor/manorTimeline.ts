@@ -23,7 +23,7 @@ import {
   manorState,
   type Planting,
   rememberEnemy,
-  tellManor,
+  sendManor,
   thiefOf,
   wheelBonus,
 } from "./manorState";
@@ -137,7 +137,7 @@ export function returnFromTheft(thief: Player, owner: Player, herbs: number, sec
     sec,
     owner,
   );
-  if (thief.hasSession) tell(thief);
+  if (thief.hasSession) sendManorAndNews(thief);
 }
 
 function endOwnTheft(player: Player) {
@@ -158,7 +158,7 @@ function endOwnTheft(player: Player) {
   else {
     // Handle only the end of this theft. Other events in the robbed manor are handled when that manor is next updated.
     finishTheft(owner, planting);
-    tell(owner);
+    sendManorAndNews(owner);
   }
 }
 
@@ -210,7 +210,7 @@ export function shortenBuildingUpgrade(player: Player, time: number) {
   if (!upgrade) return;
   upgrade.sec -= Math.round(time / SECOND_MS);
   updateManor(player);
-  if (manorState(player).upgrade) tell(player);
+  if (manorState(player).upgrade) sendManorAndNews(player);
 }
 
 /**
@@ -229,8 +229,8 @@ function handleDueEvents(player: Player) {
   }
 }
 
-function tell(player: Player) {
-  tellManor(player);
+function sendManorAndNews(player: Player) {
+  sendManor(player);
   const state = manorState(player);
   if (!state.newsAt || !player.hasSession) return;
   player.push("DrubManor_NewRecordInfo", {});
@@ -243,7 +243,7 @@ const watch = onlineJob("Manor", updateManor);
 export function updateManor(player: Player) {
   if (player.isBot || manorState(player).level === 0) return;
   const { hasChanged, next } = handleDueEvents(player);
-  if (hasChanged) tell(player);
+  if (hasChanged) sendManorAndNews(player);
   if (next) watch.plan(player, next.sec * SECOND_MS);
 }
 
@@ -264,6 +264,6 @@ export function handleReturn(player: Player) {
   );
   const [slowest] = ripe.toSorted((a, b) => b.plantId - a.plantId);
   if (away >= RETURN.after && isDue && slowest) sendThief(player, slowest, now - RETURN.begun);
-  tell(player);
+  sendManorAndNews(player);
   updateManor(player);
 }

@@ -30,7 +30,7 @@ import {
   ManorLogType,
   manorLevel,
   manorState,
-  tellManor,
+  sendManor,
   thiefOf,
   wheelBonus,
 } from "./manorState";
@@ -43,9 +43,9 @@ import {
   grantDueManure,
   grantStartItems,
   refillSeeds,
+  sendManureTimer,
   shopOffer,
   startManureTimer,
-  tellManure,
 } from "./supplies";
 import { prepareManor } from "./testManor";
 import { beginGuard, currentGuardFight, endGuard, leaveGuard, thiefPower } from "./thiefFight";
@@ -82,7 +82,7 @@ function openManor(player: Player) {
   state.level ||= 1;
   state.since ||= player.nowInSeconds();
   grantStartItems(player);
-  tellManor(player);
+  sendManor(player);
   startManureTimer(player);
 }
 
@@ -92,7 +92,7 @@ export default rules({
     leaveGuard(player);
     handleReturn(player);
     grantDueManure(player);
-    tellManure(player);
+    sendManureTimer(player);
   },
   opened: { Manor: openManor },
   newDay(player) {
@@ -265,7 +265,7 @@ export default rules({
     if (owner.isBot) raid(owner, id, thief);
     else {
       beginTheft(owner, manorState(owner).beds[id], player, player.nowInSeconds(), more);
-      if (owner.hasSession) tellManor(owner);
+      if (owner.hasSession) sendManor(owner);
       updateManor(owner);
     }
     updateManor(player);
@@ -305,7 +305,7 @@ export default rules({
         for (const planting of Object.values(state.beds))
           planting.sec = Math.min(planting.sec, player.nowInSeconds());
       updateManor(player);
-      tellManor(player);
+      sendManor(player);
     },
   },
 });

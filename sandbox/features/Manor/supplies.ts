@@ -14,7 +14,7 @@ import {
   storedState,
 } from "#rules";
 import { risingPrice } from "../../../src/GamePackage/Game/Modules/Manor/risingPrice";
-import { sendActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData } from "../Activity/runningEvents";
 import { Building, EffectKind, MANURE, PLANTS, REFILL, START_ITEMS, TEA } from "./gardenBalance";
 import { effectOf, manorState } from "./manorState";
 
@@ -37,10 +37,10 @@ function setNext(player: Player, next: number) {
   manureTimer(player).next = next;
   if (next) refill.plan(player, next);
   else refill.cancel(player);
-  tellManure(player);
+  sendManureTimer(player);
 }
 
-export const tellManure = (player: Player) =>
+export const sendManureTimer = (player: Player) =>
   player.push("DrugManor_RefreshItemSec", { itemSec: Math.ceil(manureTimer(player).next / SECOND_MS) });
 
 /** Gives the player all free manure that is due by now. */
@@ -118,7 +118,7 @@ export function shopOffer(player: Player, id: number): Offer | undefined {
     deliver(count) {
       purchases(player)[id] = { id, times: bought + count };
       showReward(player, grant(player, multiplyAmounts(goods[id].reward, count), "DrugManorShop_Exchange"));
-      tellActivity(player, "DrugManorShop");
+      sendActivityData(player, "DrugManorShop");
     },
   };
 }

@@ -143,7 +143,7 @@ function shaftView(width: number, height: number, body = "") {
 }
 
 const WIDTH = 720;
-/** How many px the mine's background extends above the design's screen. */
+/** How many px the mine's background extends above the 720 x 1280 px for which screens are designed. */
 const ABOVE = 400;
 const HEIGHT = ABOVE + 1280;
 

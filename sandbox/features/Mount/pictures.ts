@@ -1,4 +1,4 @@
 import { portraitsOf } from "../Companion/portraits";
-import { mounts } from "./mounts";
+import { mounts } from "./mountCatalogue";
 
 export const files = portraitsOf(mounts);

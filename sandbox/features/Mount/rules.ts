@@ -1,7 +1,7 @@
 import { canPay, dice, itemAmount, type Player, pay, refuse, rules, storedState } from "#rules";
 import { chapterOfStep, oneTo, stepAt, TAMING } from "../../balance";
 import { CompanionRules } from "../Companion/CompanionRules";
-import { mounts } from "./mounts";
+import { mounts } from "./mountCatalogue";
 
 const mountRules = new CompanionRules(mounts, {
   module: "Mount",

@@ -97,7 +97,7 @@ const ticketsOf = (player: Player) => ({
   },
 });
 
-const tell = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
+const sendTickets = (player: Player) => player.push("Activity_UpdateData", ticketsOf(player));
 
 /** Called at midnight: mails the rewards to all players who fought the bounty boss. */
 function mailRewards(realm: Realm) {
@@ -129,7 +129,7 @@ function mailRewards(realm: Realm) {
 }
 
 export default rules({
-  Login_PlayerDataFinished: tell,
+  Login_PlayerDataFinished: sendTickets,
 
   Activity_BossReward_GetInfo(player) {
     const { hardLv, best } = todaysScores(player);
@@ -183,7 +183,7 @@ export default rules({
    */
   newDay(player) {
     fighterState(player).finishTimes = 0;
-    tell(player);
+    sendTickets(player);
   },
 
   scoreLeaderboards: { BossReward: (player) => todaysScores(player).best[player.id] ?? 0 },
@@ -191,7 +191,7 @@ export default rules({
   commands: {
     BossReward(player, { value1 }) {
       grant(player, [amountOf("offerTickets", Math.max(1, value1))], "Test_Panel");
-      tell(player);
+      sendTickets(player);
     },
   },
 });

@@ -83,7 +83,7 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
 }
 
 /** Sends both the yard's owner and the mount's owner the mount's new HP after a fight. */
-export function tellOfStay(owner: Player, pos: number) {
+export function sendParkedMount(owner: Player, pos: number) {
   const stay = yardOf(owner).stays[pos];
   const parker = stay && owner.world.player(stay.playerId);
   if (!owner.isBot)

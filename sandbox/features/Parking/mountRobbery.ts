@@ -12,8 +12,8 @@ import {
 import { checkPlausible, ongoingFights } from "../Battle/contestDuels";
 import { duelOf, maxDamageShare, type Side, sideOf } from "../Battle/duels";
 import { keepReplay } from "../Battle/replays";
-import { explainLateReport, tellDuelResult } from "../Battle/unreadDuelResults";
-import { buffOf, idAndName, recordFight, tellOfStay } from "./clientRecords";
+import { explainLateReport, sendDuelResult } from "../Battle/unreadDuelResults";
+import { buffOf, idAndName, recordFight, sendParkedMount } from "./clientRecords";
 import { maxHpOf, storedStayAt } from "./parkedMounts";
 import { BuffType, strengthUnder } from "./parkingBalance";
 import { parkingState, type Stay } from "./parkingState";
@@ -139,7 +139,7 @@ function loseDuel(player: Player) {
 export function loseUnfinishedDuel(player: Player) {
   if (!ongoingPlunders.underWay(player)) return;
   loseDuel(player);
-  tellDuelResult(player, { hasLeft: true });
+  sendDuelResult(player, { hasLeft: true });
 }
 
 /**
@@ -205,6 +205,6 @@ export function report(player: Player, outcome: Records["ParkingOutcome"]) {
   stay.attacks = { num: wary + 1, sec: now };
   stay.others[player.id] = idAndName(player);
   parkingState(player).pauseUntil = now + TIME.pause;
-  tellOfStay(owner, pos);
+  sendParkedMount(owner, pos);
   return {};
 }

@@ -26,8 +26,8 @@ import {
   mountOf,
   nameOf,
   recordFight,
+  sendParkedMount,
   slotRecord,
-  tellOfStay,
 } from "./clientRecords";
 import { manageOf } from "./fees";
 import { fireMoney, fireOf, HOUR_SECONDS, splitByDay, stayFinds } from "./income";
@@ -221,7 +221,7 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
   if (hasWon) endStay(owner, pos, sec, "robbed", visitor);
   else {
     stay.others[visitor.id] = idAndName(visitor);
-    tellOfStay(owner, pos);
+    sendParkedMount(owner, pos);
   }
 }
 

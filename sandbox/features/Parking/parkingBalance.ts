@@ -4,7 +4,7 @@ import { oneTo } from "../../balance";
 import { itemAmount } from "../../currenciesAndMaterials";
 import { modelRows } from "../Companion/companionKind";
 import { MANURE, PLANTS } from "../Manor/gardenBalance";
-import { mounts } from "../Mount/mounts";
+import { mounts } from "../Mount/mountCatalogue";
 
 export const SLOTS = [1, 2, 3, 4];
 /**

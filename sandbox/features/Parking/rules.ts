@@ -15,7 +15,7 @@ import {
 } from "#rules";
 import { FEE, MAX_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
-import { sendActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData } from "../Activity/runningEvents";
 import { withoutExpiredReplays } from "../Battle/replays";
 import { MAX_FRIENDS, playersOf } from "../Friend/friendLists";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
@@ -43,7 +43,7 @@ const UNTRAINED = { seconds: 0, day: 0, today: 0 };
 const WHOLE_DAY = EARNING_HOURS.hours * 3600 - 1;
 
 const shop = new ActivityGiftOffers("ParkingShop", "Activity_BuyWeekGift", (player) =>
-  tellActivity(player, "ParkingShop"),
+  sendActivityData(player, "ParkingShop"),
 );
 
 function ownerOf(player: Player, id?: number) {

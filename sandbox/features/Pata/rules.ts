@@ -38,7 +38,7 @@ const tower = storedState("Pata", () => ({
   battleRoles: {} as Record<number, Records["TowerPlace"]>,
 }));
 
-const tell = (player: Player) => player.push("Tower_PushInfo", { data: tower(player) });
+const sendTower = (player: Player) => player.push("Tower_PushInfo", { data: tower(player) });
 const isPlaceOpen = (player: Player, pos: number) =>
   tower(player).level > player.row("t_PataPosLock", pos).layer;
 const floorsWon = (player: Player) => tower(player).level - 1;
@@ -84,7 +84,7 @@ function joinSquad(player: Player, ids: readonly number[]) {
     const pos = oneTo(SQUAD_HEROES).find((place) => isPlaceOpen(player, place) && !battleRoles[place]);
     if (pos && !isThere) battleRoles[pos] = { pos, id };
   }
-  tell(player);
+  sendTower(player);
 }
 
 function recover(player: Player) {
@@ -144,7 +144,7 @@ export default rules({
 
   newDay(player) {
     tower(player).dayReward = false;
-    tell(player);
+    sendTower(player);
   },
 
   measures: { Tower: floorsWon },

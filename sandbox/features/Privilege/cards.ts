@@ -111,7 +111,8 @@ export function benefitsOf({ daily, effects }: Grade) {
   const benefits = new Map<string, string>(daily ? [["每日领取元宝", `${daily}`]] : []);
   for (const [effect, value] of Object.entries(effects)) {
     const effectText = EFFECT_TEXTS[effect as Effect];
-    if (!effectText) throw new Error(`the privilege card effect ${effect} has no text: add it to WORDS`);
+    if (!effectText)
+      throw new Error(`the privilege card effect ${effect} has no text: add it to EFFECT_TEXTS`);
     benefits.set(effectText[0], effectText[1]?.(value) ?? "");
   }
   return benefits;

@@ -13,7 +13,7 @@ import {
 import { issueAddedTickets } from "../Copy/tickets";
 import { openGift } from "../Gift/ActivityGiftOffers";
 import { startShovelTimer } from "../Mine/tools";
-import { tellTries } from "../SingleArena/dailyChallenges";
+import { sendTries } from "../SingleArena/dailyChallenges";
 import { cardEnd, ownedCards } from "./ownedCards";
 
 type Card = Records["PrivilegeCardRecord"];
@@ -57,7 +57,7 @@ function offerOf(player: Player, id: number): Offer | undefined {
     showReward(player, grant(player, gift.reward, "Privilege_BuyPrivilege"));
     issueAddedTickets(player);
     startShovelTimer(player);
-    tellTries(player);
+    sendTries(player);
     syncCards(player);
   };
   return { price: gift.price, left: level > ownedLevel ? 1 : 0, deliver };
@@ -114,7 +114,7 @@ export default rules({
     cardEnds(player) {
       for (const card of cardsOf(player))
         if (cardEnd(card) <= player.now()) delete ownedCards(player).data[card.id];
-      tellTries(player);
+      sendTries(player);
       syncCards(player);
     },
   },

@@ -157,7 +157,8 @@ export const allRaces = [...races, fishingContest];
 
 /** Points that a player with normal progress earns during a race that starts at this chapter. */
 export function expectedPoints({ done }: Race, chapter: number) {
-  // The game's last chapters are won very fast. For a race that starts there, assume the pace of the chapters before them.
+  // The game's last chapters are won very fast. For a race that starts there, assume the pace of the chapters before
+  // them.
   const start = Math.min(chapter, CHAPTERS - 2 * RACE_DAYS);
   return done(start, chapterAtMinute(minutesUntil(start) + RACE_DAYS * MINUTES_A_DAY));
 }

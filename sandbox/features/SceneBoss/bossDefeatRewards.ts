@@ -20,7 +20,7 @@ import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
 import { firstKill, goldFor, KILLS, killPay, RARE_REWARD } from "./killRewardBalance";
 import { paidKillsPerDay, pushSummary, sceneBossState, scheduleFollowerNotices } from "./playerState";
-import { fightersOf, tellPlayers, visitOf, visitors } from "./playersInValleys";
+import { fightersOf, sendToPlayers, visitOf, visitors } from "./playersInValleys";
 import { SPOILS } from "./rows/t_Mail";
 import { cachedProfileOf } from "./valleyBots";
 import { type Boss, bosses, valleys } from "./valleys";
@@ -120,7 +120,7 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
       sendMail(player, { template: SPOILS, params: [boss.name, rank], reward, reason });
   }
   for (const player of fighters) visitOf(player)!.fight = undefined;
-  tellPlayers(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", {
+  sendToPlayers(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", {
     bossIndex: boss.index,
   });
   for (const { player } of helpers) if (player.hasSession) pushSummary(player);

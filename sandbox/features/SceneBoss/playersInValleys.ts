@@ -57,7 +57,7 @@ export const visitors = ({ world: { league } }: HasWorld, valley?: Valley) =>
   });
 
 /**
- * Returns the connected players in a boss valley, for updates that are sent every few seconds and needn't be delivered
+ * Returns those of the players who are connected, for updates that are sent every few seconds and needn't be delivered
  * later.
  */
 export const connectedOf = (players: readonly Player[]) => players.filter(({ isConnected }) => isConnected);
@@ -65,7 +65,7 @@ export const connectedOf = (players: readonly Player[]) => players.filter(({ isC
 export const fightersOf = (who: HasWorld, boss: Boss) =>
   visitors(who).filter((player) => visitOf(player)?.fight?.boss === boss);
 
-export function tellPlayers<Name extends keyof Pushes>(
+export function sendToPlayers<Name extends keyof Pushes>(
   players: readonly Player[],
   name: Name,
   body: Pushes[Name],

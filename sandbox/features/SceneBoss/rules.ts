@@ -38,8 +38,8 @@ import {
   infoOf,
   positionInValley,
   presenceOf,
+  sendToPlayers,
   startVisit,
-  tellPlayers,
   type Visit,
   visitOf,
   visitors,
@@ -73,7 +73,7 @@ function leave(player: Player) {
   if (!visit) return;
   endFight(visit);
   endVisit(player);
-  tellPlayers(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
+  sendToPlayers(visitors(player, visit.valley), "SceneBoss_SyncPlayerLeave", { playerId: player.id });
 }
 
 /** Returns a boss of this boss valley; refuses any other. */
@@ -156,7 +156,7 @@ export default rules({
     startVisit(player, visit);
     const people = visiblePeople(league, valley);
     people.set(player, presenceOf(visit));
-    tellPlayers(others, "SceneBoss_SyncPlayerInfo", infoOf(player, presenceOf(visit)));
+    sendToPlayers(others, "SceneBoss_SyncPlayerInfo", infoOf(player, presenceOf(visit)));
     scheduleTick(league);
     return {
       bossInfos: Object.fromEntries(
@@ -185,7 +185,7 @@ export default rules({
     const { x, y } = visit;
     const others = visitors(player, visit.valley).filter((other) => other !== player);
     visiblePeople(player.world.league, visit.valley).set(player, presenceOf(visit));
-    tellPlayers(others, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
+    sendToPlayers(others, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
     return {};
   },
 

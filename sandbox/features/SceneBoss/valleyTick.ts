@@ -7,7 +7,7 @@ import {
   fightersOf,
   infoOf,
   presenceOf,
-  tellPlayers,
+  sendToPlayers,
   visitOf,
   visitors,
 } from "./playersInValleys";
@@ -101,21 +101,22 @@ export function pushPeopleChanges(league: Realm, valley: Valley) {
   const all = visitors(league, valley);
   known.set(now);
   for (const player of before.keys())
-    if (!now.has(player)) tellPlayers(all, "SceneBoss_SyncPlayerLeave", { playerId: player.id });
+    if (!now.has(player)) sendToPlayers(all, "SceneBoss_SyncPlayerLeave", { playerId: player.id });
   for (const [player, presence] of now) {
     const last = before.get(player);
     const { x, y, state } = presence;
-    if (!last) tellPlayers(all, "SceneBoss_SyncPlayerInfo", infoOf(player, presence));
+    if (!last) sendToPlayers(all, "SceneBoss_SyncPlayerInfo", infoOf(player, presence));
     else {
       if (last.x !== x || last.y !== y)
-        tellPlayers(all, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
-      if (last.state !== state) tellPlayers(all, "SceneBoss_SyncPlayerState", { playerId: player.id, state });
+        sendToPlayers(all, "SceneBoss_SyncPos", { playerId: player.id, pos: { x, y } });
+      if (last.state !== state)
+        sendToPlayers(all, "SceneBoss_SyncPlayerState", { playerId: player.id, state });
     }
   }
   for (const { index } of valley.bosses) {
     const [then, fightingNum] = [before, now].map((people) => countAt(people, index));
     if (then !== fightingNum)
-      tellPlayers(all, "SceneBoss_SyncPlayerState", { bossIndex: index, fightingNum });
+      sendToPlayers(all, "SceneBoss_SyncPlayerState", { bossIndex: index, fightingNum });
   }
 }
 
@@ -135,7 +136,7 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
 export function raiseShield(league: Realm, boss: Boss, life: Life) {
   if (!raiseDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
-  tellPlayers(fightersOf(league, boss), "SceneBoss_SyncProtected", body);
+  sendToPlayers(fightersOf(league, boss), "SceneBoss_SyncProtected", body);
 }
 
 function pushFightState(league: Realm, boss: Boss) {
@@ -147,7 +148,7 @@ function pushFightState(league: Realm, boss: Boss) {
   calculateOnePower(ranks.map(({ player }) => player));
   robByBots(life, ranks, fighters);
   const body = { hp: hpOf(boss, life, league.now()), ranks: ranksOf(ranks) };
-  tellPlayers(fighters, "SceneBoss_SyncFightingBossInfo", body);
+  sendToPlayers(fighters, "SceneBoss_SyncFightingBossInfo", body);
 }
 
 const hpsIn = (league: Realm, valley: Valley) =>
@@ -214,7 +215,7 @@ export function valleyTick(league: Realm) {
     for (const boss of valley.bosses) pushFightState(league, boss);
     pushPeopleChanges(league, valley);
     if (second % HP_UPDATE_SECONDS === 0)
-      tellPlayers(connectedOf(all), "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
+      sendToPlayers(connectedOf(all), "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
     const message = second % TALK.every === 0 && chatLineAt(league, valley, second);
     if (message) deliver(all, message);
   }

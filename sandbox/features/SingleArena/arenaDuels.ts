@@ -8,7 +8,7 @@ import { applyDuelScore, scoreOf } from "./scoresAndSeason";
 const duels = ongoingDuels("SingleArena");
 const arenaHistory = duelHistory("SingleArena");
 
-export const { recordsOf, keep, tellEnd } = arenaHistory;
+export const { recordsOf, keep, sendMissedResult } = arenaHistory;
 
 export const startDuel = (player: Player, challenge: () => Player) =>
   duels.begin(player, () => {

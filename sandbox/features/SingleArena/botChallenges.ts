@@ -5,7 +5,8 @@ import { recordDuel } from "./arenaDuels";
 import { arenaRanking, scoreOf } from "./scoresAndSeason";
 
 /**
- * Hours of the day at which a bot challenges the player in the arena. `MAX_SCORE_DIFFERENCE`: maximum difference between their scores.
+ * Hours of the day at which a bot challenges the player in the arena. `MAX_SCORE_DIFFERENCE`: maximum difference
+ * between their scores.
  */
 const HOURS = [12, 20];
 const MAX_SCORE_DIFFERENCE = 100;

@@ -13,7 +13,7 @@ export const triesOf = (player: Player) =>
   player.row("SingleArenaConst", 0).freeTimes + measure(player, "ChallengeTicket");
 
 /** Sends the client the number of arena tries. Also called when a privilege card has changed it. */
-export function tellTries(player: Player) {
+export function sendTries(player: Player) {
   if (!isOpen(player, "SingleArena")) return;
   const { usedTries, bought } = dailyTries(player);
   player.push("SingleArena_SyncPlayerInfo", {

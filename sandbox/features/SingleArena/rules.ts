@@ -20,14 +20,14 @@ import {
 } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
-import { sendActivityData as tellActivity } from "../Activity/runningEvents";
+import { sendActivityData } from "../Activity/runningEvents";
 import { opponentPower, withOpponentPower } from "../Battle/duels";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { boardReply } from "../Rank/leaderboards";
-import { endDuel, keep, loseAbandonedDuel, recordsOf, startDuel, tellEnd } from "./arenaDuels";
+import { endDuel, keep, loseAbandonedDuel, recordsOf, sendMissedResult, startDuel } from "./arenaDuels";
 import { FREE_TRIES, FURNACE_TICKETS } from "./arenaRewards";
 import { addBotChallenges } from "./botChallenges";
-import { dailyTries, tellTries, triesOf } from "./dailyChallenges";
+import { dailyTries, sendTries, triesOf } from "./dailyChallenges";
 import { LASTING } from "./rows/t_ActivityGift";
 import { arenaRanking, enrol, fightsEndAt, isResting, scoreOf, settleArenaDay } from "./scoresAndSeason";
 
@@ -42,10 +42,10 @@ const RANK_DISTANCES = [
 ];
 
 const shop = new ActivityGiftOffers("CrossQualifyingShop", "Activity_BuyWeekGift", (player) =>
-  tellActivity(player, "CrossQualifyingShop"),
+  sendActivityData(player, "CrossQualifyingShop"),
 );
 
-function tellSeason(player: Player) {
+function sendSeason(player: Player) {
   player.push("SingleArena_SyncActInfo", {
     status: isResting(player.now()) ? ArenaStatus.Reward : ArenaStatus.Start,
     nextTime: nextMonday(player.now()) / SECOND_MS,
@@ -53,15 +53,15 @@ function tellSeason(player: Player) {
 }
 
 /** Tells the client when no more fights are allowed in this season of the arena. */
-const seasonEndNotice = onlineJob("SingleArena.lastCall", tellSeason);
+const seasonEndNotice = onlineJob("SingleArena.lastCall", sendSeason);
 
 /** Adds the player to the ranking, and sends the client the arena's data. */
 function joinArena(player: Player) {
   if (player.isBot || !isOpen(player, "SingleArena")) return;
   enrol(player);
   addBotChallenges(player);
-  tellSeason(player);
-  tellTries(player);
+  sendSeason(player);
+  sendTries(player);
   seasonEndNotice.plan(player, fightsEndAt(player.now()));
 }
 
@@ -101,7 +101,7 @@ function payForTry(player: Player) {
 export default rules({
   /** An arena duel that was unfinished before this login counts as lost. */
   Login_PlayerDataFinished(player) {
-    tellEnd(player, loseAbandonedDuel(player));
+    sendMissedResult(player, loseAbandonedDuel(player));
     joinArena(player);
   },
   opened: { SingleArena: joinArena },
@@ -132,7 +132,7 @@ export default rules({
       if (isResting(player.now())) refuse("Arena_IsRewarding", "0点后");
       if (!dailyTries(player).offered.includes(playerId)) refuse("Arena_CanNotChallenge");
       payForTry(player);
-      tellTries(player);
+      sendTries(player);
       return player.world.player(playerId) ?? refuse("Arena_CanNotChallenge");
     });
     return { battleInfo };
@@ -143,7 +143,7 @@ export default rules({
     increaseCounter(player, "SingleArenaCount");
     const { reward } = player.row("SingleArenaConst", 0);
     const rewards = grant(player, reward, "SingleArena_Challenge");
-    tellTries(player);
+    sendTries(player);
     return keep(player, { players, rewards });
   },
 
@@ -156,7 +156,7 @@ export default rules({
     pay(player, mergeAmounts(prices.slice(0, num).flatMap(({ cost }) => cost)), "SingleArena_BuyTimes");
     grant(player, [amountOf("arenaTickets", num)], "SingleArena_BuyTimes");
     state.bought += num;
-    tellTries(player);
+    sendTries(player);
     return { buyTimes: state.bought };
   },
 

@@ -39,11 +39,11 @@ import {
   leave,
   membersOf,
   seat,
+  sendTeam,
   type Team,
   teamOf,
   teamRecord,
   teamState,
-  tellTeam,
 } from "./teams";
 
 /** How many random numbers the players get for a team fight, each from 0 to 9,999. */
@@ -115,7 +115,7 @@ const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   const mate = team?.seats.find((occupant) => occupant?.id === mateId);
   if (!team || !mate) return;
   mate.ready = true;
-  tellTeam(player, team);
+  sendTeam(player, team);
 });
 
 /** Adds a bot to the team: a friend who was invited, or the one closest in strength. */
@@ -124,7 +124,7 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
   const mate = isLeader(player) && bringMate(player, false, friend);
   const team = teamOf(player);
   if (!mate || !team) return;
-  tellTeam(player, team);
+  sendTeam(player, team);
   becomeReady.plan(player, player.now() + READY_AFTER, mate.id);
 });
 
@@ -246,7 +246,7 @@ export default rules({
     if (place < 0) refuse("Team_Full");
     leave(player, { forAnother: true });
     seat(player, playerId, place, false);
-    tellTeam(player, team, player);
+    sendTeam(player, team, player);
     for (const member of [player, leader]) scheduleOnlineCheck(member);
     return { team: teamRecord(player, team) };
   },
@@ -261,7 +261,7 @@ export default rules({
     const occupant = team.seats.find((one) => one?.id === player.id);
     // The team's leader always counts as ready, since they start the fight.
     if (occupant) occupant.ready = ready || isLeader(player);
-    tellTeam(player, team);
+    sendTeam(player, team);
     return {};
   },
 
@@ -272,7 +272,7 @@ export default rules({
     const occupant = team?.seats.find((one) => one?.id === player.id);
     if (team && occupant) {
       occupant.petId = petId;
-      tellTeam(player, team);
+      sendTeam(player, team);
     }
     return {};
   },
@@ -281,7 +281,7 @@ export default rules({
     const team = requireLeader(player);
     removeOfflineMembers(player, team);
     while (bringMate(player, true));
-    tellTeam(player, team);
+    sendTeam(player, team);
     return {};
   },
 

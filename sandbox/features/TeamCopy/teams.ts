@@ -72,7 +72,7 @@ export function teamRecord(player: Player, team: Team): Records["TeamRecord"] {
 }
 
 /** Sends the team's state to all members. */
-export function tellTeam(player: Player, team: Team, except?: Player) {
+export function sendTeam(player: Player, team: Team, except?: Player) {
   for (const member of membersOf(player, team))
     if (member !== except) member.push("Team_SyncTeamInfo", { team: teamRecord(player, team) });
 }
@@ -101,5 +101,5 @@ export function leave(player: Player, { forAnother = false } = {}) {
     teamState(member).team = 0;
     if (!forAnother || member !== player) member.push("Team_Dismiss", {});
   }
-  if (!leads) tellTeam(player, team);
+  if (!leads) sendTeam(player, team);
 }

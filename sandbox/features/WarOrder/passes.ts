@@ -86,34 +86,34 @@ interface Family {
   /** Free reward for the battle pass's last threshold; a coupon by default. */
   last?: ResourceAmount;
   /** First and last threshold of each edition of a battle pass, and the distance between thresholds. */
-  editions: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
+  ranges: Partial<Record<TypeName, [first: number, last: number, step: number]>>;
 }
 
 // biome-ignore format: a table
 const families = {
   t_ChapterWarOrder: {
     name: "冲关战令", module: "WarOrderActivity", opens: opensAt.gifts, price: 68, unit: "关", pays: ["skillTickets", "petTickets", "oldCoins", "mountFeed", "ore"], last: itemAmount(chatBubbles[0].itemId),
-    editions: { ChapterWarOrder: [20, 60, 5], ChapterWarOrder2: [65, 120, 5], ChapterWarOrder3: [130, 300, 10] },
+    ranges: { ChapterWarOrder: [20, 60, 5], ChapterWarOrder2: [65, 120, 5], ChapterWarOrder3: [130, 300, 10] },
   },
   t_LevelWarOrder: {
     name: "等级战令", module: "LevelWarOrder", opens: 47, price: 68, unit: "级", pays: ["heroPills", "crystals", "skillTickets", "researchHaste", "petTickets"], last: itemAmount(chatBubbles[1].itemId),
-    editions: { LevelWarOrder: [65, 100, 5], LevelWarOrder2: [105, 130, 5], LevelWarOrder3: [135, 160, 5], LevelWarOrder4: [165, 195, 5] },
+    ranges: { LevelWarOrder: [65, 100, 5], LevelWarOrder2: [105, 130, 5], LevelWarOrder3: [135, 160, 5], LevelWarOrder4: [165, 195, 5] },
   },
   t_FurnaceWarOrder: {
     name: "熔炉战令", module: "FurnaceWarOrder", opens: 70, price: 30, unit: "级", pays: ["washStones", "ore", "washLocks", "crystals"],
-    editions: { FurnaceWarOrder: [10, 16, 1], FurnaceWarOrder2: [17, 23, 1], FurnaceWarOrder3: [24, 30, 1] },
+    ranges: { FurnaceWarOrder: [10, 16, 1], FurnaceWarOrder2: [17, 23, 1], FurnaceWarOrder3: [24, 30, 1] },
   },
   t_CollectionWarOrder: {
     name: "宝物基金", module: "TreasureFund", opens: 100, price: 30, unit: "级", pays: ["oldCoins", "feathers", "essence"],
-    editions: { CollectionWarOrder: [60, 180, 20], CollectionWarOrder2: [200, 320, 20], CollectionWarOrder3: [340, 480, 20] },
+    ranges: { CollectionWarOrder: [60, 180, 20], CollectionWarOrder2: [200, 320, 20], CollectionWarOrder3: [340, 480, 20] },
   },
   t_ContractPassWarOrder: {
     name: "战旗基金", module: "BattleFlagFund", opens: 110, price: 30, unit: "级", pays: ["contractPoints", "mountFeed", "tamingItems"],
-    editions: { ContractWarOrder: [4, 9, 1], ContractWarOrder2: [10, 14, 1], ContractWarOrder3: [15, 20, 1] },
+    ranges: { ContractWarOrder: [4, 9, 1], ContractWarOrder2: [10, 14, 1], ContractWarOrder3: [15, 20, 1] },
   },
   t_WarriorSpiritPass: {
     name: "古寺战令", module: "WarriorWarOrder", opens: 120, price: 30, unit: "层", pays: ["wishItems", "spiritDust", "essence"],
-    editions: { WarriorSpiritWarOrder: [5, 35, 5], WarriorSpiritWarOrder2: [40, 70, 5], WarriorSpiritWarOrder3: [75, 100, 5] },
+    ranges: { WarriorSpiritWarOrder: [5, 35, 5], WarriorSpiritWarOrder2: [40, 70, 5], WarriorSpiritWarOrder3: [75, 100, 5] },
   },
 } satisfies Record<string, Family>;
 
@@ -125,8 +125,8 @@ function titleOf(unit: string, before: number, last: number, isLast: boolean) {
   return `${before + 1}至${last}${unit}`;
 }
 
-function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Family): PassEdition[] {
-  const all = Object.entries(editions) as [TypeName, [number, number, number]][];
+function editionsOf({ ranges, price, unit, pays, last: best = coupons(1) }: Family): PassEdition[] {
+  const all = Object.entries(ranges) as [TypeName, [number, number, number]][];
   return all.map(([type, [first, last, step]], i) => {
     const before = all[i - 1]?.[1][1] ?? 0;
     const thresholds = oneTo(Math.floor((last - first) / step) + 1).map(
@@ -152,8 +152,8 @@ function tracksOf({ editions, price, unit, pays, last: best = coupons(1) }: Fami
  * ranges such as levels 10 to 16.
  */
 export const progressPasses = Object.fromEntries(
-  Object.entries(families).map(([name, family]) => [name, { ...family, tracks: tracksOf(family) }]),
-) as Record<FamilyName, Family & { tracks: PassEdition[] }>;
+  Object.entries(families).map(([name, family]) => [name, { ...family, editions: editionsOf(family) }]),
+) as Record<FamilyName, Family & { editions: PassEdition[] }>;
 
 /**
  * Battle pass for the floors of the tower. It starts over every `PASS_PERIOD_DAYS` days. The premium track pays only

@@ -26,7 +26,7 @@ const sumOf = (steps: readonly Step[], isBought: boolean) =>
 
 test("both tracks of a battle pass pay each threshold once, in whatever order the player claims and buys", () => {
   const hero = new TestWorld().enter("somebody");
-  const [first, second] = progressPasses.t_ChapterWarOrder.tracks;
+  const [first, second] = progressPasses.t_ChapterWarOrder.editions;
   const upTo = (chapter: number) => first.steps.filter(({ at }) => at <= chapter);
   const paid = PAYS.map(() => 0);
   /**

@@ -48,12 +48,12 @@ const passOf = (player: Player, { type }: PassEdition) =>
   (passes(player)[type] ??= { commonLevel: 0, seniorLevel: 0, isSenior: false });
 
 /** For a kind of battle pass: how the player's progress is measured, and the reason recorded for its rewards. */
-interface Way {
+interface ProgressSource {
   reached(player: Player): number;
   reason: Reason;
 }
 
-const ways: Record<FamilyName, Way> = {
+const progressSources: Record<FamilyName, ProgressSource> = {
   t_ChapterWarOrder: {
     reached: (player) => measure(player, "Chapter"),
     reason: "ChapterWarOrder_LevelReward",
@@ -76,24 +76,24 @@ const ways: Record<FamilyName, Way> = {
     reason: "WarriorSpiritWarOrder_LevelReward",
   },
 };
-const towerWay: Way = {
+const towerProgress: ProgressSource = {
   reached: (player) => measure(player, "Tower"),
   reason: "TowerWarOrder_LevelReward",
 };
 
 const experienceOf = (player: Player, pass: TaskPass) => Number(ownedAmount(player, moneyAmount(pass.money)));
-const taskWay = (pass: TaskPass): Way => ({
+const taskProgress = (pass: TaskPass): ProgressSource => ({
   reached: (player) =>
     Math.min(pass.steps.length, Math.floor(experienceOf(player, pass) / EXPERIENCE_PER_LEVEL)),
   reason: "WarOrder_LevelReward",
 });
 
 /** Returns all rewards of both tracks of the battle pass that are reached and unclaimed, and marks them as claimed. */
-function collect(player: Player, track: PassEdition, { reached }: Way): ResourceAmount[] {
-  const pass = passOf(player, track);
+function collect(player: Player, edition: PassEdition, { reached }: ProgressSource): ResourceAmount[] {
+  const pass = passOf(player, edition);
   const now = reached(player);
   const { commonLevel, seniorLevel, isSenior } = pass;
-  const due = track.steps.filter(({ at }) => at <= now);
+  const due = edition.steps.filter(({ at }) => at <= now);
   const top = due.at(-1)?.at ?? 0;
   pass.commonLevel = Math.max(commonLevel, top);
   if (isSenior) pass.seniorLevel = Math.max(seniorLevel, top);
@@ -103,12 +103,17 @@ function collect(player: Player, track: PassEdition, { reached }: Way): Resource
   ]);
 }
 
-function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameters<typeof refuse>[0]) {
-  if (!isRunning(player, track.type)) refuse("Active_NotStart");
-  const due = collect(player, track, way);
+function payOut(
+  player: Player,
+  edition: PassEdition,
+  source: ProgressSource,
+  refusal: Parameters<typeof refuse>[0],
+) {
+  if (!isRunning(player, edition.type)) refuse("Active_NotStart");
+  const due = collect(player, edition, source);
   if (due.length === 0) refuse(refusal);
-  showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), way.reason));
-  sendActivityData(player, track.type);
+  showReward(player, grant(player, keepUnusableRewards(player, mergeAmounts(due)), source.reason));
+  sendActivityData(player, edition.type);
   return {};
 }
 
@@ -117,25 +122,26 @@ function payOut(player: Player, track: PassEdition, way: Way, refusal: Parameter
  * progress that this edition of the pass requires.
  */
 const premiumOffer =
-  (track: PassEdition, { reached }: Way) =>
+  (edition: PassEdition, { reached }: ProgressSource) =>
   (player: Player, id: number): Offer | undefined => {
-    if (id !== ROUND || !isRunning(player, track.type) || reached(player) < track.condition) return undefined;
-    const pass = passOf(player, track);
+    if (id !== ROUND || !isRunning(player, edition.type) || reached(player) < edition.condition)
+      return undefined;
+    const pass = passOf(player, edition);
     const deliver = () => {
       pass.isSenior = true;
-      sendActivityData(player, track.type);
+      sendActivityData(player, edition.type);
     };
-    return { price: track.price, left: pass.isSenior ? 0 : 1, deliver };
+    return { price: edition.price, left: pass.isSenior ? 0 : 1, deliver };
   };
 
 /** Battle passes that reward progress, by activity type. */
 const progress = new Map(
   [
-    ...Object.entries(progressPasses).flatMap(([name, { tracks }]) =>
-      tracks.map((track) => [track, ways[name as FamilyName]] as const),
+    ...Object.entries(progressPasses).flatMap(([name, { editions }]) =>
+      editions.map((edition) => [edition, progressSources[name as FamilyName]] as const),
     ),
-    [towerPass, towerWay] as const,
-  ].map(([track, way]) => [track.type, { track, way }]),
+    [towerPass, towerProgress] as const,
+  ].map(([edition, source]) => [edition.type, { edition, source }]),
 );
 
 const startDay = (player: Player, { type }: PassEdition) =>
@@ -172,7 +178,7 @@ const taskLifecycle = (pass: TaskPass) => ({
     restartGoals(player, pass.type);
   },
   data(player: Player) {
-    const level = taskWay(pass).reached(player);
+    const level = taskProgress(pass).reached(player);
     return {
       warOrder: {
         round: ROUND,
@@ -186,20 +192,20 @@ const taskLifecycle = (pass: TaskPass) => ({
   },
   end(player: Player) {
     finish(player, pass);
-    return collect(player, pass, taskWay(pass));
+    return collect(player, pass, taskProgress(pass));
   },
 });
 
 export default rules({
   Activity_ChapterWarOrder_GetLevelReward(player, { activityType }) {
-    const { track, way } =
+    const { edition, source } =
       progress.get(ActivityType[activityType] as ActivityTypeName) ?? refuse("WarOrder_ErrorData");
-    return payOut(player, track, way, "ChapterWarOrder_LevelRewardCanNotGet");
+    return payOut(player, edition, source, "ChapterWarOrder_LevelRewardCanNotGet");
   },
 
   Activity_WarOrder_GetLevelReward(player, { activityType }) {
     const pass = passOfTasks(activityType);
-    return payOut(player, pass, taskWay(pass), "WarOrder_LevelRewardCanNotGet");
+    return payOut(player, pass, taskProgress(pass), "WarOrder_LevelRewardCanNotGet");
   },
 
   Activity_WarOrder_GetTaskReward(player, { activityType }) {
@@ -218,19 +224,19 @@ export default rules({
   ),
 
   offers: Object.fromEntries([
-    ...[...progress.values()].map(({ track, way }) => [track.type, premiumOffer(track, way)]),
-    ...taskPasses.map((pass) => [pass.type, premiumOffer(pass, taskWay(pass))]),
+    ...[...progress.values()].map(({ edition, source }) => [edition.type, premiumOffer(edition, source)]),
+    ...taskPasses.map((pass) => [pass.type, premiumOffer(pass, taskProgress(pass))]),
   ]),
 
   events: Object.fromEntries([
-    ...[...progress.values()].map(({ track, way }) => [
-      track.type,
+    ...[...progress.values()].map(({ edition, source }) => [
+      edition.type,
       {
-        begin: (player: Player) => forget(player, track),
+        begin: (player: Player) => forget(player, edition),
         data: (player: Player) => ({
-          chapterWarOrder: { round: ROUND, ...passOf(player, track), startDay: startDay(player, track) },
+          chapterWarOrder: { round: ROUND, ...passOf(player, edition), startDay: startDay(player, edition) },
         }),
-        end: (player: Player) => collect(player, track, way),
+        end: (player: Player) => collect(player, edition, source),
       },
     ]),
     ...taskPasses.map((pass) => [pass.type, taskLifecycle(pass)]),

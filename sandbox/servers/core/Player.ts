@@ -77,8 +77,8 @@ export interface WorldApi {
   /** For test commands: sets how far the world's clock is ahead, or when the world opened. */
   setTime(which: "ahead" | "openedAt", milliseconds: number): void;
   /**
-   * For test commands: chooses which of an account's characters on a server the account plays. Without `selected`, the next
-   * login creates a new one.
+   * For test commands: chooses which of an account's characters on a server the account plays. Without `selected`, the
+   * next login creates a new one.
    */
   selectCharacter(own: PlayerRecord, selected?: PlayerRecord): void;
 }

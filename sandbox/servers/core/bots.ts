@@ -118,7 +118,7 @@ export function growBot(bot: Player) {
   const chapter = chapterOfBot(bot);
   const { chapter: reached } = botProgress(bot);
   if (chapter === reached) return;
-  bot.world.tryOrLog(bot, "growing", () => {
+  bot.world.tryOrLog(bot, "updating the bot", () => {
     if (chapter < reached) rebuildBot(bot, reached);
     botProgress(bot).chapter = chapter;
     fastForwardTo(bot, chapter);

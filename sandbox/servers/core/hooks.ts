@@ -47,7 +47,9 @@ export interface Goal {
 
 /** What a feature defines for items of one type. */
 export interface ItemTypeRules {
-  /** If defined, items of this type can't be stacked. Returns the random data of a new item, which also gets a `uuid`. */
+  /**
+   * If defined, items of this type can't be stacked. Returns the random data of a new item, which also gets a `uuid`.
+   */
   roll?(player: Player, row: Tables["t_item"]): Records["PItem_SpecialData"];
   /** Called after items of this type were granted and the client knows them. `item` is the stack or item in the bag. */
   received?(player: Player, row: Tables["t_item"], item: Records["PItem_Item"]): void;

@@ -60,7 +60,12 @@ export class Connection {
   /** Logs a request whose rule has failed, with all that is needed to send it again, except secrets. */
   private logFailure({ name, result: body = {} }: IncomingRequest, error: unknown) {
     const shown = Object.entries(body).filter(([field]) => !SECRET_FIELDS.includes(field));
-    const text = inspect(Object.fromEntries(shown), { depth: null, breakLength: Number.POSITIVE_INFINITY });
+    const text = inspect(Object.fromEntries(shown), {
+      depth: null,
+      breakLength: Number.POSITIVE_INFINITY,
+      maxArrayLength: null,
+      maxStringLength: null,
+    });
     const player = this.session?.player ?? this.player;
     this.server.logClientError(`${name} failed`, `for the player ${player?.id} with ${text}:`, error);
   }
@@ -88,9 +93,9 @@ export class Connection {
   }
 
   /**
-   * Handles a report of what the player has earned, such as a won fight. The client resends such reports before login,
-   * because the login ends the fight. If the client has already had a reply, the report only counts if the server was
-   * killed before it had saved the result.
+   * Handles a report of what the player has earned, such as a won fight, that the client sends again before login,
+   * because the login ends the fight. Each report counts only once. Reports that were already answered come again too,
+   * in case the server was killed before it had saved the result.
    */
   private handleResentReport(request: IncomingRequest) {
     const { player } = this;

@@ -44,9 +44,9 @@ export class Session {
   }
 
   /**
-   * Resumes the session on a new connection: sends `greeting`, then again all packets after number `lastReceived`, the last
-   * one that the client has received. Requests that never arrived are lost: the client notices and repeats them, or
-   * tells their callers.
+   * Resumes the session on a new connection: sends `greeting`, then again all packets after number `lastReceived`, the
+   * last one that the client has received. Requests that never arrived are lost: the client notices and repeats them,
+   * or tells their callers.
    */
   resume(socket: ClientSocket, greeting: Uint8Array, lastReceived: number) {
     this.acknowledge(lastReceived);

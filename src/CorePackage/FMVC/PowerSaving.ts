@@ -4,7 +4,10 @@ import { DeviceUtil, OsType } from "../Utils/DeviceUtil";
 /** Seconds without a touch after which power saving starts. */
 const IDLE_SECONDS = 300;
 
-/** Starts power saving (calls `startPowerSaving`) when the player hasn't touched the screen for a while. Only on mobile devices. */
+/**
+ * Starts power saving (calls `startPowerSaving`) when the player hasn't touched the screen for a while. Only on mobile
+ * devices.
+ */
 export class PowerSaving {
   private timer?: ScheduleHandle;
   private _isWanted = false;

@@ -61,13 +61,13 @@ function readKey(bytes: Uint8Array, start: number, end: number) {
     const digit = bytes[at]! - ZERO;
     if (digit < 0 || digit > 9 || (at === start + 1 && digit === 0 && end > at + 1)) break;
     number = number * 10 + digit;
-    if (at === end - 1 && number <= LARGEST_INDEX) return number;
+    if (at === end - 1 && number <= MAX_INDEX) return number;
   }
   return String(decode(bytes.subarray(start, end)));
 }
 
 const ZERO = 0x30;
-const LARGEST_INDEX = 2 ** 31;
+const MAX_INDEX = 2 ** 31;
 
 function readNumber(bytes: Uint8Array, at: number, digits: number) {
   let number = 0;

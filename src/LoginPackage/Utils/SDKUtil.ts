@@ -343,10 +343,10 @@ export class SDKUtil {
       const record = { ...roleReport(SDKUtil, LoginUtil.LoginModel), ...extra };
       if (operation === SdkOperation.SDK_RECORD_ENTER_SERVER && !record.roleid) return;
       const keyName = signKeyName();
-      if (!keyName) return tellSdk(operation, record);
+      if (!keyName) return callSdk(operation, record);
       record.upload_type = uploadType(operation);
       signReport(record, (signature) =>
-        tellSdk(operation, { ...record, SDK_Sign_Data: { [keyName]: signature } }),
+        callSdk(operation, { ...record, SDK_Sign_Data: { [keyName]: signature } }),
       );
     });
   }
@@ -394,7 +394,7 @@ export class SDKUtil {
   }
 
   /** Reports to the game server that a video was started, watched or closed. */
-  static tellAdState(adId: string, state: AdState) {
+  static reportAdState(adId: string, state: AdState) {
     Dispatcher.dispatchEvent("PlayAd_State", { adId, state });
   }
 
@@ -404,17 +404,17 @@ export class SDKUtil {
       return toast(LoginDesc.adViewNotLoaed);
     }
     if (AdUtil.playing) return;
-    SDKUtil.tellAdState(adId, AdState.Started);
+    SDKUtil.reportAdState(adId, AdState.Started);
     const closed = (isWatched: boolean) => {
       if (!isWatched) AdUtil.adLoaded = true;
-      SDKUtil.tellAdState(adId, isWatched ? AdState.Watched : AdState.Left);
+      SDKUtil.reportAdState(adId, isWatched ? AdState.Watched : AdState.Left);
       if (isWatched) callback();
     };
     void AdUtil.playAd(closed, () => toast(LoginDesc.adViewNotLoaed));
   }
 
   private static onAdClosed({ isEnd, adId }: { isEnd: boolean; adId: string }) {
-    SDKUtil.tellAdState(adId, isEnd ? AdState.Watched : AdState.Left);
+    SDKUtil.reportAdState(adId, isEnd ? AdState.Watched : AdState.Left);
     if (isEnd) {
       const reward = SDKUtil.playVideoCallback;
       SDKUtil.playVideoCallback = undefined;
@@ -501,7 +501,7 @@ export class SDKUtil {
   }
 
   static openCustomerservic() {
-    tellSdk(SdkOperation.SDK_OPEN_CUSTOMERSERVICE);
+    callSdk(SdkOperation.SDK_OPEN_CUSTOMERSERVICE);
   }
 
   /** Opens the host app's customer service chat. Returns false if there is none. */
@@ -512,7 +512,7 @@ export class SDKUtil {
   }
 
   static exitGameBySdk() {
-    tellSdk(SdkOperation.SDK_CALL_CLOSE);
+    callSdk(SdkOperation.SDK_CALL_CLOSE);
     if (!host.exitOnNextBack) return;
     host.exitOnNextBack();
     toast(LoginDesc.login_leave);
@@ -553,7 +553,7 @@ export class SDKUtil {
 }
 
 /** Sends an operation to both the page's SDK and the native app's. At most one of them exists. */
-function tellSdk(operation: SdkOperation, data?: object) {
+function callSdk(operation: SdkOperation, data?: object) {
   published("extraAPI")?.(operation, data);
   SDKHelp.extraAPI(operation, data);
 }

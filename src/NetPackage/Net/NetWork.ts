@@ -496,8 +496,8 @@ export class NetWork {
 
   /**
    * Called after the reply to a heartbeat: drops requests that had already waited too long when the heartbeat was sent.
-   * Does nothing while some requests may have been lost with the connection: `failLostRequests` drops those, and tells their
-   * callers.
+   * Does nothing while some requests may have been lost with the connection: `failLostRequests` drops those, and tells
+   * their callers.
    */
   private clearRpcCB(now: number) {
     if (this.possiblyLostUpTo > 0) return;

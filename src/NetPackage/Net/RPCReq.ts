@@ -165,7 +165,10 @@ export class RPCReq {
       order.number = request();
       RPCReq.orders.push(order);
     } else if (rules.canQueue) RPCReq.queue(order);
-    else return RPCReq.showOneMoment(name, body);
+    else {
+      RPCReq.showOneMoment(name, body);
+      return false;
+    }
     return true;
   }
 
@@ -185,14 +188,15 @@ export class RPCReq {
    * unless this is the same request again.
    */
   static mustWaitFor<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
-    return RPCReq.isPending(name) && !RPCReq.showOneMoment(name, body);
+    if (!RPCReq.isPending(name)) return false;
+    RPCReq.showOneMoment(name, body);
+    return true;
   }
 
   private static showOneMoment<Name extends RequestName>(name: Name, body?: RequestBody<Name>) {
     console.warn(`拦截 ${name} 上一条协议尚未返回`);
     if (isWithinTap() && !(body && RPCReq.isPending(name, body)))
       published("RollTips")?.show(published("DynamicConfigData")?.Desc.common_oneMoment ?? "");
-    return false;
   }
 
   /** Removes answered orders (requests that change the player's state) from the list, and returns the others. */
@@ -339,7 +343,7 @@ export class RPCReq {
 
   /**
    * Sends a query whose reply a screen waits for. If the query can't be sent or is lost, it is sent again, as long as
-   * `waiting` returns true.
+   * `isWanted` returns true.
    */
   static sendQuery<Name extends RequestName>(
     name: Name,

@@ -11,7 +11,7 @@ import {
 } from "./start/SignedHttpClient";
 
 const TIMEOUT_MS = 5000;
-/** Timeout of an upload: enough for a photo of 10 MB on a slow line. */
+/** Timeout of an upload: enough for a photo of 10 MB on a slow connection. */
 const UPLOAD_TIMEOUT_MS = 180_000;
 
 /** Hosts whose platform checks the texts that players write. */

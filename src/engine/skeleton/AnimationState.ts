@@ -35,8 +35,8 @@ export class TrackEntry {
   }
 
   /**
-   * Advances the animation's time. Adds the events that it passes to `happened`, and the end of each pass through the
-   * animation.
+   * Advances the animation's time. Adds the events that it passes to `queuedEvents`, and the end of each pass through
+   * the animation.
    */
   advance(seconds: number, queuedEvents: QueuedEvent[]) {
     this.time += seconds;

@@ -83,8 +83,8 @@ export class Slot {
   }
 
   /**
-   * Shows another picture in this slot of the skeleton, `scale` times its size. Returns false if the slot has no picture
-   * to replace.
+   * Shows another picture in this slot of the skeleton, `scale` times its size. Returns false if the slot has no
+   * picture to replace.
    */
   setTexture(texture: Texture, scale = 1) {
     return this.skeleton.swapTexture(this.index, texture, scale);

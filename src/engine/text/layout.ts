@@ -87,7 +87,7 @@ export const fontOf = ({ weight, italic }: TextStyle) =>
 
 /**
  * Breaks a text into lines. Chinese text can break between any two characters, other text only between words. No
- * paragraph ends with a single character on a line of its own, unless its lines are very short.
+ * paragraph ends with a single Chinese character on a line of its own, unless its lines are very short.
  */
 export function layoutText(runs: readonly TextRun[], options: LayoutOptions = {}): TextLayout {
   const limit = options.singleLine ? Number.POSITIVE_INFINITY : (options.width ?? Number.POSITIVE_INFINITY);

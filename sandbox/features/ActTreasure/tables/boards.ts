@@ -1,7 +1,7 @@
 import { BOARD_PRIZE_COUNT } from "../../../../src/GamePackage/Game/Modules/ActTreasure/sharedWithServer";
 import { byPosition, checkOdds, tablePerVariant } from "../../../table";
 import { TOKEN } from "../../EventParts/drawTokens";
-import { weekOfTasks } from "../../EventParts/tasks";
+import { weekOfTasks } from "../../EventParts/weekOfTasks";
 import { type Board, boards, CERTAIN_AFTER } from "../treasureHuntPrizes";
 
 /**

@@ -32,8 +32,8 @@ export interface BuffDesign {
   id?: number;
   buffType: BuffType;
   /**
-   * Fighters that receive the buff: the caster, all heroes of its side, its whole side, the target, or the target's whole
-   * side.
+   * Fighters that receive the buff: the caster, all heroes of its side, its whole side, the target, or the target's
+   * whole side.
    */
   to: "self" | "heroes" | "ownSide" | "target" | "otherSide";
   seconds: number;

@@ -246,7 +246,7 @@ interface Piece {
 /** The parts of an emoji, from back to front; the chin is at (0, 0). */
 function piecesOf(name: string): Piece[] {
   const look = FACES[name];
-  if (!look) throw new Error(`no face is called ${name}`);
+  if (!look) throw new Error(`there is no emoji named ${name}`);
   const { over = NOTHING, blush = 45, mouth = SMILE } = look;
   const style: Style = STYLES[look.style];
   const colors = {

@@ -1,6 +1,6 @@
 import { byPosition, tablePerVariant } from "../../../table";
 import { LUCKY_BAG, TOKEN } from "../drawTokens";
-import { weekOfTasks } from "../tasks";
+import { weekOfTasks } from "../weekOfTasks";
 
 /** Items that an event's tasks give as rewards, by the event's variant (its `moduleId`). */
 const tokens: Record<number, number[]> = {

@@ -13,7 +13,9 @@ const TICKETS = 5;
 const prizes = await prizesByChapter();
 const templates = (await rowsFromFeatures<TaskTemplate>("mainTasks")).sort((a, b) => a.from - b.from);
 const tries = templates.filter(({ isTry }) => isTry);
-/** Templates of the main tasks that ask the player to get stronger. `secondTask` chooses one of them for each chapter. */
+/**
+ * Templates of the main tasks that ask the player to get stronger. `secondTask` chooses one of them for each chapter.
+ */
 const growthTemplates = templates.filter(({ isTry }) => !isTry);
 
 /** For each task template: the chapter in which it was last used, and its target there. */

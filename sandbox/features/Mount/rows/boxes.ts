@@ -1,4 +1,4 @@
 import { seniorBox } from "../../Companion/companionKind";
-import { mounts } from "../mounts";
+import { mounts } from "../mountCatalogue";
 
 export default [seniorBox(mounts)];

@@ -1,6 +1,6 @@
 import { RecordType } from "../../../../src/GamePackage/Configs/GameDefType/RecordType";
 import { classOf, levelTask, starOf } from "../../Companion/companionKind";
-import { mounts } from "../mounts";
+import { mounts } from "../mountCatalogue";
 
 const feeding = levelTask(mounts, RecordType.MountLevel, "Mount");
 

@@ -1,4 +1,4 @@
 import { companionAppearanceRows } from "../../Companion/companionKind";
-import { mounts } from "../mounts";
+import { mounts } from "../mountCatalogue";
 
 export default companionAppearanceRows(mounts);

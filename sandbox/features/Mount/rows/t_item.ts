@@ -1,4 +1,4 @@
 import { itemRows } from "../../Companion/companionKind";
-import { mounts } from "../mounts";
+import { mounts } from "../mountCatalogue";
 
 export default itemRows(mounts);

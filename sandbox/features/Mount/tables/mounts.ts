@@ -3,7 +3,7 @@ import { oneTo, piecewiseLinear, TAMING, upgradeSteps } from "../../../balance";
 import { goods } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
 import { classOf, levelRows, modelRows, starOf, starRows } from "../../Companion/companionKind";
-import { mounts } from "../mounts";
+import { mounts } from "../mountCatalogue";
 
 export const t_MountsModel = table({ key: "id", rows: modelRows(mounts) });
 

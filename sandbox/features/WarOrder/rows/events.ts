@@ -14,10 +14,10 @@ const periodical = (
 });
 
 export default [
-  ...Object.values(progressPasses).map(({ name, module, tracks }) => ({
+  ...Object.values(progressPasses).map(({ name, module, editions }) => ({
     name,
     module,
-    members: Object.fromEntries(tracks.map(({ type }) => [type, {}])),
+    members: Object.fromEntries(editions.map(({ type }) => [type, {}])),
   })),
   ...taskPasses.map(({ type, title }) => periodical(type, type, title)),
   periodical(towerPass.type, "WarOrderPata", towerPass.title),

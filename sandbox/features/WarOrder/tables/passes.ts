@@ -19,8 +19,8 @@ const roundOf = ({ title, condition, price }: PassEdition, name = title) => ({
 });
 
 const rounds = (family: FamilyName) => {
-  const { name, tracks } = progressPasses[family];
-  return tracks.map((track) => roundOf(track, `${name}${track.title}`));
+  const { name, editions } = progressPasses[family];
+  return editions.map((edition) => roundOf(edition, `${name}${edition.title}`));
 };
 
 /**
@@ -30,7 +30,7 @@ const rounds = (family: FamilyName) => {
 const levelsOf = ({ steps }: PassEdition) => ({
   [ROUND]: byPosition(steps.map(({ at, ...rewards }) => ({ chapter: at, ...rewards }))),
 });
-const levels = (family: FamilyName) => progressPasses[family].tracks.map(levelsOf);
+const levels = (family: FamilyName) => progressPasses[family].editions.map(levelsOf);
 
 export const [t_ChapterWarOrder, t_ChapterWarOrder2, t_ChapterWarOrder3] = rounds("t_ChapterWarOrder");
 export const [t_ChapterWarOrderLevel, t_ChapterWarOrderLevel2, t_ChapterWarOrderLevel3] =
@@ -61,8 +61,8 @@ export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpir
   levels("t_WarriorSpiritPass");
 
 /** Returns the table of a battle pass, with the two lines of text for the window that sells its premium track. */
-const sold = (track: PassEdition, desc: string, desc1: string) => ({
-  [ROUND]: { ...roundOf(track)[ROUND], desc, desc1 },
+const sold = (edition: PassEdition, desc: string, desc1: string) => ({
+  [ROUND]: { ...roundOf(edition)[ROUND], desc, desc1 },
 });
 
 export const t_TowerWarOrder = sold(towerPass, `每登上${towerPass.steps[0].at}层`, "多得一份厚礼");

@@ -5,7 +5,7 @@ import type { ItemRow } from "../Types/ItemBase";
 /** Returns the rewards that a choice box offers, each with the number by which the server knows it. */
 export function choiceBoxOptions(key = 0) {
   const options = Object.values(DynamicConfigData.t_ChoiceBoxReward[key] ?? {});
-  return options.map(({ index, reward: [entry] }) => ({ index, line: entry }));
+  return options.map(({ index, reward: [entry] }) => ({ index, entry }));
 }
 
 /** Returns everything that a gift box contains, or that a choice box offers. */

@@ -161,7 +161,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   /** Uses a digging tool, if the player has one, and animates it without waiting for the reply. */
   protected spend(cell: number, tool: MineItemType, send: () => void) {
     const { model, shelf } = this;
-    if (model.left(tool) <= 0) return this.tellShortage(tool);
+    if (model.left(tool) <= 0) return this.showShortage(tool);
     send();
     this.begin(cell);
     this.strike(cell, tool);
@@ -172,7 +172,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   /**
    * Tells the player that a digging tool is missing. While the player taps quickly it is only a toast, not a window.
    */
-  protected tellShortage(tool: MineItemType) {
+  protected showShortage(tool: MineItemType) {
     ModelManager.PlayerModel.tipItem(toolEntry(tool), this.isTappingQuickly);
   }
 

@@ -3,7 +3,7 @@ import { RPCReq } from "#net";
 import { DynamicConfigData } from "../../Configs/DynamicConfigData";
 import { ModelManager } from "../FMVC/Core/ModelManager";
 import type { ResEntry } from "../Types/ResEntry";
-import { AutoRepeat } from "../UI/AutoRepeat";
+import { RepeatUntilStopped } from "../UI/RepeatUntilStopped";
 import { RollTips } from "../UI/RollTips";
 import { ActTaskModel } from "./ActTaskModel";
 
@@ -50,7 +50,7 @@ export abstract class ActDrawModel extends ActTaskModel {
    * Automatic drawing of prizes, ten at a time. Each window that shows the results calls `scheduleNextStep` for the
    * next draw.
    */
-  readonly run = new AutoRepeat({
+  readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
     step: () => this.drawOnly((failed) => this.sendDraw(true, failed)),
     onToggle: () => Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType),

@@ -1,7 +1,9 @@
 import { SpineObj } from "#core";
 import { type Node, published } from "#engine";
 
-/** Skeletons that are created very often (effects and one character). Of each, up to `MAX_POOLED` are kept for reuse. */
+/**
+ * Skeletons that are created very often (effects and one character). Of each, up to `MAX_POOLED` are kept for reuse.
+ */
 const FREQUENT_PATHS = new Set([
   "spine/ui/shouchong_texiao",
   "spine/ui/gq_texiao",

@@ -28,8 +28,8 @@ const appearances = new Map<RedKey, number>();
 
 /**
  * Makes a red dot count towards the home screen's limit: only the most urgent dots are shown, and others follow when
- * these go out. Register the returned marker in place of `dot`. `isButtonVisible` returns whether the button with the dot is
- * visible now; the dots of hidden buttons don't count.
+ * these go out. Register the returned marker in place of `dot`. `isButtonVisible` returns whether the button with the
+ * dot is visible now; the dots of hidden buttons don't count.
  */
 export function withHomeDotLimit(dot: RedMarker, kind: HomeDot, isButtonVisible?: () => boolean): RedMarker {
   const mark = dot instanceof Mark ? dot : (marks.get(dot) ?? new Mark(dot));

@@ -385,8 +385,8 @@ export type EquippableSkillName = keyof typeof SKILL_DESIGNS;
 export const equipSkills = (Object.entries(SKILL_DESIGNS) as [EquippableSkillName, EquippableDesign][]).map(
   ([look, skill], i) => {
     const { name, rank, icon, coolDown, worth = 0 } = skill;
-    // `coolDown + 1` is the time between two casts in seconds: the cooldown starts after one second in which the skill is
-    // in use.
+    // `coolDown + 1` is the time between two casts in seconds: the cooldown starts after one second in which the skill
+    // is in use.
     const damage = 10 * Math.round((skillDamageRate.of(rank) * (coolDown + 1) * worth) / 10);
     const design = { id: 300_001 + i, look, active: true, damage, growth: GROWTH, ...skill };
     return { id: i + 1, item: 25_001 + i, skill: design.id, name, quality: rank, icon, design };

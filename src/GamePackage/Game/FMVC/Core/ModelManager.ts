@@ -1,7 +1,7 @@
 import { BaseModel } from "#core";
 import { runSafely } from "#engine";
+import type { ReprintActivityModel } from "../../LiveEvents/multiEventBases";
 import type { ActivityTemplateRow } from "../../Utils/ActivityUtil";
-import type { ReprintActivityModel } from "../../Utils/sharedEventBases";
 import { type ActivityDataModel, ActivityMap } from "./ActivityMap";
 
 declare global {
@@ -101,8 +101,8 @@ class ModelRegistry {
   }
 
   /**
-   * Removes the models in `ModelClassName`, those added by `addModelDynamic`, and those of activities. Others stay, such
-   * as `TransitionModel`, which belongs to the progress screen.
+   * Removes the models in `ModelClassName`, those added by `addModelDynamic`, and those of activities. Others stay,
+   * such as `TransitionModel`, which belongs to the progress screen.
    */
   static clear() {
     const { classes, addedNames } = ModelRegistry;

@@ -98,7 +98,10 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
     if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.unlock({ boxIndex }, failed));
   }
 
-  /** Opens closed caskets while keys last: all of them if `continuesAfterGrandPrize` is set, otherwise only until a grand prize. */
+  /**
+   * Opens closed caskets while keys last: all of them if `continuesAfterGrandPrize` is set, otherwise only until a
+   * grand prize.
+   */
   openAll(continuesAfterGrandPrize: boolean) {
     if (!this.isCostEnough(1, true)) return;
     this.drawOnly((failed) => this.unlock({ openAll: continuesAfterGrandPrize ? ALL : UNTIL_GREAT }, failed));

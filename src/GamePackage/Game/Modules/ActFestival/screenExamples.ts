@@ -6,7 +6,8 @@ import type { ActOpenTreasureModel } from "./ActOpenTreasureModel";
 const { FestivalAct1, FestivalAct2, FestivalAct3, FestivalWarOrder1, EggLottery1, BoxLottery } = ActivityType;
 
 /**
- * Returns an example's player and preparation: a festival is running, and the player has `itemCount` hammers, keys and bags.
+ * Returns an example's player and preparation: a festival is running, and the player has `itemCount` hammers, keys and
+ * bags.
  */
 const during = (type: ActivityType, shown = type, itemCount = 37) => ({
   player: "everything" as const,

@@ -17,7 +17,7 @@ export class AdView extends windowOf("Test/AdView") {
   private question = "";
 
   override _initUI() {
-    SDKUtil.tellAdState(this._args.adId, AdState.Started);
+    SDKUtil.reportAdState(this._args.adId, AdState.Started);
     const tales = DynamicConfigData.t_DuanZi;
     const { id, desc } = tales[MathUtil.random(Object.keys(tales).length)];
     this.ui.petLoader.setURL(StringUtil.format("UI/Ad/adPet_%s.png", ((id - 1) % PICTURES) + 1));
@@ -34,7 +34,7 @@ export class AdView extends windowOf("Test/AdView") {
     this.unschedule(this.countDown);
     this.adEnd = true;
     AlertUtil.close(this.question);
-    SDKUtil.tellAdState(this._args.adId, AdState.Watched);
+    SDKUtil.reportAdState(this._args.adId, AdState.Watched);
     if (SDKUtil.isVerifyApp()) this.reward();
   };
 
@@ -47,7 +47,7 @@ export class AdView extends windowOf("Test/AdView") {
     const { Ad_Tip3: text, Ad_Leave: yesText, Ad_Stay: noText } = DynamicConfigData.Desc;
     const onYes = () => {
       this.closeView();
-      SDKUtil.tellAdState(this._args.adId, AdState.Left);
+      SDKUtil.reportAdState(this._args.adId, AdState.Left);
     };
     [, this.question] = AlertUtil.show({ text, yesText, noText, type: "yes_no", onYes });
   }

@@ -39,7 +39,7 @@ export class BoxChoseView extends windowOf("UIPublic_Window/BoxChoseView") {
 
   private choose(place: number) {
     const { ui } = this;
-    const entries = this.options.map(({ line }) => line);
+    const entries = this.options.map(({ entry }) => entry);
     this.chosen = place;
     showOptions(ui.list_icon, entries, place, (tapped) => this.choose(tapped), showWithLevel);
     const entry = entries.at(place);

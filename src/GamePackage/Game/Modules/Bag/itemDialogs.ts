@@ -135,7 +135,7 @@ export class BagChoseView extends withDesign(StackDialog, "bag/BagChoseView") {
   }
 
   private showOptions() {
-    const entries = this.options.map(({ line }) => line);
+    const entries = this.options.map(({ entry }) => entry);
     const entry = entries.at(this.chosen);
     this.ui.txt_chosen.text = entry ? ItemConfiger.getItemColorNameByCode(entry.code, entry.type) : "";
     showOptions(this.ui.list_icon, entries, this.chosen, (place, cell) => {

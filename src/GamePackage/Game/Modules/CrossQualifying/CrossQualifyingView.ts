@@ -185,11 +185,11 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   private drawOwnProgress() {
     const { myRankItem } = this.ui;
     const { ui } = myRankItem;
-    const { from, to, words } = this.page === "positioning" ? this.positioningProgress : this.stageResult;
+    const { from, to, text } = this.page === "positioning" ? this.positioningProgress : this.stageResult;
     myRankItem.setPages({ next: from === to ? "none" : "some" });
     ui.txt_name2.text = ownDisplayName();
     BindManager.bindPlayerCell(ui.heroCell).showOwn();
-    ui.txt_tips1.text = words;
+    ui.txt_tips1.text = text;
     BindManager.bindCrossQualifyingTitle(ui.scoreIcon3).setData(from);
     BindManager.bindCrossQualifyingTitle(ui.scoreIcon2).setData(to);
   }
@@ -200,8 +200,8 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const [wins, next] = model.getMatchWinCount();
     const from = model.getMatchBattleDan();
     return next > from
-      ? { from, to: next, words: StringUtil.format(arena_desc17, wins) }
-      : { from, to: from, words: crossArena_toSignUp };
+      ? { from, to: next, text: StringUtil.format(arena_desc17, wins) }
+      : { from, to: from, text: crossArena_toSignUp };
   }
 
   private get stageResult() {
@@ -209,9 +209,9 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     const { crossArena_fallen, crossArena_placed, crossArena_risen, crossArena_toSignUp } =
       DynamicConfigData.Desc;
     const to = this.model.getMatchDan();
-    if (!apply) return { from: to, to, words: crossArena_toSignUp };
-    if (lastDan === to) return { from: to, to, words: crossArena_placed };
-    return { from: lastDan, to, words: lastDan < to ? crossArena_risen : crossArena_fallen };
+    if (!apply) return { from: to, to, text: crossArena_toSignUp };
+    if (lastDan === to) return { from: to, to, text: crossArena_placed };
+    return { from: lastDan, to, text: lastDan < to ? crossArena_risen : crossArena_fallen };
   }
 
   // Methods that show the contest group in which the player fights.

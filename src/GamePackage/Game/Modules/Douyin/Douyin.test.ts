@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { ModelManager, RecordUtil } from "#game";
-import type { GameRecorder, HostApp } from "#host";
+import type { GameRecorder, MiniGameAppApi } from "#host";
 import { playing } from "../../../../../tests/client";
 
 const asked: string[] = [];
@@ -17,7 +17,7 @@ const recorder: GameRecorder = {
   onResume() {},
   onError() {},
 };
-const app: HostApp = {
+const app: MiniGameAppApi = {
   getLaunchOptionsSync: () => launch,
   checkScene: ({ success }) => success?.({ isExist: true }),
   navigateToScene({ success }) {

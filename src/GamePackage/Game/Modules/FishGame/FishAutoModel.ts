@@ -1,5 +1,5 @@
 import { BaseModel, Dispatcher } from "#core";
-import { AutoRepeat, DynamicConfigData, ModelManager, RollTips } from "#game";
+import { DynamicConfigData, ModelManager, RepeatUntilStopped, RollTips } from "#game";
 import type { FishingHeroState } from "./FishingHeroState";
 
 declare global {
@@ -11,7 +11,7 @@ declare global {
 /** Automatic fishing: pulls when a fish has bitten, and casts again after each catch. */
 export class FishAutoModel extends BaseModel {
   private hero?: FishingHeroState;
-  private readonly run = new AutoRepeat({
+  private readonly run = new RepeatUntilStopped({
     canContinue: hasBait,
     step: () => Dispatcher.dispatchEvent("FishGame_BeginFishing"),
     onToggle: () => Dispatcher.dispatchEvent("Fish_AutoChanged"),

@@ -286,7 +286,7 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
     group_bite_tips.visible = loader_wave.visible = false;
   }
 
-  // Methods that update the fishing screen after a catch, or when the player's baits change.
+  // Event handlers that update the fishing screen: after a catch, and when baits, fishing place or rod level change.
 
   FishWiki_SyncNewFishData() {
     this.showCounts();

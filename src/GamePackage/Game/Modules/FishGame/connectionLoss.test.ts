@@ -8,7 +8,9 @@ import { landFish, strikeFish, tapRod, untilBite } from "./testing";
 const client = playing("everything");
 const WORM = 900_001;
 
-/** Returns values that change with every catch: the fishing money, which a sold fish adds to, and the handbook's fish. */
+/**
+ * Returns values that change with every catch: the fishing money, which a sold fish adds to, and the handbook's fish.
+ */
 const catches = () => [
   client.money("FishGame"),
   ...Object.values(ModelManager.FishWikiModel.fishInfo).map((best) => best?.attVal),

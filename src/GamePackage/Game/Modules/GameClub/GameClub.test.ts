@@ -2,7 +2,7 @@ import { createCipheriv } from "node:crypto";
 import { expect, test } from "vitest";
 import { ViewManager } from "#core";
 import { ModelManager, RedManager } from "#game";
-import type { HostApp } from "#host";
+import type { MiniGameAppApi } from "#host";
 import { playing } from "../../../../../tests/client";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 
@@ -14,7 +14,7 @@ const club = { values: {} as Record<number, number>, isAllowed: true, isAsked: f
 const taps: (() => void)[] = [];
 const shown = new Set<string>();
 
-const app: HostApp = {
+const app: MiniGameAppApi = {
   getStorageSync: () => PLAYER,
   createGameClubButton({ openlink = "club" }) {
     return {

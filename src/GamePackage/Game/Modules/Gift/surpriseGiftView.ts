@@ -22,7 +22,7 @@ import { fillContents, setFloating, showLooks } from "./giftDisplay";
 type Row = Tables["t_SurpriseGift"];
 
 /** Height of a surprise gift's panel, the gap below it, and the maximum height of the list, in pixels. */
-const [PANEL, GAP, HIGHEST] = [280, 16, 948];
+const [PANEL, GAP, MAX_HEIGHT] = [280, 16, 948];
 
 const rowOf = ({ id }: Surprise) => DynamicConfigData.t_SurpriseGift[id];
 
@@ -94,7 +94,7 @@ export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
     GiftModel.markSurprisesShown(asked);
     const shown = asked.filter((gift) => rowOf(gift) && running.some(({ id }) => id === gift.id));
     if (shown.length === 0) return this.scheduleOnce(() => this.closeView());
-    resizeToFitPart(win, giftList, Math.min(HIGHEST, shown.length * (PANEL + GAP) - GAP));
+    resizeToFitPart(win, giftList, Math.min(MAX_HEIGHT, shown.length * (PANEL + GAP) - GAP));
     giftList.fill(shown, (row, gift) =>
       BindManager.addBind(SurpriseGiftPanel, row).setData(rowOf(gift), gift),
     );

@@ -40,7 +40,10 @@ interface SavedState {
 const SWITCHED_OFF = 330;
 /** Players whose account name contains this text see no guides, in builds where players type an account name. */
 const NO_GUIDES = "nog";
-/** Guides for which the main screen is scrolled before they start. */
+/**
+ * Names of guides before which `MainUIView_SetPos` is sent. Nothing in the client handles this event, and the sandbox
+ * has neither guide.
+ */
 const MOVES_MAIN_SCREEN = ["gongshengdian", "tanyuansushe"];
 const MAIN_SCREEN_POSITION = 510;
 

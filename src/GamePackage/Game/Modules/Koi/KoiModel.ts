@@ -3,7 +3,6 @@ import {
   type ActivityEntry,
   ActivityType,
   ActTaskModel,
-  AutoRepeat,
   BagType,
   CodeType,
   DynamicConfigData,
@@ -12,6 +11,7 @@ import {
   ModelManager,
   packsOnSale,
   RedManager,
+  RepeatUntilStopped,
   type ResEntry,
   RollTips,
 } from "#game";
@@ -55,7 +55,7 @@ export class KoiModel extends ActTaskModel {
   private lightUpInfo: NonNullable<Info["lightUpInfo"]> = {};
   /** Lines of lamps in the lamp pond that the last draw has completed. */
   newLineInfo: number[] = [];
-  private readonly run = new AutoRepeat({
+  private readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getCostList(true)),
     step: () => this.draw(true),
     onToggle: () => Dispatcher.dispatchEvent("Koi_Auto_Changed"),

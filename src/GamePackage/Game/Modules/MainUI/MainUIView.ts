@@ -103,8 +103,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
    */
   protected override unseenFor = 200;
   /**
-   * The panels that the home screen doesn't show at first. They are built after `SETTLE_DELAY` seconds, or when the player
-   * opens one.
+   * The panels that the home screen doesn't show at first. They are built after `SETTLE_DELAY` seconds, or when the
+   * player opens one.
    */
   protected override readonly postponedParts = ["trainPanel", "magicEquipPanel"];
   /** Builds the home screen's panels that aren't visible at first (`postponedParts`). */

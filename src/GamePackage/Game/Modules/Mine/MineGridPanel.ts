@@ -94,8 +94,8 @@ export class MineGridPanel extends GroundPanel {
     });
   }
 
-  protected override tellShortage(tool: MineItemType) {
-    if (tool !== SHOVEL || this.model.hasCard || this.isTappingQuickly) return super.tellShortage(tool);
+  protected override showShortage(tool: MineItemType) {
+    if (tool !== SHOVEL || this.model.hasCard || this.isTappingQuickly) return super.showShortage(tool);
     const { PlayerModel, PrivilegeModel } = ModelManager;
     PrivilegeModel.openModule(PrivilegeCardType.k_mining);
     PlayerModel.tipItem(toolEntry(tool), true);

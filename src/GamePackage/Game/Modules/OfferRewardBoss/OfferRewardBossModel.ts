@@ -128,8 +128,8 @@ export class OfferRewardBossModel extends BaseModel {
   }
 
   /**
-   * Returns when the bounty boss comes and goes next, or the current times while it is there. After the last hour: the
-   * times of the whole day.
+   * Returns the start and end of the bounty boss's current visit, or else of the next one. After the day's last visit:
+   * the times between which it comes each day.
    */
   getNextOpenTime(): [start: string, end: string, state: BossOpenState] {
     const { startTime, endTime } = this;

@@ -21,8 +21,8 @@ export type Squad = Record<number, Records["TowerPlace"]>;
 export const HERO_PLACES = [1, 2, 3];
 
 /**
- * On each day, the tower's monsters are stronger than usual above a certain floor (`t_PataLonely`). For each floor above
- * that one, their attack and HP are multiplied by these factors once more.
+ * On each day, the tower's monsters are stronger than usual above a certain floor (`t_PataLonely`). For each floor
+ * above that one, their attack and HP are multiplied by these factors once more.
  */
 const FACTORS_PER_FLOOR = { attack: 1.08, hp: 1.1 };
 /** After fights below this floor of the tower the red dots are updated. Further up, a win no longer changes them. */

@@ -16,10 +16,10 @@ import { RoleSkillBlock } from "./RoleSkillBlock";
 
 /** The buttons beside the hero, which lead to other features. */
 const FEATURE_BUTTONS = [
-  { door: "equip1", module: ModuleId.Equip, red: "V_Equip_1", args: { type: 1 } },
-  { door: "equip2", module: ModuleId.Equip, red: "V_Equip_2", args: { type: 2 } },
-  { door: "mount", module: ModuleId.Mount, red: "M_MOUNT", args: {} },
-  { door: "weapon", module: ModuleId.HiddenWeapons, red: "M_HiddenWeapons", args: {} },
+  { button: "equip1", module: ModuleId.Equip, red: "V_Equip_1", args: { type: 1 } },
+  { button: "equip2", module: ModuleId.Equip, red: "V_Equip_2", args: { type: 2 } },
+  { button: "mount", module: ModuleId.Mount, red: "M_MOUNT", args: {} },
+  { button: "weapon", module: ModuleId.HiddenWeapons, red: "M_HiddenWeapons", args: {} },
 ] as const;
 
 /** Shows the hero who fights, with attributes and skills, and buttons to everything that the hero wears. */
@@ -35,8 +35,8 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
 
   override _initEvent() {
     const { ui } = this;
-    for (const { door, module, args } of FEATURE_BUTTONS)
-      ui[door].addClickListener(() => ModuleUtil.openModule(module, true, args));
+    for (const { button, module, args } of FEATURE_BUTTONS)
+      ui[button].addClickListener(() => ModuleUtil.openModule(module, true, args));
     ui.btn_upgrade.addClickListener(() => {
       if (ModuleUtil.moduleOpen(ModuleId.PlayerRole.id)) ViewManager.open("PlayerUpgradeView");
     });
@@ -49,7 +49,7 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
   }
 
   override _addRed() {
-    for (const { door, red } of FEATURE_BUTTONS) RedManager.register(red, this.ui[door].ui.img_red);
+    for (const { button, red } of FEATURE_BUTTONS) RedManager.register(red, this.ui[button].ui.img_red);
     RedManager.register("M_ROLE_UPGRADE", this.ui.btn_upgrade.ui.img_red);
   }
 
@@ -89,8 +89,8 @@ export class PlayerRoleView extends tabPageOf("PlayerRole/PlayerRoleView") {
     ] as const;
     for (const [button, model, empty] of companions)
       button.icon = PathConfiger.getBaseItemIcon(model.getModelConfigs()[model.wornId]?.icon ?? empty);
-    for (const { door, module } of FEATURE_BUTTONS)
-      ui[door].setPages({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
+    for (const { button, module } of FEATURE_BUTTONS)
+      ui[button].setPages({ lock: ModuleUtil.moduleOpen(module.id, false) ? "open" : "locked" });
   }
 
   /** Updates the buttons beside the hero, because another feature may have been unlocked. */

@@ -56,7 +56,7 @@ async function buyOn(enterHost: () => void, asked: () => unknown) {
     price,
   ]);
   return {
-    told: payment,
+    payment,
     orderId,
     gift,
     role: `${PlayerModel.userid}`,
@@ -68,11 +68,11 @@ test.each(["ios", "android"] as const)(
   "in the %s app, a gift is ordered, paid and delivered",
   async (kind) => {
     const asked = sdks[kind]();
-    const { told, orderId, gift, role, server } = await buyOn(
+    const { payment, orderId, gift, role, server } = await buyOn(
       () => moveToHost(kind),
       () => asked.find(([call]) => call === "pay")?.[1],
     );
-    expect(told).toMatchObject({
+    expect(payment).toMatchObject({
       productid: `gift${gift.price}`,
       productName: gift.showName1,
       price: `${gift.price}`,
@@ -98,11 +98,11 @@ test.each([
     moveToHost(kind);
     new Node().addComponent(SDKMain).initSdkHandler();
   };
-  const { told, orderId, gift, role, server } = await buyOn(
+  const { payment, orderId, gift, role, server } = await buyOn(
     enterHost,
     () => publisher.asked("h5_pay")[0]?.[0],
   );
-  expect(told).toMatchObject({
+  expect(payment).toMatchObject({
     product_id: `gift${gift.price}`,
     product_name: gift.showName1,
     total: `${100 * gift.price}`,

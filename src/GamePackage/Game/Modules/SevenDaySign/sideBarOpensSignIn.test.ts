@@ -1,10 +1,10 @@
 import { expect, test } from "vitest";
 import { ActivityType, ModelManager } from "#game";
-import type { HostApp } from "#host";
+import type { MiniGameAppApi } from "#host";
 import { DAY, playing } from "../../../../../tests/client";
 
 /** Simulates a start from the host app's side bar. */
-const app: HostApp = { getLaunchOptionsSync: () => ({ scene: "023040" }) };
+const app: MiniGameAppApi = { getLaunchOptionsSync: () => ({ scene: "023040" }) };
 const client = playing("oneHour", { device: { kind: "bytedance", isSimulated: true, app } });
 const VIEW = "SevenDaySignView";
 

@@ -14,7 +14,8 @@ const open = (client: ClientDriver) => client.open("PlayerMainView", { page: "Sk
 const tap = (path: string) => (client: ClientDriver) => client.tap("SkillEquipView", path);
 
 /**
- * Example: a series of pictures of a skill being cast on the home screen. `place` is the skill's index in `skillRows()`.
+ * Example: a series of pictures of a skill being cast on the home screen. `place` is the skill's index in
+ * `skillRows()`.
  */
 const inMotion = (place: number): Example => ({
   after: async (client) => cast((await freezeFight(client)).hero, skillRows()[place].skill),

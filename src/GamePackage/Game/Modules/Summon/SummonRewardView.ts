@@ -1,6 +1,5 @@
 import { LayerDepth, Scheduler } from "#core";
 import {
-  AutoRepeat,
   BindManager,
   DynamicConfigData,
   ModelManager,
@@ -10,6 +9,7 @@ import {
   PrivilegeAddType,
   playCelebration,
   playEffect,
+  RepeatUntilStopped,
   type ResEntry,
   RollTips,
   SummonTimesType,
@@ -58,7 +58,7 @@ const LEVEL_UP_WAIT = 0.1;
 export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   declare _args: { type: SummonType; rewards: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
-  readonly run = new AutoRepeat({
+  readonly run = new RepeatUntilStopped({
     screen: this,
     // Continue automatic summoning with money only if the player has disabled the confirmation for today.
     canContinue: () => ModelManager.SummonModel.checkItemEnouth(this.loopPrice, this._args.type),

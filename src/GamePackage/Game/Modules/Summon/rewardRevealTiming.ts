@@ -43,8 +43,8 @@ export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
 }
 
 /**
- * Returns after how many seconds the next automatic summon may start: when the reward at index `NEXT_BATCH_INDEX` (or the last
- * one) and all rewards that are new to the player are shown.
+ * Returns after how many seconds the next automatic summon may start: when the reward at index `NEXT_BATCH_INDEX` (or
+ * the last one) and all rewards that are new to the player are shown.
  */
 export function nextBatchAt(all: readonly RevealedReward[]) {
   const awaited = all.filter(

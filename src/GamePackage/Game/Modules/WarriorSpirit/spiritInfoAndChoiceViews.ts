@@ -89,12 +89,12 @@ export class WarriorSpiritChoseView extends windowOf("WarriorSpirit/WarriorSpiri
   private choose(chosen: number) {
     const { ui } = this;
     this.chosen = chosen;
-    ui.list_icon.fill(this.options, (cell, { line }, place) => {
-      setIconInfo(line.code, cell.ui.iconUi, 1);
+    ui.list_icon.fill(this.options, (cell, { entry }, place) => {
+      setIconInfo(entry.code, cell.ui.iconUi, 1);
       cell.setPages({ showCtrl: place === chosen ? "chosen" : "plain" });
       cell.addClickListener(() => this.choose(place));
     });
-    const id = this.options.at(chosen)?.line.code;
+    const id = this.options.at(chosen)?.entry.code;
     if (!id) return;
     setIconInfo(id, ui.iconUi, 1);
     showItemName(ui.txt_name, ItemConfiger.getInfoByCode(id));

@@ -141,7 +141,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift = gift;
   }
 
-  /** Shows the birthday event's new pack after the popup with the last stage's reward was closed. */
+  /** When a stage has brought a new pack, shows the pack after the popup with that stage's reward was closed. */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP || !this.isGiftNew) return;
     this.isGiftNew = false;

@@ -5,7 +5,7 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { BindManager } from "../../FMVC/Core/BindManager";
 import { BigNumUtil } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { showPicture, Widget } from "./widget";
+import { showPicture, Widget } from "./Widget";
 
 /** An attribute's value, and optionally its value after the next upgrade. */
 export interface ShownAttribute {

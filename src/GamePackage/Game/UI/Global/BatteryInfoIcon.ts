@@ -1,6 +1,6 @@
 import { host } from "#host";
 import type { UIObject, UIProgressBar } from "#uikit";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 const UPDATE_INTERVAL = 5;
 

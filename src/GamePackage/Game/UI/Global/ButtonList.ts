@@ -1,5 +1,5 @@
 import { KitEvent, type UIList, type UIObject } from "#uikit";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 /** A row of buttons: arranges the visible ones side by side, in the order of the design. */
 export class ButtonList extends Widget<{ list_btn: UIList }> {

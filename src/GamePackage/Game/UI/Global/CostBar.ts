@@ -3,7 +3,7 @@ import { BindManager } from "../../FMVC/Core/BindManager";
 import { ColorUtil } from "../../Utils/ColorUtil";
 import { CostItem, CostText } from "./CostItem";
 import type { ShownEntry } from "./ItemCell";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 const ITEMS = { paper: "UIPublic/CostItem", dark: "UIPublic/CostItemDark" };
 

@@ -4,7 +4,7 @@ import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
-import { showPicture, writeBeside } from "./widget";
+import { showPicture, writeBeside } from "./Widget";
 
 /**
  * A button with a price, which is red while the player can't afford it. The caller handles taps and checks the price.

@@ -3,7 +3,7 @@ import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { ItemConfiger } from "../../ConfigReaders/ItemConfiger";
 import type { ResEntry } from "../../Types/ResEntry";
 import { ItemTips } from "../Tips/ItemTips";
-import { showPicture, TapTag } from "./widget";
+import { showPicture, TapTag } from "./Widget";
 
 type Kind = ResEntry["type"];
 

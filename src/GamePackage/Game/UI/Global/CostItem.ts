@@ -7,7 +7,7 @@ import { MathUtil } from "../../Utils/MathUtil";
 import { explainOnTap } from "./CostIcon";
 import type { ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
-import { showPicture, writeBeside } from "./widget";
+import { showPicture, writeBeside } from "./Widget";
 
 /** Order of a cost's two amounts, "needed/owned" or "owned/needed". */
 export enum CostText {

@@ -3,7 +3,7 @@ import type { RedKey } from "../../Consts/RedConst";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { type HomeDot, withHomeDotLimit } from "../../Manager/homeRedDots";
 import { RedManager, type RedMarker } from "../../Manager/RedManager";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 /**
  * A button's red dot, optionally with a number. While it is off, an icon may show that a reward for a video is

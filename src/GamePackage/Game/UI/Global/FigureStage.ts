@@ -4,7 +4,7 @@ import { BindManager } from "../../FMVC/Core/BindManager";
 import { Face } from "../../Utils/SpineUtil";
 import { showFigure } from "../effectsAndFigures";
 import { StarRow } from "./stars";
-import { showPicture, Widget } from "./widget";
+import { showPicture, Widget } from "./Widget";
 
 /** A character or an object that a stage shows on its pedestal. */
 export interface Exhibit {

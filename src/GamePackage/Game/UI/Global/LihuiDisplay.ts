@@ -4,7 +4,7 @@ import type { UIObject } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { AppearanceType } from "../../../Configs/GameDefType/AppearanceType";
 import { SpineUtil } from "../../Utils/SpineUtil";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 /** Positions of the feet of a hero's and a monster's large figure, with y upwards. */
 const HERO_PLACE = { x: 200, y: -300 };

@@ -7,7 +7,7 @@ import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { ModuleUtil } from "../../Utils/ModuleUtil";
 import { CostIcon } from "./CostIcon";
-import { TapTag, Widget } from "./widget";
+import { TapTag, Widget } from "./Widget";
 
 /** A currency or an item whose amount is shown at the top of a window. */
 export interface ShownMoney {

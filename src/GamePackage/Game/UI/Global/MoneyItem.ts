@@ -8,7 +8,7 @@ import { MathUtil } from "../../Utils/MathUtil";
 import { RollTips } from "../RollTips";
 import { anchorOf } from "../Tips/positionBubble";
 import { ResourceWidget } from "./ResourceWidget";
-import { showPicture, TapTag, writeBeside } from "./widget";
+import { showPicture, TapTag, writeBeside } from "./Widget";
 
 /** Shows the player's amount of a currency or an item, optionally with a maximum. */
 export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }> {

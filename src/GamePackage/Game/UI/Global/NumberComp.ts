@@ -1,7 +1,7 @@
 import { KitEvent } from "#uikit";
 import { clamp } from "../../Utils/MathUtil";
 import { bindCountInput, bindPlusMinus } from "../countControls";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 /** Lets the player choose an integer between a minimum and a maximum. */
 export class NumberComp extends Widget<Screens["UIPublic/NumberComp"]> {

@@ -5,7 +5,7 @@ import { PathConfiger } from "../../ConfigReaders/PathConfiger";
 import { ModelManager } from "../../FMVC/Core/ModelManager";
 import { PlayerHeadUtil } from "../../Utils/PlayerHeadUtil";
 import type { Appearance } from "../../Utils/SpineUtil";
-import { showPicture, TapTag, Widget } from "./widget";
+import { showPicture, TapTag, Widget } from "./Widget";
 
 type Icon = number | string;
 

@@ -2,7 +2,7 @@ import type { SpineObj } from "#core";
 import type { UIEvent, UILoader, UIText } from "#uikit";
 import { ColorUtil } from "../../Utils/ColorUtil";
 import { SpineUtil } from "../../Utils/SpineUtil";
-import { showPicture, TapTag, Widget } from "./widget";
+import { showPicture, TapTag, Widget } from "./Widget";
 
 export interface QualityCellChildren {
   frameLoader: UILoader;

@@ -3,7 +3,7 @@ import type { ResEntry } from "../../Types/ResEntry";
 import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { ItemsUtil } from "../../Utils/ItemsUtil";
 import { MathUtil } from "../../Utils/MathUtil";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 /** Base class of widgets that show a currency or an item and follow the player's amount of it. */
 export abstract class ResourceWidget<Children extends object> extends Widget<Children> {

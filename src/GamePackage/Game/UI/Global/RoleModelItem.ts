@@ -7,7 +7,7 @@ import { SpineManager } from "../../Manager/SpineManager";
 import { PlayerFigure } from "../../Utils/PlayerFigure";
 import { type Appearance, Face, RoleSpineCompleteTag, SpineDepth } from "../../Utils/SpineUtil";
 import { openPlayerOnTap, wornAppearanceIcon } from "./PlayerCell";
-import { showPicture, Widget } from "./widget";
+import { showPicture, Widget } from "./Widget";
 
 interface Children {
   /** Parent of the player's figure. Its origin is where the feet are. */

@@ -1,7 +1,7 @@
 import type { UILoader } from "#uikit";
 import { DynamicConfigData } from "../../../Configs/DynamicConfigData";
 import { PathConfiger } from "../../ConfigReaders/PathConfiger";
-import { showPicture, Widget } from "./widget";
+import { showPicture, Widget } from "./Widget";
 
 /** A skill's icon in a frame of its quality's colour. The caller handles taps. */
 export class SkillCell extends Widget<{ iconLoader: UILoader; frameLoader: UILoader }> {

@@ -1,5 +1,5 @@
 import type { UIObject } from "#uikit";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 /** A switch that the player can turn on and off: 1 is on, 0 is off. */
 export class SwitchButton extends Widget<{ btn_switch: UIObject }> {

@@ -2,7 +2,7 @@ import { Dispatcher } from "#core";
 import { escapeMarkup, KitEvent, type UIInput, type UIText } from "#uikit";
 import { GlobalUtil } from "../../Utils/GlobalUtil";
 import { removeUntypable } from "../../Utils/typedTextRules";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 declare global {
   interface EventNames {

@@ -7,7 +7,7 @@ import type { BigNumLike } from "../../Utils/BigNumUtil";
 import { MathUtil } from "../../Utils/MathUtil";
 import { ItemCell, type ShownEntry } from "./ItemCell";
 import { ResourceWidget } from "./ResourceWidget";
-import { Widget } from "./widget";
+import { Widget } from "./Widget";
 
 /** One cost: its cell, the player's amount and the amount needed. */
 export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {

@@ -55,7 +55,7 @@ export * from "./SwitchButton";
 export * from "./stars";
 export * from "./TextInput";
 export * from "./taskAndBattlePassRows";
-export * from "./widget";
+export * from "./Widget";
 
 const binders = {
   AttrRow,

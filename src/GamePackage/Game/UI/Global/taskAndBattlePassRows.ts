@@ -8,7 +8,7 @@ import { rewardState, TaskState } from "../../Types/TaskRecord";
 import { showGoal } from "../progressBars";
 import { RollTips } from "../RollTips";
 import { ItemCell, type ShownEntry } from "./ItemCell";
-import { TapTag } from "./widget";
+import { TapTag } from "./Widget";
 
 interface ShownTask {
   task: { recordId: number; count: number; reward: readonly ShownEntry[] };

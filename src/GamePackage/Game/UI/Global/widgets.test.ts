@@ -11,7 +11,7 @@ import {
   MoneyType,
   RedManager,
 } from "#game";
-import { type HostApp, host, setHost } from "#host";
+import { host, type MiniGameAppApi, setHost } from "#host";
 import { createPart, type DesignPath, editing, UIComponent, type UIObject } from "#uikit";
 import { removeItems } from "../../../../../sandbox/servers/core/bags";
 import { sendLoginData } from "../../../../../sandbox/servers/core/sendLoginData";
@@ -302,7 +302,7 @@ test("the battery level is only read where the host app provides it, and only wh
   expect(elsewhere.visible).toBe(false);
 
   const [browser, view, levels] = [host, show("UIPublic/BatteryInfoIcon"), [-1, 80, 70]];
-  const getBatteryInfo: HostApp["getBatteryInfo"] = ({ success }) =>
+  const getBatteryInfo: MiniGameAppApi["getBatteryInfo"] = ({ success }) =>
     success?.({ level: levels.shift() ?? 0, isCharging: true });
   setHost({ ...browser, kind: "wechat", app: { getBatteryInfo } });
   Bind.bindBatteryInfoIcon(view);

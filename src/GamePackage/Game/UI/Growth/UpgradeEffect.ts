@@ -7,8 +7,8 @@ type Host = Pick<View, "runTransitionClose"> & Partial<Pick<View, "runTransition
 
 const LIGHT = "Spine/ui/UpLevel/efx_dengjitisheng";
 /**
- * Times of the level-up effect in seconds. `ignoreTaps`: how long taps are ignored. `firstStage`: maximum duration of the
- * burst of light; if it hasn't loaded by then, it is left out.
+ * Times of the level-up effect in seconds. `ignoreTaps`: how long taps are ignored. `firstStage`: maximum duration of
+ * the burst of light; if it hasn't loaded by then, it is left out.
  */
 const TIME = { ignoreTaps: 0.5, firstStage: 2 };
 /**

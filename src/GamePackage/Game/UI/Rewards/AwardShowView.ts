@@ -19,7 +19,7 @@ const maxItemRow = 5;
 /** Up to this many rewards are shown in full-size cells. */
 const MAX_FULL_SIZE = 4;
 /** Maximum scale of the rewards' cells if there are only a few. */
-const LARGEST = 1.5;
+const MAX_SCALE = 1.5;
 
 /** Congratulates the player on a reward and lists its items, highest quality first. */
 export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/AwardShowView") {
@@ -61,7 +61,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     const rows = Math.max(MIN_ROWS, Math.ceil(count / PER_ROW));
     const height = rowHeight * (rows > maxItemRow ? maxItemRow + 0.5 : rows);
     const width = list.width * list.scaleX;
-    const scale = Math.min(LARGEST, MAX_FULL_SIZE / Math.min(PER_ROW, count));
+    const scale = Math.min(MAX_SCALE, MAX_FULL_SIZE / Math.min(PER_ROW, count));
     awardPanel.setPages({ state: count === 0 ? "empty" : rows > maxItemRow ? "long" : "filled" });
     awardPanel.height += height - list.height * list.scaleY;
     list.setPermanentScale(scale);

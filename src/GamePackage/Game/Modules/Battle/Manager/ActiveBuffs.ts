@@ -34,8 +34,8 @@ class IntervalTimer {
   ) {}
 
   /**
-   * Advances the timer by `dt` battle seconds, and calls `onInterval` when its interval is over. If `isRunning` is false, the
-   * timer starts again from 0.
+   * Advances the timer by `dt` battle seconds, and calls `onInterval` when its interval is over. If `isRunning` is
+   * false, the timer starts again from 0.
    */
   advance(dt: number, isRunning = true) {
     this.elapsed = isRunning ? this.elapsed + dt : 0;

@@ -15,7 +15,7 @@ const TOLERANCE = 0.0001;
 interface Pace {
   getBattleSpeed(): number;
   /** Whether the battle's next step has to wait, because skeletons of fighters are still loading. */
-  holdsStep?(): boolean;
+  mustDelayStep?(): boolean;
 }
 
 /**
@@ -91,7 +91,7 @@ export class BattleTimerManager {
     const { FrameDuration } = BattleConfigure;
     this.time += frameSeconds;
     if (this.time + TOLERANCE < FrameDuration) return;
-    const isHalted = !this.isRunning || this.battleUtil.holdsStep?.();
+    const isHalted = !this.isRunning || this.battleUtil.mustDelayStep?.();
     // Frames rarely end exactly with a battle step: keep the remaining time for the next frame, but at most one step.
     // While the battle is paused, keep nothing.
     this.time = isHalted ? 0 : Math.min(this.time - FrameDuration, FrameDuration);

@@ -24,8 +24,7 @@ const attributeBonus: BuffBehaviour = {
   evaluate({ attributes }, buff) {
     const [attribute] = buff.numbers;
     const before = attributes.get(attribute) ?? 0;
-    // Multiply the speed changes of several buffs instead of adding them, so that slowdowns never stop a fighter
-    // completely.
+    // Slowdowns of the walking speed are multiplied instead of added, so that they never stop a fighter completely.
     const damping = attribute === FightAttrType.moveSpeedPercent ? 1 - Math.abs(before) / HUNDRED_PERCENT : 1;
     attributes.set(attribute, before + damping * bonusOf(buff));
   },

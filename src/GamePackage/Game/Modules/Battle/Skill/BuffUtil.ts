@@ -14,7 +14,8 @@ const PIPELINES = {
 } as const;
 
 /**
- * Chooses who gets a buff, and calculates the values that depend on its caster. The buff's effects are in `ActiveBuffs`.
+ * Chooses who gets a buff, and calculates the values that depend on its caster. The buff's effects are in
+ * `ActiveBuffs`.
  */
 export class BuffUtil {
   /** Adds several buffs to a fighter. `buffs` is a JSON list of ids. */

@@ -52,7 +52,9 @@ export class EffectSkill extends SkillEntity {
     return this.waitEffectLoadTime <= 0;
   }
 
-  /** Whether the skill's next hit is due. `defaultFrame` is the frame of the hit if the skill's effect doesn't set one. */
+  /**
+   * Whether the skill's next hit is due. `defaultFrame` is the frame of the hit if the skill's effect doesn't set one.
+   */
   protected isDue(defaultFrame: number) {
     return (
       (this.hitTime[this.playNum] ?? defaultFrame) * FrameDuration <= this.totalFrameTime + ROUNDING_TOLERANCE

@@ -43,7 +43,9 @@ export type SkillRow = {
   addBuff: string;
   /** When the skill's buffs are added: a value of `BuffMoment`. */
   addBuffTime: number;
-  /** Fighter that receives the buffs which the skill adds when it is cast. 1: the caster, otherwise the caster's target. */
+  /**
+   * Fighter that receives the buffs which the skill adds when it is cast. 1: the caster, otherwise the caster's target.
+   */
   skillTarget: number;
   /** Speed at which the skill's animations scroll, in percent of the background's speed; 0 means 100. */
   effectMoveSpeed: number;

@@ -10,15 +10,15 @@ import { playing } from "../../../../../../tests/client";
 import { share } from "../Tools/bigNumberArithmetic";
 import { type Attributes, BOSS, COMMON, giveBuff, testBuff } from "../testing";
 import { PassiveRuleKind as Rule } from "./Collection/PassiveRuleKind";
+import { BuffSide, BuffType, CollectionSkillUpdateType, SkillTrigger as Special } from "./skillEnums";
+import { type BuffRow, parseList, parseNumbers } from "./skillRows";
 import {
   type FightSetup,
   type FightStats,
   type SkillSource,
   simulateFight,
   type TestedSkill,
-} from "./simulatedFight";
-import { BuffSide, BuffType, CollectionSkillUpdateType, SkillTrigger as Special } from "./skillEnums";
-import { type BuffRow, parseList, parseNumbers } from "./skillRows";
+} from "./skillTestFight";
 
 const client = playing("everything");
 beforeAll(() => client.stopFighting());

@@ -143,11 +143,11 @@ export class BattleUtil extends Battlefield {
    * Whether the battle's next step has to wait. A fight that several players see waits for a limited time until all
    * skeletons are loaded, because fighters don't attack before that.
    */
-  holdsStep() {
-    const holds =
+  mustDelayStep() {
+    const mustDelay =
       this.isShared && this.loadingTimeLeft > 0 && this.allFighters.some(({ figure }) => !figure.isLoaded);
-    if (holds) this.loadingTimeLeft -= BattleConfigure.FrameDuration;
-    return holds;
+    if (mustDelay) this.loadingTimeLeft -= BattleConfigure.FrameDuration;
+    return mustDelay;
   }
 
   /** Calls back after this many battle seconds. Returns a function that cancels it. */

@@ -4,7 +4,7 @@ export function toIntegerInRange(low: number, high: number, fraction: number) {
   return Math.floor(fraction * (Math.floor(high) - first + 1)) + first;
 }
 
-const LARGEST_SEED = 2 ** 31 - 1;
+const MAX_SEED = 2 ** 31 - 1;
 
 /**
  * The random numbers of one battle: the same seed gives the same fight. Everything that affects the fight must be drawn
@@ -13,7 +13,7 @@ const LARGEST_SEED = 2 ** 31 - 1;
 export class Dice {
   private state: number;
 
-  constructor(readonly seed = toIntegerInRange(1, LARGEST_SEED, Math.random())) {
+  constructor(readonly seed = toIntegerInRange(1, MAX_SEED, Math.random())) {
     this.state = Math.imul(seed, 0x9e3779b1);
   }
 

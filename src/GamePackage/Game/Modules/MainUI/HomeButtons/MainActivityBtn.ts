@@ -25,7 +25,7 @@ declare global {
 const TAP = 99;
 const WIDTH = 80;
 
-/** Effects around a home button, by the `effect` of its table row. */
+/** The light effects around home buttons. `lightOf` chooses one by the `effect` of the button's table row. */
 const LIGHTS = {
   glow: { skeleton: "gongxihuode_texiao", animation: "animation2", scale: 1 },
   frame: { skeleton: "p7_shouchong", animation: "shouchong", scale: 4 },

@@ -14,8 +14,8 @@ interface Band {
 export const FIXED_PRICE = 10_000n;
 
 /**
- * Returns the gold needed to train an attribute further from this level. The price grows by a constant factor per level;
- * the power of that factor is rounded down to eleven decimals.
+ * Returns the gold needed to train an attribute further from this level. The price grows by a constant factor per
+ * level; the power of that factor is rounded down to eleven decimals.
  */
 export function priceInBand(base: bigint, { minLevel, costGoldParam }: Band, level: number) {
   if (base === FIXED_PRICE) return base;

@@ -2,11 +2,11 @@ import { ignoreSecondTap } from "#core";
 import type { BindView } from "../FMVC/Core/BindView";
 
 /** Callbacks of an action that repeats itself, such as drawing prizes, and costs something each time. */
-export interface AutoRepeatOptions {
+export interface RepeatOptions {
   /**
    * The screen or widget whose closing stops the repetition. Leave it out if several windows show the repeated action.
-   * Then a model keeps the `AutoRepeat`, each window calls its `scheduleNextStep`, and the feature's main window calls
-   * its `stop` when it closes.
+   * Then a model keeps the `RepeatUntilStopped`, each window calls its `scheduleNextStep`, and the feature's main
+   * window calls its `stop` when it closes.
    */
   screen?: Pick<BindView, "scheduleOnce" | "unschedule" | "whileOpen">;
   /** Whether the next step of the repeated action is affordable and needs no confirmation by the player. */
@@ -28,10 +28,10 @@ export interface AutoRepeatOptions {
  * Repeats an action, such as drawing, fishing or opening, until the player stops it. Also stops when a step fails, the
  * connection is lost, the player can't pay, or its screen closes.
  */
-export class AutoRepeat {
+export class RepeatUntilStopped {
   private state: "off" | "asking" | "showing" = "off";
 
-  constructor(private readonly options: AutoRepeatOptions) {}
+  constructor(private readonly options: RepeatOptions) {}
 
   get isOn() {
     return this.state !== "off";

@@ -39,7 +39,11 @@ export interface FightSetup {
   pets?: number[];
   worn?: number[];
   seconds?: number;
-  /** Result of all random draws, from 0 to 1. By default everything with a chance above 0 happens. */
+  /**
+   * The random number, from 0 to 1, for every draw that decides whether something with a certain chance happens. The
+   * lower it is, the more happens: at 0, the default, everything with a chance above 0. Other random draws don't use
+   * it.
+   */
   draw?: number;
   /** Called once per second during the simulated fight. */
   meanwhile?(hero: Entity, arena: TestBattle): void;

@@ -1,7 +1,7 @@
 const [PNG, RIFF] = [0x89504e47, 0x52494646];
 
 /** Reads the width and height of a picture from its file header. */
-export function pictureSize(bytes: Uint8Array): [width: number, height: number] {
+export function readPictureSize(bytes: Uint8Array): [width: number, height: number] {
   const file = new DataView(bytes.buffer, bytes.byteOffset, bytes.byteLength);
   if (file.getUint32(0) === PNG) return [file.getUint32(16), file.getUint32(20)];
   if (file.getUint32(0) === RIFF) return webpSize(file);

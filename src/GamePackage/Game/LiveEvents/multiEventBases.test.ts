@@ -1,8 +1,8 @@
 import { expect, test } from "vitest";
 import { Dispatcher } from "#core";
 import { ModelManager } from "../FMVC/Core/ModelManager";
-import { ActivityTemplate } from "./ActivityUtil";
-import { ReprintActivityModel } from "./sharedEventBases";
+import { ActivityTemplate } from "../Utils/ActivityUtil";
+import { ReprintActivityModel } from "./multiEventBases";
 
 class LinkageDrawModel extends ReprintActivityModel {
   readonly received: unknown[] = [];

@@ -8,7 +8,7 @@ interface AppCallbacks<Result = unknown> {
  * Functions of an app that runs the client as a mini-game, as far as the client calls them. Each app has only some of
  * them, so check whether a function exists, not which app it is.
  */
-export interface HostApp {
+export interface MiniGameAppApi {
   getSystemInfoSync?(): { platform?: string; screenWidth?: number; screenHeight?: number; appName?: string };
   /** `SDKVersion` is the version of the app's API, such as "2.25.4". */
   getAppBaseInfo?(): { SDKVersion?: string };

@@ -2,7 +2,7 @@
 // messages and tables to the event's own.
 import { BaseModel, View } from "#core";
 import type { OrderName } from "#net";
-import { type ActivityTemplateRow, ActivityUtil } from "./ActivityUtil";
+import { type ActivityTemplateRow, ActivityUtil } from "../Utils/ActivityUtil";
 
 type ListenerClass = new (...args: any[]) => { changeListenerKey(from: string, to: string): void };
 
