@@ -28,7 +28,13 @@ const UNUSED =
  */
 const PIXI_INIT_MODULES =
   /pixi\.js\/lib\/((rendering|spritesheet|scene\/graphics)\/init|scene\/graphics\/shared\/(GraphicsContext|path\/GraphicsPath)\.)/;
-const UNUSED_STARTS = ["spritesheetAsset", "CanvasGraphics", "VideoSource", "SVGParser", "parseSVGPath"];
+const UNUSED_PIXI_FEATURES = [
+  "spritesheetAsset",
+  "CanvasGraphics",
+  "VideoSource",
+  "SVGParser",
+  "parseSVGPath",
+];
 
 /**
  * First line of each script. It makes Chromium compile all functions on another thread while the script is downloading.
@@ -139,8 +145,8 @@ function oneAtATime(): Plugin {
 
 /** Removes parts of PixiJS that the game doesn't use: sprite sheets, videos, SVG and canvas rendering. */
 function lighterPixi(): Plugin {
-  const left = new Set(UNUSED_STARTS);
-  const leaveOut = (code: string, name: string) =>
+  const left = new Set(UNUSED_PIXI_FEATURES);
+  const removeFeature = (code: string, name: string) =>
     code.replace(new RegExp(`^.*${name}.*$`, "gm"), () => {
       left.delete(name);
       return "";
@@ -148,7 +154,10 @@ function lighterPixi(): Plugin {
   return {
     name: "lighter-pixi",
     apply: "build",
-    transform: { filter: { id: PIXI_INIT_MODULES }, handler: (code) => UNUSED_STARTS.reduce(leaveOut, code) },
+    transform: {
+      filter: { id: PIXI_INIT_MODULES },
+      handler: (code) => UNUSED_PIXI_FEATURES.reduce(removeFeature, code),
+    },
     buildEnd(error) {
       if (!error && left.size > 0)
         this.error(`PixiJS has changed: it can't be built without ${[...left].join(" and ")} as before`);

@@ -64,19 +64,19 @@ function screens(report: Report) {
     item.text = `第${index}名`;
   });
   list.setNumItems(10_000);
-  let most = 0;
+  let maxRows = 0;
   const [, scroll] = compare(
     () => {},
     (frame) => {
       // Scroll by a whole row per frame, so that the list has to fill a new row each time.
       list.scrollPane!.posY = frame * ROW_HEIGHT;
       Clock.tick(0.016);
-      most = Math.max(most, list.numChildren);
+      maxRows = Math.max(maxRows, list.numChildren);
     },
     1000,
   );
   report("scrolling a list of 10,000 rows, ms a frame", scroll, 2);
-  report("rows alive in a view of 10", most, 12);
+  report("rows alive in a view of 10", maxRows, 12);
 }
 
 function packageOf(): PackageData {

@@ -66,8 +66,8 @@ export default async function (report: Report) {
     for (let second = 1; second <= 60 * minutes; second++) {
       clock.advance(SECOND_MS);
       for (const player of players) {
-        if (second % 3 === 0) await player.ask("Furnace_SetAutoRefine", REFINE_REQUEST);
-        if (second % 15 === 0) await player.ask("Chapter_ReceiveMonsterCoin", WAVE_REQUEST);
+        if (second % 3 === 0) await player.request("Furnace_SetAutoRefine", REFINE_REQUEST);
+        if (second % 15 === 0) await player.request("Chapter_ReceiveMonsterCoin", WAVE_REQUEST);
       }
     }
   }
@@ -80,7 +80,7 @@ export default async function (report: Report) {
   clock.advance(ABSENCE_MS);
   const loginSeconds = await cpuSecondsOf(async () => {
     const player = await enter("everything");
-    for (const [name, body] of Object.entries(FIRST_REQUESTS)) await player.ask(name, body);
+    for (const [name, body] of Object.entries(FIRST_REQUESTS)) await player.request(name, body);
     await player.close();
   });
   report("first requests after thirty days away, seconds", loginSeconds, MAX_LOGIN_SECONDS);
@@ -98,8 +98,8 @@ export default async function (report: Report) {
     await play([player], 1);
     world.close();
     for (const [name, times] of timesByRequest) {
-      const plain = await cpuSecondsOf(() => player.ask(name));
-      const aboutHero = await cpuSecondsOf(() => player.ask(name, { heroCode: 1 }));
+      const plain = await cpuSecondsOf(() => player.request(name));
+      const aboutHero = await cpuSecondsOf(() => player.request(name, { heroCode: 1 }));
       times.push(1000 * Math.max(plain, aboutHero));
     }
     await player.close();

@@ -20,10 +20,10 @@ let yardstickCount = 0;
 export const phoneSlowdown = (yardstickMs: number) => PHONE_YARDSTICK_MS / yardstickMs;
 
 /** Repeats a benchmark's measurement and returns the smallest result. Stops early once a result is within the limit. */
-export async function leastOfRetries(limit: number, measure: () => Promise<number>) {
-  let least = Number.POSITIVE_INFINITY;
-  for (let tries = 0; tries < MAX_TRIES && least > limit; tries++) least = Math.min(least, await measure());
-  return least;
+export async function minOfRetries(limit: number, measure: () => Promise<number>) {
+  let min = Number.POSITIVE_INFINITY;
+  for (let tries = 0; tries < MAX_TRIES && min > limit; tries++) min = Math.min(min, await measure());
+  return min;
 }
 
 /**

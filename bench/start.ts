@@ -10,7 +10,7 @@ import { buildClient } from "../tools/buildClient";
 import { ensureContent } from "../tools/content/ensureContent";
 import { FONT_FILES } from "../tools/content/gameFont";
 import type { Report } from "./Report";
-import { cpuTimeReader, leastOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
+import { cpuTimeReader, minOfRetries, phoneSlowdown, timeYardstick } from "./slowPhoneEstimate";
 
 /** Number of downloads that the benchmark's report lists, largest first. */
 const LISTED_FILES = Number(process.env.HEAVIEST ?? 10);
@@ -77,7 +77,7 @@ export default async function (report: Report) {
     const measureLogin = () => workUntilLogin(context).then((seconds) => seconds * slowness);
     report(
       "CPU seconds for it on a slow phone",
-      await leastOfRetries(MAX_CPU_SECONDS, measureLogin),
+      await minOfRetries(MAX_CPU_SECONDS, measureLogin),
       MAX_CPU_SECONDS,
     );
     report("code downloaded until then, KB", totalKilobytes(login, /\.js$/), 288);
@@ -122,7 +122,7 @@ export default async function (report: Report) {
       return entries.at(-1)!.seconds;
     };
     const MAX_SECONDS = 8;
-    const seconds = await leastOfRetries(MAX_SECONDS, enter);
+    const seconds = await minOfRetries(MAX_SECONDS, enter);
     const busy = Math.min(...entries.map((entry) => entry.busy));
     const [{ asked }] = entries;
     report(
@@ -146,8 +146,8 @@ export default async function (report: Report) {
  * this process hears of the hit much later.
  */
 async function enterUntilHit(context: JourneyContext, page: Page, account: string) {
-  const [blow] = await Promise.all([page.waitForFunction(hitTime), context.enter(page, account)]);
-  return Number(await blow.jsonValue());
+  const [hit] = await Promise.all([page.waitForFunction(hitTime), context.enter(page, account)]);
+  return Number(await hit.jsonValue());
 }
 
 /** CPU time of a new page until the login screen is open, in seconds. */
@@ -203,17 +203,17 @@ const totalKilobytes = (downloads: Download[], paths = /./) =>
 /** Records what a browser page downloads. The returned list grows with each completed file. */
 async function noteDownloads(page: Page) {
   const paths = new Map(new Content(CONTENT_DIR).fileList().map(([path, name]) => [name, path]));
-  const asked = new Map<string, Omit<Download, "kilobytes">>();
+  const requests = new Map<string, Omit<Download, "kilobytes">>();
   const downloads: Download[] = [];
   const network = await page.context().newCDPSession(page);
   network.on("Network.requestWillBeSent", ({ requestId, request, wallTime }) => {
     if (!request.url.startsWith("http")) return;
     const { pathname } = new URL(request.url);
     const path = paths.get(pathname.replace(/.*GameAssets\//, "")) ?? pathname;
-    asked.set(requestId, { path, at: 1000 * wallTime });
+    requests.set(requestId, { path, at: 1000 * wallTime });
   });
   network.on("Network.loadingFinished", ({ requestId, encodedDataLength }) => {
-    const file = asked.get(requestId);
+    const file = requests.get(requestId);
     if (file) downloads.push({ ...file, kilobytes: encodedDataLength / 1024 });
   });
   await network.send("Network.enable");

@@ -89,8 +89,8 @@ test.each([opensAt.dailyTasks, 100, 250])(
     const held = () => due.map((resource) => hero.ownedAmount(resource));
     hero.inTransaction((player) => finish(player, player.rows("t_TaskDaily")));
     const before = held();
-    hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
-    hero.ask("Task_GetAllActiveReward", {});
+    hero.request("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+    hero.request("Task_GetAllActiveReward", {});
     // The rewards may differ slightly from the planned amounts, because each reward is rounded.
     held().forEach((amount, i) => {
       const paid = amount - before[i];

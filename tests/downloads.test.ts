@@ -68,11 +68,11 @@ test("a file list whose download stalls is requested again", async () => {
 test("an incomplete file list is requested again", async () => {
   let isCut = false;
   const request: Host["request"] = async (httpRequest) => {
-    const answer = await client!.sandbox.request(httpRequest);
-    if (isCut || !httpRequest.address.includes("/lists/")) return answer;
+    const response = await client!.sandbox.request(httpRequest);
+    if (isCut || !httpRequest.address.includes("/lists/")) return response;
     isCut = true;
-    const [[name, text]] = Object.entries(unzipSync(answer.body)) as [[string, Uint8Array]];
-    return { ...answer, body: zipSync({ [name]: text.subarray(0, text.length / 2) }) };
+    const [[name, text]] = Object.entries(unzipSync(response.body)) as [[string, Uint8Array]];
+    return { ...response, body: zipSync({ [name]: text.subarray(0, text.length / 2) }) };
   };
   const { client: started } = await startFresh({ device: { request } });
   started.expectError("the list is damaged");

@@ -61,10 +61,10 @@ async function startRelease(device: Partial<Host> = {}) {
   const { fakePublisher, publisherLogin } = await import("../src/SdkPackage/fakePublisher");
   const publisher = fakePublisher();
   const { client } = await startFresh({ device: { kind: "bytedance", app: {}, ...device } });
-  await client.until(() => publisher.asked("h5_init").length > 0);
+  await client.until(() => publisher.callsOf("h5_init").length > 0);
   publisher.answer("h5_init", { code: 200 });
   const login = await client.screen("LoginView");
-  await client.until(() => publisher.asked("h5_login").length > 0);
+  await client.until(() => publisher.callsOf("h5_login").length > 0);
   const data = { ...publisherLogin, unique_id: "yun", sign: client.sandbox.platformLogin("yun") };
   const sayWhoPlays = () => publisher.answer("h5_login", { code: 200, data });
   return { client, login, publisher, sayWhoPlays };
@@ -99,7 +99,7 @@ test("after cancelling the SDK's login, the player is told how to open it again"
   publisher.answer("h5_login", { code: 500 });
   expect(login.ui.btn_server.ui.txt_chosenName.text).toContain("登录");
   await client.tap("LoginView", "btn_server");
-  expect(publisher.asked("h5_login")).toHaveLength(2);
+  expect(publisher.callsOf("h5_login")).toHaveLength(2);
   sayWhoPlays();
   await client.until(() => login.ui.btn_server.ui.txt_chosenName.text === "19服-烟波");
 });
@@ -806,11 +806,11 @@ test("a maintenance notice opens at every start, even if muted; a player who wai
   let health = 4;
   const { memoryStore } = await import("#host");
   const request: Host["request"] = async (httpRequest) => {
-    const answer = await client!.sandbox.request(httpRequest);
-    if (!httpRequest.address.endsWith("get_recommend_server")) return answer;
-    const reply = JSON.parse(strFromU8(unzlibSync(answer.body)));
+    const response = await client!.sandbox.request(httpRequest);
+    if (!httpRequest.address.endsWith("get_recommend_server")) return response;
+    const reply = JSON.parse(strFromU8(unzlibSync(response.body)));
     Object.assign(reply.data.serverInfo, { health });
-    return { ...answer, body: zlibSync(strToU8(JSON.stringify(reply))) };
+    return { ...response, body: zlibSync(strToU8(JSON.stringify(reply))) };
   };
   const device = { storage: memoryStore(), request };
   await startFresh({ device });

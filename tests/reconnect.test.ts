@@ -44,7 +44,7 @@ test("a chat message appears once, even if the connection was cut right after it
   );
   const words = "晚上好呀各位";
   await cutAfter(
-    () => friend.ask("Chat_SendMessage", { chatType: ChatTypeI.World, shareType: 9, content: words }),
+    () => friend.request("Chat_SendMessage", { chatType: ChatTypeI.World, shareType: 9, content: words }),
     () => client.wait(0.3),
   );
   await client.open("ChatView");

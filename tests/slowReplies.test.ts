@@ -136,7 +136,7 @@ test("locking an attribute of a piece of equipment and re-rolling the others at 
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.setAmount(money, 1000);
   await client.open(WASHING, weapon());
   // Give all attributes a low quality, so that the game doesn't warn of losing a good one.
-  for (const line of Object.values(gemModel().getEquipHole(SLOT)!.washs!)) line.color = 1;
+  for (const attribute of Object.values(gemModel().getEquipHole(SLOT)!.washs!)) attribute.color = 1;
   delayReplies();
   await client.tap(WASHING, "refreshlist.0.lock");
   const showsLocks = client.isSeen(WASHING, "costs.costItem2");

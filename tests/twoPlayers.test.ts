@@ -28,7 +28,7 @@ test("two players find each other in the chat and become friends", async () => {
   friend = new GameClient(client.sandbox);
   await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   await client.stopFighting();
-  await friend.ask("Chat_SendMessage", {
+  await friend.request("Chat_SendMessage", {
     chatType: ChatTypeI.World,
     shareType: 9,
     content: "今晚有人一起喝茶吗",
@@ -37,7 +37,7 @@ test("two players find each other in the chat and become friends", async () => {
   expect(client.text("MainUIView")).toContain("今晚有人一起喝茶");
 
   const changeRelationship = (shipType: RelationshipType) =>
-    friend.ask("Relationship_AddOrDelete", { shipType, playerId: ownId(), add: true });
+    friend.request("Relationship_AddOrDelete", { shipType, playerId: ownId(), add: true });
   await changeRelationship(ApplyFriend);
   await client.open("FriendMainView", { page: "FriendApplyView" });
   await client.until(() => client.isSeen("FriendApplyView", "list_info.0.btn_add_friend"), "an application");
@@ -52,36 +52,37 @@ test("two players find each other in the chat and become friends", async () => {
 
 test("two players fight a duel in the arena, and both see it in their records", async () => {
   const [name, LIST, MAX_SECONDS] = ["赶路的茶客", "ArenaSelectBattleView", 120];
-  await friend.ask("Player_Rename", { name });
+  await friend.request("Player_Rename", { name });
   await client.open("ArenaMainView", { page: "SingleArenaView" });
   await client.tap("SingleArenaView", "btn_go");
   await client.screen(LIST);
-  const place = () => [0, 1, 2, 3, 4].find((row) => client.text(LIST, `list_rank.${row}.txt_name`) === name);
-  for (let looks = 0; looks < 3 && place() === undefined; looks++) {
+  const friendRow = () =>
+    [0, 1, 2, 3, 4].find((row) => client.text(LIST, `list_rank.${row}.txt_name`) === name);
+  for (let looks = 0; looks < 3 && friendRow() === undefined; looks++) {
     await client.tap(LIST, "btn_refresh");
     await client.wait(1.5);
   }
-  await client.tap(LIST, `list_rank.${place()}.btn_battle`);
+  await client.tap(LIST, `list_rank.${friendRow()}.btn_battle`);
   await client.until(() => client.isSeen("ArenaResultView", "btn_ok"), "the result", MAX_SECONDS);
   await client.tap("ArenaResultView", "btn_ok");
-  const reply = await friend.ask("SingleArena_QueryBattleRecord");
+  const reply = await friend.request("SingleArena_QueryBattleRecord");
   const [{ players, recordId }] = reply?.body.records ?? [];
   expect([players[1].playerId, players[1].score]).toEqual([ownId(), -players[2].score]);
-  await friend.ask("Battle_GetBattleRecord", { recordId });
+  await friend.request("Battle_GetBattleRecord", { recordId });
   expect(friend.last("Battle_BattleRecordData").battleInfo.result).toBe(players[1].score > 0);
   await client.goHome();
 });
 
 test("one player steals from the other's garden and is caught", async () => {
   const garden = async (playerId?: number): Promise<Records["ManorInfo"]> =>
-    (await friend.ask("DrugManor_QueryDrugManor", { playerId }))?.body.info;
+    (await friend.request("DrugManor_QueryDrugManor", { playerId }))?.body.info;
   const { land = [] } = await garden(ownId());
   const now = serverTime();
   const ripe = land.find(({ plantId, sec = 0, num, playerInfo }) => {
     return plantId && sec < now && !num && !playerInfo;
   })!;
   await client.open("ManorView");
-  await friend.ask("DrugManor_StealDrug", { playerId: ownId(), id: ripe.id });
+  await friend.request("DrugManor_StealDrug", { playerId: ownId(), id: ripe.id });
   await client.wait(1);
   await client.tap("ManorView", `land.landItem_${ripe.id as 6}.ground`);
   expect(client.text("PlantStealingView", "win.txt_playerName")).toBe("赶路的茶客");
@@ -105,19 +106,19 @@ test("two players meet in a team room", async () => {
   const { CopyModel, TeamCopyModel } = ModelManager;
   TeamCopyModel.openRoom(CopyModel.getNextLevel(TEAM_COPY));
   await client.screen("TeamReadyView");
-  await friend.ask("Team_Join", { copyType: TEAM_COPY, playerId: ownId(), level: 1 });
+  await friend.request("Team_Join", { copyType: TEAM_COPY, playerId: ownId(), level: 1 });
   await client.until(() => TeamCopyModel.members[1], "the friend before the gate");
-  await friend.ask("Team_Leave", {});
+  await friend.request("Team_Leave", {});
   await client.close("TeamReadyView");
 });
 
 test("two players fight a world boss together, and both get the reward", async () => {
-  await friend.ask("SceneBoss_EnterScene", { sceneId: SCENE_ID, pos: { x: 600, y: -1300 } });
+  await friend.request("SceneBoss_EnterScene", { sceneId: SCENE_ID, pos: { x: 600, y: -1300 } });
   const { rebornTimes = [] } = await client.request("SceneBoss_GetRebornTimes", { sceneId: SCENE_ID });
   const bossIndex = rebornTimes.find(({ value }) => !value)!.key;
   await openBossFight(client, bossIndex);
-  await friend.ask("SceneBoss_StartFight", { bossIndex });
-  await friend.ask("SceneBoss_SubHp", { subHp: 1e9 });
+  await friend.request("SceneBoss_StartFight", { bossIndex });
+  await friend.request("SceneBoss_SubHp", { subHp: 1e9 });
   // Wait until both players are in the ranking, or until the boss is dead: if others have damaged it before, it may die
   // at once.
   const hasFallen = () => client.isSeen("SceneBossWinView");
@@ -151,9 +152,9 @@ test("one player founds a guild and accepts the other", async () => {
   GuildModel.reqChangeJoin({ type: 1, lvId: 1 });
   await client.wait(1);
 
-  await friend.ask("Guild_LeaveGuild", {});
-  await friend.ask("Test_Cmd", { type: TestType.Guild, value1: FREE_AT_ONCE });
-  await friend.ask("Guild_JoinGuildReq", { id: GuildModel.getGuildId() });
+  await friend.request("Guild_LeaveGuild", {});
+  await friend.request("Test_Cmd", { type: TestType.Guild, value1: FREE_AT_ONCE });
+  await friend.request("Guild_JoinGuildReq", { id: GuildModel.getGuildId() });
   await client.tap("GuildMainView", "cmp.btn_home");
   await client.tap("GuildInfoView", "btn_managment");
   await client.tap("GuildInfoView", "menu.menulist.2");
@@ -176,18 +177,21 @@ test("each of two players helps the other in the guild", async () => {
   await client.tap("StoveUpgradeView", "btn_sharehelp");
   await client.wait(1);
   const before = EquipModel.getFurnaceInfo().upTime ?? 0;
-  const wish = { playerId: ownId(), helpValue: { [helpId]: { helpId, status: [{ key: level, value: 1 }] } } };
+  const helpRequest = {
+    playerId: ownId(),
+    helpValue: { [helpId]: { helpId, status: [{ key: level, value: 1 }] } },
+  };
   expect(friend.last("Chat_ChatMsg").infos[0].shareParams).toEqual([helpId, level, ownId()]);
-  await friend.ask("Guild_Help", { helpMap: {}, helpList: { [ownId()]: wish } });
+  await friend.request("Guild_Help", { helpMap: {}, helpList: { [ownId()]: helpRequest } });
   await client.wait(1);
   expect(before - (EquipModel.getFurnaceInfo().upTime ?? 0)).toBeGreaterThanOrEqual(2 * MINUTE * 1000);
   await client.goHome();
 
-  await friend.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
-  for (let stage = 0; stage < consumeStage; stage++) await friend.ask("Furnace_UpStage");
-  await friend.ask("Furnace_LevelUp");
-  const end = (await friend.ask("Furnace_GetInfo"))?.body.furnace.upTime;
-  await friend.ask("Chat_SendMessage", {
+  await friend.request("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
+  for (let stage = 0; stage < consumeStage; stage++) await friend.request("Furnace_UpStage");
+  await friend.request("Furnace_LevelUp");
+  const end = (await friend.request("Furnace_GetInfo"))?.body.furnace.upTime;
+  await friend.request("Chat_SendMessage", {
     chatType: ChatTypeI.Guild,
     content: "公会求助",
     shareType: ChatShareType.GuildHelpShare,

@@ -45,9 +45,9 @@ test("a player in the game isn't interrupted, however late the update is noticed
   const { request } = client.sandbox;
   const late: (() => void)[] = [];
   vi.spyOn(client.sandbox, "request").mockImplementation(async (httpRequest) => {
-    const answer = await request(httpRequest);
+    const response = await request(httpRequest);
     if (/get_version/.test(httpRequest.address)) await new Promise<void>((resolve) => late.push(resolve));
-    return answer;
+    return response;
   });
   page.servers.version = "new";
   await tapEnter();

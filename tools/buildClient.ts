@@ -17,7 +17,7 @@ const INSTALLED = "node_modules/.package-lock.json";
  * pictures are drawn: call the returned `draw` to have a requested picture drawn at once. If a source has an error, the
  * last working version stays, and a message says so.
  */
-export async function upToDateClient(folder: string, onProgress = (_doing: string) => {}) {
+export async function upToDateClient(folder: string, onProgress = (_activity: string) => {}) {
   const isOld = hasChanged(folder);
   onProgress("Reading texts, tables and screens");
   if (!isBuilt(CONTENT_DIR)) {

@@ -74,14 +74,14 @@ const windowsIn = (file: string) =>
 
 /**
  * Returns tests of other features that also cover this feature: those that mention one of its windows, and those of
- * features that contain the code of its screens. `folders`: which of the folders "src" and "sandbox" contain no test of
- * the feature itself.
+ * features that contain the code of its screens. `untestedFolders`: which of the folders "src" and
+ * "sandbox" contain no test of the feature itself.
  */
-function testsOf(files: string[], windows: string[], folders: string[]) {
+function testsOf(files: string[], windows: string[], untestedFolders: string[]) {
   if (windows.length === 0) return [];
   const names = new RegExp(`\\b(${windows.join("|")})\\b`);
   const screenModules = files.map((file) => moduleOf(/\/screens\/(\w+)\//.exec(file)?.[1] ?? "-"));
-  const places = folders.length > 1 ? [...folders, "tests"] : folders;
+  const places = untestedFolders.length > 1 ? [...untestedFolders, "tests"] : untestedFolders;
   return places
     .flatMap(filesIn)
     .filter(isTest)

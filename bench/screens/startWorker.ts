@@ -20,11 +20,11 @@ export type ScreenWorker = ReturnType<typeof startWorker>;
 /** Starts a process that measures how fast screens open and what they leave behind, and sends it its tasks. */
 export function startWorker() {
   const child = fork(join(import.meta.dirname, "worker.ts"), { execArgv: ["--import", "tsx"] });
-  const waiting = new Map<number, (answer: WorkerReply) => void>();
+  const waiting = new Map<number, (reply: WorkerReply) => void>();
   let lastId = 0;
-  child.on("message", (answer: WorkerReply) => {
-    waiting.get(answer.id)?.(answer);
-    waiting.delete(answer.id);
+  child.on("message", (reply: WorkerReply) => {
+    waiting.get(reply.id)?.(reply);
+    waiting.delete(reply.id);
   });
   let hasEnded = false;
   const fail = () => {
@@ -35,11 +35,11 @@ export function startWorker() {
     hasEnded = true;
     fail();
   });
-  const ask = <Work extends keyof Tasks>(task: Work, ...[argument]: Parameters<Tasks[Work]>) =>
-    new Promise<Awaited<ReturnType<Tasks[Work]>>>((resolve, reject) => {
+  const ask = <Task extends keyof Tasks>(task: Task, ...[argument]: Parameters<Tasks[Task]>) =>
+    new Promise<Awaited<ReturnType<Tasks[Task]>>>((resolve, reject) => {
       const id = ++lastId;
       waiting.set(id, ({ result, failure }) =>
-        failure ? reject(new Error(failure)) : resolve(result as Awaited<ReturnType<Tasks[Work]>>),
+        failure ? reject(new Error(failure)) : resolve(result as Awaited<ReturnType<Tasks[Task]>>),
       );
       if (hasEnded) fail();
       else child.send({ id, task, argument } satisfies WorkerRequest);

@@ -20,9 +20,9 @@ let screenshotPage: Awaited<ReturnType<typeof openPage>> | undefined;
 
 const tasks = {
   async list() {
-    const { stops, close } = await openPage();
+    const { examples, close } = await openPage();
     await close();
-    return stops;
+    return examples;
   },
 
   /**
@@ -65,13 +65,13 @@ const hasGrown = ({ first, last }: { first: LeakCounts; last: LeakCounts }) =>
   Object.entries(last).some(([kind, count]) => count > first[kind as keyof LeakCounts]);
 
 process.on("message", async ({ id, task, argument }: WorkerRequest) => {
-  const answer: WorkerReply = { id };
+  const reply: WorkerReply = { id };
   try {
-    answer.result = await tasks[task](argument as never);
+    reply.result = await tasks[task](argument as never);
   } catch (error) {
-    answer.failure = String(error).split("\n")[0];
+    reply.failure = String(error).split("\n")[0];
   }
   // Send no result if the main process has ended during the measurement.
-  if (process.connected) process.send?.(answer);
+  if (process.connected) process.send?.(reply);
 });
 process.on("disconnect", () => browser.close().finally(() => process.exit()));

@@ -17,7 +17,7 @@ export class HeadlessPlayer {
   private source = "";
   private hero;
 
-  /** `seed` is the seed of all random results. Without `playsOptionalFeatures` the player skips optional features. */
+  /** `seed` determines all random results. */
   constructor(
     seed = "",
     readonly playsOptionalFeatures = true,

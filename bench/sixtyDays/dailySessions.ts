@@ -27,7 +27,7 @@ function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean)
   upgradeFurnace(me);
   spending.train(me, me.chapter + 3);
   unpack(me);
-  for (const chore of [
+  for (const action of [
     setGems,
     wash,
     spending.summon,
@@ -35,8 +35,8 @@ function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean)
     spending.raiseHeroes,
     spending.raiseCompanions,
   ])
-    chore(me);
-  for (const chore of [spending.raiseTreasures, spending.sign, spending.manageSpirits, claim]) chore(me);
+    action(me);
+  for (const action of [spending.raiseTreasures, spending.sign, spending.manageSpirits, claim]) action(me);
 }
 
 /**

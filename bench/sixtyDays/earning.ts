@@ -8,7 +8,7 @@ import { fragments, outfits } from "../../sandbox/features/Appearance/appearance
 import { currentChapterFight } from "../../sandbox/features/Chapter/progress";
 import { levelCopies, trial } from "../../sandbox/features/Copy/dungeons";
 import { OwnMail } from "../../sandbox/features/Email/templates";
-import { SECONDS as HUNT, OfferMail } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
+import { FIGHT_SECONDS, OfferMail } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { floorsAt } from "../../sandbox/features/Pata/towerBalance";
 import { heroes } from "../../sandbox/features/PlayerRole/heroes";
 import { progressPasses, taskPasses, towerPass } from "../../sandbox/features/WarOrder/passes";
@@ -156,7 +156,7 @@ function climbTowerAndTrial(me: HeadlessPlayer) {
 function fightOfferBoss(me: HeadlessPlayer) {
   while (me.tryRequest("Activity_BossReward_GetBattleInfos", {}))
     me.tryRequest("Activity_BossReward_FinishBoss", {
-      score: Math.round(HUNT * damageAt(me.chapter)),
+      score: Math.round(FIGHT_SECONDS * damageAt(me.chapter)),
       battleTime,
       num: 1,
     });

@@ -21,14 +21,14 @@ export function playTeamDungeon(me: HeadlessPlayer) {
       measure(player, "CopyLevel", TEAM_DUNGEON) + 1,
       stepAt(teamDungeonChapter, COPY_LEVELS, me.chapter),
     );
-  const hold = () => {
+  const fight = () => {
     me.tryRequest("Team_Create", { copyType: TEAM_DUNGEON, level: level() });
     me.tryRequest("Team_AddRobot", {});
     if (!me.tryRequest("Team_StartFight", {})) return false;
     me.world.skip(FIGHT_MS);
     return me.tryRequest("Team_EndFight", { result: true, dValue: FULL_DEFENCE });
   };
-  while (hold());
+  while (fight());
   me.tryRequest("Team_Leave", {});
 }
 

@@ -61,7 +61,7 @@ export function fightDreamlandBoss(me: HeadlessPlayer) {
  * Does a guild member's daily tasks, and spends the merit earned in the guild: first on each item in the guild's shop
  * once, then on the guild's talents.
  */
-export function tendGuild(me: HeadlessPlayer) {
+export function playGuild(me: HeadlessPlayer) {
   if (guildIdOf(me.player) === 0)
     for (const { id, joinInfo } of me.tryRequest("Guild_GetRecommendGuild", {})?.infos ?? [])
       if (joinInfo.type === 0) me.tryRequest("Guild_JoinGuildReq", { id });

@@ -28,12 +28,12 @@ const LATEST_END_WITHOUT_OPTIONAL = DAYS + 30;
  * Features that may be fully upgraded up to `sooner` days before the planned day (`DAYS`). No material piles up
  * afterwards, because they need none of their own, or a later feature uses it too.
  */
-const EARLIER_ENDS = { ladders: ["career", "summons", "contract", "training"], sooner: 5 };
+const EARLIER_ENDS = { features: ["career", "summons", "contract", "training"], sooner: 5 };
 /**
  * Features that players fully upgrade weeks earlier or later than planned, depending on luck. So only their progress on
  * the last day is checked: at most `lacks` percent may be missing.
  */
-const LUCK_DEPENDENT = { ladders: ["handbook", "taming", "magic pieces"], lacks: 15 };
+const LUCK_DEPENDENT = { features: ["handbook", "taming", "magic pieces"], lacks: 15 };
 /**
  * How far the results may be from the plan. `chapters`: by how many chapters the player's attack, HP and defense may be
  * ahead or behind. `share`: deviation of a feature's share of the player's strength, in percentage points. `diamonds`:
@@ -61,10 +61,10 @@ const SHARE_TOLERANCES: Partial<Record<balance.System, number>> = {
   washing: 60,
 };
 /**
- * Limit for materials that pile up unspent: of each material, the player may own more than `most` days' income at
- * times, but not on all of the last `lastDays` days. Smaller amounts may be savings for the next upgrade.
+ * Limit for materials that pile up unspent: the player may own more than `maxDays` days' income of a
+ * material at times, but not on all of the last `lastDays` days. Smaller amounts may be savings.
  */
-const PILE_LIMIT = { lastDays: 10, most: 1.5 };
+const PILE_LIMIT = { lastDays: 10, maxDays: 1.5 };
 /** Maximum size in MB of the file in which the sandbox saves its state, with one player and all bots. */
 const MAX_MEGABYTES = 10;
 
@@ -114,8 +114,8 @@ export function wholeGame(report: Report) {
   tracker.report(report);
   const early = [...tracker.endedOn].filter(
     ([feature, day]) =>
-      !LUCK_DEPENDENT.ladders.includes(feature) &&
-      day < DAYS - (EARLIER_ENDS.ladders.includes(feature) ? EARLIER_ENDS.sooner : 0),
+      !LUCK_DEPENDENT.features.includes(feature) &&
+      day < DAYS - (EARLIER_ENDS.features.includes(feature) ? EARLIER_ENDS.sooner : 0),
   );
   report("features fully upgraded too soon", early.length, 0, early.map(([feature]) => feature).join(", "));
 }
@@ -153,7 +153,7 @@ class UpgradeTracker {
       if (day === DAYS) this.onLastDay = parts;
       yield day;
       const isLeft = (feature: string) =>
-        !this.endedOn.has(feature) && !LUCK_DEPENDENT.ladders.includes(feature);
+        !this.endedOn.has(feature) && !LUCK_DEPENDENT.features.includes(feature);
       if (day >= this.latestEnd || (day >= DAYS && !Object.keys(parts).some(isLeft))) return;
     }
   }
@@ -164,7 +164,7 @@ class UpgradeTracker {
     report(name, this.tasksBehind, balance.TASKS_PER_CHAPTER);
     for (const [feature, part] of Object.entries(this.onLastDay)) {
       const note = `${Math.round(100 * part)} % on day ${DAYS}`;
-      if (LUCK_DEPENDENT.ladders.includes(feature))
+      if (LUCK_DEPENDENT.features.includes(feature))
         report(`${feature}: missing on day ${DAYS}, in %`, 100 * (1 - part), LUCK_DEPENDENT.lacks);
       else
         report(
@@ -197,10 +197,10 @@ function reportStrength(report: Report, me: HeadlessPlayer, day: number) {
 }
 
 function reportDiamonds(report: Report, me: HeadlessPlayer) {
-  const joined =
+  const fromOptional =
     sum([...Object.keys(optionalFeatures), OPTIONAL_MAILS].map((one) => me.diamonds.get(one) ?? 0)) / DAYS;
-  report("diamonds a day from optional features", joined, MAX_OPTIONAL_DIAMONDS);
-  const daily = sum([...me.diamonds.values()]) / DAYS - joined;
+  report("diamonds a day from optional features", fromOptional, MAX_OPTIONAL_DIAMONDS);
+  const daily = sum([...me.diamonds.values()]) / DAYS - fromOptional;
   const planned = balance.incomePerDay("diamonds", balance.CHAPTERS);
   const name = `diamonds: ${Math.round(daily)} a day, by plan ${planned}; off by`;
   report(name, Math.abs(daily / planned - 1), TOLERANCES.diamonds);
@@ -232,7 +232,7 @@ const stockOf = (me: HeadlessPlayer): Stock =>
 /** Reports materials that pile up because the simulated player earns them faster than they can be used. */
 function reportUnspentMaterials(report: Report, stocks: Stock[]) {
   for (const material of stocks[0].keys()) {
-    const least = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));
-    report(`${material}: piled up, in days of its income`, least, PILE_LIMIT.most);
+    const min = Math.min(...stocks.map((stock) => stock.get(material) ?? 0));
+    report(`${material}: piled up, in days of its income`, min, PILE_LIMIT.maxDays);
   }
 }

@@ -22,7 +22,7 @@ import type { Ground } from "../../src/GamePackage/Game/Digging/groundRules";
 import { playEvents } from "./events";
 import { fish } from "./fishing";
 import { greetFriends, playTeamDungeon } from "./friendsAndTeams";
-import { tendGuild } from "./guild";
+import { playGuild } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import { garden } from "./manor";
 import { claimFirstWeekRewards } from "./newPlayerEvents";
@@ -40,7 +40,7 @@ export const optionalFeatures: Record<string, { module: ModuleName; play(me: Hea
   friends: { module: "friend", play: greetFriends },
   sceneBoss: { module: "SceneBoss", play: (me) => me.whileOnline(() => fightSceneBosses(me)) },
   fishing: { module: "FishGame", play: fish },
-  guild: { module: "Guild", play: tendGuild },
+  guild: { module: "Guild", play: playGuild },
   manor: { module: "Manor", play: garden },
   parking: { module: "Parking", play: parkMounts },
   events: { module: "ActTreasure", play: playEvents },
@@ -167,9 +167,9 @@ function playLadder(me: HeadlessPlayer) {
  */
 function playRunChampionship(me: HeadlessPlayer) {
   me.tryRequest("RunChampionship_GetReward", { type: 1 });
-  const mark = () => runnerState(me.player).value + SEGMENT_METRES;
+  const nextDistance = () => runnerState(me.player).value + SEGMENT_METRES;
   while (
-    mark() <= expectedMetresAt(me.chapter) &&
-    me.tryRequest("RunChampionship_EndChallenge", { value: mark(), battleTime: MAX_RUN_MS })
+    nextDistance() <= expectedMetresAt(me.chapter) &&
+    me.tryRequest("RunChampionship_EndChallenge", { value: nextDistance(), battleTime: MAX_RUN_MS })
   );
 }

@@ -32,9 +32,9 @@ export function upgradeProgress(me: HeadlessPlayer): Record<string, number> {
     [`${name}, stars`]:
       sum(Object.values(info?.senior ?? {}).map(({ star }) => star)) / (seniors * MAX_STARS),
   });
-  const roster = (name: string, all: number[], things: number, last: number) => ({
-    [name]: sum(all) / (things * last),
-    [`${name}, the lowest`]: all.length < things ? 0 : Math.min(...all) / last,
+  const roster = (name: string, all: number[], total: number, last: number) => ({
+    [name]: sum(all) / (total * last),
+    [`${name}, the lowest`]: all.length < total ? 0 : Math.min(...all) / last,
   });
   const holes = count("t_EquipGemPos") * count("t_EquipGemPosUnlock");
   const taken = me.tryRequest("InternalDan_info", {})?.internalDan?.danOp ?? {};

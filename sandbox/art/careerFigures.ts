@@ -38,8 +38,8 @@ const at = (degrees: number, distance: number) => {
   return `${Math.round(distance * Math.sin(turn))} ${Math.round(-distance * Math.cos(turn))}`;
 };
 /** Repeats a drawing in a fan around the character's head, except below it, where the body is. */
-const fanned = (count: number, thing: (degrees: number) => string) =>
-  times(count, (i) => thing(-110 + (220 * i) / (count - 1))).join("\n");
+const fanned = (count: number, drawing: (degrees: number) => string) =>
+  times(count, (i) => drawing(-110 + (220 * i) / (count - 1))).join("\n");
 const hoop = (color: string, distance: number) =>
   `rod ${color} 4 M${times(37, (i) => at(10 * i, distance)).join("L")}`;
 

@@ -11,7 +11,7 @@ export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 export const settlingTime = (force: number) => 0.35 + 0.1 * force;
 
 /** Seconds for which the furnace stands still before a new piece of equipment flies out. */
-export const PAUSE = 0.13;
+export const PAUSE_BEFORE_POP = 0.13;
 
 /**
  * Returns the times, in seconds since the furnace has started, at which the furnace shakes before the new piece of
@@ -19,5 +19,8 @@ export const PAUSE = 0.13;
  */
 export function rattleTimes(force: number) {
   const count = [2, 4, 8, 14][force - 1];
-  return Array.from({ length: count }, (_, i) => (popAt(force) - PAUSE) * ((i + 1) / (count + 1)) ** 0.8);
+  return Array.from(
+    { length: count },
+    (_, i) => (popAt(force) - PAUSE_BEFORE_POP) * ((i + 1) / (count + 1)) ** 0.8,
+  );
 }

@@ -20,11 +20,11 @@ const FLAG = {
   upper: "M-56 -114L-36 -70Q-74 -50 -124 -82Q-84 -88 -56 -114Z",
   lower: "M-100 -62L-62 -36Q-88 -10 -136 -22Q-108 -36 -100 -62Z",
 };
-const mirrored = (path: string) =>
+const mirrorPath = (path: string) =>
   path.replace(/([MLQ ])(-?\d+) (-?\d+)/g, (_, step, x, y) => `${step}${4 - x} ${y}`);
 
 /** Drawing of the four flags that a general wears on the back. */
-const FLAGS = [(path: string) => path, mirrored]
+const FLAGS = [(path: string) => path, mirrorPath]
   .map(
     (side, i) => `
     flags_${i}: body -2 -108 0

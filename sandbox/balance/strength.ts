@@ -34,8 +34,8 @@ export const heroAttack = (level: number) => roundToSignificant(attackAt(chapter
 export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
 export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
 
-// Where a typical player's strength comes from: attack and HP are the sum of all features' points × (1 + the sum of all
-// bonuses)
+// Where a typical player's strength comes from: attack and HP are the sum of all features' points × (1 + the
+// sum of all bonuses)
 
 /** Total bonus on a typical player's attack and HP in a chapter; 0.5 means 50 %. */
 export const bonusAt = piecewiseLinear([
@@ -97,13 +97,13 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
     return age < 0 ? 0 : (shares[system] ?? 0) * Math.min(1, FIRST_STEP + (1 - FIRST_STEP) * age);
   };
   const curve = (system: S) => {
-    let most = 0;
+    let highest = 0;
     return piecewiseLinear(
       oneTo(CHAPTERS + 1 - opensAt[system]).map((step) => {
         const chapter = opensAt[system] + step - 1;
         const all = systems.reduce((sum, other) => sum + weight(other, chapter), 0);
-        most = Math.max(most, (whole(chapter) * weight(system, chapter)) / all);
-        return [chapter, most];
+        highest = Math.max(highest, (whole(chapter) * weight(system, chapter)) / all);
+        return [chapter, highest];
       }),
     );
   };

@@ -5,10 +5,10 @@ import type { Sender } from "./OriginCheck";
 
 /**
  * Limits per device, by IP address, with room for four players behind one address. `connections`: all open connections.
- * `webSockets`: open WebSockets. `answers`: HTTP responses that the device hasn't read completely. `waiting`: bytes of
+ * `webSockets`: open WebSockets. `responses`: HTTP responses that the device hasn't read completely. `waiting`: bytes of
  * queued packets, where each counts as at least `MIN_PACKET_BYTES`.
  */
-const DEVICE_LIMITS = { connections: 200, webSockets: 20, answers: 24, waiting: 1_000_000 };
+const DEVICE_LIMITS = { connections: 200, webSockets: 20, responses: 24, waiting: 1_000_000 };
 const MIN_PACKET_BYTES = 500;
 
 interface QueuedJob {
@@ -27,9 +27,9 @@ export class DeviceQuotas {
   private readonly counts = new Map<string, number>();
   /**
    * For each device, the responses to its requests in order, as functions that start sending them. The first
-   * `DEVICE_LIMITS.answers` of them have been started.
+   * `DEVICE_LIMITS.responses` of them have been started.
    */
-  private readonly answers = new Map<string, (() => void)[]>();
+  private readonly responses = new Map<string, (() => void)[]>();
   /** Packets that wait to be handled, by device. The device whose turn is next comes first. */
   private readonly waiting = new Map<string, Queue>();
   private readonly refused = new Set<string>();
@@ -61,17 +61,17 @@ export class DeviceQuotas {
   }
 
   /** Delays a response until the device has read enough of its earlier ones. */
-  whenRead(address: string, answer: EventEmitter, begin: () => void) {
-    const own = this.answers.get(address) ?? [];
-    this.answers.set(address, own);
+  whenRead(address: string, response: EventEmitter, begin: () => void) {
+    const own = this.responses.get(address) ?? [];
+    this.responses.set(address, own);
     own.push(begin);
-    answer.once("close", () => {
+    response.once("close", () => {
       const place = own.indexOf(begin);
       own.splice(place, 1);
-      if (place < DEVICE_LIMITS.answers) own[DEVICE_LIMITS.answers - 1]?.();
-      if (own.length === 0) this.answers.delete(address);
+      if (place < DEVICE_LIMITS.responses) own[DEVICE_LIMITS.responses - 1]?.();
+      if (own.length === 0) this.responses.delete(address);
     });
-    if (own.length <= DEVICE_LIMITS.answers) begin();
+    if (own.length <= DEVICE_LIMITS.responses) begin();
   }
 
   /**

@@ -40,16 +40,16 @@ export class LocalSocket implements Socket {
     this.readyState = 1;
     this.connection = this.server.accept({
       sender: this.sender,
-      send: (packet, mark) => queueMicrotask(() => this.receive(packet, mark)),
+      send: (packet, packetNumber) => queueMicrotask(() => this.receive(packet, packetNumber)),
       close: () => queueMicrotask(() => this.close()),
     });
     this.onopen?.();
   }
 
-  private receive(packet: Uint8Array, mark?: number) {
+  private receive(packet: Uint8Array, packetNumber?: number) {
     if (this.readyState !== 1) return;
     this.onmessage?.(packet);
-    if (mark !== undefined) this.connection?.acknowledge(mark);
+    if (packetNumber !== undefined) this.connection?.acknowledge(packetNumber);
   }
 
   private closed() {

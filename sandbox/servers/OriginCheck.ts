@@ -4,7 +4,7 @@ import { hostname } from "node:os";
 import { textResponse, type WebResponse } from "./requestAndResponse";
 
 /**
- * Values of the header `sec-fetch-site` with which a request counts as the player's own doing: the sandbox's own page
+ * Values of the header `sec-fetch-site` with which a request counts as made by the player: the sandbox
  * sent it, the player typed its address, or the program doesn't send the header.
  */
 const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
@@ -73,9 +73,9 @@ export class OriginCheck {
    */
   senderOf(request: IncomingMessage): Sender {
     const { host = "", origin, referer, ...headers } = request.headers;
-    const connected = request.socket.remoteAddress ?? "";
+    const remoteAddress = request.socket.remoteAddress ?? "";
     const isBehindProxy = this.proxies.length > 0;
-    const isLocal = FROM_LOOPBACK.test(connected);
+    const isLocal = FROM_LOOPBACK.test(remoteAddress);
     // Each proxy appends the address of its client to the header "x-forwarded-for", so only the last entry can be
     // trusted.
     const forwardedFor = `${headers["x-forwarded-for"] ?? ""}`.split(/\s*,\s*/).at(-1);
@@ -83,7 +83,7 @@ export class OriginCheck {
     const isSameOrigin = page !== undefined && this.isOwnPage(page, host);
     const isUserInitiated = isSameOrigin || (!page && SAME_SITE_VALUES.includes(headers["sec-fetch-site"]));
     return {
-      address: (isLocal && forwardedFor) || connected,
+      address: (isLocal && forwardedFor) || remoteAddress,
       isOnServerMachine: !isBehindProxy && !forwardedFor && isLocal && LOOPBACK.test(host) && isUserInitiated,
       isSameOrigin,
     };

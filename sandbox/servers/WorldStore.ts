@@ -170,12 +170,12 @@ export class WorldStore {
     if (!this.file) return;
     this.cancelSave ??= this.clock.after(milliseconds, () => {
       this.cancelSave = undefined;
-      this.saving = this.saving.then(() => this.saveOrComplain());
+      this.saving = this.saving.then(() => this.saveOrReportFailure());
     });
   }
 
   /** Saves the world. An error, such as a full disk, is logged and reported to players, but the game goes on. */
-  private async saveOrComplain() {
+  private async saveOrReportFailure() {
     try {
       await this.prepare();
       await this.save();
@@ -216,7 +216,7 @@ export class WorldStore {
     const [savedAt, hadChanged] = [this.clock.now(), this.hasChanged];
     this.hasChanged = false;
     try {
-      this.measure(file, parts);
+      this.checkSize(file, parts);
       await replaceFile(file, parts);
     } catch (error) {
       this.hasChanged ||= hadChanged;
@@ -227,15 +227,15 @@ export class WorldStore {
   }
 
   /** Logs a warning before the state file becomes too large, and refuses to write one that couldn't be loaded again. */
-  private measure(file: string, parts: Uint8Array[]) {
+  private checkSize(file: string, parts: Uint8Array[]) {
     const before = this.bytes;
     this.bytes = parts.reduce((sum, { length }) => sum + length, 0);
-    const [now, most] = [this.bytes, MAX_FILE_BYTES].map((bytes) => `${Math.round(bytes / 1e6)} MB`);
+    const [size, maxSize] = [this.bytes, MAX_FILE_BYTES].map((bytes) => `${Math.round(bytes / 1e6)} MB`);
     if (this.bytes > MAX_FILE_BYTES)
-      throw new Error(`the world needs ${now}, but a file larger than ${most} couldn't be loaded again`);
+      throw new Error(`the world needs ${size}, but a file larger than ${maxSize} couldn't be loaded again`);
     if (this.bytes > LARGE_FILE_BYTES && before <= LARGE_FILE_BYTES)
       console.error(
-        `${file} has grown to ${now}. Above ${most} progress can't be saved any more. Before that happens, stop the sandbox. Then either set STATE_FILE to a new file, which starts a new world, or delete unused characters from the list "players" in this file.`,
+        `${file} has grown to ${size}. Above ${maxSize} progress can't be saved any more. Before that happens, stop the sandbox. Then either set STATE_FILE to a new file, which starts a new world, or delete unused characters from the list "players" in this file.`,
       );
   }
 
@@ -302,17 +302,17 @@ function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRec
   }
 
   yield Buffer.from(`${JSON.stringify(rest).slice(0, -1)},"players":[`);
-  yield* listed(players, partsOfRecord);
+  yield* separatedByCommas(players, partsOfRecord);
   yield Buffer.from('],"realms":[');
-  yield* listed(realms, function* ({ fellows: bots, ...realm }) {
+  yield* separatedByCommas(realms, function* ({ fellows: bots, ...realm }) {
     yield* partsOfRecord(realm, ',"fellows":[');
-    yield* listed(bots, partsOfRecord);
+    yield* separatedByCommas(bots, partsOfRecord);
     yield Buffer.from("]}");
   });
   yield Buffer.from("]}");
 }
 
-function* listed<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint8Array>) {
+function* separatedByCommas<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint8Array>) {
   for (const [place, item] of items.entries()) {
     if (place > 0) yield COMMA;
     yield* partsOfItem(item);
@@ -358,7 +358,7 @@ function* inBlocks(parts: Uint8Array[]) {
 }
 
 function expectShape(value: unknown, shape: Shape, path: string) {
-  const kindOf = (thing: unknown) => (Array.isArray(thing) ? "list" : thing === null ? "null" : typeof thing);
+  const kindOf = (item: unknown) => (Array.isArray(item) ? "list" : item === null ? "null" : typeof item);
   const kind = typeof shape === "string" ? shape : "object";
   if (kindOf(value) !== kind) throw new Error(`${path} isn't of type ${kind}`);
   if (typeof shape === "string") return;

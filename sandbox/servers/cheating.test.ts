@@ -71,25 +71,25 @@ const ALIKE: Record<string, string[]> = {
   fightId: ["fightId", "monsterFight"],
 };
 
-type Thing = Record<string, unknown>;
+type AnyObject = Record<string, unknown>;
 
 /** Returns all objects within a value, at any depth. */
-const thingsIn = (value: unknown): Thing[] =>
-  typeof value === "object" && value ? [{ ...value }, ...Object.values(value).flatMap(thingsIn)] : [];
+const objectsIn = (value: unknown): AnyObject[] =>
+  typeof value === "object" && value ? [{ ...value }, ...Object.values(value).flatMap(objectsIn)] : [];
 
-const tables = allTables().map(([name, table]): [string, Thing[]] => [name, thingsIn(table)]);
+const tables = allTables().map(([name, table]): [string, AnyObject[]] => [name, objectsIn(table)]);
 
 /**
  * A simulated cheating client. It generates requests from records that the player, a stranger or a table has, with some
  * fields made invalid.
  */
 class Cheat {
-  private owned: [shelf: string, Thing[]][] = [];
+  private owned: [shelf: string, AnyObject[]][] = [];
   /**
    * Random numbers for the test of each request, by its name. They are separate, so that a new request doesn't change
    * the tests of the others.
    */
-  private readonly lucks = new Map<string, Dice>();
+  private readonly diceByRequest = new Map<string, Dice>();
   private random = seededDice("");
 
   constructor(
@@ -99,8 +99,8 @@ class Cheat {
 
   lookAround(hero: TestPlayer) {
     this.owned = [hero, hero, this.stranger].flatMap(({ baseData, player }) => [
-      ...Object.entries(baseData).map(([name, data]): [string, Thing[]] => [name, thingsIn(data)]),
-      ...ALL_BAGS.map((bagType): [string, Thing[]] => [
+      ...Object.entries(baseData).map(([name, data]): [string, AnyObject[]] => [name, objectsIn(data)]),
+      ...ALL_BAGS.map((bagType): [string, AnyObject[]] => [
         `Bag ${BagType[bagType]}`,
         itemsIn(player, bagType).map((one) => ({ ...one, bagType })),
       ]),
@@ -108,23 +108,23 @@ class Cheat {
   }
 
   request(name: string, type: SchemaType) {
-    this.random = this.lucks.get(name) ?? seededDice(`${this.seed} ${name}`);
-    this.lucks.set(name, this.random);
+    this.random = this.diceByRequest.get(name) ?? seededDice(`${this.seed} ${name}`);
+    this.diceByRequest.set(name, this.random);
     const topic = name.split("_")[0].toLowerCase();
     const fields = type.f.flatMap((field) => ALIKE[field.name] ?? field.name);
-    const shelves = [...this.owned, ...tables]
+    const sources = [...this.owned, ...tables]
       .filter(([shelf]) => shelf.toLowerCase().includes(topic))
       .map(([, things]) => things.filter((thing) => fields.some((field) => field in thing)))
       .filter((things) => things.length > 0);
-    return this.body(type, shelves.length > 0 ? this.random.pick(shelves) : [{}]);
+    return this.body(type, sources.length > 0 ? this.random.pick(sources) : [{}]);
   }
 
-  private body({ f: fields }: SchemaType, shelf: Thing[]): Thing {
-    const subject = this.random.pick(shelf);
+  private body({ f: fields }: SchemaType, source: AnyObject[]): AnyObject {
+    const subject = this.random.pick(source);
     const one = (field: SchemaField) => {
-      if (!field.isArray) return this.value(field, subject, shelf);
+      if (!field.isArray) return this.value(field, subject, source);
       const values = Array.from({ length: this.random.int(0, 4) }, () =>
-        this.value(field, this.random.pick(shelf), shelf),
+        this.value(field, this.random.pick(source), source),
       );
       // Sometimes send every entry of a list twice, as a cheating client may do.
       return this.random.happens(2000) ? [...values, ...values] : values;
@@ -134,10 +134,10 @@ class Cheat {
     );
   }
 
-  private value({ name, kind, element }: SchemaField, subject: Thing, shelf: Thing[]): unknown {
+  private value({ name, kind, element }: SchemaField, subject: AnyObject, source: AnyObject[]): unknown {
     const { random } = this;
     const type = codec.querytype(element);
-    if (type) return this.body(type, shelf);
+    if (type) return this.body(type, source);
     if (kind === FieldKind.Boolean) return random.happens(5000);
     if (kind === FieldKind.Bytes) return new TextEncoder().encode(`${random.int(0, 40)}`);
     const fits = (value: unknown) =>
@@ -163,9 +163,9 @@ function wealthOf(player: Player) {
 }
 
 /** Sends a request and returns whether it succeeded. A refusal is expected here; all other errors are thrown. */
-function isAnswered(hero: TestPlayer, name: string, body: Thing) {
+function isAnswered(hero: TestPlayer, name: string, body: AnyObject) {
   try {
-    hero.ask(name as keyof Requests, body as never);
+    hero.request(name as keyof Requests, body as never);
     return true;
   } catch (error) {
     if (error instanceof Refusal) return false;
@@ -201,7 +201,7 @@ test.each([0, 28, 140])(
     let wealth = wealthOf(hero.player);
 
     /** Sends a request repeatedly, as long as each reply gives the player something and costs nothing. */
-    function exploit(name: string, body: Thing) {
+    function exploit(name: string, body: AnyObject) {
       for (let times = 0; isAnswered(hero, name, body); times++) {
         const before = wealth;
         wealth = wealthOf(hero.player);

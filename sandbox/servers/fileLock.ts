@@ -84,13 +84,13 @@ function linkOrCopy(draft: string, lockFile: string) {
 function isStale(lockFile: string) {
   const holder = holderOf(lockFile);
   if (!holder) return false;
-  return holder.pid === process.pid ? !held.has(lockFile) : !isRunning(holder.pid, holder.begun);
+  return holder.pid === process.pid ? !held.has(lockFile) : !isRunning(holder.pid, holder.startTime);
 }
 
 export function holderOf(lockFile: string) {
   try {
-    const [pid, begun] = readFileSync(lockFile, "utf8").split(" ", 2);
-    return { pid: Number(pid), begun };
+    const [pid, startTime] = readFileSync(lockFile, "utf8").split(" ", 2);
+    return { pid: Number(pid), startTime };
   } catch (error) {
     if (codeOf(error) === "ENOENT") return undefined;
     throw error;

@@ -131,22 +131,22 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
 }
 
 /**
- * A client may send several requests on one connection without waiting (HTTP pipelining). Calls `answer` once all
+ * A client may send several requests on one connection (HTTP pipelining). Calls `handle` once all
  * earlier requests have been answered, or `refuse` if too many wait.
  */
 function afterEarlierRequests(
   { socket }: IncomingMessage,
   response: ServerResponse,
-  answer: () => void,
+  handle: () => void,
   refuse: () => void,
 ) {
-  if (response.socket) return answer();
+  if (response.socket) return handle();
   const count = (waitingRequests.get(socket) ?? 0) + 1;
   waitingRequests.set(socket, count);
   if (count > MAX_PIPELINED_REQUESTS) return refuse();
   response.once("socket", () => {
     waitingRequests.set(socket, waitingRequests.get(socket)! - 1);
-    answer();
+    handle();
   });
 }
 
@@ -174,15 +174,15 @@ function acceptGameSockets(
     webSocketServer.handleUpgrade(request, socket, head, (webSocket) => {
       const connection = game.accept({
         sender,
-        send(packet, mark) {
+        send(packet, packetNumber) {
           webSocket.send(packet);
-          if (mark !== undefined) webSocket.ping(mark);
+          if (packetNumber !== undefined) webSocket.ping(packetNumber);
         },
         close: () => webSocket.close(),
       });
       const startSilenceTimer = () => game.clock.after(MAX_SILENCE_MS, () => webSocket.terminate());
       let stopSilenceTimer = startSilenceTimer();
-      webSocket.on("pong", (mark) => connection.acknowledge(Number(mark)));
+      webSocket.on("pong", (data) => connection.acknowledge(Number(data)));
       webSocket.on("message", (data) => {
         stopSilenceTimer();
         stopSilenceTimer = startSilenceTimer();

@@ -42,7 +42,7 @@ beforeEach(async () => {
   Dispatcher.addEventListener("login_show_tips", (_event, text) => events.push(text), client);
   Dispatcher.addEventListener("Test_News" as never, (_event, { text }) => events.push(text), client);
   net.connect("sandbox/game", 2301);
-  await pass(5);
+  await advance(5);
   expect(events).toEqual(["session 0"]);
 });
 
@@ -68,7 +68,7 @@ async function login(challenge: string) {
   );
 }
 
-async function pass(seconds: number) {
+async function advance(seconds: number) {
   for (let step = 0; step < seconds * 20; step++) {
     await vi.advanceTimersByTimeAsync(50);
     Clock.tick(0.05);
@@ -92,20 +92,20 @@ test.each([
 ])("the client copes when %s", async (_case, fail, outcome) => {
   events = [];
   await fail();
-  await pass(30);
+  await advance(30);
   expect(events).toEqual(outcome);
   if (outcome[0] === "lost") return;
   echo("still here");
-  await pass(1);
+  await advance(1);
   expect(echoes).toEqual(["still here"]);
 });
 
 test("a lost reply arrives once, after the reconnect", async () => {
   sandbox.setFaults({ lostReplies: 1 });
   echo("first");
-  await pass(5);
+  await advance(5);
   expect(echoes).toEqual([]);
-  await pass(10);
+  await advance(10);
   expect(events).toEqual(["session 0", "session 1"]);
   expect(echoes).toEqual(["first"]);
 });
@@ -115,10 +115,10 @@ test("pushes sent while the connection is lost arrive after the reconnect; earli
   const [player] = sandbox.game.allPlayers();
   const pushNews = (text: string) => player.push("Test_News" as never, { text } as never);
   pushNews("before");
-  await pass(0.1);
+  await advance(0.1);
   sandbox.game.freeze();
   pushNews("meanwhile");
-  await pass(10);
+  await advance(10);
   expect(events).toEqual(["before", "session 1", "meanwhile"]);
 });
 
@@ -131,7 +131,7 @@ test("after two lost connections in a row every packet arrives once, and client 
     accept({ ...wire, send: (packet) => wire.send(packet) }),
   );
   game.disconnectAll();
-  await pass(5);
+  await advance(5);
   events = [];
   const [player] = game.allPlayers();
   const pushNews = (text: string) => player.push("Test_News" as never, { text } as never);
@@ -143,18 +143,18 @@ test("after two lost connections in a row every packet arrives once, and client 
     pushNews(before);
     echo(before);
     refused();
-    await pass(0.02);
+    await advance(0.02);
     game.freeze();
     pushNews(later);
-    await pass(8.3);
+    await advance(8.3);
   }
   game.disconnectAll();
   pushNews("five");
-  await pass(0.1);
+  await advance(0.1);
   const counted = net.reciveId;
   let numbered = 0;
   net.sendMessage("Heartbeat", { reciveId: counted }, ({ sendId }) => (numbered = sendId));
-  await pass(1);
+  await advance(1);
   expect(numbered).toBe(counted);
   const news = events.filter((event) => !event.startsWith("session"));
   expect([news, echoes]).toEqual([
@@ -177,13 +177,13 @@ test("requests that an old connection delivers after the session was resumed on 
   let isOut = false;
   setHost({ ...host, openSocket });
   net.connect("sandbox/game", 2301);
-  await pass(5);
+  await advance(5);
   events = [];
   isOut = true;
   echo("an old wish");
-  await pass(14);
+  await advance(14);
   expect(events).toEqual(["session 1"]);
   for (const deliver of late) deliver();
-  await pass(1);
+  await advance(1);
   expect(done).toEqual([]);
 });

@@ -29,31 +29,37 @@ const compressedFiles = new Map<string, { tag?: string; bytes: Promise<Uint8Arra
  * Sends an HTTP response: compressed if the client supports it, and without a body if the copy in the client's cache is
  * still valid.
  */
-export async function sendResponse(request: IncomingMessage, response: ServerResponse, answer: WebResponse) {
-  const { status, type = "application/octet-stream", file, isForever } = answer;
+export async function sendResponse(
+  request: IncomingMessage,
+  response: ServerResponse,
+  webResponse: WebResponse,
+) {
+  const { status, type = "application/octet-stream", file, isForever } = webResponse;
   response.setTimeout(MAX_IDLE_MS);
   response.setHeader("content-type", type);
   response.setHeader("cache-control", isForever ? "max-age=31536000, immutable" : "no-cache");
   response.setHeader("vary", "accept-encoding");
-  const tag = file && !isForever ? `W/"${createHash("md5").update(answer.body).digest("hex")}"` : undefined;
+  const tag =
+    file && !isForever ? `W/"${createHash("md5").update(webResponse.body).digest("hex")}"` : undefined;
   if (tag) {
     response.setHeader("etag", tag);
     if (request.headers["if-none-match"] === tag) return void response.writeHead(304).end();
   }
   const acceptedEncodings = request.headers["accept-encoding"]?.split(/\s*,\s*/) ?? [];
-  const size = file ? statSync(file).size : answer.body.length;
+  const size = file ? statSync(file).size : webResponse.body.length;
   const compression =
     size >= MIN_COMPRESSED_BYTES &&
     !COMPRESSED_TYPES.test(type) &&
     COMPRESSIONS.find(([name]) => acceptedEncodings.includes(name));
-  if (!compression) return file ? sendFile(response, file) : void response.writeHead(status).end(answer.body);
+  if (!compression)
+    return file ? sendFile(response, file) : void response.writeHead(status).end(webResponse.body);
   const [encoding, compress] = compression;
   response.setHeader("content-encoding", encoding);
   const compressedFile = `${file}.${encoding}`;
   if (file && existsSync(compressedFile)) return sendFile(response, compressedFile);
   const compressed = await (file
-    ? compressOnce(compressedFile, tag, () => compress(answer.body))
-    : compress(answer.body));
+    ? compressOnce(compressedFile, tag, () => compress(webResponse.body))
+    : compress(webResponse.body));
   response.writeHead(status).end(compressed);
 }
 

@@ -51,7 +51,7 @@ enum NoticeBoard {
 }
 
 /** Joins the lines of a text for the client, which expects the two characters "\n" between them. */
-const lines = (...all: string[]) => all.join("\\n");
+const joinLines = (...all: string[]) => all.join("\\n");
 const heading = (text: string) => `[size=28][color=#B02C1C]${text}[/color][/size]`;
 
 const gameNotice = (title: string, subtitle: string, image_name: string, ...content: string[]) => ({
@@ -59,14 +59,14 @@ const gameNotice = (title: string, subtitle: string, image_name: string, ...cont
   title,
   subtitle,
   image_name,
-  content: lines(...content),
+  content: joinLines(...content),
 });
 
 export const notices = [
   {
     status: NoticeBoard.Login,
     title: "欢迎",
-    content: lines(
+    content: joinLines(
       heading("炉火已旺，江湖初开"),
       "少侠远道而来，先在炉里炼一把趁手的剑吧。",
       "· 侠客自己闯关，离开时也不停步",
@@ -79,7 +79,7 @@ export const notices = [
   {
     status: NoticeBoard.Login,
     title: "更新",
-    content: lines(
+    content: joinLines(
       heading("近日变化"),
       "· 新服“烟波”开放",
       "· 山路已修到第300关",

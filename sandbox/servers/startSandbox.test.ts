@@ -58,28 +58,32 @@ test("players are still there after a restart, and no second sandbox can use the
 });
 
 const newStateFolder = () => {
-  const place = mkdtempSync(join(folder, "place-"));
-  return { place, state: join(place, "state.json") };
+  const stateFolder = mkdtempSync(join(folder, "place-"));
+  return { stateFolder, state: join(stateFolder, "state.json") };
 };
 
 test.each(['{"players":[', '{"players":{}}', '{"secret":5}', '{"version":2,"world":{"players":[]}}', "null"])(
   "a broken state file %s is kept under another name each time, and a new world starts",
   async (text) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
-    const { place, state } = newStateFolder();
+    const { stateFolder, state } = newStateFolder();
     for (const _time of [1, 2]) {
       writeFileSync(state, text);
       const sandbox = await startSandbox({ schema, state });
       expect((await new GameClient(sandbox).authenticate("yun"))!.body.isNew).toBe(true);
       await sandbox.close();
     }
-    expect(readdirSync(place).sort()).toEqual(["state.json", "state.json.broken", "state.json.broken2"]);
+    expect(readdirSync(stateFolder).sort()).toEqual([
+      "state.json",
+      "state.json.broken",
+      "state.json.broken2",
+    ]);
   },
 );
 
 test("an incomplete record costs only that player, and its id isn't used again", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
-  const { place, state } = newStateFolder();
+  const { stateFolder, state } = newStateFolder();
   const idOf = async (name: string, sandbox: Sandbox) => {
     const { userDataSeq, isNew } = (await new GameClient(sandbox).authenticate(name))!.body;
     return [userDataSeq[0].playerId, isNew];
@@ -95,14 +99,14 @@ test("an incomplete record costs only that player, and its id isn't used again",
   const [again, isNew] = await idOf("yun", after);
   expect([ids.includes(again), isNew, log.mock.calls.length]).toEqual([false, true, 1]);
   await after.close();
-  expect(JSON.parse(readFileSync(join(place, "state.json.broken"), "utf8"))).toEqual(stored);
+  expect(JSON.parse(readFileSync(join(stateFolder, "state.json.broken"), "utf8"))).toEqual(stored);
 });
 
 test("if the system refuses access to the state file, the sandbox doesn't start and changes nothing", async () => {
-  const { place, state } = newStateFolder();
+  const { stateFolder, state } = newStateFolder();
   mkdirSync(state); // A folder in place of the state file: reading it fails, as for another user's file.
   await expect(startSandbox({ schema, state })).rejects.toThrow(StartupError);
-  expect(readdirSync(place)).toEqual(["state.json"]);
+  expect(readdirSync(stateFolder)).toEqual(["state.json"]);
 });
 
 test("players are told once when progress can't be saved and once when it can again; otherwise the error at the end says what is lost", async () => {
@@ -139,8 +143,8 @@ test("players are told once when progress can't be saved and once when it can ag
 });
 
 test("a symbolic link to the state file is kept, and a lock whose process id now belongs to another process is ignored", async () => {
-  const { place, state } = newStateFolder();
-  const real = join(place, "elsewhere.json");
+  const { stateFolder, state } = newStateFolder();
+  const real = join(stateFolder, "elsewhere.json");
   symlinkSync(real, state);
   writeFileSync(`${real}.lock`, `${process.ppid} 1`);
   await (await startSandbox({ schema, state })).close();

@@ -67,7 +67,7 @@ export class GameClient {
    * Sends a request and returns its reply. `reportNumber` is needed if the request reports something that the player
    * has earned.
    */
-  async ask(name: string, body = {}, reportNumber?: number) {
+  async request(name: string, body = {}, reportNumber?: number) {
     await this.settle();
     const session = ++this.session;
     this.socket.send(this.encode(name, body, session, { word: reportNumber })!);
@@ -83,7 +83,7 @@ export class GameClient {
     const { data } = await askWeb(this.sandbox, "mvLogin", { platform: "test", uid: account });
     await this.push("ConnectHost");
     const eAccount = Buffer.from(this.last("Challenge").challenge + account).toString("base64");
-    return this.ask("StartAuth", {
+    return this.request("StartAuth", {
       eAccount,
       eToken: data.access_token,
       version: 1,

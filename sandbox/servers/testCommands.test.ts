@@ -11,7 +11,7 @@ test("every test command accepts the values that its window suggests", () => {
     const values = [1, 2, 3, 4, 5].map((i) => String(parameters[`parme${i as 1}`]?.value || 0));
     const [value1, value2, value3, text, money] = values;
     const hero = new TestWorld().enter("oneHour");
-    const { ret, msg } = hero.ask("Test_Cmd", {
+    const { ret, msg } = hero.request("Test_Cmd", {
       type: Number(type),
       value1: Number(value1),
       value2: Number(value2),

@@ -128,18 +128,18 @@ export class TestPlayer {
   /**
    * Sends a request and returns the reply as a client would get it. Throws refusals; their message is the error's name.
    */
-  ask<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
+  request<Name extends keyof Requests>(name: Name, body: Requests[Name]["request"]) {
     const { result = {}, response } = codec.dispatchRequest(requireEncoded(encode(name, body, 1)));
-    let answer: unknown;
+    let decodedReply: unknown;
     this.packets = [];
     this.world.handleRequest(this.player, name, result, (reply) => {
       const packet = requireEncoded(response?.(reply));
       return () => {
-        answer = codec.dispatch(packet)?.result;
-        this.packets.push({ name: "reply", body: answer });
+        decodedReply = codec.dispatch(packet)?.result;
+        this.packets.push({ name: "reply", body: decodedReply });
       };
     });
-    return answer as Requests[Name]["reply"];
+    return decodedReply as Requests[Name]["reply"];
   }
 
   /** Runs server code as a transaction: `hero.inTransaction((player) => grant(player, …))`. */
@@ -149,10 +149,14 @@ export class TestPlayer {
   }
 
   /** How much the player owns of a currency, of an item (by its code), or of another resource. */
-  ownedAmount(thing: keyof typeof MoneyType | number | ResourceAmount) {
-    const resource =
-      typeof thing === "string" ? moneyAmount(thing) : typeof thing === "number" ? itemAmount(thing) : thing;
-    return Number(ownedAmount(this.player, resource));
+  ownedAmount(resource: keyof typeof MoneyType | number | ResourceAmount) {
+    const resourceAmount =
+      typeof resource === "string"
+        ? moneyAmount(resource)
+        : typeof resource === "number"
+          ? itemAmount(resource)
+          : resource;
+    return Number(ownedAmount(this.player, resourceAmount));
   }
 
   leave() {

@@ -11,7 +11,7 @@ test("test commands of other devices than the host's change nothing, but buying 
   for (const type of Object.values(TestType).filter(
     (id) => typeof id === "number" && id !== TestType.Recharge,
   )) {
-    const { ret } = guest.ask("Test_Cmd", {
+    const { ret } = guest.request("Test_Cmd", {
       type: Number(type),
       value1: 1,
       value2: 2,
@@ -31,7 +31,7 @@ test("a player's stored state can't grow without limit", () => {
   hero.player.record.features.padding = "x".repeat(
     999_000 - JSON.stringify(hero.player.record.features).length,
   );
-  const grow = () => hero.ask("Test_Cmd", { type: TestType.BatchAddItem, value1: 2, value3: 1 });
+  const grow = () => hero.request("Test_Cmd", { type: TestType.BatchAddItem, value1: 2, value3: 1 });
   expect(grow).toThrow("NotEnoughSpace");
-  expect(() => hero.ask("Mail_GetMail", { page: 1 })).not.toThrow();
+  expect(() => hero.request("Mail_GetMail", { page: 1 })).not.toThrow();
 });

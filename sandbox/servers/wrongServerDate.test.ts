@@ -17,17 +17,17 @@ const fights = {
     const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;
     const report = { fightId, result: 1, battleTime: MINUTE_MS, startBattleTime: 0 };
     return () =>
-      expect(hero.ask("Chapter_EndChapter", report).id).toBe((fightId % BOSS_FIGHT_ID_OFFSET) - 999);
+      expect(hero.request("Chapter_EndChapter", report).id).toBe((fightId % BOSS_FIGHT_ID_OFFSET) - 999);
   },
   duel(hero: TestPlayer) {
-    const [{ playerId }] = hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
-    hero.ask("SingleArena_StartChallenge", { playerId });
-    return () => void hero.ask("SingleArena_EndChallenge", { result: true, battleRand: [7] });
+    const [{ playerId }] = hero.request("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
+    hero.request("SingleArena_StartChallenge", { playerId });
+    return () => void hero.request("SingleArena_EndChallenge", { result: true, battleRand: [7] });
   },
   "great beast"(hero: TestPlayer) {
-    hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
-    hero.ask("SceneBoss_StartFight", { bossIndex: beast.index });
-    const strike = () => hero.ask("SceneBoss_SubHp", { subHp: beast.pace }).addHurt;
+    hero.request("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
+    hero.request("SceneBoss_StartFight", { bossIndex: beast.index });
+    const strike = () => hero.request("SceneBoss_SubHp", { subHp: beast.damagePerSecond }).addHurt;
     expect(strike()).toBeGreaterThan(0);
     return () => expect(strike()).toBeGreaterThan(0);
   },

@@ -14,7 +14,7 @@ import { isCompleteList, keepFileList, keptFileList, readFileList, unpackFileLis
 import { HotUpdateUtil } from "./HotUpdateUtil";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
-import { askVersion } from "./updateCheck";
+import { fetchVersionRecord } from "./updateCheck";
 
 /** Seconds between two reports of how long a device's first start takes. At most `FIRST_START_REPORTS` are sent. */
 const FIRST_START_INTERVAL = 5;
@@ -24,8 +24,8 @@ const FIRST_START_STEP = 5000;
 /** Maximum seconds that the start waits for the host app's own storage. */
 const STORAGE_TIME = 1;
 
-/** Timeout of a download in ms: `step` is added with each try, `longest` is the maximum. */
-const DOWNLOAD_TIMEOUT_MS = { step: 15_000, longest: 120_000 };
+/** Timeout of a download in ms: `step` is added with each try, up to `max`. */
+const DOWNLOAD_TIMEOUT_MS = { step: 15_000, max: 120_000 };
 
 /** Files that the login screen needs, and how each is loaded. */
 const LOGIN_FILES = {
@@ -82,7 +82,7 @@ export class LoadingMain extends BasePackage {
   /** Asks the backend for the content server's address and this build's settings. */
   async getVersion() {
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_START);
-    await retryWithNotice("getVersion", async () => this.takeVersion(await askVersion()));
+    await retryWithNotice("getVersion", async () => this.takeVersion(await fetchVersionRecord()));
     LoadingPHPUtil.reportStep(ReportStepType.GET_VERION_RESULT);
   }
 
@@ -217,7 +217,7 @@ const tries = new Map<string, number>();
 async function fetchFile(address: string) {
   const count = (tries.get(address) ?? 0) + 1;
   tries.set(address, count);
-  const timeout = Math.min(count * DOWNLOAD_TIMEOUT_MS.step, DOWNLOAD_TIMEOUT_MS.longest);
+  const timeout = Math.min(count * DOWNLOAD_TIMEOUT_MS.step, DOWNLOAD_TIMEOUT_MS.max);
   const { status, body } = await requestWithStallRetry({ address, timeout });
   if (status !== 200) throw new Error(`${address}: the server answers ${status}`);
   return body;

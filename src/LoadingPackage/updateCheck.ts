@@ -5,7 +5,7 @@ import { LoadingPHPUtil, type WebReply } from "../NetPackage/Web/start";
 import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 
 /** Asks the backend for the version record: the content server's address and this build's settings. */
-export function askVersion() {
+export function fetchVersionRecord() {
   return new Promise<VersionRecord>((resolve, reject) =>
     LoadingPHPUtil.getVersion(
       ({ data }) => resolve(data),
@@ -32,7 +32,7 @@ export function restartIfUpdated() {
 }
 
 async function checkForUpdate() {
-  const record = await retryWithBackoff(askVersion, () => {});
+  const record = await retryWithBackoff(fetchVersionRecord, () => {});
   const { version = "" } = LoadingConfig;
   if (!record?.md5 || record.md5 === version || globals.__ENTER_GAME__) return false;
   storage.setItem(OLD_VERSION_KEY, version);

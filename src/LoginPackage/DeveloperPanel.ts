@@ -14,7 +14,7 @@ import { SDKUtil } from "./Utils/SDKUtil";
 
 const INFO_TAPS = 6;
 const TEST_TAPS = 13;
-const RECORDING_OPENING = 2;
+const RECORDER_OPENINGS = 2;
 
 /**
  * Each game server listens on several ports, whose numbers differ by multiples of this one. The server list contains
@@ -95,7 +95,7 @@ export class DeveloperPanel {
    * configured.
    */
   private async openRecord() {
-    if (++this.openings !== RECORDING_OPENING || !settings.clickRecorder) return;
+    if (++this.openings !== RECORDER_OPENINGS || !settings.clickRecorder) return;
     const bundle = await loadBundle("ClickRecorderPackage");
     const { ZoroMain } = bundle as typeof import("../ClickRecorderPackage");
     const recorder = stage.scene.addComponent(ZoroMain);

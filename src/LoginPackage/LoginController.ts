@@ -107,13 +107,13 @@ export class LoginController extends Controller {
     let account: string;
     do {
       account = this.model.getUserName();
-      await this.askForServer();
+      await this.fetchRecommendedServer();
     } while (account !== this.model.getUserName()); // search for the recommended server again if the player has typed another account meanwhile
     this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);
   }
 
-  private askForServer() {
+  private fetchRecommendedServer() {
     return retryWithBackoff(
       () =>
         new Promise<WebReply>((onSuccess, reject) =>

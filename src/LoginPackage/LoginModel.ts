@@ -39,7 +39,7 @@ export enum NoticeBoard {
 const PORT_STEP = 100;
 const PORT_COUNT = 10;
 const FIRST_SECURE_PORT = 4000;
-const FIRST_OPEN_PORT = 2000;
+const FIRST_INSECURE_PORT = 2000;
 
 /**
  * Developers select a test server with a number between `from` and `to`. The server's `unit_server` is `unit` plus the
@@ -52,7 +52,7 @@ export class LoginModel extends BaseModel {
   /** Number of the game server, from the login data that it has sent; 0 before that. */
   unit_serverIdFromServer = 0;
   gsMemberType?: unknown;
-  _randPort = FIRST_OPEN_PORT;
+  _randPort = FIRST_INSECURE_PORT;
   _loginType: "ws" | "wss" = "ws";
   __recommendServerInfo: ServerRecord | null = null;
   __lastLoginServerInfo: ServerRecord | null = null;
@@ -101,7 +101,8 @@ export class LoginModel extends BaseModel {
   /** Picks another random port of the game server. */
   testPort(isSecure: boolean) {
     this._randPort =
-      (isSecure ? FIRST_SECURE_PORT : FIRST_OPEN_PORT) + PORT_STEP * Math.floor(Math.random() * PORT_COUNT);
+      (isSecure ? FIRST_SECURE_PORT : FIRST_INSECURE_PORT) +
+      PORT_STEP * Math.floor(Math.random() * PORT_COUNT);
     this._loginType = isSecure ? "wss" : "ws";
     return this._randPort;
   }

@@ -269,23 +269,23 @@ export class LoginView extends viewOf("Login/LoginView") {
    * Opens a panel of the login screen. For a moment the panel ignores taps, so that the second of two quick taps
    * neither presses one of its buttons nor reaches what is behind it.
    */
-  private openPanel(sheet: UIComponent) {
-    sheet.visible = true;
-    ignoreTouches(sheet, this.touchBlockSeconds);
+  private openPanel(panel: UIComponent) {
+    panel.visible = true;
+    ignoreTouches(panel, this.touchBlockSeconds);
   }
 
-  private closePanel(sheet: UIComponent) {
-    if (sheet.visible) blockTapsBehind(sheet);
-    sheet.visible = false;
+  private closePanel(panel: UIComponent) {
+    if (panel.visible) blockTapsBehind(panel);
+    panel.visible = false;
   }
 
   /** Whether the consent dialog or the account panel is open. */
-  private get hasSheet() {
+  private get hasOpenPanel() {
     return this.inited && (this.ui.secrectHint.visible || this.ui.accountPanel.visible);
   }
 
-  override closeSheet() {
-    if (!this.hasSheet) return false;
+  override closeOpenPanel() {
+    if (!this.hasOpenPanel) return false;
     this.closePanel(this.ui.secrectHint);
     this.closeAccount();
     return true;
@@ -296,16 +296,16 @@ export class LoginView extends viewOf("Login/LoginView") {
    * Then nothing may open by itself.
    */
   get isOccupied() {
-    return this.isWaitingToEnter || this.hasSheet;
+    return this.isWaitingToEnter || this.hasOpenPanel;
   }
 
   /**
    * Opens the panel in which players type an account name. With `isWaitingToEnter`, the client enters the game as
    * soon as the player has confirmed a new name.
    */
-  showAccount(isWaitingToEnter = false) {
+  showAccount(enterAfterwards = false) {
     const { accountPanel } = this.ui;
-    this.isWaitingToEnter = isWaitingToEnter;
+    this.isWaitingToEnter = enterAfterwards;
     accountPanel.ui.frame.ui.username.text = LoginUtil.LoginModel.getUserName();
     this.openPanel(accountPanel);
   }

@@ -25,7 +25,7 @@ export class TransitionView extends viewOf("Login/TransitionView") {
 
   override _initUI() {
     stage.isThrottled = true;
-    this.showLandscape();
+    this.showBackground();
     this.ui.logo.setURL(LoginUtil.logo);
     this.ui.logo.visible = LoginUtil.hasLogo;
     this.ui.pb_speed.max = 100;
@@ -34,10 +34,10 @@ export class TransitionView extends viewOf("Login/TransitionView") {
   }
 
   /**
-   * Shows the landscape behind the progress screen. It is the loading screen's picture, which is loaded again if a
+   * Shows the loading screen's picture behind the progress screen. The picture is loaded again if a
    * restart of the game has freed it.
    */
-  private showLandscape() {
+  private showBackground() {
     const { loader_bg } = this.ui;
     if (LoadingScreen.backgroundTexture) loader_bg.setTexture(LoadingScreen.backgroundTexture);
     else loader_bg.url = "loading/loading_bg.jpg";

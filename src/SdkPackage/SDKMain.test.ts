@@ -51,7 +51,7 @@ test("every `sdkInit` call gets a reply, but only after the SDK has started", ()
     [SdkCallbackType.INIT, {}],
     [SdkCallbackType.INIT, {}],
   ]);
-  expect(publisher.asked("h5_init")).toHaveLength(1);
+  expect(publisher.callsOf("h5_init")).toHaveLength(1);
 });
 
 test("if the SDK fails to start, the player sees a message and `sdkInit` gets no reply", () => {
@@ -72,7 +72,7 @@ test("only one login runs at a time, and its record is delivered again until the
   login();
   publisher.answer("h5_login", { code: 200, data: publisherLogin });
   login();
-  expect(publisher.asked("h5_login")).toHaveLength(2);
+  expect(publisher.callsOf("h5_login")).toHaveLength(2);
   const record = { ...publisherLogin, type: "login", uid: "u1", timestamp: 1700000000, noRead: true };
   expect(answers).toEqual([
     [SdkCallbackType.LOGIN, record],
@@ -80,7 +80,7 @@ test("only one login runs at a time, and its record is delivered again until the
   ]);
   answers[0]![1].noRead = false;
   login();
-  expect(publisher.asked("h5_login")).toHaveLength(3);
+  expect(publisher.callsOf("h5_login")).toHaveLength(3);
 });
 
 const order = {
@@ -102,7 +102,7 @@ const order = {
 test("an order contains all fields; an expired token logs the player out", () => {
   const { publisher, calls } = start();
   published("sdkPay")!(order);
-  expect(publisher.asked("h5_pay")).toEqual([
+  expect(publisher.callsOf("h5_pay")).toEqual([
     [
       {
         out_number: "order1",
@@ -136,7 +136,7 @@ test.each([
 ])("a price of %s times %i is %s cents", (price, amount, total) => {
   const { publisher } = start();
   published("sdkPay")!({ ...order, price, amount });
-  expect(publisher.asked("h5_pay")[0]).toMatchObject([{ total, product_count: String(amount) }]);
+  expect(publisher.callsOf("h5_pay")[0]).toMatchObject([{ total, product_count: String(amount) }]);
 });
 
 test.each([
@@ -163,7 +163,7 @@ test.each([
     fightvalue: "1234",
     roleCreateTime: "1691111111",
   });
-  expect(publisher.asked("notify_wd")).toEqual([
+  expect(publisher.callsOf("notify_wd")).toEqual([
     [
       {
         base_data: {
@@ -237,7 +237,7 @@ test.each([
   const { publisher } = start();
   const callback = vi.fn();
   published("extraAPI")!(SdkOperation.SDK_CHECK_MSG, { text: "hello", callback });
-  expect(publisher.asked("h5_content_check")).toEqual([[{ content: "hello" }]]);
+  expect(publisher.callsOf("h5_content_check")).toEqual([[{ content: "hello" }]]);
   publisher.answer("h5_content_check", reply);
   expect(callback).toHaveBeenCalledWith({ ret });
 });
@@ -249,8 +249,8 @@ test("each ad reports under its own id whether it was watched to the end", () =>
   publisher.answer("h5_show_init", { resultCode: 1 });
   play("4_2");
   publisher.answer("h5_show_init", { resultCode: 0 });
-  expect(publisher.asked("h5_show_init")).toEqual([["1"]]);
-  expect(publisher.asked("h5_show_ad")).toEqual([["1"], ["1"]]);
+  expect(publisher.callsOf("h5_show_init")).toEqual([["1"]]);
+  expect(publisher.callsOf("h5_show_ad")).toEqual([["1"], ["1"]]);
   expect(answers).toEqual([
     [SdkCallbackType.EXT, { type: 163, data: { adId: "7_1", isEnd: true } }],
     [SdkCallbackType.EXT, { type: 163, data: { adId: "4_2", isEnd: false } }],

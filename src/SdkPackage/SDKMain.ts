@@ -62,12 +62,12 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
 
   /** Starts the SDK on the first call. Later calls are answered at once if the SDK has started. */
   sdkInit() {
-    if (this.isReady) answer(SdkCallbackType.INIT, {});
+    if (this.isReady) notifyClient(SdkCallbackType.INIT, {});
     if (this.isInit) return;
     this.isInit = true;
     this.gameSdk.h5_init(({ code }) => {
       this.isReady = code === SUCCESS;
-      if (this.isReady) answer(SdkCallbackType.INIT, {});
+      if (this.isReady) notifyClient(SdkCallbackType.INIT, {});
       else host.toast?.("SDK初始化失败");
     });
     later(UPDATE_CHECK_SECONDS, () => runSafely("the update check failed", checkForUpdate));
@@ -75,7 +75,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
 
   sdkLogin() {
     if (this.loginData?.noRead) {
-      answer(SdkCallbackType.LOGIN, this.loginData);
+      notifyClient(SdkCallbackType.LOGIN, this.loginData);
       return;
     }
     if (this.isLogining || !this.isInit) return;
@@ -87,7 +87,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
         return;
       }
       this.loginData = loginRecord(data);
-      answer(SdkCallbackType.LOGIN, this.loginData);
+      notifyClient(SdkCallbackType.LOGIN, this.loginData);
     });
   }
 
@@ -102,7 +102,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
       () => console.log("h5_pay succeeded"),
       () => console.log("h5_pay failed"),
       () => {
-        answer(SdkCallbackType.LOGOUT, "changeAccount");
+        notifyClient(SdkCallbackType.LOGOUT, "changeAccount");
         host.toast?.("Token expired");
       },
     );
@@ -149,7 +149,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   }
 
   private reportShared(data: object) {
-    answer(SdkCallbackType.EXT, { type: SdkOperation.SDK_DO_SHARE, data });
+    notifyClient(SdkCallbackType.EXT, { type: SdkOperation.SDK_DO_SHARE, data });
   }
 
   private playAd(adId: string, unit: string) {
@@ -162,7 +162,7 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
     if (this.adUnits.has(unit)) return;
     this.adUnits.add(unit);
     this.gameSdk.h5_show_init?.(unit, ({ resultCode }) =>
-      answer(SdkCallbackType.EXT, {
+      notifyClient(SdkCallbackType.EXT, {
         type: SdkOperation.SDK_PLAY_AD,
         data: { adId: this.adId, isEnd: resultCode === 1 },
       }),
@@ -170,6 +170,6 @@ export class SDKMain extends Component implements Omit<SdkFunctions, "onSDKCallb
   }
 }
 
-function answer(type: SdkCallbackType, data: unknown) {
+function notifyClient(type: SdkCallbackType, data: unknown) {
   published("onSDKCallback")?.(type, data);
 }

@@ -28,7 +28,7 @@ export function fakePublisher() {
     calls,
     answer: (name: Name, reply?: unknown, callback = 0) => waiting.get(name)![callback]!(reply),
     /** Returns the arguments of all calls to this operation of the fake SDK. */
-    asked: (name: Name) => calls.filter(([called]) => called === name).map(([, ...values]) => values),
+    callsOf: (name: Name) => calls.filter(([called]) => called === name).map(([, ...values]) => values),
   };
 }
 

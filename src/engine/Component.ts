@@ -82,11 +82,11 @@ export class Component {
     this.running = shouldRun;
     if (shouldRun) {
       runningComponents.add(this);
-      if (this.lateUpdate) runningLate.add(this);
+      if (this.lateUpdate) lateUpdateComponents.add(this);
       this.call("onEnable");
     } else {
       runningComponents.delete(this);
-      runningLate.delete(this);
+      lateUpdateComponents.delete(this);
       this.call("onDisable");
     }
   }
@@ -112,7 +112,7 @@ export class Component {
   static {
     Clock.onFrame((dt) => visitAll(runningComponents, (component) => component.step(dt)), FramePhase.Update);
     Clock.onFrame(
-      (dt) => visitAll(runningLate, (component) => component.lateUpdate?.(dt)),
+      (dt) => visitAll(lateUpdateComponents, (component) => component.lateUpdate?.(dt)),
       FramePhase.LateUpdate,
     );
   }
@@ -121,7 +121,7 @@ export class Component {
 /** Components whose node is active in the scene, in the order of activation. */
 const runningComponents = new Set<Component>();
 /** The running components that have a `lateUpdate` method. */
-const runningLate = new Set<Component>();
+const lateUpdateComponents = new Set<Component>();
 
 function visitAll(components: Set<Component>, visit: (component: Component) => void) {
   for (const component of components) {

@@ -32,7 +32,7 @@ export class MotionStreak extends Component {
 
   private readonly view = new TrianglesView((mesh) => this.draw(mesh));
   /** Points of the ribbon from its head to its tail: none, or at least two. */
-  private places: TrailPoint[] = [];
+  private points: TrailPoint[] = [];
   private last?: Point;
   /** Seconds that the ribbon's last point takes to reach the point before it. So the tail shrinks smoothly. */
   private tailTime = 0;
@@ -47,7 +47,7 @@ export class MotionStreak extends Component {
 
   /** Removes the ribbon that the node has left as a trail. Call it when the node has jumped to another position. */
   reset() {
-    this.places = [];
+    this.points = [];
     this.last = undefined;
     this.view.refresh();
   }
@@ -57,38 +57,38 @@ export class MotionStreak extends Component {
     const { last } = this;
     if (last && (last.x !== x || last.y !== y)) this.moveHead({ x, y }, last, dt);
     this.last = { x, y };
-    if (this.places.length === 0) return;
+    if (this.points.length === 0) return;
     this.age(dt);
     this.undoNodeTransform();
     this.view.refresh();
   }
 
   private moveHead({ x, y }: Point, last: Point, dt: number) {
-    const { places, fadeTime } = this;
-    if (places.length === 0) {
+    const { points, fadeTime } = this;
+    if (points.length === 0) {
       for (let end = 0; end < 2; end++)
-        places.push({ x: last.x, y: last.y, distance: 0, towards: { x: 0, y: 0 }, time: fadeTime });
+        points.push({ x: last.x, y: last.y, distance: 0, towards: { x: 0, y: 0 }, time: fadeTime });
       this.tailTime = fadeTime;
     }
-    const [head, second] = places as [TrailPoint, TrailPoint];
+    const [head, second] = points as [TrailPoint, TrailPoint];
     const distance = Math.hypot(x - second.x, y - second.y);
     const towards = distance ? { x: (x - second.x) / distance, y: (y - second.y) / distance } : head.towards;
     const time = fadeTime + dt;
-    places[0] = { x, y, distance, towards, time };
-    if (places.length === 2) second.towards = towards;
-    if (distance >= this.minSeg) places.unshift({ x, y, distance, towards, time });
+    points[0] = { x, y, distance, towards, time };
+    if (points.length === 2) second.towards = towards;
+    if (distance >= this.minSeg) points.unshift({ x, y, distance, towards, time });
   }
 
   private age(dt: number) {
-    const { places } = this;
-    for (const place of places) place.time -= dt;
-    while (places.length > 0 && places.at(-1)!.time <= 0) {
-      places.pop();
-      this.tailTime = places.at(-1)?.time ?? 0;
+    const { points } = this;
+    for (const point of points) point.time -= dt;
+    while (points.length > 0 && points.at(-1)!.time <= 0) {
+      points.pop();
+      this.tailTime = points.at(-1)?.time ?? 0;
     }
-    if (places.length < 2) places.length = 0;
-    else if (places.length > 2) this.shortenTail(places.at(-1)!, places.at(-2)!);
-    else this.tailTime = places[1]!.time;
+    if (points.length < 2) points.length = 0;
+    else if (points.length > 2) this.shortenTail(points.at(-1)!, points.at(-2)!);
+    else this.tailTime = points[1]!.time;
   }
 
   private shortenTail(tail: TrailPoint, next: TrailPoint) {
@@ -101,19 +101,19 @@ export class MotionStreak extends Component {
   private draw(mesh: Triangles) {
     const { red, green, blue, alpha } = Color.shared.setValue(this.color);
     mesh.start(this.texture ?? Texture.EMPTY, "normal");
-    for (const { x, y, towards, time } of this.texture ? this.places : []) {
+    for (const { x, y, towards, time } of this.texture ? this.points : []) {
       const left = Math.min(time / this.fadeTime, 1);
       const color = packColor(red, green, blue, alpha * left);
       const [sideX, sideY] = [(-towards.y * this.width) / 2, (towards.x * this.width) / 2];
       mesh.addVertex(x + sideX, y + sideY, 1, left, color);
-      const corner = mesh.addVertex(x - sideX, y - sideY, 0, left, color);
-      if (corner < 3) continue;
-      mesh.addTriangle(corner - 3, corner - 2, corner - 1);
-      mesh.addTriangle(corner - 2, corner - 1, corner);
+      const vertex = mesh.addVertex(x - sideX, y - sideY, 0, left, color);
+      if (vertex < 3) continue;
+      mesh.addTriangle(vertex - 3, vertex - 2, vertex - 1);
+      mesh.addTriangle(vertex - 2, vertex - 1, vertex);
     }
   }
 
-  /** Undo the node's own transform, because the ribbon's vertices are in the coordinates of the node's parent. */
+  /** Undoes the node's own transform, because the ribbon's vertices are in its parent's coordinates. */
   private undoNodeTransform() {
     const { view } = this.node;
     view.updateLocalTransform();

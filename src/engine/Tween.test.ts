@@ -9,7 +9,7 @@ scene.becomeScene();
 afterEach(() => expect(Tween.runningCount).toBe(0));
 
 /** Advances the clock in frames of 0.05 seconds. */
-function pass(seconds: number) {
+function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 20); frame++) Clock.tick(0.05);
 }
 
@@ -21,19 +21,19 @@ test("a tween runs its steps in order, pauses while its node is hidden and ends 
     .parallel(tween(node).by(0.1, { y: 10 }), tween(node).to(0.05, { opacity: 0 }))
     .call(() => ended++)
     .start();
-  pass(0.05);
+  advance(0.05);
   expect(node.x).toBeCloseTo(50);
   node.active = false;
-  pass(0.05);
+  advance(0.05);
   expect(node.x).toBeCloseTo(50);
   node.active = true;
-  pass(0.1);
+  advance(0.1);
   expect([node.x, node.y, node.opacity, ended]).toEqual([100, 5, 0, 0]);
-  pass(0.05);
+  advance(0.05);
   expect([node.y, ended]).toEqual([10, 1]);
   tween(node).to(1, { x: 0 }).start();
   node.destroy();
-  pass(0.1);
+  advance(0.1);
 });
 
 test("a tween that is stopped and restarted in the same frame keeps its speed", () => {
@@ -41,7 +41,7 @@ test("a tween that is stopped and restarted in the same frame keeps its speed", 
   const moving = tween(target).to(1, { x: 100 }).start();
   moving.stop();
   moving.start();
-  pass(0.1);
+  advance(0.1);
   moving.stop();
   expect(target.x).toBeCloseTo(10);
 });
@@ -50,7 +50,7 @@ test("a jump goes up and returns to the start", () => {
   const target = { y: 5 };
   tween(target).jump(0.4, 60).start();
   const heights = [0.1, 0.1, 0.2].map((seconds) => {
-    pass(seconds);
+    advance(seconds);
     return Math.round(target.y);
   });
   expect(heights).toEqual([50, 65, 5]);
@@ -68,7 +68,7 @@ test("steps are repeated as often as requested, and an endless tween loses no ti
     .call(() => passes.endless++)
     .repeat()
     .start();
-  pass(3);
+  advance(3);
   endless.stop();
   expect(passes).toEqual({ thrice: 3, endless: 50 });
 });
@@ -83,9 +83,9 @@ test("all tweens of a target can be stopped, or only those with a tag", () => {
     tween(one).to(1, { y: 100 }).start();
   }
   Tween.stopTarget(target, 7);
-  pass(0.1);
+  advance(0.1);
   Tween.stopTarget(target);
-  pass(0.1);
+  advance(0.1);
   expect([target, other].map(({ x, y }) => [Math.round(x), Math.round(y)])).toEqual([
     [0, 10],
     [20, 20],
@@ -102,7 +102,7 @@ test("a tween that throws ends, and the others continue", () => {
     })
     .start();
   tween(target).to(0.1, { x: 100 }).start();
-  pass(0.2);
+  advance(0.2);
   expect([target.x, consoleError.mock.calls.length]).toEqual([100, 1]);
   consoleError.mockRestore();
 });

@@ -36,7 +36,7 @@ async function request({
   const abortController = new AbortController();
   const onTimeout = () =>
     abortController.abort(new DOMException(`${address}: no answer in time`, "TimeoutError"));
-  const limit = timeout ? setTimeout(onTimeout, timeout) : undefined;
+  const timer = timeout ? setTimeout(onTimeout, timeout) : undefined;
   void abortWhen?.then(() => abortController.abort());
   try {
     const response = await fetch(address, {
@@ -50,7 +50,7 @@ async function request({
       : new Uint8Array(await response.arrayBuffer());
     return { status: response.status, body };
   } finally {
-    clearTimeout(limit);
+    clearTimeout(timer);
   }
 }
 
@@ -91,11 +91,11 @@ function yieldToMain(unseenFor = 0) {
 }
 
 async function beginSlice(unseenFor: number) {
-  const asked = performance.now();
-  if (asked < sliceEnd) return;
+  const calledAt = performance.now();
+  if (calledAt < sliceEnd) return;
   await (globalThis.scheduler?.postTask(() => {}) ?? new Promise((resolve) => setTimeout(resolve)));
   const now = performance.now();
-  sliceEnd = now + Math.max(unseenFor, now - asked > SLOW_FRAME_MS ? WORK_SLICE_MS : 0);
+  sliceEnd = now + Math.max(unseenFor, now - calledAt > SLOW_FRAME_MS ? WORK_SLICE_MS : 0);
 }
 
 async function copyText(text: string) {
@@ -132,7 +132,7 @@ function pickPicture() {
   });
 }
 
-/** Whether the next "back" leaves the page. It does within `EXIT_WINDOW_MS` milliseconds after the first one. */
+/** Whether the next "back" leaves the page. It does within `EXIT_WINDOW_MS` after the first one. */
 let mayLeave = false;
 const EXIT_WINDOW_MS = 3000;
 

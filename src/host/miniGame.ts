@@ -105,13 +105,13 @@ function send(
 ) {
   return new Promise<HttpResponse>((resolve, reject) => {
     let task: { abort?(): void } | undefined;
-    const limit = setTimeout(() => {
+    const timer = setTimeout(() => {
       fail("timeout");
       task?.abort?.();
     }, timeout ?? MAX_REQUEST_MS);
     void abortWhen?.then(() => task?.abort?.());
     const fail = (reason: unknown) => {
-      clearTimeout(limit);
+      clearTimeout(timer);
       const text = String((reason as { errMsg?: string })?.errMsg ?? reason);
       const name = /time ?out/i.test(text) ? "TimeoutError" : "NetworkError";
       reject(Object.assign(new Error(text), { name }));
@@ -125,11 +125,11 @@ function send(
       responseType: "arraybuffer",
       dataType: "arraybuffer",
       data: body instanceof Uint8Array ? bufferOf(body) : body,
-      success(answer: { statusCode?: number; status?: number; data: ArrayBuffer }) {
-        clearTimeout(limit);
-        const bytes = new Uint8Array(answer.data);
+      success(response: { statusCode?: number; status?: number; data: ArrayBuffer }) {
+        clearTimeout(timer);
+        const bytes = new Uint8Array(response.data);
         onProgress?.(bytes.length, bytes.length);
-        resolve({ status: answer.statusCode ?? answer.status ?? 200, body: bytes });
+        resolve({ status: response.statusCode ?? response.status ?? 200, body: bytes });
       },
       fail,
     });

@@ -112,8 +112,8 @@ export class LoadingScreen {
 
   /** Loads and shows the loading screen's background picture. If that fails, the background stays dark. */
   private async loadBackground() {
-    const answer = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
-    const texture = answer?.status === 200 ? await decodeTexture(answer.body) : null;
+    const response = await requestWithStallRetry({ address: PICTURE }).catch(() => undefined);
+    const texture = response?.status === 200 ? await decodeTexture(response.body) : null;
     if (!texture) return;
     if (!this.node.isValid) return freeTexture(texture);
     this.background = texture;
@@ -133,7 +133,7 @@ export class LoadingScreen {
   }
 
   private close() {
-    for (const end of this.cleanups) end();
+    for (const cleanup of this.cleanups) cleanup();
     this.cancelSlowHint();
     const { background } = this;
     this.node.destroy();

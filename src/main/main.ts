@@ -40,12 +40,12 @@ async function start() {
 const wait = (milliseconds: number) => new Promise((resolve) => setTimeout(resolve, milliseconds));
 
 function watchContextLoss(canvas: HTMLCanvasElement) {
-  let waiting: ReturnType<typeof setTimeout>;
+  let noticeTimer: ReturnType<typeof setTimeout>;
   canvas.addEventListener("webglcontextlost", () => {
-    waiting = setTimeout(() => showPageNotice(startupTexts().lostPicture), CONTEXT_TIMEOUT_MS);
+    noticeTimer = setTimeout(() => showPageNotice(startupTexts().lostPicture), CONTEXT_TIMEOUT_MS);
   });
   canvas.addEventListener("webglcontextrestored", () => {
-    clearTimeout(waiting);
+    clearTimeout(noticeTimer);
     showPageNotice("");
   });
 }

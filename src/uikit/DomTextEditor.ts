@@ -90,7 +90,7 @@ export class DomTextEditor implements TextEditor {
     const { size, color, weight } = input.letterStyle;
     // Single-line fields need no offset, because browsers centre their text vertically.
     const share = isSingleLine(input) ? 0 : ALIGNMENT_FRACTION[input.valign];
-    const room = share * Math.max(0, input.height - size * font.leading);
+    const paddingTop = share * Math.max(0, input.height - size * font.leading);
     const cssFont = `${weight} ${size * scale}px/${font.leading} ${font.family}`;
     const baselineOffset = this.baselineOf(cssFont) - font.ascent * size * scale;
     return {
@@ -106,7 +106,7 @@ export class DomTextEditor implements TextEditor {
       border: "none",
       outline: "none",
       resize: "none",
-      padding: `${room * scale}px 0 0`,
+      padding: `${paddingTop * scale}px 0 0`,
       margin: "0",
       boxSizing: "border-box",
     };

@@ -123,8 +123,8 @@ export class UIComponent extends UIObject {
   }
 
   isAncestorOf(object: UIObject | null) {
-    for (let above = object?.parent; above; above = above.parent)
-      if ((above as UIObject) === this) return true;
+    for (let ancestor = object?.parent; ancestor; ancestor = ancestor.parent)
+      if ((ancestor as UIObject) === this) return true;
     return false;
   }
 

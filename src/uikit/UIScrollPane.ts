@@ -296,8 +296,8 @@ export class UIScrollPane {
     const direction = axis === "x" ? -dx : -dy;
     if (!this.scrolls(axis)) return false;
     if (this.canMove(axis, direction)) return true;
-    for (let above = this.owner.parent; above; above = above.parent)
-      if (above.scrollPane?.canMove(axis, direction)) return false;
+    for (let ancestor = this.owner.parent; ancestor; ancestor = ancestor.parent)
+      if (ancestor.scrollPane?.canMove(axis, direction)) return false;
     const { owner } = this;
     const isPulled = owner.hasListener(KitEvent.PullDownRelease) || owner.hasListener(KitEvent.PullUpRelease);
     return this.bounce && (this.maxOf(axis) > 0 || isPulled);

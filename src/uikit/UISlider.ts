@@ -38,8 +38,8 @@ export class UISlider extends UIProgressBar {
   private setByFinger(x: number) {
     if (!this.isValid || this.trackLength <= 0) return;
     const grip = this.grip?.width ?? 0;
-    const share = Math.max(0, Math.min((x - grip / 2) / this.trackLength, 1));
-    const value = this.min + share * (this.max - this.min);
+    const fraction = Math.max(0, Math.min((x - grip / 2) / this.trackLength, 1));
+    const value = this.min + fraction * (this.max - this.min);
     this.value = this.wholeNumbers ? Math.round(value) : value;
     super.emit(KitEvent.StatusChanged, this);
   }

@@ -75,7 +75,7 @@ const frames = (count: number) => {
   for (let frame = 0; frame < count; frame++) Clock.tick(1 / 60);
 };
 
-/** Moves a finger vertically by `way` within 0.1 seconds. */
+/** Moves a finger vertically by `distance` within 0.1 seconds. */
 function flick(from: number, distance: number, { hold = 0, x = 50, across = 0 } = {}) {
   stage.touches.begin(1, x, at(from), 1000);
   for (let step = 1; step <= 10; step++)
@@ -247,13 +247,13 @@ test("the arrows show in which direction there is more content", () => {
 });
 
 test("the picture at the bottom of a list is visible only while no rows cover it", () => {
-  const landscape = new UIComponent();
-  landscape.setPosition(0, 200);
-  outer.setFooterPicture(landscape);
+  const picture = new UIComponent();
+  picture.setPosition(0, 200);
+  outer.setFooterPicture(picture);
   const shownWith = (rows: number) => {
     outer.setNumItems(rows);
     frames(13);
-    return landscape.visible;
+    return picture.visible;
   };
   expect([10, 2, 0].map(shownWith)).toEqual([false, true, false]);
 });

@@ -77,9 +77,9 @@ export class ExampleTour {
   ) {}
 
   /** Opens the screen of a screen example and leaves it open. */
-  async visit(stop: ScreenExample) {
-    await this.approach(stop);
-    return this.open(stop);
+  async visit(screenExample: ScreenExample) {
+    await this.approach(screenExample);
+    return this.open(screenExample);
   }
 
   /** Does everything in an example that comes before opening its screen. */

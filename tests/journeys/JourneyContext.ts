@@ -23,7 +23,7 @@ export type Journey = (context: JourneyContext) => Promise<void>;
 
 /** Gives an end-to-end test ("journey") a browser and servers of its own. */
 export class JourneyContext {
-  private readonly complaints: string[] = [];
+  private readonly pageErrors: string[] = [];
   private browser?: Browser;
   /** Environment variables for the test's browser. Set them before the first page is opened. */
   readonly environment: Record<string, string> = {};
@@ -53,7 +53,7 @@ export class JourneyContext {
     const page = await this.browser.newPage({ viewport: { width, height }, deviceScaleFactor: sharpness });
     page.setDefaultTimeout(TIMEOUT);
     if (!drawsAll) await page.addInitScript({ content: SLOW_FRAMES });
-    page.on("pageerror", (error) => this.complaints.push(String(error.stack ?? error)));
+    page.on("pageerror", (error) => this.pageErrors.push(String(error.stack ?? error)));
     return page;
   }
 
@@ -131,8 +131,8 @@ export class JourneyContext {
   }
 
   check() {
-    if (this.complaints.length > 0)
-      throw new Error(`the page reported errors:\n${this.complaints.join("\n")}`);
+    if (this.pageErrors.length > 0)
+      throw new Error(`the page reported errors:\n${this.pageErrors.join("\n")}`);
   }
 }
 

@@ -33,8 +33,8 @@ export async function differenceFromReference(name: string, png: Buffer) {
     for (let x = 0; x < width; x++) {
       const amount = deviationAt(wanted, found, x, y);
       const isFar = amount > PIXEL_TOLERANCE;
-      const field = `${Math.floor(x / SQUARE_SIZE)} ${Math.floor(y / SQUARE_SIZE)}`;
-      if (isFar) deviations.set(field, (deviations.get(field) ?? 0) + 1);
+      const square = `${Math.floor(x / SQUARE_SIZE)} ${Math.floor(y / SQUARE_SIZE)}`;
+      if (isFar) deviations.set(square, (deviations.get(square) ?? 0) + 1);
       marks.data.set(isFar ? [255, 64, 64, 255] : [amount, amount, amount, 255], (y * width + x) * 4);
     }
   if (Math.max(0, ...deviations.values()) <= MAX_DEVIATIONS) return undefined;

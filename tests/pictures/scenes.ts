@@ -92,7 +92,7 @@ const SPRAY: ParticleSettings = {
  * Scenes to take pictures of. Together they use everything that the engine and the UI kit can draw, without random or
  * time-dependent parts. Each draws into an empty node whose y axis points up.
  */
-export const scenes: Record<string, (ground: Node) => void> = {
+export const scenes: Record<string, (parent: Node) => void> = {
   text(parent) {
     const large = put(parent, new Label(), 100, 95);
     large.setText("炉火Fg", { size: 48, color: "#ffe19a", stroke: ["#7a2010", 6] });

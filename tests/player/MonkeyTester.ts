@@ -159,8 +159,8 @@ export class MonkeyTester {
       return { object, name, weight: seldom(name, 1.5) * seldom(object.name, 0.5) };
     });
     while (choices.length > 0) {
-      let place = this.random() * choices.reduce((sum, { weight }) => sum + weight, 0);
-      const index = choices.findIndex(({ weight }) => (place -= weight) <= 0);
+      let remainingWeight = this.random() * choices.reduce((sum, { weight }) => sum + weight, 0);
+      const index = choices.findIndex(({ weight }) => (remainingWeight -= weight) <= 0);
       const [{ object, name }] = choices.splice(index, 1);
       if (NOT_FOR_PLAYERS.test(name)) continue;
       if (typeof tapPointOf(object) === "string") scrollTo(object);

@@ -65,15 +65,15 @@ export class UnseenCharges {
     const { world } = client.sandbox.game;
     const { handleRequest } = world;
     world.handleRequest = (player, name, body, encode, reportNumber) => {
-      const sight = this.visibleTextsByRequest.get(name);
+      const visibleTexts = this.visibleTextsByRequest.get(name);
       this.visibleTextsByRequest.delete(name);
-      const before = sight && possessions(player);
+      const before = visibleTexts && possessions(player);
       const noting: typeof encode = (reply) => {
         this.noteFight(name, reply);
         return encode(reply);
       };
       handleRequest.call(world, player, name, body, noting, reportNumber);
-      if (before) this.compare(name, sight, before, possessions(player));
+      if (before) this.compare(name, visibleTexts, before, possessions(player));
     };
   }
 

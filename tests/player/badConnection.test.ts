@@ -12,7 +12,7 @@ const client = playing("fresh", { tolerated: [/^onError$/, /^the login was not c
  * Simulated connection failures: `FAULT_INTERVAL_SECONDS` is the time between two of them in seconds, `FAULT_MS` the
  * duration of each in ms.
  */
-const FAULT_INTERVAL_SECONDS = { least: 20, most: 50 };
+const FAULT_INTERVAL_SECONDS = { min: 20, max: 50 };
 const FAULT_MS = 8000;
 
 /** Functions that each cause a failure of the connection or the servers. */
@@ -30,7 +30,7 @@ test.each([1, 2])(
     const random = seededRandom(seed);
     const player = new SimulatedPlayer(client);
     const gap = () =>
-      FAULT_INTERVAL_SECONDS.least + random() * (FAULT_INTERVAL_SECONDS.most - FAULT_INTERVAL_SECONDS.least);
+      FAULT_INTERVAL_SECONDS.min + random() * (FAULT_INTERVAL_SECONDS.max - FAULT_INTERVAL_SECONDS.min);
     await player.begin(`freshUnlucky${seed}`);
     for (let at = gap(), turn = seed; at < 9 * MINUTE; at += gap(), turn++)
       setTimeout(faults[turn % faults.length], 1000 * at);

@@ -11,7 +11,7 @@ import {
   stepAt,
   type Unlockable,
 } from "../../sandbox/balance";
-import { SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
+import { FIGHT_SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { floorsAt } from "../../sandbox/features/Pata/towerBalance";
 import { trial } from "../../sandbox/features/WarriorSpirit/trial";
 import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/trialFloors";

@@ -48,32 +48,32 @@ export function visitScreens(part: number, parts: number) {
   const client = playing("oneHour");
   beforeAll(noteOrigins);
   const tour = new ExampleTour(client);
-  const stops = allScreenExamples().map((stop) => ({ ...stop, feature: featureOf(stop) }));
-  const features = [...new Set(stops.map(({ feature }) => feature))].sort();
+  const examples = allScreenExamples().map((example) => ({ ...example, feature: featureOf(example) }));
+  const features = [...new Set(examples.map(({ feature }) => feature))].sort();
   const own = features.filter((_, i) => i % parts === part);
   const seen = new Set<string>();
 
   /** Opens a screen as its example says, then all its tabs, and calls `look` for each page. */
-  async function explore(stop: ScreenExample, look: () => void) {
-    const view = await tour.visit(stop);
+  async function explore(example: ScreenExample, look: () => void) {
+    const view = await tour.visit(example);
     const views = new Set([view]);
     const lookAround = () => {
       for (const page of shownViews()) if (page._parentWin === view) views.add(page);
       look();
     };
     lookAround();
-    if (stop.name === stop.screen) for await (const _page of tour.turnTabs(view)) lookAround();
+    if (example.name === example.screen) for await (const _page of tour.turnTabs(view)) lookAround();
     for (const one of views) seen.add(one.constructor.name);
     return [...views];
   }
 
   describe.each(own)("%s", (feature) => {
-    for (const stop of stops.filter((one) => one.feature === feature).sort(byPlayer))
-      test(`${stop.name} opens, can be read, and leaves nothing behind`, async () => {
-        const views = await explore(stop, () =>
+    for (const example of examples.filter((one) => one.feature === feature).sort(byPlayer))
+      test(`${example.name} opens, can be read, and leaves nothing behind`, async () => {
+        const views = await explore(example, () =>
           expect({ raw: rawTexts(), squashed: squashedPaintings() }).toEqual({ raw: [], squashed: [] }),
         );
-        if (["MainUIView", "LoginView"].includes(stop.screen)) return;
+        if (["MainUIView", "LoginView"].includes(example.screen)) return;
 
         const window = views[0]._parentWin ?? views[0];
         if (!window._isClosing) ViewManager.close(window._viewName, false, window, true);
@@ -86,8 +86,8 @@ export function visitScreens(part: number, parts: number) {
     const unseen = () =>
       pages().filter((page) => own.includes(featureOf({ screen: page })) && !seen.has(page));
     // Some pages of this feature are only reached from tabs in other features' windows, so open those windows too.
-    for (const stop of stops.filter(({ feature }) => !own.includes(feature)))
-      if (hasTabs(stop) && unseen().length > 0) await explore(stop, () => {});
+    for (const example of examples.filter(({ feature }) => !own.includes(feature)))
+      if (hasTabs(example) && unseen().length > 0) await explore(example, () => {});
     expect(unseen()).toEqual([]);
   });
 }

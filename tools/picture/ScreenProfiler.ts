@@ -39,7 +39,7 @@ const UPLOAD_FRAMES = 200;
 /** Measures what screens cost: the frames in which they first open, and leaks after opening them many times. */
 export class ScreenProfiler {
   private textures = 0;
-  private stop?: ScreenExample;
+  private screenExample?: ScreenExample;
   private view?: View;
   private resume?: () => void;
 
@@ -54,26 +54,32 @@ export class ScreenProfiler {
    * Prepares to measure how a screen opens for the first time. Works once per page, because afterwards the screen's
    * code has already run.
    */
-  async approach(stop: ScreenExample) {
+  async approach(screenExample: ScreenExample) {
     this.bypassGraphicsCard();
     // Log nothing: for each log line, the debugger that is attached to this page collects a stack trace, which takes
     // time.
     console.log = console.debug = console.info = () => {};
-    if (stop.screen === HOME) {
-      const { player = "oneHour" } = stop.example;
-      stop = { ...stop, example: { player: "nobody", open: (client) => client.enter(player) } };
+    if (screenExample.screen === HOME) {
+      const { player = "oneHour" } = screenExample.example;
+      screenExample = {
+        ...screenExample,
+        example: { player: "nobody", open: (client) => client.enter(player) },
+      };
     }
     const before = async () => {
       await this.drawFramesDuring(() => this.client.wait(LOGIN_SECONDS));
-      if (!canBeFirst(stop)) await this.comeFromElsewhere(stop);
-      await stop.example.before?.(this.client);
+      if (!canBeFirst(screenExample)) await this.comeFromElsewhere(screenExample);
+      await screenExample.example.before?.(this.client);
       stage.draw();
     };
-    await this.tour.approach({ ...stop, example: { ...stop.example, before } });
+    await this.tour.approach({ ...screenExample, example: { ...screenExample.example, before } });
     // Don't measure the screen example's steps before and after the screen opens.
-    const { example } = stop;
+    const { example } = screenExample;
     const args = typeof example.args === "function" ? await example.args(this.client) : example.args;
-    this.stop = { ...stop, example: { ...example, args, after: undefined, strip: undefined } };
+    this.screenExample = {
+      ...screenExample,
+      example: { ...example, args, after: undefined, strip: undefined },
+    };
     this.resume = standStill();
   }
 
@@ -92,11 +98,12 @@ export class ScreenProfiler {
   }
 
   async openMarked() {
-    const { stop } = this;
-    if (!stop) throw new Error("call approach() first");
+    const { screenExample } = this;
+    if (!screenExample) throw new Error("call approach() first");
     this.resume?.();
-    const isOpen = () => !!(ViewManager.getView<string>(stop.screen) || shownView(stop.screen));
-    this.view = await this.drawFramesDuring(() => this.tour.open(stop), isOpen);
+    const isOpen = () =>
+      !!(ViewManager.getView<string>(screenExample.screen) || shownView(screenExample.screen));
+    this.view = await this.drawFramesDuring(() => this.tour.open(screenExample), isOpen);
   }
 
   async reopen(rounds: number) {

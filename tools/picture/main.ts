@@ -78,11 +78,11 @@ function exitWithUsage(mistake = ""): never {
 }
 
 async function photographFeatures(wanted: string[]) {
-  const features = [...new Set(screenshotPage.stops.map(featureOf))];
+  const features = [...new Set(screenshotPage.examples.map(featureOf))];
   for (const feature of wanted.length > 0 ? wanted : features) {
     if (!features.includes(feature)) fail(`${feature} has no screens; these have: ${features.join(" ")}`);
     const tiles: Tile[] = [];
-    for (const { name } of screenshotPage.stops.filter((stop) => featureOf(stop) === feature))
+    for (const { name } of screenshotPage.examples.filter((example) => featureOf(example) === feature))
       tiles.push(...(await photograph(name, true)));
     await saveSheets(feature, tiles);
   }
@@ -91,10 +91,13 @@ async function photographFeatures(wanted: string[]) {
 async function photographScreens(names: string[]) {
   const tiles: Tile[] = [];
   for (const name of names) {
-    const stops = screenshotPage.stops.filter((stop) => stop.name === name || stop.screen === name);
-    const own = stops.filter((stop) => stop.name === name);
-    for (const stop of own.length > 0 ? own : stops) tiles.push(...(await photograph(stop.name, false)));
-    if (stops.length === 0) tiles.push(...(await photographPage(name)));
+    const examples = screenshotPage.examples.filter(
+      (example) => example.name === name || example.screen === name,
+    );
+    const own = examples.filter((example) => example.name === name);
+    for (const example of own.length > 0 ? own : examples)
+      tiles.push(...(await photograph(example.name, false)));
+    if (examples.length === 0) tiles.push(...(await photographPage(name)));
   }
   if (tiles.length > 1) await saveSheets("chosen", tiles);
 }
@@ -102,13 +105,13 @@ async function photographScreens(names: string[]) {
 /** Takes a screenshot of a page that isn't a window itself, but is shown in a tab of one of its feature's windows. */
 async function photographPage(page: string) {
   if (!fileOf(page)) {
-    const screens = screenshotPage.stops.map(({ screen }) => screen);
+    const screens = screenshotPage.examples.map(({ screen }) => screen);
     fail(`there is no screen ${page}${didYouMean(page, screens)}`);
     return [];
   }
-  const isNear = (stop: { screen: string }) => Number(featureOf(stop) === featureOf({ screen: page }));
-  for (const { name } of screenshotPage.stops
-    .filter((stop) => stop.hasTabs)
+  const isNear = (example: { screen: string }) => Number(featureOf(example) === featureOf({ screen: page }));
+  for (const { name } of screenshotPage.examples
+    .filter((example) => example.hasTabs)
     .sort((a, b) => isNear(b) - isNear(a))) {
     const tiles = await photograph(name, true, page);
     if (tiles.length > 0) return tiles;
@@ -118,7 +121,7 @@ async function photographPage(page: string) {
 }
 
 async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
-  const { shots, complaints } = await screenshotPage.shoot(requestFor(name, withTabs));
+  const { shots, errors } = await screenshotPage.shoot(requestFor(name, withTabs));
   const wanted = onlyPage ? shots.filter(({ page }) => page === onlyPage) : shots;
   const tiles: Tile[] = [];
   for (const shot of wanted) {
@@ -129,10 +132,10 @@ async function photograph(name: string, withTabs: boolean, onlyPage?: string) {
     tiles.push({
       caption,
       png: bytesOf(shot.frames[shot.frames.length >> 1]),
-      isFaulty: complaints.length > 0,
+      isFaulty: errors.length > 0,
     });
   }
-  if (wanted.length > 0) for (const complaint of complaints) fail(`${name}: ${complaint}`);
+  if (wanted.length > 0) for (const error of errors) fail(`${name}: ${error}`);
   return tiles;
 }
 

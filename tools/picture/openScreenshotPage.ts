@@ -68,9 +68,9 @@ export async function openScreenshotPage(
     if (failures.length > 0) throw failures[0];
     const session = await page.context().newCDPSession(page);
     return {
-      stops: await page.evaluate(async () => (await screenshotPage).list()),
-      shoot: (order: ScreenshotRequest) =>
-        page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), order),
+      examples: await page.evaluate(async () => (await screenshotPage).list()),
+      shoot: (request: ScreenshotRequest) =>
+        page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), request),
       /** Measures each frame of an open screen: CPU time in ms, and draw calls. */
       async measure(name: string, seconds: number) {
         let drawCalls: number[] = [];

@@ -56,7 +56,7 @@ async function start(): Promise<ScreenshotPage> {
     list,
     shoot,
     measure,
-    approach: (name) => profiler.approach(stopNamed(name)),
+    approach: (name) => profiler.approach(exampleNamed(name)),
     openMarked: () => profiler.openMarked(),
     reopen: (rounds) => profiler.reopen(rounds),
   };
@@ -68,37 +68,37 @@ const list: ScreenshotPage["list"] = () =>
   });
 
 async function shoot(request: ScreenshotRequest) {
-  const stop = exampleFor(request);
+  const screenExample = exampleFor(request);
   const shots: Screenshot[] = [];
   const take = async (name: string, page?: string) => {
-    shots.push({ name, page, ...(await film(stop)) });
+    shots.push({ name, page, ...(await film(screenExample)) });
     for (const text of rawTexts())
       console.error(`${name} shows a text that isn't meant for players: "${text}"`);
     for (const painting of squashedPaintings())
       console.error(`${painting} has distorted proportions in ${name}`);
   };
   try {
-    await tour.approach(stop);
+    await tour.approach(screenExample);
     // Draws the screen before a strip (a series of screenshots) begins: texts are painted when they first become
     // visible, and the strip also shows what is behind the new screen.
-    if (stop.example.strip) stage.draw();
-    const view = await tour.open(stop);
-    await take(stop.name, pageOf(view));
-    if (request.withTabs && stop.name === stop.screen)
+    if (screenExample.example.strip) stage.draw();
+    const view = await tour.open(screenExample);
+    await take(screenExample.name, pageOf(view));
+    if (request.withTabs && screenExample.name === screenExample.screen)
       for await (const page of tour.turnTabs(view)) await take(page, page);
   } catch (error) {
     console.error(error);
-    await take(stop.name);
+    await take(screenExample.name);
   }
   const lines = errorMonitor
     .take()
     .map(({ message, cause }) => (cause instanceof Error ? `${message}\n${placeOf(cause)}` : message));
   errorMonitor.verify();
-  return { shots, complaints: [...new Set(lines)] };
+  return { shots, errors: [...new Set(lines)] };
 }
 
 async function measure(name: string, seconds: number) {
-  await tour.visit(stopNamed(name));
+  await tour.visit(exampleNamed(name));
   return markFrames(canvas, () => client.wait(seconds));
 }
 
@@ -110,23 +110,23 @@ const placeOf = ({ stack = "" }: Error) =>
     .join("\n")
     .replace(/ \(http.*/g, "");
 
-const stopNamed = (name: string): ScreenExample =>
+const exampleNamed = (name: string): ScreenExample =>
   allScreenExamples().find((one) => one.name === name) ?? { name, screen: name, example: {} };
 
 function exampleFor({ name, taps, wait, withTabs: _, ...overrides }: ScreenshotRequest): ScreenExample {
-  const stop = stopNamed(name);
-  const example = { ...stop.example, ...overrides };
-  if (taps.length === 0 && wait === 0) return { ...stop, example };
+  const screenExample = exampleNamed(name);
+  const example = { ...screenExample.example, ...overrides };
+  if (taps.length === 0 && wait === 0) return { ...screenExample, example };
   const after = async () => {
-    await stop.example.after?.(client);
+    await screenExample.example.after?.(client);
     for (const [index, tap] of taps.entries()) {
       if (index > 0) await client.wait(OPENING_SECONDS);
-      const [path = "", screen = stop.screen] = tap.split(":").reverse();
+      const [path = "", screen = screenExample.screen] = tap.split(":").reverse();
       await client.tap(screen, path);
     }
     await client.wait(wait);
   };
-  return { ...stop, example: { ...example, after } };
+  return { ...screenExample, example: { ...example, after } };
 }
 
 async function film({ example: { strip = { frames: 1, every: 0 }, area } }: ScreenExample) {

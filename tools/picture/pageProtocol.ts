@@ -49,7 +49,7 @@ export interface FrameTime {
 
 export interface ScreenshotPage {
   list(): { name: string; screen: string; file?: string; hasTabs: boolean }[];
-  shoot(order: ScreenshotRequest): Promise<{ shots: Screenshot[]; complaints: string[] }>;
+  shoot(request: ScreenshotRequest): Promise<{ shots: Screenshot[]; errors: string[] }>;
   /**
    * Opens an example's screen, then draws frames for some seconds and marks each one in the browser's trace. Returns
    * the draw calls per frame.

@@ -58,7 +58,7 @@ export function effect(shows: Record<string, EffectAnimation>, slots: Slots = {}
     lights.forEach(({ drawing, at }, i) => {
       const slot = `${name}_${i}`;
       addSlot(slot, [0, 0], 0, drawing);
-      const keys = (read: (moment: LightState) => number[]): MotionKey[] =>
+      const keys = (read: (state: LightState) => number[]): MotionKey[] =>
         sampleStates(seconds, rate, at).map(([time, state]) => ({
           at: time,
           values: read(state),

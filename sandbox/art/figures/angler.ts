@@ -42,7 +42,7 @@ export interface RodColors {
 export const BAMBOO: RodColors = { wood: "#D8A04A", light: "#FFE2A0", grip: "#B4452C" };
 
 const widthOf = (segment: number) => 7.5 - (5 * segment) / SEGMENTS;
-const inRow = (make: (stick: number) => string) => times(SEGMENTS, make).join("");
+const inRow = (make: (segment: number) => string) => times(SEGMENTS, make).join("");
 
 /**
  * The fishing rod consists of segments. All outlines are drawn before the segments, so that the joints aren't visible.

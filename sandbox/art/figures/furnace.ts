@@ -1,6 +1,6 @@
 import { effect, type Light } from "../effects/effect";
 import { during, flash, moved, rays, sparks, shockwave as spreading } from "../effects/effectElements";
-import { FORCES, PAUSE, popAt, rattleTimes, settlingTime } from "../forgingTiming";
+import { FORCES, PAUSE_BEFORE_POP, popAt, rattleTimes, settlingTime } from "../forgingTiming";
 import { COLOR } from "../svg";
 import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnimation";
 import { type Figure, figure } from "./figure";
@@ -86,7 +86,7 @@ function forge(force: number) {
   });
   return poseMotion(`
     ${rattling.join("\n")}
-    ${pop - PAUSE / 3} in | puppet 0 0 0 ${1.04 + 0.025 * force} ${0.95 - 0.03 * force} | ${flames(0, 0.9, 0.55)} | halo 0 0 0 0.8 0.8
+    ${pop - PAUSE_BEFORE_POP / 3} in | puppet 0 0 0 ${1.04 + 0.025 * force} ${0.95 - 0.03 * force} | ${flames(0, 0.9, 0.55)} | halo 0 0 0 0.8 0.8
     ${pop} blow | puppet 0 0 0 1 1 | ${flames(0, 1, 1)} | zhuangbei 0 0 70 0.3 0.3
     ${pop + 0.14} both | puppet 0 0 ${-2 * force} ${0.98 - 0.012 * force} ${1.03 + 0.02 * force}
               | ${flames(0, 1.25, 1.5 + 0.14 * force)} | halo 0 0 0 1.6 1.6

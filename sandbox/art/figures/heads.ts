@@ -8,8 +8,8 @@ export interface Style {
   back: string;
   /** Parts of the hairstyle or hat on top of the head. */
   top: string;
-  /** Whether the person's face has long lashes. */
-  hasLongLashes?: boolean;
+  /** Whether this is a woman's head. The face then has long lashes and thin brows. */
+  isWomans?: boolean;
   /** Colour of the person's hair, if this hairstyle has one of its own. */
   hair?: string;
   /** An additional part of the drawing in front of the face, such as a beard. */
@@ -45,7 +45,7 @@ export const STYLES = {
     top: SWEPT + KNOT,
   },
   flowing: {
-    hasLongLashes: true,
+    isWomans: true,
     back: `-14 -176 0
       shape hair M-16 -14C-44 6 -38 66 -52 100C-30 104 -6 96 6 76L44 52C60 56 58 26 54 6Z`,
     top: `${LOCKS}${FRINGE}
@@ -54,7 +54,7 @@ export const STYLES = {
       shape #FF9DB0 M20 -78C26 -88 38 -86 36 -76C46 -76 46 -64 36 -64C34 -56 22 -58 22 -66C14 -66 12 -76 20 -78Z`,
   },
   braid: {
-    hasLongLashes: true,
+    isWomans: true,
     back: `-30 -164 0
       shape sash M-22 90L-30 110L-18 104L-10 112L-10 90Z
       shape hair M10 -12C-22 -8 -28 14 -20 28C-34 36 -34 56 -24 62C-32 72 -28 86 -20 94L-10 94C0 86 0 72 -6 62
@@ -65,7 +65,7 @@ export const STYLES = {
       shape metal M8 -64L17 -57L10 -49L1 -56Z`,
   },
   buns: {
-    hasLongLashes: true,
+    isWomans: true,
     back: `-32 -204 0
       shape sash M-2 -2C-18 14 -24 36 -18 60L-8 52L-2 62C-6 38 0 18 8 4Z
       shape hair M2 18C-14 44 -14 72 -6 86C12 88 24 80 30 68L22 24Z`,
@@ -165,7 +165,7 @@ export const STYLES = {
       line sash 3 M-22 -18L-10 -16M-21 -11L-11 -10`,
   },
   crowned: {
-    hasLongLashes: true,
+    isWomans: true,
     back: `-14 -176 0
       shape hair M-16 -16C-46 0 -42 50 -66 92C-54 92 -48 90 -40 84C-40 96 -42 102 -46 110C-18 104 0 84 6 60L20 0Z`,
     top: `${FRINGE}
@@ -231,7 +231,7 @@ export const STYLES = {
       oval sash 3 -114 6`,
   },
   plumed: {
-    hasLongLashes: true,
+    isWomans: true,
     back: `-14 -176 0
       shape hair M-16 -14C-40 4 -36 44 -46 70C-26 76 -4 68 6 52L20 0Z`,
     top: `${FRINGE}

@@ -48,11 +48,11 @@ export function human({
   behind = "",
   extra = "",
 }: Human) {
-  const { hasLongLashes: isWomans, back, top, front = "" }: Style = STYLES[style];
-  const hasLongLashes = isWoman ?? isWomans;
+  const { isWomans, back, top, front = "" }: Style = STYLES[style];
+  const isFemale = isWoman ?? isWomans;
   const isLetDown = isWoman && !isWomans;
   const { angle, attack, drawing, limbs = "", trail = attack }: Weapon = WEAPONS[weapon];
-  const brows = hasLongLashes
+  const brows = isFemale
     ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45"
     : "6.5 M-16 -47L2 -42M16 -42L34 -47";
   return readLimbs(
@@ -85,7 +85,7 @@ export function human({
       dot #F08A6A/45 30 -15 5 4.5
       line hair ${brows}
     eyes: head 10 -148 0
-      ${FACE[hasLongLashes ? "soft" : "bold"]}
+      ${FACE[isFemale ? "soft" : "bold"]}
     mouth: head 0 -120 0
       ${FACE.smile}
     hat: head 0 -120 0

@@ -119,14 +119,14 @@ const LANDSCAPE_SIZE = 320;
 /** How far the landscape on a giant monster's back rises above the monster's head, in units of the drawing. */
 const LANDSCAPE_HEIGHT = 130;
 /** The trees and buildings on a monster's back, as one part that sways with a delay. */
-const landscape = (x: number, y: number, ...things: string[]): Limb => ({
+const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({
   name: "leaf",
   parent: "body",
   x,
   y,
   angle: 0,
   origin: [0, LANDSCAPE_SIZE / 2],
-  drawing: `<g data-size="${LANDSCAPE_SIZE}" transform="translate(${-LANDSCAPE_SIZE / 2} ${-LANDSCAPE_SIZE / 2})">${place(LANDSCAPE_SIZE / 2, LANDSCAPE_SIZE - 4, ...things)}</g>`,
+  drawing: `<g data-size="${LANDSCAPE_SIZE}" transform="translate(${-LANDSCAPE_SIZE / 2} ${-LANDSCAPE_SIZE / 2})">${place(LANDSCAPE_SIZE / 2, LANDSCAPE_SIZE - 4, ...drawings)}</g>`,
 });
 
 interface Carrier {
@@ -279,14 +279,14 @@ const RAM = `
     line ink 8 M84 -322L146 -300`;
 
 const LIGHTS_SIZE = 420;
-const aroundHorns = (name: string, ...things: string[]): Limb => ({
+const aroundHorns = (name: string, ...drawings: string[]): Limb => ({
   name,
   parent: "horns",
   x: 100,
   y: -420,
   angle: 0,
   origin: [0, 0],
-  drawing: `<g data-size="${LIGHTS_SIZE}" transform="translate(${-LIGHTS_SIZE / 2} ${-LIGHTS_SIZE / 2})">${place(LIGHTS_SIZE / 2, LIGHTS_SIZE / 2, ...things)}</g>`,
+  drawing: `<g data-size="${LIGHTS_SIZE}" transform="translate(${-LIGHTS_SIZE / 2} ${-LIGHTS_SIZE / 2})">${place(LIGHTS_SIZE / 2, LIGHTS_SIZE / 2, ...drawings)}</g>`,
 });
 const shine = aroundHorns("halo", glow(0, -10, 200, 150, "#FFC860/70"));
 const lights = aroundHorns(

@@ -96,9 +96,9 @@ export function mapLayer(mood: MoodName, layer: LayerName, variation = 0) {
 }
 
 /** Draws one layer of a battle map in the colours of a landscape, as SVG markup. */
-export function paintLayer({ colors, ...things }: Mood, layer: LayerName, seed: number) {
+export function paintLayer({ colors, ...rest }: Mood, layer: LayerName, seed: number) {
   const palette = Object.fromEntries(colors.split(" ").map((color, i) => [ROLES[i], color]));
-  return LAYERS[layer]({ ...palette, ...things } as ResolvedMood, seed)
+  return LAYERS[layer]({ ...palette, ...rest } as ResolvedMood, seed)
     .flat()
     .join("");
 }

@@ -19,7 +19,7 @@ import { house, maple, pine } from "./props";
 
 // Functions that draw mountains and similar shapes
 
-type Shape = (half: number, height: number, chance: () => number) => { body: string; shade: string };
+type Shape = (half: number, height: number, random: () => number) => { body: string; shade: string };
 
 /** Returns a function that draws a row of mountains with this shape. Its parameters are those of `mountainRange`. */
 const heightsOf =

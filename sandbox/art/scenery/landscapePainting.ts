@@ -51,9 +51,9 @@ export function stars(width: number, height: number, count: number) {
 }
 
 /** Repeats a drawing at several places, each given as x, y and size. */
-export const scatter = (places: string, thing: string) =>
+export const scatter = (places: string, drawing: string) =>
   parseRows(places)
-    .map(([x, y, size]) => scaled(x, y, size, thing))
+    .map(([x, y, size]) => scaled(x, y, size, drawing))
     .join("");
 
 interface Rock {

@@ -175,6 +175,6 @@ export function wallScene() {
       "M84 32H20C6 32 4 14 17 14C26 14 27 25 19 25M70 32C80 32 82 20 72 19C68 10 52 10 49 19C41 16 34 22 36 32";
     return place(x, y, line(d, COLOR.bronze, 3));
   });
-  const ground = gradientShape("M0 0H720V1600H0Z", { 0: COLOR.lacquer, 55: "#3D2224", 100: "#24151A" });
-  return svgDocument(720, 1280 + SKY, `${ground}<g opacity=".14">${clouds.join("")}</g>`);
+  const background = gradientShape("M0 0H720V1600H0Z", { 0: COLOR.lacquer, 55: "#3D2224", 100: "#24151A" });
+  return svgDocument(720, 1280 + SKY, `${background}<g opacity=".14">${clouds.join("")}</g>`);
 }

@@ -33,8 +33,8 @@ export function button(width: number, height: number, style: ButtonStyle) {
 }
 
 /** A round button with a symbol. The picture is 64 wide, the visible button 52. */
-export const roundButton = (sign: string, fill = verticalGradient(COLOR.dusk, COLOR.night)) =>
-  ring(32, 32, 26, fill) + line(sign, COLOR.cream, 6);
+export const roundButton = (symbol: string, fill = verticalGradient(COLOR.dusk, COLOR.night)) =>
+  ring(32, 32, 26, fill) + line(symbol, COLOR.cream, 6);
 
 /** Draws a part of a ring. The client turns it while a tapped button waits for the server. */
 export const spinner = () =>

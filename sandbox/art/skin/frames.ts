@@ -48,8 +48,8 @@ export const sheet = (width: number, height: number) =>
   notchedLine(width, height, 9, 12, COLOR.paperEdge);
 
 /**
- * Draws mist that hides the lower end of a scrolling list while there is more below. `background` is the colour of the
- * background.
+ * Draws mist that hides the lower end of a scrolling list while there is more below. `background`: the
+ * colour behind the list.
  */
 export function mist(width: number, height: number, background = mix(COLOR.paper, COLOR.paperShade, 0.88)) {
   const color = `stop-color="${background}"`;

@@ -111,8 +111,8 @@ const ROLL = "-5 . 5 5 -5 5 5 5 | ";
 /** Notes for eight bars of drums. Each half has its own ending. */
 const ROUNDS = `${BEATS.repeat(3)}-5 . . 0 -5 . 5 5 | ${BEATS.repeat(3)}${ROLL}`;
 
-// Patterns of one bar, whose eight steps are grouped in three, three and two: for the bass on four root notes (`ON_…`),
-// and for the drums (`STEPS` and `TURN`).
+// Patterns of one bar, whose eight steps are grouped in three, three and two: for the bass on four root
+// notes (`ON_…`), and for the drums (`STEPS` and `TURN`).
 const ON_G = "-5 . . -5 . . -2 . | ";
 const ON_A = "-4 . . -4 . . -2 . | ";
 const ON_D = "-2 . . -2 . . -4 . | ";

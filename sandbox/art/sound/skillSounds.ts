@@ -149,7 +149,7 @@ export type SkillSound = [material: MaterialName, ...steps: number[]];
 export const LOUDNESS = { usual: -17, faint: -23 };
 
 /** Mixes tones into one recording. `semitones` raises the pitch by playing it faster. */
-function recorded(tones: Tone[], loudness: number, semitones = 0) {
+function mixTones(tones: Tone[], loudness: number, semitones = 0) {
   const speed = 2 ** (semitones / 12);
   const recording = new Recording(
     Math.max(...tones.map(([tone, at = 0]) => at + tone.length / RATE)) / speed,
@@ -175,11 +175,11 @@ export function castSound([name, ...steps]: SkillSound) {
   const notes = steps.map(
     (step, i): Tone => [instrument(pitch(nearTheMiddle(step)), Math.max(0.2, gap * 4)), i * gap, 0.7],
   );
-  return recorded([...breath(), ...notes], LOUDNESS.usual);
+  return mixTones([...breath(), ...notes], LOUDNESS.usual);
 }
 
 export const blowSound = (name: MaterialName, semitones = 0, isFaint = false) =>
-  recorded((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
+  mixTones((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
 /** The sound of a projectile that flies past. */
-export const flightSound = () => recorded([[swish(2400, 0.12)]], LOUDNESS.faint);
+export const flightSound = () => mixTones([[swish(2400, 0.12)]], LOUDNESS.faint);

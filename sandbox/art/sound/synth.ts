@@ -151,12 +151,12 @@ const average: Measure = (samples) =>
 /** Returns the loudness, in decibels, of the loudest tenth of a second of a sound. */
 function loudest(samples: Float32Array) {
   const stretch = RATE / 10;
-  let [energy, most] = [0, 0];
+  let [energy, maxEnergy] = [0, 0];
   for (let i = 0; i < samples.length; i++) {
     energy += samples[i] ** 2 - (samples[i - stretch] ?? 0) ** 2;
-    most = Math.max(most, energy);
+    maxEnergy = Math.max(maxEnergy, energy);
   }
-  return 10 * Math.log10(most / stretch);
+  return 10 * Math.log10(maxEnergy / stretch);
 }
 
 /** Loudness of a short sound, determined by its loudest moment. */
@@ -242,8 +242,8 @@ export class Recording {
   wav(decibels: number) {
     const samples = wholeNumbers(this.normalized(decibels));
     const file = new DataView(new ArrayBuffer(44 + samples.length * 2));
-    const text = (at: number, word: string) =>
-      [...word].forEach((letter, i) => void file.setUint8(at + i, letter.charCodeAt(0)));
+    const text = (at: number, characters: string) =>
+      [...characters].forEach((letter, i) => void file.setUint8(at + i, letter.charCodeAt(0)));
     text(0, "RIFF");
     file.setUint32(4, 36 + samples.length * 2, true);
     text(8, "WAVEfmt ");

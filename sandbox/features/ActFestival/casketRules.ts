@@ -57,12 +57,12 @@ function fillCaskets(player: Player) {
   });
 }
 
-function checkRunning(player: Player, activityType: number) {
+function requireRunning(player: Player, activityType: number) {
   if (activityType !== ActivityType.BoxLottery || !isRunning(player, "BoxLottery")) refuse("Active_NotStart");
 }
 
 export function refill(player: Player, activityType: number) {
-  checkRunning(player, activityType);
+  requireRunning(player, activityType);
   pay(player, contentOf(player).refreshCost, "BoxLottery_Refresh");
   casketState(player).board = fillCaskets(player);
   return { poolInfos: boardOf(player) };
@@ -72,7 +72,7 @@ export function unlock(
   player: Player,
   { activityType, boxIndex, openAll }: Requests["Activity_BoxLottery_Lottery"]["request"],
 ) {
-  checkRunning(player, activityType);
+  requireRunning(player, activityType);
   const board = boardOf(player);
   const key = itemAmount(contentOf(player).costItemCode);
   const shutPlaces = oneTo(PLACES).filter((place) => board.every(({ index }) => index !== place));

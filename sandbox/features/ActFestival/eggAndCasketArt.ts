@@ -107,8 +107,8 @@ function drawEggGame({ sky, ground, light, cloth, leaf, above, strewn, keeper }:
   ];
 }
 
-export const eggGround = () => drawEggGame(NIGHT);
-export const eggGroundInAutumn = () => drawEggGame(DUSK);
+export const eggGameBackground = () => drawEggGame(NIGHT);
+export const autumnEggGameBackground = () => drawEggGame(DUSK);
 
 /** Y coordinates of the casket game's shelves, in px. */
 const SHELVES = [554, 766, 978];
@@ -143,7 +143,7 @@ const underTheShelf = () => [
  * Background of the casket game: a market shelf in the snow, with its keeper. Tags with the prizes hang from its upper
  * edge.
  */
-export function casketGround() {
+export function casketGameBackground() {
   const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
   const post = draw(`
     shape #8A5230 M-13 0L13 0L13 780L-13 780Z

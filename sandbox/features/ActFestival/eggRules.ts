@@ -102,9 +102,9 @@ export function smash(
   const small = Object.values(player.row("t_EggLotteryPool", poolId));
   const shut = oneTo(num).filter((place) => !game.opened[place]);
   const broken: Records["OpenedEgg"][] = [];
-  const open = (place: number, lines: readonly ResourceAmount[]) => {
+  const open = (place: number, prize: readonly ResourceAmount[]) => {
     shut.splice(shut.indexOf(place), 1);
-    broken.push((game.opened[place] = { id: place, reward: resEntries(lines) }));
+    broken.push((game.opened[place] = { id: place, reward: resEntries(prize) }));
   };
   const smallPrize = () => random.pick(small, ({ weight }) => weight).reward;
   let hammers = 0;
@@ -159,7 +159,7 @@ export function visitFloor(player: Player, floor: number) {
 
 export const eggGoals = { EggLottery1: stages.EggLottery1.goals, EggLottery2: stages.EggLottery2.goals };
 
-const lifecycle = (type: Eggs) => ({
+const lifecycleOf = (type: Eggs) => ({
   begin(player: Player) {
     delete eggGames(player)[type];
     stages[type].begin(player);
@@ -181,4 +181,7 @@ const lifecycle = (type: Eggs) => ({
     ),
 });
 
-export const eggLifecycles = { EggLottery1: lifecycle("EggLottery1"), EggLottery2: lifecycle("EggLottery2") };
+export const eggLifecycles = {
+  EggLottery1: lifecycleOf("EggLottery1"),
+  EggLottery2: lifecycleOf("EggLottery2"),
+};

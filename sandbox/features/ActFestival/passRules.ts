@@ -141,7 +141,7 @@ export const passOffers = {
   FestivalWarOrder2: offer("FestivalWarOrder2"),
 };
 
-const lifecycle = (type: Pass) => ({
+const lifecycleOf = (type: Pass) => ({
   begin: (player: Player) => void delete passes(player)[type],
   data(player: Player) {
     const { exp, held, claimed, thanked } = progressOf(player, type);
@@ -163,6 +163,6 @@ const lifecycle = (type: Pass) => ({
 });
 
 export const passLifecycles = {
-  FestivalWarOrder1: lifecycle("FestivalWarOrder1"),
-  FestivalWarOrder2: lifecycle("FestivalWarOrder2"),
+  FestivalWarOrder1: lifecycleOf("FestivalWarOrder1"),
+  FestivalWarOrder2: lifecycleOf("FestivalWarOrder2"),
 };

@@ -12,7 +12,12 @@ import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { STALL_GOODS } from "../EventParts/stallGoodsArt";
-import { casketGround, eggAndCasketPictures, eggGround, eggGroundInAutumn } from "./eggAndCasketArt";
+import {
+  autumnEggGameBackground,
+  casketGameBackground,
+  eggAndCasketPictures,
+  eggGameBackground,
+} from "./eggAndCasketArt";
 import { dayLantern, homeward, ledge } from "./loginRewardsArt";
 import { AUTUMN, FALLEN, NIGHT, riverside } from "./riversideArt";
 import { snowfair, wanderers } from "./snowFairArt";
@@ -119,9 +124,9 @@ export const files: Record<string, SvgPicture> = {
   ...bannerOf("FestivalAct1", "lotus", night, TOWN),
   ...bannerOf("FestivalAct2", "mapleLeaf", autumn, TOWN),
   ...bannerOf("FestivalAct3", "ice", snowfair, TOWN),
-  "Bg/ActFestival_eggs.jpg": whole("#141C38", "#2E171E", eggGround),
-  "Bg/ActFestival_eggs2.jpg": whole("#5A4A6E", "#3A2630", eggGroundInAutumn),
-  "Bg/ActFestival_caskets.jpg": whole("#16203E", "#5A6E9C", casketGround),
+  "Bg/ActFestival_eggs.jpg": whole("#141C38", "#2E171E", eggGameBackground),
+  "Bg/ActFestival_eggs2.jpg": whole("#5A4A6E", "#3A2630", autumnEggGameBackground),
+  "Bg/ActFestival_caskets.jpg": whole("#16203E", "#5A6E9C", casketGameBackground),
   "Bg/ActFestival_bg1.jpg": whole("#101D33", "#122A44", night),
   "Bg/ActFestival_bg2.jpg": whole("#5A4A6E", "#3E3258", autumn),
   "Bg/ActFestival_bg3.jpg": whole("#26365E", "#8CA6C8", () => [...snowfair(), wanderers()]),

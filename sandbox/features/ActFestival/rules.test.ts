@@ -12,7 +12,7 @@ const dataOf = (hero: TestPlayer, type: "EggLottery1" | "FestivalWarOrder1") =>
 function startEvent(type: ActivityType, things: Record<number, number> = {}) {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: type, value2: 2 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: type, value2: 2 });
   for (const [code, amount] of Object.entries(things))
     hero.inTransaction((player) => grant(player, [itemAmount(Number(code), amount)], "Test_Panel"));
   return { world, hero };
@@ -21,10 +21,10 @@ function startEvent(type: ActivityType, things: Record<number, number> = {}) {
 test("finding the grand prize of an egg game's floor opens all its eggs, and only then the next floor is available", () => {
   const { hero } = startEvent(FestivalAct1, { [TOKEN.hammer]: 60 });
   const smash = (id: number, oneKey = false) =>
-    hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id, oneKey }).reward ?? {};
-  const next = () => hero.ask("Activity_EggLottery_Next", { activityType: EggLottery1 });
+    hero.request("Activity_EggLottery_Lottery", { activityType: EggLottery1, id, oneKey }).reward ?? {};
+  const next = () => hero.request("Activity_EggLottery_Next", { activityType: EggLottery1 });
   const choose = (id: number) =>
-    hero.ask("Activity_EggLottery_SelectRare", { activityType: EggLottery1, id });
+    hero.request("Activity_EggLottery_SelectRare", { activityType: EggLottery1, id });
   const state = () => dataOf(hero, "EggLottery1").eggLottery!;
 
   expect(next).toThrow("EggLottery_CannotGetReward");
@@ -43,7 +43,7 @@ test("finding the grand prize of an egg game's floor opens all its eggs, and onl
   expect(() => smash(1)).toThrow("EggLottery_GotBig");
 
   // On the fifth floor of the egg game the player first chooses the grand prize, and can smash all eggs at once.
-  hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
+  hero.request("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 5 });
   expect(() => smash(0, true)).toThrow("EggLottery_NotSelectRare");
   choose(2);
   const before = hero.ownedAmount(TOKEN.hammer);
@@ -59,8 +59,8 @@ test("finding the grand prize of an egg game's floor opens all its eggs, and onl
 
 test("in the egg game, smashing all eggs at once stops when the hammers are used up", () => {
   const { hero } = startEvent(FestivalAct1, { [TOKEN.hammer]: 2 });
-  hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 9 });
-  const { reward = {} } = hero.ask("Activity_EggLottery_Lottery", {
+  hero.request("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 9 });
+  const { reward = {} } = hero.request("Activity_EggLottery_Lottery", {
     activityType: EggLottery1,
     id: 0,
     oneKey: true,
@@ -71,13 +71,13 @@ test("in the egg game, smashing all eggs at once stops when the hammers are used
 test("in the casket game, each of the nine caskets opens once, for one key", () => {
   const { hero } = startEvent(FestivalAct3, { [TOKEN.key]: 11 });
   const open = (which: { boxIndex?: number; openAll?: number }) =>
-    hero.ask("Activity_BoxLottery_Lottery", { activityType: BoxLottery, ...which });
+    hero.request("Activity_BoxLottery_Lottery", { activityType: BoxLottery, ...which });
   open({ boxIndex: 4 });
   expect(() => open({ boxIndex: 4 })).toThrow("BoxLottery_BoxIsOpen");
   expect(() => open({ boxIndex: 10 })).toThrow("ParamError");
   expect(open({ openAll: 0 }).reward).toHaveLength(8);
   expect(() => open({ openAll: 0 })).toThrow("BoxLottery_AllBoxOpen");
-  hero.ask("Activity_BoxLottery_Refresh", { activityType: BoxLottery });
+  hero.request("Activity_BoxLottery_Refresh", { activityType: BoxLottery });
   expect(open({ openAll: 0 }).reward).toHaveLength(1);
   expect(hero.ownedAmount(TOKEN.key)).toBe(0);
 });
@@ -86,8 +86,8 @@ test("lucky bags are progress in the festival pass, and each step pays once per 
   const { hero } = startEvent(FestivalAct1, { [LUCKY_BAG]: 70 });
   const activityType = FestivalWarOrder1;
   const give = (useAmount: number) =>
-    hero.ask("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
-  const claim = () => hero.ask("Activity_FestivalWarOrder_GetLevelReward", { activityType });
+    hero.request("Activity_FestivalWarOrder_AddExp", { activityType, useAmount });
+  const claim = () => hero.request("Activity_FestivalWarOrder_GetLevelReward", { activityType });
   const reward = () => hero.last("Agent_PostGameRewardRes")?.reward ?? [];
   expect(claim).toThrow("WarOrder_NotReward");
   give(11);
@@ -104,8 +104,8 @@ test("lucky bags are progress in the festival pass, and each step pays once per 
   expect([hero.ownedAmount(LUCKY_BAG), dataOf(hero, "FestivalWarOrder1").festivalWarOrder?.level]).toEqual([
     10, 12,
   ]);
-  hero.ask("Activity_FestivalWarOrder_GetProgressReward", { activityType });
-  expect(() => hero.ask("Activity_FestivalWarOrder_GetProgressReward", { activityType })).toThrow(
+  hero.request("Activity_FestivalWarOrder_GetProgressReward", { activityType });
+  expect(() => hero.request("Activity_FestivalWarOrder_GetProgressReward", { activityType })).toThrow(
     "WarOrder_NotReward",
   );
 });
@@ -120,7 +120,7 @@ test("missed login rewards can be claimed later, a day with a purchase pays twic
     hero = world.enter("everything");
   };
   const claim = (day: number) =>
-    hero.ask("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
+    hero.request("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
   expect(() => claim(2)).toThrow("LoginReward_DaysNotEnough");
   comeBack(2);
   claim(1);
@@ -130,7 +130,7 @@ test("missed login rewards can be claimed later, a day with a purchase pays twic
   claim(3);
   expect(() => claim(3)).toThrow("LoginReward_TimesNotEnough");
   comeBack(6);
-  const mails = hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  const mails = hero.request("Mail_GetMail", { page: 1 }).mailList ?? [];
   expect(mails.filter(({ contentParam }) => contentParam?.[0] === "踏雪集")).toHaveLength(1);
 });
 
@@ -147,8 +147,8 @@ test("the egg game's grand prizes and each kind of casket come as often as the g
   const { hero } = startEvent(FestivalAct1, { [TOKEN.hammer]: DRAWS, [TOKEN.key]: DRAWS });
   let great = 0;
   for (let i = 0; i < DRAWS; i++) {
-    hero.ask("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 1 });
-    hero.ask("Activity_EggLottery_Lottery", { activityType: EggLottery1, id: 1 + (i % 4) });
+    hero.request("Test_Cmd", { type: TestType.EggLottery, value1: 1, value2: 1 });
+    hero.request("Activity_EggLottery_Lottery", { activityType: EggLottery1, id: 1 + (i % 4) });
     if (dataOf(hero, "EggLottery1").eggLottery?.gotBig) great++;
   }
   const { weight } = hero.player.row("t_EggLotteryRarePool", 101)[1];
@@ -157,9 +157,9 @@ test("the egg game's grand prizes and each kind of casket come as often as the g
   expect(share).toBe(0.25);
   expectShare(great, share, DRAWS);
 
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: FestivalAct3, value2: 2 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: FestivalAct3, value2: 2 });
   const caskets = Array.from({ length: DRAWS }, () => {
-    return hero.ask("Activity_BoxLottery_Refresh", { activityType: BoxLottery }).poolInfos ?? [];
+    return hero.request("Activity_BoxLottery_Refresh", { activityType: BoxLottery }).poolInfos ?? [];
   }).flat();
   const pools = [1, 2, 3].map((id) => Object.values(hero.player.row("t_BoxLotteryPool", id)));
   const weigh = (rows: { weight1: number }[]) => rows.reduce((sum, { weight1 }) => sum + weight1, 0);

@@ -31,7 +31,7 @@ type Pond = Tables["t_Recruit"][number] & Tables["t_RecruitPond"];
 const LOTTERIES: Lottery[] = ["PrayLottery1", "PrayLottery2"];
 const TIMES = [1, 10];
 /** Minimum and maximum number of draws that the wishing tree's test command simulates. */
-const TESTED = { least: 1000, most: 100_000 };
+const TEST_DRAWS = { min: 1000, max: 100_000 };
 
 const wishes = storedState("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
 
@@ -110,7 +110,7 @@ const stagesOf = (type: Lottery) =>
   );
 const stages = { PrayLottery1: stagesOf("PrayLottery1"), PrayLottery2: stagesOf("PrayLottery2") };
 
-const shown = (player: Player, type: Lottery) =>
+const contentOf = (player: Player, type: Lottery) =>
   displayOptionsOf(player, type) as { cost: ResourceAmount[]; reward: ResourceAmount[] };
 
 const lifecycleOf = (type: Lottery) => ({
@@ -123,7 +123,7 @@ const lifecycleOf = (type: Lottery) => ({
   end: stages[type].end,
   refund(player: Player) {
     const reason = `Activity_${type}Sell` as const;
-    const { cost, reward } = shown(player, type);
+    const { cost, reward } = contentOf(player, type);
     const devotion = { ...reward[0], amount: EVENT_MONEY.perDiamond };
     return [
       ...buyBack(player, cost[0], moneyAmount("Diamond", TOKEN_REFUND), reason),
@@ -140,7 +140,7 @@ export default rules({
   Recruit_Recruit(player, { recruitType, recruitNum }) {
     const type = requireRunning(player, recruitType);
     if (!TIMES.includes(recruitNum)) refuse("ParamError");
-    const { cost, reward } = shown(player, type);
+    const { cost, reward } = contentOf(player, type);
     pay(player, cost, "Recruit_Cost", recruitNum);
     const random = dice(player, type);
     const drawn = Array.from({ length: recruitNum }, () => draw(player, type, random));
@@ -197,7 +197,7 @@ export default rules({
       const random = dice(player, "RecruitTest");
       const counts = new Map<string, number>();
       const ponds = activePonds(player, type);
-      for (let i = 0; i < clamp(times, TESTED.least, TESTED.most); i++) {
+      for (let i = 0; i < clamp(times, TEST_DRAWS.min, TEST_DRAWS.max); i++) {
         const { name } = random.pick(ponds, ({ showWeight }) => showWeight);
         counts.set(name, (counts.get(name) ?? 0) + 1);
       }

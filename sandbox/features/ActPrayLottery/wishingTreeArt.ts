@@ -86,24 +86,30 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
    * Places copies of an object on an arc across a cluster of the wishing tree's leaves. `below` is the arc's distance
    * below the cluster's centre.
    */
-  const along = ([x, y, size]: number[], count: number, below: number, thing: () => string, spread = 10) =>
+  const along = (
+    [x, y, size]: number[],
+    count: number,
+    below: number,
+    drawObject: () => string,
+    spread = 10,
+  ) =>
     times(count, (i) => {
       const at = ((i + 0.5) / count) * 2 - 1;
       const px = x + at * 88 * size + (random() - 0.5) * spread;
       const py = y + (below - 18 * at * at) * size - 8 + random() * spread;
-      const drawing = thing();
+      const drawing = drawObject();
       const turn = (random() - 0.5) * 14;
       const isFree = Math.hypot(px - CROWN.x, py - CROWN.y) > CROWN.radius && px > 12 && px < 708;
       return isFree
         ? `<g transform="translate(${px.toFixed(0)} ${py.toFixed(0)}) rotate(${turn.toFixed(0)})">${drawing}</g>`
         : "";
     }).join("");
-  const wish = () => slip(38 + random() * 44, random() < 0.28);
+  const paperSlip = () => slip(38 + random() * 44, random() < 0.28);
   const ripe = () => scaled(0, 0, 0.8 + random() * 0.4, fruit ?? "");
   const leaves = (places: number[][], colors: [string, string], slips: number) =>
     places.map((place) => {
       const [x, y, size] = place;
-      return along(place, Math.round(slips * size), 26, wish) + scaled(x, y, size, cushion(colors));
+      return along(place, Math.round(slips * size), 26, paperSlip) + scaled(x, y, size, cushion(colors));
     });
   const bark =
     "M352 866C362 800 362 730 356 660M392 866C380 800 384 740 392 690M334 700C326 680 312 664 296 652";

@@ -18,7 +18,7 @@ const shares = storedState("ActShare", () => ({
 const JOIN_DELAY_MS = HOUR_MS;
 
 const newcomersOf = (player: Player) => shares(player).arrivals.filter((time) => time <= player.now()).length;
-const newcomerJob = onlineJob("ActShare.arrived", (player) => sendActivityData(player, "ShareToNewer"));
+const arrivalNotice = onlineJob("ActShare.arrived", (player) => sendActivityData(player, "ShareToNewer"));
 
 function taskProgress(player: Player, { id, type, value, times }: (typeof tasks)[number]) {
   const reached =
@@ -47,7 +47,7 @@ export default rules({
       state.isToday = true;
       state.days++;
       state.arrivals.push(arrival);
-      newcomerJob.plan(player, arrival);
+      arrivalNotice.plan(player, arrival);
       sendActivityData(player, "ShareToNewer");
     },
   },

@@ -110,7 +110,7 @@ function hunt(type: Hunt, goalGroup: GoalGroup, suffix: "" | "2") {
       showReward(player, grant(player, reward, reason("DunhuangTimesReward")));
     },
 
-    life: {
+    lifecycle: {
       begin(player: Player) {
         delete hunts(player)[type];
         packs.clear(player);
@@ -188,5 +188,5 @@ export default rules({
 
   goals: { DunhuangTask: all.Dunhuang.tasks.goals, DunhuangTask2: all.Dunhuang2.tasks.goals },
   offers: { Dunhuang: all.Dunhuang.packs.offer, Dunhuang2: all.Dunhuang2.packs.offer },
-  events: { Dunhuang: all.Dunhuang.life, Dunhuang2: all.Dunhuang2.life },
+  events: { Dunhuang: all.Dunhuang.lifecycle, Dunhuang2: all.Dunhuang2.lifecycle },
 });

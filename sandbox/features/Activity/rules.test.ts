@@ -29,13 +29,13 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   const activityType = ActivityType.Dunhuang;
   const hero = world.enter("everything");
   hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.hunt, 13)], "Test_Panel"));
-  hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
-  const draw = () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
+  hero.request("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
+  const draw = () => hero.request("Activity_Dunhuang_ChooseReward", { activityType, isTen: true });
   expect(draw).toThrow("ItemNotEnough");
   world.restart(20 * DAY_MS);
 
   const back = world.enter("everything");
-  const mails = back.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  const mails = back.request("Mail_GetMail", { page: 1 }).mailList ?? [];
   const eventMails = mails.filter(({ contentParam }) => contentParam?.[0] === "寻宝会·入山");
   expect(eventMails).toHaveLength(1);
   // The mail about the ended event contains a refund for three unused draw tokens, and the rewards for ten draws and
@@ -52,6 +52,6 @@ test("after weeks of absence a player gets one mail with the event's rewards, an
   const hunt = again.all("Activity_UpdateData").find(({ type }) => type === activityType)?.dunhuang;
   expect(hunt).toMatchObject({ times: 0, totalTimes: 0 });
   // Events without unclaimed rewards send no mail.
-  const { mailList: all = [] } = again.ask("Mail_GetMail", { page: 1 });
+  const { mailList: all = [] } = again.request("Mail_GetMail", { page: 1 });
   expect(all.filter(({ hasItem }) => !hasItem)).toEqual([]);
 });

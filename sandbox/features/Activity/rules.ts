@@ -33,8 +33,9 @@ export default rules({
       if (value2 === Command.Begin) forceBeginning(player, type);
       else if (value2 === Command.End) forceEnd(player, type);
       const records = activityRecords(player);
-      const asked = records.get(type);
-      if (asked) return `${asked.name}还有${Math.ceil((asked.realEndMs - player.now()) / HOUR_MS)}小时结束`;
+      const requested = records.get(type);
+      if (requested)
+        return `${requested.name}还有${Math.ceil((requested.realEndMs - player.now()) / HOUR_MS)}小时结束`;
       const types = [...records.values()].map((record) => record.type);
       return `进行中的活动类型：${types.join(" ")}。param2：1查看 2开始 3结束`;
     },

@@ -16,7 +16,7 @@ export const botAvatars = oneTo(BOTS_PER_REALM).map((place) => ({
 }));
 
 const styles = Object.keys(STYLES) as HeadStyle[];
-const hasLongLashes = (style: HeadStyle) => !!(STYLES[style] as Style).hasLongLashes;
+const isWomans = (style: HeadStyle) => !!(STYLES[style] as Style).isWomans;
 
 /**
  * Colours of the hair, background and clothes in the bots' avatars. The lengths of these lists have no common divisor,
@@ -39,7 +39,7 @@ const ROBES = ["#2C6E86", "#C04A62", "#56744A", "#7A52B0", "#C9862E", "#343A5A",
 /** Draws a bot's avatar. Bots with an even number are women. */
 export function botAvatarArt(place: number) {
   const pick = <Choice>(choices: Choice[], step = place) => choices[step % choices.length];
-  const ofSex = styles.filter((style) => hasLongLashes(style) === (place % 2 === 0));
+  const ofSex = styles.filter((style) => isWomans(style) === (place % 2 === 0));
   const figure = () =>
     hero({
       style: pick(ofSex, place >> 1),

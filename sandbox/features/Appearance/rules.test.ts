@@ -11,14 +11,14 @@ test("a decoration's item unlocks it once, and its HP bonus counts from then on"
   const hero = world.enter("oneHour");
   const avatarFrame = { appearanceType: HeadFrame, appearanceId: 6 };
   const code = hero.player.row("t_AppearanceActive", HeadFrame)[6].itemId ?? 0;
-  expect(() => hero.ask("Appearance_ActiveAppearance", avatarFrame)).toThrow("ItemNotEnough");
-  expect(() => hero.ask("Appearance_ChangeAppearance", avatarFrame)).toThrow("Appearance_NotActive");
+  expect(() => hero.request("Appearance_ActiveAppearance", avatarFrame)).toThrow("ItemNotEnough");
+  expect(() => hero.request("Appearance_ChangeAppearance", avatarFrame)).toThrow("Appearance_NotActive");
   hero.inTransaction((player) => grant(player, [itemAmount(code, 2)], "Appearance_ActiveAppearance"));
   const before = Number(power(hero.player));
-  hero.ask("Appearance_ActiveAppearance", avatarFrame);
+  hero.request("Appearance_ActiveAppearance", avatarFrame);
   expect(Number(power(hero.player))).toBeGreaterThan(before);
-  expect(() => hero.ask("Appearance_ActiveAppearance", avatarFrame)).toThrow("ParamError");
-  hero.ask("Appearance_ChangeAppearance", avatarFrame);
+  expect(() => hero.request("Appearance_ActiveAppearance", avatarFrame)).toThrow("ParamError");
+  hero.request("Appearance_ChangeAppearance", avatarFrame);
   world.restart();
   expect(world.enter("oneHour").baseData.useAppearance?.[HeadFrame].useId).toBe(6);
 });
@@ -49,23 +49,23 @@ test.each([
   ["taking off a chat bubble", "Appearance_ChangeAppearance", Bubble, 0, "ParamError"],
 ] as const)("for appearances, %s is refused", (_what, request, appearanceType, appearanceId, refusal) => {
   const hero = new TestWorld().enter("fresh");
-  expect(() => hero.ask(request, { appearanceType, appearanceId })).toThrow(refusal);
+  expect(() => hero.request(request, { appearanceType, appearanceId })).toThrow(refusal);
 });
 
 test("an outfit can be worn once its first level is unlocked", () => {
   const hero = new TestWorld().enter("fresh");
   const [{ item: code }] = outfits;
-  expect(() => hero.ask("Fashionable_Wear", { id: 1 })).toThrow("ParamError");
+  expect(() => hero.request("Fashionable_Wear", { id: 1 })).toThrow("ParamError");
   hero.inTransaction((player) => grant(player, [itemAmount(code)], "Fashionable_LevelUp"));
-  hero.ask("Fashionable_LevelUp", { id: 1 });
-  hero.ask("Fashionable_Wear", { id: 1 });
+  hero.request("Fashionable_LevelUp", { id: 1 });
+  hero.request("Fashionable_Wear", { id: 1 });
   expect(profileOf(hero.player).useAppearance?.[Fashion]).toMatchObject({ useId: 1, level: 1 });
 });
 
 test("each level of each outfit costs one of its items", () => {
   const hero = new TestWorld().enter("fresh");
   for (const { id, item: code } of outfits) {
-    const upgrade = () => hero.ask("Fashionable_LevelUp", { id }).info;
+    const upgrade = () => hero.request("Fashionable_LevelUp", { id }).info;
     for (const { cost } of Object.values(hero.player.row("Fashionable", id))) {
       expect(cost).toEqual([itemAmount(code, 1)]);
       expect(upgrade).toThrow("ItemNotEnough");

@@ -33,19 +33,19 @@ export interface GroupPeriod {
  * that neighbours in the ranking wear different clothes. `won`: the points that each member has won, minus the lost
  * ones.
  */
-const newGroup = () => ({
+const emptyGroup = () => ({
   dan: 1,
   members: [] as number[],
   fellows: [] as number[],
   won: {} as Record<number, number>,
 });
-export type ContestGroup = ReturnType<typeof newGroup>;
+export type ContestGroup = ReturnType<typeof emptyGroup>;
 
-export const contestGroups = (contest: string) => stateById(`${contest}.room`, newGroup);
+export const contestGroups = (contest: string) => stateById(`${contest}.room`, emptyGroup);
 
 /** Creates an arena group with these players and with bots of about the first player's strength. */
 export const createGroup = (dan: number, [first, ...others]: readonly Player[]): ContestGroup => ({
-  ...newGroup(),
+  ...emptyGroup(),
   dan,
   members: [first, ...others].map(({ id }) => id),
   fellows: botsNear(first, GROUP_SIZE - 1 - others.length),
@@ -55,7 +55,7 @@ export const createGroup = (dan: number, [first, ...others]: readonly Player[]):
  * Returns an arena group that only consists of bots, for players who want to look at the ranking without taking part.
  */
 export const previewGroup = (player: Player, dan: number): ContestGroup => ({
-  ...newGroup(),
+  ...emptyGroup(),
   dan,
   fellows: botsNear(player, GROUP_SIZE),
 });
@@ -66,7 +66,7 @@ export const previewGroup = (player: Player, dan: number): ContestGroup => ({
  */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);
-  return { ...newGroup(), dan, fellows: varyClothes(bots) };
+  return { ...emptyGroup(), dan, fellows: varyClothes(bots) };
 };
 
 export const isInGroup = ({ members, fellows: bots }: ContestGroup, playerId: number) =>

@@ -17,19 +17,19 @@ function startOnLadder(account = "everything") {
   const world = new TestWorld();
   const hero = world.enter(account);
   const fight = (result: boolean, playerId?: number) => {
-    hero.ask("Arena_StartChallenge", { playerId });
+    hero.request("Arena_StartChallenge", { playerId });
     world.skip(30 * SECOND_MS);
-    return hero.ask("Arena_EndChallenge", { result });
+    return hero.request("Arena_EndChallenge", { result });
   };
   return { world, hero, fight };
 }
 
-const board = (hero: TestPlayer) => hero.ask("Rank_GetRankData", { rankType: RankType.Arena });
+const board = (hero: TestPlayer) => hero.request("Rank_GetRankData", { rankType: RankType.Arena });
 const toDan = (hero: TestPlayer, dan: number) =>
-  hero.ask("Test_Cmd", { type: TestType.Arena, value1: TO_DAN, value2: dan });
+  hero.request("Test_Cmd", { type: TestType.Arena, value1: TO_DAN, value2: dan });
 const infoOf = (hero: TestPlayer) => hero.last("Arena_SyncPlayerInfo")?.playerInfo;
 const mailTemplatesOf = (hero: TestPlayer) =>
-  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
+  (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).map(({ confId }) => confId);
 
 test("a player has a fixed number of ladder tickets per day, and additional ones cost more each time", () => {
   const { world, hero, fight } = startOnLadder();
@@ -37,8 +37,8 @@ test("a player has a fixed number of ladder tickets per day, and additional ones
   for (let i = 0; i < TICKETS; i++) fight(true);
   expect(() => fight(true)).toThrow("ItemNotEnough");
   const before = hero.ownedAmount("Diamond");
-  hero.ask("Arena_BuyTimes", {});
-  hero.ask("Arena_BuyTimes", {});
+  hero.request("Arena_BuyTimes", {});
+  hero.request("Arena_BuyTimes", {});
   expect([before - hero.ownedAmount("Diamond"), hero.ownedAmount(TICKET)]).toEqual([60, 2]);
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 2 });
   const score = () => board(hero).myRankData?.value ?? 0;
@@ -47,7 +47,7 @@ test("a player has a fixed number of ladder tickets per day, and additional ones
   expect(fight(false).rewards).toMatchObject([{ amount: 10 }]);
   expect(score()).toBeLessThan(best);
   world.skip(DAY_MS);
-  hero.ask("Arena_BuyTimes", {});
+  hero.request("Arena_BuyTimes", {});
   expect(hero.last("Arena_RefreshTimes")).toEqual({ buyTimes: 1 });
 });
 
@@ -66,7 +66,7 @@ test("the ladder's daily reward depends on the place, and only players who have 
     const { world, hero } = playerWithPoints(points, fights);
     world.skip(DAY_MS);
     const before = hero.ownedAmount("ArenaScore");
-    hero.ask("Arena_GetArenaReward", { type: 1 });
+    hero.request("Arena_GetArenaReward", { type: 1 });
     return hero.ownedAmount("ArenaScore") - before;
   };
   expect(paid(5000)).toBeGreaterThan(paid(-5000));
@@ -85,7 +85,7 @@ test.each([
   expect(infoOf(hero)?.dan).toBe(dan);
   const [pay] = hero.player.row("t_ArenaReward", 3).stagereward;
   const before = hero.ownedAmount(pay);
-  hero.ask("Arena_GetArenaReward", { type: 2 });
+  hero.request("Arena_GetArenaReward", { type: 2 });
   expect(hero.ownedAmount(pay) - before).toBe(pay.amount);
 });
 
@@ -93,14 +93,14 @@ test("a ladder line-up contains each hero only once, only uses unlocked slots, a
   const { hero } = startOnLadder();
   const set = (roleId: number, ...helpers: [pos: number, roleId: number][]) => {
     const assist = Object.fromEntries(helpers.map(([pos, id]) => [pos, { pos, roleId: id }]));
-    return hero.ask("Arena_SetRoleInfo", { roleId, assist });
+    return hero.request("Arena_SetRoleInfo", { roleId, assist });
   };
   expect(() => set(1, [1, 2])).toThrow("Arena_AssistPosNotOpen");
   toDan(hero, 3);
   expect(() => set(1, [1, 1])).toThrow("Arena_ErrorData");
   expect(() => set(99)).toThrow("Arena_RoleNotActivate");
   set(4, [1, 2], [2, 3]);
-  const { battleInfos } = hero.ask("Arena_StartChallenge", {}).battleInfo;
+  const { battleInfos } = hero.request("Arena_StartChallenge", {}).battleInfo;
   const helpers = (side: 1 | 2) => Object.values(battleInfos[side].assist ?? {}).map((one) => one?.role.id);
   expect(helpers(1)).toEqual([2, 3]);
   expect(helpers(2)).toHaveLength(2);
@@ -114,7 +114,7 @@ test("players who have fought claim the rewards for the day's place and the seas
     return world.enter("everything");
   };
   toDan(hero, 3);
-  const claim = (who: TestPlayer, type: number) => who.ask("Arena_GetArenaReward", { type });
+  const claim = (who: TestPlayer, type: number) => who.request("Arena_GetArenaReward", { type });
   expect(() => claim(hero, 1)).toThrow("Arena_DailyRewardHadGot");
   for (let i = 0; i < 4; i++) fight(true);
   const nextDay = away(DAY_MS);
@@ -148,7 +148,7 @@ test.each([
     hero.inTransaction((player) => void (ladderGroupOf(player).won[player.id] = 5000));
     world.skip(2 * HOUR_MS);
     expect(infoOf(hero)).toMatchObject({ dan: 4, lastDan: 3, rank: 1 });
-    if (does === "claims") hero.ask("Arena_GetArenaReward", { type: 2 });
+    if (does === "claims") hero.request("Arena_GetArenaReward", { type: 2 });
     else {
       fight(true);
       world.skip(DAY_MS);
@@ -161,9 +161,9 @@ test.each([
 
 test("a ladder duel that ends after its season has a winner but changes no scores", () => {
   const { world, hero } = startOnLadder();
-  hero.ask("Arena_StartChallenge", {});
+  hero.request("Arena_StartChallenge", {});
   world.skip(7 * DAY_MS);
-  const { players } = hero.ask("Arena_EndChallenge", { result: true });
+  const { players } = hero.request("Arena_EndChallenge", { result: true });
   const outcome = [1, 2]
     .map((side) => players[side])
     .map(({ hasWon, score, pScore }) => [hasWon, score, pScore]);
@@ -179,10 +179,10 @@ test("a duel from last season doesn't change the new season's scores, even if bo
   world.skip(nextMonday(hero.player.now()) - hero.player.now() - 10 * MINUTE_MS);
   const scores = () => [hero, friend].map((one) => board(one).myRankData?.value);
   scores();
-  hero.ask("Arena_StartChallenge", { playerId: friend.player.id });
+  hero.request("Arena_StartChallenge", { playerId: friend.player.id });
   world.skip(HOUR_MS);
   const before = scores();
-  hero.ask("Arena_EndChallenge", { result: true });
+  hero.request("Arena_EndChallenge", { result: true });
   expect(scores()).toEqual(before);
 });
 
@@ -212,5 +212,5 @@ test("only players of the same ladder group can be challenged", () => {
     league.players.find(({ id }) => rows.every((row) => row.id !== id)),
   );
   expect(() => fight(true, stranger?.id)).toThrow("Arena_CanNotChallenge");
-  expect(() => world.enter("oneHour").ask("Arena_StartChallenge", {})).toThrow("Arena_ArenaNotOpen");
+  expect(() => world.enter("oneHour").request("Arena_StartChallenge", {})).toThrow("Arena_ArenaNotOpen");
 });

@@ -122,14 +122,14 @@ function sendSeasonPhase(player: Player) {
 }
 
 /** Runs when the current phase of the ladder's season ends, and tells the client which phase follows. */
-const phaseEndJob = onlineJob("Arena.lastCall", sendSeasonPhase);
+const phaseEndNotice = onlineJob("Arena.lastCall", sendSeasonPhase);
 
 function enterLadder(player: Player) {
   if (player.isBot || !isOpen(player, "ArenaView")) return;
   joinGroup(player);
   sendPlayerInfo(player);
   sendSeasonPhase(player);
-  phaseEndJob.plan(player, phaseEnd(player.world.league));
+  phaseEndNotice.plan(player, phaseEnd(player.world.league));
 }
 
 function refillTickets(player: Player) {

@@ -167,7 +167,7 @@ function mailUnclaimed(player: Player, claim: Claim) {
     params: [isDay ? place.rank : DANS[lastDan - 1]],
     reward,
     reason: isDay ? "Arena_DailyReward" : "Arena_SeasonReward",
-    gathers: isDay,
+    mergesWithUnopened: isDay,
   });
   clearClaim(player, claim);
 }

@@ -12,9 +12,9 @@ const stacks = () =>
 const idOf = (code: number) => stacks().find((stack) => stack.code === code)?.id ?? 0;
 
 const use = (code: number, amount: number, bagType = BagType.GiftBox, ex?: number) =>
-  hero.ask("Bag_UseItem", { itemId: idOf(code), amount, bagType, ex });
+  hero.request("Bag_UseItem", { itemId: idOf(code), amount, bagType, ex });
 const compose = (itemCode: number, composeNum: number) =>
-  hero.ask("Bag_ComposeItem", { bagType: BagType.Fragment, itemCode, composeNum });
+  hero.request("Bag_ComposeItem", { bagType: BagType.Fragment, itemCode, composeNum });
 
 test.each([
   ["opening more boxes than the player has", () => use(70001, 4), "ItemNotEnough"],
@@ -27,7 +27,7 @@ test.each([
   ["combining something that isn't a fragment", () => compose(70001, 1), "ItemTypeError"],
   [
     "converting something that isn't a role's card",
-    () => hero.ask("Role_TransformRole", { code: 70003 }),
+    () => hero.request("Role_TransformRole", { code: 70003 }),
     "ItemTypeError",
   ],
 ])("in the bag, %s is refused and costs nothing", (_case, request, refusal) => {

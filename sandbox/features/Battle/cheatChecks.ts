@@ -21,9 +21,9 @@ export function totalMonsterHp(player: Player, fight: Fight) {
 /** Returns the maximum damage that a player can deal to one enemy per second of battle time. */
 export function maxSingleTargetDamagePerSecond(player: Player) {
   const of = (name: Parameters<typeof attribute>[1]) => Number(attribute(player, name)) / HUNDRED_PERCENT;
-  const blows = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
-  const force = (1 + of("crit") * of("critDamage")) * (1 + of("hurtAdd")) * (1 + of("bossDamage"));
-  return MAX_SKILL_FACTOR * blows * force * Number(attribute(player, "finalAttack"));
+  const hitsPerSecond = of("finalAttackSpeed") * (1 + of("doubleAttack") + 2 * of("tribleAttack"));
+  const damageFactor = (1 + of("crit") * of("critDamage")) * (1 + of("hurtAdd")) * (1 + of("bossDamage"));
+  return MAX_SKILL_FACTOR * hitsPerSecond * damageFactor * Number(attribute(player, "finalAttack"));
 }
 
 /** Rejects a reported damage to one enemy that no player could deal in the reported time. */
@@ -39,14 +39,14 @@ export const checkSingleTargetDamage = (
  * possible.
  */
 function minDamageTaken(player: Player, fight: Fight) {
-  const pace = Number(maxDamagePerSecond(player));
+  const damagePerSecond = Number(maxDamagePerSecond(player));
   const defence = Number(attribute(player, "finalDefense"));
   let damageTaken = 0;
   for (const wave of wavesOf(fight)) {
-    let lasts = 0;
+    let survivalSeconds = 0;
     for (const { attack, hp } of strengthsOf(player, wave)) {
-      lasts += (hp * fight.hp) / HUNDRED_PERCENT / pace;
-      damageTaken += lasts * Math.max(0, (attack * fight.attack) / HUNDRED_PERCENT - defence);
+      survivalSeconds += (hp * fight.hp) / HUNDRED_PERCENT / damagePerSecond;
+      damageTaken += survivalSeconds * Math.max(0, (attack * fight.attack) / HUNDRED_PERCENT - defence);
     }
   }
   return damageTaken;

@@ -67,7 +67,7 @@ export function balancedFightRow(fightId: number, chapter: number, encounter: En
       hitsTaken += (survivalSeconds * attack) / HUNDRED_PERCENT;
     }
   }
-  const harm = cost * hpAt(chapter) + seconds * recoveryAt(chapter);
+  const damageTaken = cost * hpAt(chapter) + seconds * recoveryAt(chapter);
   return {
     fightId,
     battleType,
@@ -81,7 +81,7 @@ export function balancedFightRow(fightId: number, chapter: number, encounter: En
     nextAnimation: "",
     mosterId1: waves[0],
     ...Object.fromEntries(waves.map((wave, i) => [`mosterId${i + 1}`, wave])),
-    attack: roundToSignificant(defenseAt(chapter) + harm / hitsTaken, 3),
+    attack: roundToSignificant(defenseAt(chapter) + damageTaken / hitsTaken, 3),
     hp: roundToSignificant((heroes * seconds * damageAt(chapter) * HUNDRED_PERCENT) / totalHp, 3),
   };
 }

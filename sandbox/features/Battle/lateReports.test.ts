@@ -16,7 +16,7 @@ async function enter(chapter: number, accounts = ["oneHour1"]) {
   sandbox = await startSandbox({ clock, commands: true });
   const players = await Promise.all(accounts.map((account) => new GameClient(sandbox).enter(account)));
   for (const player of players)
-    await player.ask("Test_Cmd", { type: TestType.Chapters, value1: chapter + 1 });
+    await player.request("Test_Cmd", { type: TestType.Chapters, value1: chapter + 1 });
   return players;
 }
 
@@ -31,7 +31,7 @@ async function reportAfter(away: number, hero: GameClient, name: string, body: o
   clock.advance(away);
   const back = new GameClient(sandbox);
   const account = await back.authenticate("oneHour1");
-  const report = await back.ask(name, body, words + 1);
+  const report = await back.request(name, body, words + 1);
   await back.push("DoLogin", { playerId: account!.body.userDataSeq[0].playerId });
   const reasons = back.pushes
     .filter((push) => push.name === "Battle_DuelEnded")
@@ -48,10 +48,10 @@ test.each([
   async (_case, away, outcome, reasons) => {
     const [hero] = await enter(opensAt.parking);
     const { intUid: id } = hero.last("SwitchConfirm");
-    const yard = await hero.ask("Parking_Info", { playerId: id });
+    const yard = await hero.request("Parking_Info", { playerId: id });
     const { pos, playerId } = yard!.body.parkingInfo.parking[1];
     const data = { parkingPlayerId: id, opplayerId: playerId, pos };
-    const begun = await hero.ask("Parking_StartChallenge", { data });
+    const begun = await hero.request("Parking_StartChallenge", { data });
     clock.advance(20 * SECOND_MS);
     const claim = { ...data, result: true, battleRand: [], reduceHp: begun!.body.toHp };
     const late = await reportAfter(away, hero, "Parking_EndChallenge", { data: claim });
@@ -71,17 +71,17 @@ test.each([
   async (kind, away, reasons) => {
     const [owner, thief] = await enter(opensAt.manor, ["oneHour1", "oneHour2"]);
     const { intUid: playerId } = owner.last("SwitchConfirm");
-    await owner.ask("DrugManor_PlantSeed", { id: 1, seedId: seed });
+    await owner.request("DrugManor_PlantSeed", { id: 1, seedId: seed });
     clock.advance(time * MINUTE_MS);
-    if (kind === "player") await thief.ask("DrugManor_StealDrug", { playerId, id: 1 });
+    if (kind === "player") await thief.request("DrugManor_StealDrug", { playerId, id: 1 });
     clock.advance(30 * SECOND_MS);
     const bed = async (client: GameClient) =>
-      (await client.ask("DrugManor_QueryDrugManor"))!.body.info.land.find(
+      (await client.request("DrugManor_QueryDrugManor"))!.body.info.land.find(
         ({ id }: { id: number }) => id === 1,
       );
     const { playerInfo } = await bed(owner);
     expect(playerInfo.playerId === thief.last("SwitchConfirm").intUid).toBe(kind === "player");
-    await owner.ask("DrugManor_StartChallenge", { playerId: playerInfo.playerId, id: 1 });
+    await owner.request("DrugManor_StartChallenge", { playerId: playerInfo.playerId, id: 1 });
     clock.advance(20 * SECOND_MS);
     const late = await reportAfter(away * MINUTE_MS, owner, "DrugManor_EndChallenge", { result: true });
     const isDrivenAway = (await bed(late.back)).playerInfo.banish === true;
@@ -92,12 +92,12 @@ test.each([
 test("a player who won a duel at a boss and comes back after twelve minutes reads why the win doesn't count", async () => {
   const [hero] = await enter(opensAt.sceneBoss);
   const [{ id: sceneId, bosses }] = valleys;
-  await hero.ask("SceneBoss_EnterScene", { sceneId, pos: { x: 700, y: -1200 } });
-  await hero.ask("SceneBoss_StartFight", { bossIndex: bosses[1].index });
+  await hero.request("SceneBoss_EnterScene", { sceneId, pos: { x: 700, y: -1200 } });
+  await hero.request("SceneBoss_StartFight", { bossIndex: bosses[1].index });
   clock.advance(3 * SECOND_MS);
   await hero.settle();
   const { ranks } = hero.last("SceneBoss_SyncFightingBossInfo");
-  const { battleInfo } = (await hero.ask("SceneBoss_Rob", { playerId: ranks[0].id }))!.body;
+  const { battleInfo } = (await hero.request("SceneBoss_Rob", { playerId: ranks[0].id }))!.body;
   expect(battleInfo).toBeDefined();
   const { reasons } = await reportAfter(12 * MINUTE_MS, hero, "SceneBoss_EndRob", { result: true });
   expect(reasons).toEqual(["SceneBoss_robLate"]);
@@ -105,11 +105,11 @@ test("a player who won a duel at a boss and comes back after twelve minutes read
 
 test("a player whose last damage to the Dreamland boss is reported on the next day reads that it doesn't count", async () => {
   const [hero] = await enter(opensAt.guildBoss);
-  const { infos } = (await hero.ask("Guild_GetRecommendGuild"))!.body;
-  await hero.ask("Guild_JoinGuildReq", { id: infos[0].id });
+  const { infos } = (await hero.request("Guild_GetRecommendGuild"))!.body;
+  await hero.request("Guild_JoinGuildReq", { id: infos[0].id });
   const midnight = startOfDay(clock.now()) + DAY_MS;
   clock.advance(midnight + 12 * HOUR_MS - clock.now());
-  expect((await hero.ask("Guild_BossLimitApply"))!.error).toBeUndefined();
+  expect((await hero.request("Guild_BossLimitApply"))!.error).toBeUndefined();
   clock.advance(35 * MINUTE_MS);
   const report = { score: 1000, hpPercent: 1 };
   const { reasons } = await reportAfter(DAY_MS, hero, "Guild_BossLimitSync", report);

@@ -9,13 +9,13 @@ test("a blessing gives its bonus while it is active and gains levels with use; a
   const gold = () => hero.inTransaction((player) => Number(attribute(player, "goldAdd")));
   const before = gold();
   const gainAt = (level: number) => hero.player.row("t_Wish", 1)[level].att[0].value;
-  hero.ask("Wish_GetWish", { type: 1 });
-  expect(() => hero.ask("Wish_GetWish", { type: 1 })).toThrow("Wish_WishOnGoing");
+  hero.request("Wish_GetWish", { type: 1 });
+  expect(() => hero.request("Wish_GetWish", { type: 1 })).toThrow("Wish_WishOnGoing");
   expect(gold()).toBe(before + gainAt(1));
   world.skip(31 * MINUTE_MS);
   expect(hero.received).toContain("Role_UpdateAttr");
   expect(gold()).toBe(before);
-  expect(hero.ask("Wish_GetWish", { type: 1 }).info).toMatchObject({ level: 2, exp: 0 });
+  expect(hero.request("Wish_GetWish", { type: 1 }).info).toMatchObject({ level: 2, exp: 0 });
   payFor(hero, ActivityType.WishGift, 1);
   const countActivations = () => hero.all("Wish_RefreshVipInfo").length;
   const activationsBefore = countActivations();

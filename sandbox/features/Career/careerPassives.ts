@@ -25,13 +25,13 @@ const bladeSpirit = { ...boost("critDamage", 4, 5, { stacks: 5, shows: "roused" 
 const attributePassive = (
   name: string,
   icon: string,
-  what: string,
+  attributeName: string,
   attribute: Attribute,
   share: number,
 ): Design => ({
   name,
   icon,
-  says: `${what}提高${share}%`,
+  says: `${attributeName}提高${share}%`,
   rule: [Rule.BuffsOnly],
   buffs: [permanentBoost(attribute, share)],
 });

@@ -26,7 +26,7 @@ function station({ id, x, y }: (typeof points)[number]) {
 export function worldMap() {
   const { width, height } = MAP_SIZE;
   const mist = (y: number) => [60, 380, 700].map((x) => glow(x, y, 320, 60, "#FFF8E4/70")).join("");
-  const way = points.slice(1).map((to, i) => {
+  const bridges = points.slice(1).map((to, i) => {
     const from = points[i];
     const along = (share: number) => ({
       x: from.x + (to.x - from.x) * share,
@@ -49,7 +49,7 @@ export function worldMap() {
     mountainRange("-20 190 300, 740 190 280", 1050, { color: "#8AB5AE", haze: "#DDE2C2" }, 23),
     mountainRange("-20 190 280, 730 200 320", 1560, { color: "#7FAAA2", haze: "#B9CFB8" }, 29),
     ...points.toReversed().map((point) => station(point) + mist(point.y + 210)),
-    ...way,
+    ...bridges,
   ].join("");
 }
 

@@ -12,9 +12,9 @@ const fightOf = (chapter: number) => 1000 + chapter;
 const bossOf = (chapter: number) => fightOf(chapter) + BOSS_FIGHT_ID_OFFSET;
 
 const end = (hero: TestPlayer, fightId: number, result = 1, battleTime = 60_000) =>
-  hero.ask("Chapter_EndChapter", { fightId, result, battleTime, startBattleTime: 0 });
+  hero.request("Chapter_EndChapter", { fightId, result, battleTime, startBattleTime: 0 });
 const kill = (hero: TestPlayer, stageFinish = true, fightId = fightOf(CURRENT_CHAPTER)) =>
-  hero.ask("Chapter_ReceiveMonsterCoin", { fightId, monsterId: 5001, amount: 1, stageFinish });
+  hero.request("Chapter_ReceiveMonsterCoin", { fightId, monsterId: 5001, amount: 1, stageFinish });
 
 function gained(hero: TestPlayer, steps: () => void) {
   const before = hero.ownedAmount("Gold");
@@ -26,13 +26,13 @@ function gained(hero: TestPlayer, steps: () => void) {
 function passTimeOnline(world: TestWorld, hero: TestPlayer, milliseconds: number) {
   for (let left = milliseconds; left > 0; left -= 5 * MINUTE_MS) {
     world.skip(Math.min(left, 5 * MINUTE_MS));
-    hero.ask("Chapter_GetHangReward", {});
+    hero.request("Chapter_GetHangReward", {});
   }
 }
 
 test("only the current chapter's boss unlocks the next one, and only once; after a defeat it waits until it is beaten", () => {
   const hero = new TestWorld().enter("oneHour");
-  const info = () => hero.ask("Chapter_QueryChapterInfo", {}).info;
+  const info = () => hero.request("Chapter_QueryChapterInfo", {}).info;
   expect(end(hero, fightOf(CURRENT_CHAPTER))).toEqual({ id: CURRENT_CHAPTER, maxId: CURRENT_CHAPTER });
   end(hero, bossOf(CURRENT_CHAPTER), 2);
   expect(info().bossFlag).toBe(true);
@@ -48,7 +48,7 @@ test("only the current chapter's boss unlocks the next one, and only once; after
 
 test("a win against a boss that the player can't have beaten is rejected", () => {
   const hero = new TestWorld().enter("fresh");
-  hero.ask("Test_Cmd", { type: 10, value1: 200 });
+  hero.request("Test_Cmd", { type: 10, value1: 200 });
   expect(() => end(hero, bossOf(200))).toThrow("DataError");
 });
 
@@ -123,10 +123,10 @@ test("logging in again doesn't pay the battle income of the same seconds twice",
 test("idle income is paid per full minute, in the amount that was shown, and then starts again at zero", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  expect(() => hero.ask("Chapter_ReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
+  expect(() => hero.request("Chapter_ReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
   passTimeOnline(world, hero, 2 * HOUR_MS);
   world.skip(20 * SECOND_MS);
-  const { calSec, ...shown } = hero.ask("Chapter_GetHangReward", {});
+  const { calSec, ...shown } = hero.request("Chapter_GetHangReward", {});
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CURRENT_CHAPTER));
   expect([calSec, shown.coin, shown.equipAutoRefine]).toEqual([20, String(120 * coinIncome1), "240"]);
   const { rewards = [] } = shown;
@@ -134,11 +134,11 @@ test("idle income is paid per full minute, in the amount that was shown, and the
   const held = () =>
     rewards.map(({ type, code, amount }) => hero.ownedAmount({ type, code, amount: Number(amount) }));
   const before = held();
-  expect(gained(hero, () => expect(hero.ask("Chapter_ReceiveHangReward", {})).toEqual(shown))).toBe(
+  expect(gained(hero, () => expect(hero.request("Chapter_ReceiveHangReward", {})).toEqual(shown))).toBe(
     Number(shown.coin),
   );
   expect(held()).toEqual(before.map((amount, i) => amount + Number(rewards[i].amount)));
-  expect(hero.ask("Chapter_GetHangReward", {})).toMatchObject({ calSec: 0, coin: "0" });
+  expect(hero.request("Chapter_GetHangReward", {})).toMatchObject({ calSec: 0, coin: "0" });
 });
 
 test("research doesn't change the rates of idle gold, from which the client calculates the idle time", () => {
@@ -147,27 +147,27 @@ test("research doesn't change the rates of idle gold, from which the client calc
   expect(hero.inTransaction((player) => measure(player, "OnhookOnline"))).toBeGreaterThan(0);
   passTimeOnline(world, hero, HOUR_MS);
   const { coinIncome1 = 0 } = hero.player.row("t_fight", fightOf(CHAPTERS));
-  expect(Number(hero.ask("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
+  expect(Number(hero.request("Chapter_GetHangReward", {}).coin) / coinIncome1).toBeCloseTo(60);
 });
 
 test("research for online time gives more items online; research for offline time doesn't", () => {
-  const things = (studied?: ResearchEffectType) => {
+  const itemCount = (researched?: ResearchEffectType) => {
     const world = new TestWorld();
     const hero = world.enter("oneHour");
     const nodes = Object.entries(hero.player.tables.t_ResearchData);
-    for (const [id, levels] of nodes.filter(([, rows]) => rows?.[1]?.type === studied))
+    for (const [id, levels] of nodes.filter(([, rows]) => rows?.[1]?.type === researched))
       for (const _level in levels) hero.inTransaction((player) => startResearch(player, +id, 0));
     passTimeOnline(world, hero, 10 * HOUR_MS);
-    const { rewards = [] } = hero.ask("Chapter_GetHangReward", {});
+    const { rewards = [] } = hero.request("Chapter_GetHangReward", {});
     return rewards.reduce((sum, { amount }) => sum + Number(amount), 0);
   };
-  const usual = things();
-  expect(things(ResearchEffectType.OnhookOnline)).toBeGreaterThan(usual);
-  expect(things(ResearchEffectType.OnhookOffline)).toBe(usual);
+  const usual = itemCount();
+  expect(itemCount(ResearchEffectType.OnhookOnline)).toBeGreaterThan(usual);
+  expect(itemCount(ResearchEffectType.OnhookOffline)).toBe(usual);
 });
 
 test("claiming idle income often, or watching videos, gives as many items as claiming once at the end", () => {
-  const things = (
+  const itemCount = (
     claims: number,
     pause: number,
     message: "Chapter_ReceiveHangReward" | "Chapter_ReceiveAdvertReward",
@@ -177,16 +177,18 @@ test("claiming idle income often, or watching videos, gives as many items as cla
     let all = 0;
     for (let claim = 0; claim < claims; claim++) {
       passTimeOnline(world, hero, pause);
-      for (const { type, amount } of hero.ask(message, {}).rewards ?? [])
+      for (const { type, amount } of hero.request(message, {}).rewards ?? [])
         if (type === GameResType.Item) all += Number(amount);
     }
     return all;
   };
-  const waiting = things(1, 10 * HOUR_MS, "Chapter_ReceiveHangReward");
-  expect(Math.abs(things(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(2);
+  const waiting = itemCount(1, 10 * HOUR_MS, "Chapter_ReceiveHangReward");
+  expect(Math.abs(itemCount(100, HOUR_MS / 10, "Chapter_ReceiveHangReward") - waiting)).toBeLessThanOrEqual(
+    2,
+  );
   // Each video gives two hours of idle income, so five videos give as much as ten hours of waiting. They are watched
   // half a day apart, because only three per day are allowed.
-  expect(Math.abs(things(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
+  expect(Math.abs(itemCount(5, DAY_MS / 2, "Chapter_ReceiveAdvertReward") - waiting)).toBeLessThanOrEqual(2);
 });
 
 test.each([
@@ -200,22 +202,22 @@ test.each([
   world[leave](away);
   if (leave === "restart") hero = world.enter("oneHour");
   const gold = minutes * Math.round(OFFLINE_SHARE * goldPerMinute(CURRENT_CHAPTER));
-  expect(hero.ask("Chapter_GetOfflineHangReward", {}).coin).toBe(String(gold));
-  if (gold > 0) expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(gold);
-  expect(() => hero.ask("Chapter_OffineReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
+  expect(hero.request("Chapter_GetOfflineHangReward", {}).coin).toBe(String(gold));
+  if (gold > 0) expect(gained(hero, () => hero.request("Chapter_OffineReceiveHangReward", {}))).toBe(gold);
+  expect(() => hero.request("Chapter_OffineReceiveHangReward", {})).toThrow("Chapter_LessTimeReward");
 });
 
 test("unclaimed offline income doesn't reduce that of the next absence, even if the player was online only briefly", () => {
   const world = new TestWorld();
   const hour = 60 * Math.round(OFFLINE_SHARE * goldPerMinute(CURRENT_CHAPTER));
-  const waiting = (hero: TestPlayer) => Number(hero.ask("Chapter_GetOfflineHangReward", {}).coin) / hour;
+  const waiting = (hero: TestPlayer) => Number(hero.request("Chapter_GetOfflineHangReward", {}).coin) / hour;
   const nights = [1, 2, 3].map(() => {
     world.restart(10 * HOUR_MS);
     return waiting(world.enter("oneHour"));
   });
   expect(nights).toEqual([0, 10, 20]);
   const hero = world.enter("oneHour");
-  expect(gained(hero, () => hero.ask("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
+  expect(gained(hero, () => hero.request("Chapter_OffineReceiveHangReward", {}))).toBe(20 * hour);
   // Two nights with the page left open give the same offline income as two nights offline.
   for (const _night of "12") {
     world.skip(10 * HOUR_MS);
@@ -229,21 +231,21 @@ test("offline income depends on the chapter at that time, no matter how far the 
   world.enter("oneHour");
   world.restart(10 * HOUR_MS);
   const hero = world.enter("oneHour");
-  const { coin } = hero.ask("Chapter_GetOfflineHangReward", {});
+  const { coin } = hero.request("Chapter_GetOfflineHangReward", {});
   for (let won = 0; won < 5; won++) {
     world.skip(2 * MINUTE_MS);
     // The client requests its idle income regularly while it is online.
-    hero.ask("Chapter_GetHangReward", {});
+    hero.request("Chapter_GetHangReward", {});
     end(hero, currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET);
   }
-  expect(hero.ask("Chapter_OffineReceiveHangReward", {}).coin).toBe(coin);
+  expect(hero.request("Chapter_OffineReceiveHangReward", {}).coin).toBe(coin);
 });
 
 test("videos for idle income have a cooldown and a limit of three per day, and give nothing before the feature is unlocked", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const watch = (who = hero) => who.ask("Chapter_ReceiveAdvertReward", {});
-  const shown = hero.ask("Chapter_GetAdvertReward", {});
+  const watch = (who = hero) => who.request("Chapter_ReceiveAdvertReward", {});
+  const shown = hero.request("Chapter_GetAdvertReward", {});
   expect(watch()).toEqual(shown);
   expect(watch).toThrow("Chapter_AdvertRewardInCd");
   for (let more = 0; more < 2; more++) {

@@ -63,7 +63,7 @@ type ProgressTopic = keyof typeof progressPhrases;
  * All texts that bots write in public chat channels: so many that a player who reads all channels sees none twice a
  * day.
  */
-const all: [line: string, about?: ProgressTopic][] = [
+const botTexts: [line: string, about?: ProgressTopic][] = [
   ...smallTalk.map((line): [string] => [line]),
   ...Object.entries(progressPhrases).flatMap(([about, lines]) =>
     lines.map((line): [string, ProgressTopic] => [line, about as ProgressTopic]),
@@ -78,7 +78,7 @@ const STRIDE = 47;
  * Which of the bots' chat texts each channel uses, so that no text appears in two channels on one day. `first`: index
  * of the channel's first text of the day. `every`: milliseconds between two texts.
  */
-const CHANNEL_TEXTS = {
+const TEXT_SCHEDULES = {
   World: { first: 0, every: INTERVALS.World.every },
   world2: { first: 180, every: INTERVALS.world2.every },
   Guild: { first: 270, every: 16 * MINUTE_MS },
@@ -109,11 +109,11 @@ function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
  * Returns what a bot that has won this chapter writes in the chat at this time, as one or two messages. No text is used
  * twice a day.
  */
-export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof CHANNEL_TEXTS, time: number) {
-  const { first, every } = CHANNEL_TEXTS[room];
+export function botSmallTalk(bot: Player, chapter: number, room: keyof typeof TEXT_SCHEDULES, time: number) {
+  const { first, every } = TEXT_SCHEDULES[room];
   const turn = Math.floor((time - startOfDay(time) - MORNING) / every);
   if (turn < 0) return [];
-  const [line, about] = all[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % all.length];
+  const [line, about] = botTexts[((dayNumber(time) * DAILY_SHIFT + first + turn) * STRIDE) % botTexts.length];
   const value = about && progressValue(bot, about, chapter);
   return value === 0 ? [] : line.replace("%s", String(value)).split("/");
 }
@@ -134,7 +134,7 @@ const WRITER_STEP = 0.618;
  * row, even if others come or go. Only half of the list is searched: if few bots are online at night, nobody writes in
  * some intervals.
  */
-function speakerAt(players: readonly Player[], time: number, turn: number) {
+function writerAt(players: readonly Player[], time: number, turn: number) {
   const bots = players.filter(({ isBot }) => isBot);
   const from = Math.floor(((turn * WRITER_STEP) % 1) * bots.length);
   const next = [...bots.slice(from), ...bots.slice(0, from)].slice(0, bots.length / 2);
@@ -153,7 +153,7 @@ function writingTime(place: Realm, channel: Channel, interval: number) {
  */
 function messagesIn(place: Realm, channel: Channel, interval: number): Message[] {
   const time = writingTime(place, channel, interval);
-  const bot = speakerAt(place.players, time, interval);
+  const bot = writerAt(place.players, time, interval);
   if (!bot) return [];
   const chapter = chapterOfBotAt(bot, time);
   if (channel === "System") return newsOf(bot, chapter, time, interval);
@@ -195,20 +195,23 @@ export function recentBotMessages(place: Realm, channel: Channel, time: number) 
 }
 
 /** Sends the bots' chat messages on a server while players are online. */
-const speak = onlineJob("Chat.speak", (place: Realm, channel: Channel, interval: number, part: number) => {
-  const { [part]: line, [part + 1]: next } = messagesIn(place, channel, interval);
-  // Don't deliver bots' messages that are over a minute old: players who have just logged in get them with the chat's
-  // history.
-  if (line?.receiveMs && line.receiveMs > place.now() - MINUTE_MS) deliver(place.players, line);
-  if (next?.receiveMs) speak.plan(place, next.receiveMs, channel, interval, part + 1);
-  else scheduleBotMessages(place, channel);
-});
+const sendBotMessage = onlineJob(
+  "Chat.speak",
+  (place: Realm, channel: Channel, interval: number, part: number) => {
+    const { [part]: line, [part + 1]: next } = messagesIn(place, channel, interval);
+    // Don't deliver bots' messages that are over a minute old: players who have just logged in get them with the chat's
+    // history.
+    if (line?.receiveMs && line.receiveMs > place.now() - MINUTE_MS) deliver(place.players, line);
+    if (next?.receiveMs) sendBotMessage.plan(place, next.receiveMs, channel, interval, part + 1);
+    else scheduleBotMessages(place, channel);
+  },
+);
 
 /** Schedules the next bot message of a channel. Called when a player can receive it. */
 export function scheduleBotMessages(place: Realm, channel: Channel) {
   let interval = intervalAt(channel, place.now());
   if (writingTime(place, channel, interval) <= place.now()) interval++;
-  speak.plan(place, writingTime(place, channel, interval), channel, interval, 0);
+  sendBotMessage.plan(place, writingTime(place, channel, interval), channel, interval, 0);
 }
 
 // Bots' reactions to a player's chat messages
@@ -218,7 +221,7 @@ const REACTING: readonly PublicChannel[] = ["World", "world2", "Guild"];
 /** Bots' reactions: chance in ten-thousandths, delay in seconds, and minimum milliseconds until the next one. */
 const REACTION = { chance: 3333, after: [5, 20], pause: 10 * MINUTE_MS } as const;
 /** The bots' answers to private messages: maximum per day and bot, and delay in seconds. */
-const ANSWERS = { aDay: 2, after: [4, 15] } as const;
+const REPLIES = { aDay: 2, after: [4, 15] } as const;
 
 const botReplyState = storedState("Chat.fellows", () => ({
   /** When a bot has last reacted to one of the player's messages. */
@@ -227,8 +230,8 @@ const botReplyState = storedState("Chat.fellows", () => ({
   answers: {} as Record<number, number>,
 }));
 
-const randomTime = (player: Player, random: Dice, [least, most]: readonly [number, number]) =>
-  player.now() + random.int(least, most) * SECOND_MS;
+const randomTime = (player: Player, random: Dice, [min, max]: readonly [number, number]) =>
+  player.now() + random.int(min, max) * SECOND_MS;
 
 const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
   const random = dice(player, "Chat");
@@ -250,7 +253,7 @@ export function planBotReaction(player: Player, channel: PublicChannel) {
   react.plan(player, randomTime(player, random, REACTION.after), channel);
 }
 
-const answer = onlineJob("Chat.answer", (player, botId: number, isInvited: boolean) => {
+const sendBotReply = onlineJob("Chat.answer", (player, botId: number, isInvited: boolean) => {
   const bot = player.world.player(botId);
   if (!bot) return;
   const content = dice(player, "Chat").pick(isInvited ? consents : answers);
@@ -278,11 +281,11 @@ export function planBotReply(player: Player, bot: Player, { shareType }: Message
     sendPrivateMessage(bot, player, { ...newMessage(bot, ChatTypeI.PrivateChat, player), ...notice });
   }
   const today = botReplyState(player).answers;
-  if (!isOnline(bot) || (today[bot.id] ?? 0) >= ANSWERS.aDay) return;
+  if (!isOnline(bot) || (today[bot.id] ?? 0) >= REPLIES.aDay) return;
   today[bot.id] = (today[bot.id] ?? 0) + 1;
   // A bot on another server can't join the player's team.
   const isInvited = shareType === ChatShareType.Team && bot.realm === player.realm;
-  answer.plan(player, randomTime(player, dice(player, "Chat"), ANSWERS.after), bot.id, isInvited);
+  sendBotReply.plan(player, randomTime(player, dice(player, "Chat"), REPLIES.after), bot.id, isInvited);
 }
 
 export const resetBotReplies = (player: Player) => {

@@ -123,8 +123,8 @@ export const partnersOf = (player: Player) => conversations.ids(player).map(Numb
  */
 export function privateMessages(player: Player, partners: readonly number[]) {
   const known = conversations.ids(player);
-  const asked = partners.length > 0 ? partners.map(String).filter((id) => known.includes(id)) : known;
-  return asked.flatMap((id) => conversations(player, id).lines);
+  const partnerIds = partners.length > 0 ? partners.map(String).filter((id) => known.includes(id)) : known;
+  return partnerIds.flatMap((id) => conversations(player, id).lines);
 }
 
 /** Creates a chat message with the fields that all messages have. `partner` is the receiver of a private message. */
@@ -165,7 +165,6 @@ const receivingLogins = new WeakSet<object>();
 
 export const receivesChat = ({ login }: Player) => login !== undefined && receivingLogins.has(login);
 
-/** From now on the player receives chat messages. */
 export function startReceivingChat({ login }: Player) {
   if (login) receivingLogins.add(login);
 }

@@ -37,7 +37,7 @@ const history = (visitor: TestPlayer) =>
 
 const refusal = (visitor: TestPlayer, content: string, chatType?: number) => {
   try {
-    visitor.ask("Chat_SendMessage", chatRequest(content, chatType));
+    visitor.request("Chat_SendMessage", chatRequest(content, chatType));
     return "";
   } catch (error) {
     return (error as Error).message;
@@ -47,7 +47,7 @@ const refusal = (visitor: TestPlayer, content: string, chatType?: number) => {
 test("a public message reaches everybody who has unlocked the chat, and players who log in later find it", () => {
   const world = new TestWorld();
   const [hero, friend, novice] = ["oneHour1", "oneHour2", "fresh"].map((name) => world.enter(name));
-  hero.ask("Chat_SendMessage", chatRequest("茶好了{/119}"));
+  hero.request("Chat_SendMessage", chatRequest("茶好了{/119}"));
   const [message] = receivedMessages(friend);
   expect(message).toMatchObject({ content: "茶好了{/119}", fromPlayer: { playerId: hero.player.id } });
   expect(receivedMessages(hero)).toEqual([message]);
@@ -79,7 +79,7 @@ test("the server refuses chat messages that can't be typed, are too long or too 
   expect(many).toEqual(["", "", "", "", "", "Chat_IsCoolingDown"]);
   world.skip(10 * SECOND_MS);
   expect(refusal(hero, "now")).toBe("");
-  hero.ask("Test_Cmd", { type: TestType.Chat, value1: 5 });
+  hero.request("Test_Cmd", { type: TestType.Chat, value1: 5 });
   expect(refusal(hero, "banned")).toBe("Chat_ChatBeBaned");
   world.skip(5 * MINUTE_MS);
   expect(refusal(hero, "again")).toBe("");
@@ -89,7 +89,7 @@ test("a loadout of skills or pets that is shared in the chat contains the player
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const share = (shareParams: number[], name = "雷火") =>
-    hero.ask("Chat_SendMessage", {
+    hero.request("Chat_SendMessage", {
       ...chatRequest("法术方案分享"),
       shareType: 1,
       shareParams,
@@ -106,12 +106,12 @@ test("private messages are stored for both players, also if one is offline, and 
   const world = new TestWorld();
   const [hero, friend, other] = [1, 2, 3].map((i) => world.enter(`oneHour${i}`));
   friend.leave();
-  hero.ask("Chat_SendMessage", chatRequest("茶凉了", PRIVATE, friend.player.id));
+  hero.request("Chat_SendMessage", chatRequest("茶凉了", PRIVATE, friend.player.id));
   expect(receivedMessages(other, PRIVATE)).toEqual([]);
   const back = world.enter("oneHour2");
   expect(back.received).toContain("Chat_SendHadOfflinePrivateMsg");
   const privateMessagesOf = (visitor: TestPlayer) =>
-    visitor.ask("Relationship_GetPrivateMsg", { playerList: [] }).infos;
+    visitor.request("Relationship_GetPrivateMsg", { playerList: [] }).infos;
   expect(privateMessagesOf(back)).toMatchObject([
     { content: "茶凉了", fromPlayer: { playerId: hero.player.id } },
   ]);
@@ -123,11 +123,11 @@ test("private messages are stored for both players, also if one is offline, and 
 test("a player who hasn't unlocked the chat yet is told about private messages when it opens", () => {
   const world = new TestWorld();
   const [hero, friend] = [world.enter("fresh"), world.enter("oneHour")];
-  friend.ask("Chat_SendMessage", chatRequest("来", PRIVATE, hero.player.id));
+  friend.request("Chat_SendMessage", chatRequest("来", PRIVATE, hero.player.id));
   const isNotified = (one: typeof hero) => one.received.includes("Chat_SendHadOfflinePrivateMsg");
   const back = world.enter("fresh");
   expect(isNotified(back)).toBe(false);
-  back.ask("Test_Cmd", { type: TestType.Chapters, value1: 25 });
+  back.request("Test_Cmd", { type: TestType.Chapters, value1: 25 });
   expect(isNotified(back)).toBe(true);
   expect(isNotified(world.enter("fresh"))).toBe(false);
 });
@@ -137,18 +137,18 @@ test("a bot answers private messages at most twice a day, and a notice says that
   const hero = world.enter("oneHour");
   const bot = hero.player.realm.players.find((one) => one.isBot && isOnline(one));
   const write = (content: string) => {
-    hero.ask("Chat_SendMessage", chatRequest(content, PRIVATE, bot?.id));
+    hero.request("Chat_SendMessage", chatRequest(content, PRIVATE, bot?.id));
     const own = receivedMessages(hero, PRIVATE);
     world.skip(15 * SECOND_MS);
     return [...own, ...receivedMessages(hero, PRIVATE).slice(own.length)];
   };
-  const [notice, message, answer] = write("早");
+  const [notice, message, reply] = write("早");
   expect(notice).toMatchObject({ contentId: BOT_NOTICE, fromPlayer: { playerId: bot?.id } });
   expect(message).toMatchObject({ content: "早", playerId: bot?.id });
   // The notice must be dated well before the player's message, so that the chat shows the notice above it: the client
   // dates the player's message before sending it.
   expect((message.receiveMs ?? 0) - (notice.receiveMs ?? 0)).toBeGreaterThan(10 * SECOND_MS);
-  expect(answer).toMatchObject({ fromPlayer: { playerId: bot?.id }, playerId: hero.player.id });
+  expect(reply).toMatchObject({ fromPlayer: { playerId: bot?.id }, playerId: hero.player.id });
   expect([write("茶"), write("雨")].map(({ length }) => length)).toEqual([2, 1]);
   expect(bot?.record.features["Chat.letters"]).toBeUndefined();
 });
@@ -165,7 +165,7 @@ test("bots don't react with a good-morning sticker in the evening, nor with a go
       const now = world.clock.now();
       world.skip(startOfDay(now) + DAY_MS + hour * HOUR_MS - now);
       for (let turn = 0; turn < 15; turn++) {
-        hero.ask("Chat_SendMessage", chatRequest(`茶好了，第${turn}壶`));
+        hero.request("Chat_SendMessage", chatRequest(`茶好了，第${turn}壶`));
         world.skip(11 * MINUTE_MS);
         reactions.push(
           ...receivedMessages(hero).flatMap(({ content = "" }) => content.match(/^\{\/3\d\d\}$/) ?? []),

@@ -110,14 +110,14 @@ function handlePrivateMessage(player: Player, partnerId: number, content: Messag
 const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatRoom => ({
   realm: place,
   members: place.players,
-  spokenBefore: () => recentBotMessages(place, channel, HISTORY.time),
+  earlierBotMessages: () => recentBotMessages(place, channel, HISTORY.time),
 });
 
 const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));
 
 /** A channel's earlier messages of real players and bots, oldest first. */
 function channelMessages(player: Player, channel: PublicChannel) {
-  const before = chatRoomOf(player, channel)?.spokenBefore?.() ?? [];
+  const before = chatRoomOf(player, channel)?.earlierBotMessages?.() ?? [];
   return inOrder([...recentMessages(player, channel), ...before]);
 }
 
@@ -125,13 +125,13 @@ function channelMessages(player: Player, channel: PublicChannel) {
  * Sends the latest messages of all public channels. Today's requests for help in the guild are always included, because
  * they may still be open.
  */
-function sendLatestMessages(player: Player, most: number) {
+function sendLatestMessages(player: Player, maxPerChannel: number) {
   const today = startOfDay(player.now());
   const isHelpRequest = ({ shareType, receiveMs = 0 }: Message) =>
     shareType === ChatShareType.GuildHelpShare && receiveMs >= today;
   const lastOf = (channel: PublicChannel) =>
     channelMessages(player, channel).filter(
-      (line, i, { length }) => i >= length - most || isHelpRequest(line),
+      (line, i, { length }) => i >= length - maxPerChannel || isHelpRequest(line),
     );
   player.push("Chat_LoginHistoryMsg", {
     infos: PUBLIC_CHANNELS.map((channel) => ({ infos: lastOf(channel) })),
@@ -142,9 +142,9 @@ function sendLatestMessages(player: Player, most: number) {
  * Sends the player chat messages from now on, beginning with the latest ones. Also tells the player if private messages
  * have arrived after the time `since`.
  */
-function open(player: Player, most: number, since = 0) {
+function startChat(player: Player, maxPerChannel: number, since = 0) {
   startReceivingChat(player);
-  sendLatestMessages(player, most);
+  sendLatestMessages(player, maxPerChannel);
   scheduleBotMessages(player.world.league, "World");
   scheduleBotMessages(player.realm, "world2");
   scheduleBotMessages(player.realm, "System");
@@ -162,13 +162,13 @@ export default rules({
   Login_PlayerDataFinished(player) {
     // Tell the player only about private messages that arrived after the last logout. The client has received earlier
     // ones, if necessary after a reconnect.
-    if (isOpen(player, "Chat")) open(player, HISTORY.login, lastLogoutAt(player));
+    if (isOpen(player, "Chat")) startChat(player, HISTORY.login, lastLogoutAt(player));
     else player.push("Chat_LoginHistoryMsg", {});
   },
 
   opened: {
     Chat(player) {
-      if (player.hasSession && !receivesChat(player)) open(player, HISTORY.opening);
+      if (player.hasSession && !receivesChat(player)) startChat(player, HISTORY.opening);
     },
   },
 

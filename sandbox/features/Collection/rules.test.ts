@@ -10,15 +10,15 @@ const enrich = (hero: TestPlayer) =>
 
 test("each treasure is found once, rare ones late, at rising prices; it takes a free slot only in the first loadout", () => {
   const world = new TestWorld();
-  expect(() => world.enter("fresh").ask("Collection_getCollection", {})).toThrow();
+  expect(() => world.enter("fresh").request("Collection_getCollection", {})).toThrow();
   for (const plan of [1, 2]) {
     const hero = world.enter(`oneHour${plan}`);
     const owned = Object.keys(hero.baseData.collection?.collectionData ?? {}).map(Number);
     enrich(hero);
     const before = Number(hero.ownedAmount("Spade"));
-    hero.ask("Collection_UpdateCollectionSquad", { oldId: 1, squads: { id: 1, squads: {} } });
-    hero.ask("Collection_CollectionSquadEquip", { id: plan });
-    const finds = findPrices.slice(owned.length).map(() => hero.ask("Collection_getCollection", {}));
+    hero.request("Collection_UpdateCollectionSquad", { oldId: 1, squads: { id: 1, squads: {} } });
+    hero.request("Collection_CollectionSquadEquip", { id: plan });
+    const finds = findPrices.slice(owned.length).map(() => hero.request("Collection_getCollection", {}));
     expect([...owned, ...finds.map(({ collection }) => collection?.id)].sort()).toEqual(
       treasures.map(({ id }) => id),
     );
@@ -29,7 +29,7 @@ test("each treasure is found once, rare ones late, at rising prices; it takes a 
     expect(sum(qualities.slice(half))).toBeGreaterThan(sum(qualities.slice(0, half)));
     expect(finds.flatMap(({ pos }) => pos ?? []).sort()).toEqual(plan === 1 ? [1, 2, 3, 4, 5, 6] : []);
     expect(before - Number(hero.ownedAmount("Spade"))).toBe(sum(findPrices.slice(owned.length)));
-    expect(() => hero.ask("Collection_getCollection", {})).toThrow("Collection_CollectionMaxNum");
+    expect(() => hero.request("Collection_getCollection", {})).toThrow("Collection_CollectionMaxNum");
   }
 });
 
@@ -42,12 +42,12 @@ test("a treasure received as an item is owned, and can be raised to its maximum 
   ];
   const [attack, levels] = strength();
   enrich(hero);
-  expect(() => hero.ask("Collection_LevelUp", { id })).toThrow("Collection_CollectionNotGet");
+  expect(() => hero.request("Collection_LevelUp", { id })).toThrow("Collection_CollectionNotGet");
   hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));
   expect(hero.all("Collect_ActivateCollect")).toEqual([{ collect: { id, level: 1 } }]);
-  for (const _price of levelPrices) hero.ask("Collection_LevelUp", { id });
+  for (const _price of levelPrices) hero.request("Collection_LevelUp", { id });
   expect(strength()).toEqual([attack + bonusAtLevel(LEVELS), levels + LEVELS]);
-  expect(() => hero.ask("Collection_LevelUp", { id })).toThrow("Collection_CollectionMaxLevel");
+  expect(() => hero.request("Collection_LevelUp", { id })).toThrow("Collection_CollectionMaxLevel");
 });
 
 test.each([
@@ -59,7 +59,7 @@ test.each([
   ["a name that is too long", 1, { id: 1, name: "长".repeat(9) }, "ParamError"],
 ])("the server rejects a treasure loadout with %s", (_what, oldId, squads, refusal) => {
   const hero = new TestWorld().enter("oneHour");
-  expect(() => hero.ask("Collection_UpdateCollectionSquad", { oldId, squads })).toThrow(refusal);
+  expect(() => hero.request("Collection_UpdateCollectionSquad", { oldId, squads })).toThrow(refusal);
 });
 
 test.each([40, 80, 130, 200, CHAPTERS])(

@@ -42,7 +42,7 @@ const levelRow = (player: Player, { id, level }: Records["CollectionRecord"]) =>
   player.tables.t_CollectionUpdata[player.row("t_CollectionSkill", id).MainType]?.[level] ??
   refuse("ParamError");
 
-const gain = (player: Player, { id }: Treasure, level = 1) =>
+const addTreasure = (player: Player, { id }: Treasure, level = 1) =>
   (collectionState(player).owned[id] = { id, level });
 
 function place(player: Player, { id, MainType: pos }: Treasure) {
@@ -75,7 +75,7 @@ export default rules({
       (row) => RARER ** (rarest - qualityOf(player, row)),
     );
     const isFree = current === FIRST_PLAN && !plans[current].squads[found.MainType];
-    return { collection: gain(player, found), pos: isFree ? place(player, found) : undefined };
+    return { collection: addTreasure(player, found), pos: isFree ? place(player, found) : undefined };
   },
 
   Collection_LevelUp(player, { id }) {
@@ -129,7 +129,7 @@ export default rules({
         const row = player.rows("t_CollectionSkill").find(({ itemId }) => itemId === code);
         if (!row || collectionState(player).owned[row.id]) return;
         pay(player, [itemAmount(code)], "Collection_Get");
-        player.push("Collect_ActivateCollect", { collect: gain(player, row) });
+        player.push("Collect_ActivateCollect", { collect: addTreasure(player, row) });
       },
     },
   },
@@ -143,7 +143,7 @@ export default rules({
     const sortValue = (row: Treasure) => 4 * qualityOf(player, row) + row.MainType;
     const inOrder = player.rows("t_CollectionSkill").toSorted((a, b) => sortValue(a) - sortValue(b));
     for (const row of inOrder.slice(0, found)) {
-      gain(player, row, level);
+      addTreasure(player, row, level);
       place(player, row);
     }
   },

@@ -36,8 +36,8 @@ describe.each([
   test("a companion can't be used before it is unlocked", () => {
     const hero = new TestWorld().enter("fresh");
     give(hero, feed, 5);
-    expect(() => hero.ask(levelUp, {})).toThrow(closed);
-    expect(() => hero.ask(wear, { roleId, id: 101 })).toThrow(closed);
+    expect(() => hero.request(levelUp, {})).toThrow(closed);
+    expect(() => hero.request(wear, { roleId, id: 101 })).toThrow(closed);
     expect([measure(hero.player, level), hero.ownedAmount(feed)]).toEqual([0, 5]);
   });
 
@@ -46,38 +46,38 @@ describe.each([
     give(hero, feed, 1_000_000);
     for (let reached = 2; reached <= COMPANION_LEVELS; reached++) {
       const [before, held] = [power(hero.player), hero.ownedAmount(feed)];
-      const step = hero.ask(levelUp, {});
+      const step = hero.request(levelUp, {});
       expect(hero.ownedAmount(feed)).toBe(held - 1);
-      expect(step.level === reached ? step : hero.ask(levelUp, { auto: true })).toEqual({ level: reached, exp: 0 });
+      expect(step.level === reached ? step : hero.request(levelUp, { auto: true })).toEqual({ level: reached, exp: 0 });
       expect(power(hero.player)).toBeGreaterThan(before);
     }
-    expect(() => hero.ask(levelUp, {})).toThrow(/LevelMax|UpLevelError/);
+    expect(() => hero.request(levelUp, {})).toThrow(/LevelMax|UpLevelError/);
   });
 
   test("\"feed to the next level\" uses all feed if it isn't enough for a level", () => {
     const hero = beginner(150);
     const before = measure(hero.player, level);
     give(hero, feed, 3);
-    expect([hero.ask(levelUp, { auto: true }), hero.ownedAmount(feed)]).toEqual([{ level: before, exp: 3 }, 0]);
-    expect(() => hero.ask(levelUp, { auto: true })).toThrow("ItemNotEnough");
+    expect([hero.request(levelUp, { auto: true }), hero.ownedAmount(feed)]).toEqual([{ level: before, exp: 3 }, 0]);
+    expect(() => hero.request(levelUp, { auto: true })).toThrow("ItemNotEnough");
   });
 
   test("only unlocked companions can be worn, one at a time; every star adds power, and other players see it", () => {
     const hero = beginner(opensAt[kind.system]);
     const seen = () => profileOf(hero.player).useAppearance?.[kind.look];
-    for (const id of [101, 102, 201, 999]) expect(() => hero.ask(wear, { roleId, id })).toThrow();
+    for (const id of [101, 102, 201, 999]) expect(() => hero.request(wear, { roleId, id })).toThrow();
     give(hero, firstSenior, 11);
-    hero.ask(starUp, { id: 201 });
-    expect(() => hero.ask(wear, { roleId: -1, id: 201 })).toThrow("DataError");
-    expect(hero.ask(wear, { roleId, id: 201 })).toEqual({ equipData: { 201: { id: 201, roleId } } });
+    hero.request(starUp, { id: 201 });
+    expect(() => hero.request(wear, { roleId: -1, id: 201 })).toThrow("DataError");
+    expect(hero.request(wear, { roleId, id: 201 })).toEqual({ equipData: { 201: { id: 201, roleId } } });
     for (let star = 2; star <= 10; star++) {
       const before = power(hero.player);
-      hero.ask(starUp, { id: 201 });
+      hero.request(starUp, { id: 201 });
       expect(power(hero.player)).toBeGreaterThan(before);
     }
-    expect(() => hero.ask(starUp, { id: 201 })).toThrow(/StarMax|UpStarError/);
+    expect(() => hero.request(starUp, { id: 201 })).toThrow(/StarMax|UpStarError/);
     expect([seen()?.useId, seen()?.level, hero.ownedAmount(firstSenior)]).toEqual([201, 10, 1]);
-    hero.ask(wear, { roleId });
+    hero.request(wear, { roleId });
     expect(seen()?.useId).toBeUndefined();
   });
 
@@ -87,7 +87,7 @@ describe.each([
     const hero = beginner(opensAt[kind.system]);
     const { code, category, effectStr } = goods[kind.fragment];
     give(hero, code, Number(effectStr));
-    hero.ask("Bag_ComposeItem", { bagType: category, itemCode: code, composeNum: 1 });
+    hero.request("Bag_ComposeItem", { bagType: category, itemCode: code, composeNum: 1 });
     expect(hero.ownedAmount(kind.box)).toBe(1);
   });
 });
@@ -96,8 +96,8 @@ test("a hidden weapon's trait counts only while one is worn, a mount's always", 
   const hero = new TestWorld().enter("oneHour");
   const traits = () => (["critDamage", "dodge"] as const).map((name) => Number(attribute(hero.player, name)));
   const [critDamage, dodge] = traits();
-  hero.ask("HiddenWeapons_Wear", { roleId });
-  hero.ask("Mount_Equip", { roleId });
+  hero.request("HiddenWeapons_Wear", { roleId });
+  hero.request("Mount_Equip", { roleId });
   expect(traits()).toEqual([critDamage - SECONDARY_ATTRIBUTES.companion.hiddenWeapon, dodge]);
 });
 
@@ -105,14 +105,14 @@ test("taming mounts sometimes fails, keeps the levels of its three slots close t
   const hero = beginner(150);
   const { code } = goods.tamingItems;
   give(hero, code, 5000);
-  const outcomes = Array.from({ length: 20 }, () => hero.ask("Mount_Infusion", {}).infusion);
+  const outcomes = Array.from({ length: 20 }, () => hero.request("Mount_Infusion", {}).infusion);
   expect(outcomes).toContain(undefined);
   const levels = Object.values(outcomes.findLast(Boolean) ?? {}).map(({ level }) => level);
   expect(Math.max(...levels) - Math.min(...levels)).toBeLessThanOrEqual(2);
-  const { infusion = {} } = hero.ask("Mount_Infusion", { auto: true });
+  const { infusion = {} } = hero.request("Mount_Infusion", { auto: true });
   expect(Object.values(infusion).map(({ level }) => level)).toEqual([30, 30, 30]);
   expect(hero.ownedAmount(code)).toBeGreaterThan(3000);
-  expect(() => hero.ask("Mount_Infusion", {})).toThrow("Mount_InfusionLevelMax");
+  expect(() => hero.request("Mount_Infusion", {})).toThrow("Mount_InfusionLevelMax");
 });
 
 test.each([READY_MADE_PLAYERS.oneHour.chapter, 100, 300])(

@@ -18,12 +18,12 @@ test("a win in a dungeon uses a ticket, pays the table's reward, and both are pu
   // Advance the player until they are strong enough for the dungeon's third level.
   hero.inTransaction((player) => fastForwardTo(player, 45));
   const diamonds = hero.ownedAmount("Diamond");
-  const { rewardList } = hero.ask("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
+  const { rewardList } = hero.request("Copy_GetReward", won(Copy1, 3, "999999999999999999"));
   expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[3].rewardList);
   expect(hero.ownedAmount("Diamond") - diamonds).toBe(rewardList?.[0].amount);
   expect(hero.ownedAmount(TICKET)).toBe(1);
   expect(hero.received.indexOf("Copy_PushInfo")).toBeLessThan(hero.received.indexOf("reply"));
-  hero.ask("Copy_GetReward", won(Copy1, 1));
+  hero.request("Copy_GetReward", won(Copy1, 1));
   expect(hero.last("Copy_PushInfo")?.data.copyMap[Copy1].level).toBe(3);
   expect(
     hero.inTransaction((player) => [
@@ -31,7 +31,7 @@ test("a win in a dungeon uses a ticket, pays the table's reward, and both are pu
       measure(player, "CopyTimes", Copy1),
     ]),
   ).toEqual([3, 2]);
-  expect(() => hero.ask("Copy_GetReward", won(Copy1, 4))).toThrow("ItemNotEnough");
+  expect(() => hero.request("Copy_GetReward", won(Copy1, 4))).toThrow("ItemNotEnough");
   expect(hero.inTransaction((player) => measure(player, "CopyLevel", Copy1))).toBe(3);
 });
 
@@ -43,13 +43,13 @@ test.each([
   ["damage that can't have been dealt", "oneHour", won(Copy4, 20, "9".repeat(20)), "DataError"],
   ["damage that is no number", "oneHour", won(Copy4, 20, "-5"), "ParamError"],
 ])("in the dungeons, %s pays nothing", (_case, account, report, error) => {
-  expect(() => new TestWorld().enter(account).ask("Copy_GetReward", report)).toThrow(error);
+  expect(() => new TestWorld().enter(account).request("Copy_GetReward", report)).toThrow(error);
 });
 
 test("a dungeon win over monsters that are far too strong is refused", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
-  expect(() => hero.ask("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
+  hero.request("Test_Cmd", { type: TestType.Copy, value1: 2, value2: Copy2, value3: 99 });
+  expect(() => hero.request("Copy_GetReward", won(Copy2, 100))).toThrow("DataError");
   // Tasks may ask for a level in one certain dungeon, or in any dungeon. In the second case the highest level of all
   // dungeons counts.
   expect(
@@ -60,17 +60,17 @@ test("a dungeon win over monsters that are far too strong is refused", () => {
 test("only dungeon levels that were won can be swept, for the same reward; videos give two more tickets; the next day refills them up to the limit", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  expect(() => hero.ask("Copy_Sweep", { id: Copy1, level: 3 })).toThrow("Copy_CanNotSweep");
+  expect(() => hero.request("Copy_Sweep", { id: Copy1, level: 3 })).toThrow("Copy_CanNotSweep");
   for (const level of [1, 2]) {
-    const { rewardList } = hero.ask("Copy_Sweep", { id: Copy1, level });
+    const { rewardList } = hero.request("Copy_Sweep", { id: Copy1, level });
     expect(rewardList).toMatchObject(hero.player.row("t_Copy", Copy1)[level].rewardList);
   }
   expect([
     hero.ownedAmount(TICKET),
     hero.inTransaction((player) => measure(player, "CopyTimes", Copy1)),
   ]).toEqual([0, 2]);
-  for (const id of [Copy1, Copy2, Copy2]) hero.ask("Copy_GetFreeTicket", { id });
-  expect(() => hero.ask("Copy_GetFreeTicket", { id: Copy2 })).toThrow("Copy_FreeNumNotEnough");
+  for (const id of [Copy1, Copy2, Copy2]) hero.request("Copy_GetFreeTicket", { id });
+  expect(() => hero.request("Copy_GetFreeTicket", { id: Copy2 })).toThrow("Copy_FreeNumNotEnough");
   world.restart(DAY_MS);
   const again = world.enter("oneHour");
   expect([again.ownedAmount(TICKET), again.ownedAmount(goods.goldCopyTickets.code)]).toEqual([2, 4]);
@@ -80,7 +80,8 @@ test("only dungeon levels that were won can be swept, for the same reward; video
 test("the server determines the stage of the trial dungeon itself, keeps the best damage, and allows sweeping only with the privilege card", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const paid = (damage: string) => hero.ask("Copy_GetReward", { ...won(Copy4, 20, damage), num: 50 }).amount;
+  const paid = (damage: string) =>
+    hero.request("Copy_GetReward", { ...won(Copy4, 20, damage), num: 50 }).amount;
   expect(paid(stages[2].healthValue)).toBe(stages[3].reward[0].amount);
   expect(paid("0")).toBe(stages[0].reward[0].amount);
   expect(hero.last("Copy_PushInfo")?.data.copyMap[Copy4]).toMatchObject({
@@ -88,16 +89,16 @@ test("the server determines the stage of the trial dungeon itself, keeps the bes
     damage: stages[2].healthValue,
   });
   world.skip(DAY_MS);
-  expect(() => hero.ask("Copy_Sweep", { id: Copy4 })).toThrow("Copy_CanNotSweep");
+  expect(() => hero.request("Copy_Sweep", { id: Copy4 })).toThrow("Copy_CanNotSweep");
   const buy = (card: number) =>
-    hero.ask("Test_Cmd", {
+    hero.request("Test_Cmd", {
       type: TestType.Recharge,
       value1: ActivityType.Privilege,
       value2: grades.filter(({ id }) => id === card)[0].price,
       msg: `0_${ActivityType.Privilege}_${card}`,
     });
   buy(LIFE_CARD);
-  expect(hero.ask("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
+  expect(hero.request("Copy_Sweep", { id: Copy4 }).amount).toBe(stages[3].reward[0].amount);
   // The life card also adds tickets for the gold dungeon, at once and every day. Another card doesn't add them again.
   buy(QUIET_CARD);
   expect(hero.ownedAmount(goods.goldCopyTickets.code)).toBe(3);
@@ -112,7 +113,7 @@ test("the mount dungeon offers three different skills after each wave but the la
     name.startsWith("mosterId"),
   );
   for (let fight = 0; fight < 20; fight++) {
-    const { skills } = hero.ask("Copy_GetMountCopyRandomSkills", {});
+    const { skills } = hero.request("Copy_GetMountCopyRandomSkills", {});
     expect(skills).toHaveLength(3 * (waves.length - 1));
     for (let at = 0; at < skills.length; at += 3) expect(new Set(skills.slice(at, at + 3)).size).toBe(3);
     const rules = skills.filter((id) => hero.player.row("t_skill", id).trigger);

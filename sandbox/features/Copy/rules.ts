@@ -46,7 +46,7 @@ function requireDungeon(player: Player, id: number) {
 /**
  * Returns a level of an ordinary dungeon. Refuses the other entries of the dungeon page, which have rules of their own.
  */
-function levelOf(player: Player, id: number, level = 0) {
+function requireLevel(player: Player, id: number, level = 0) {
   if (!levelCopies.some((copy) => copy.id === id)) refuse("Copy_NotOpen");
   return player.row("t_Copy", id)[level] ?? refuse("Copy_LevelError");
 }
@@ -110,7 +110,7 @@ export default rules({
       if (BigInt(damage) >= BigInt(record.damage)) setRecord(player, damage);
       return payReward(player, id, stageOf(player, damage).reward, "Copy_PassReward");
     }
-    const { fightId, rewardList } = levelOf(player, id, level);
+    const { fightId, rewardList } = requireLevel(player, id, level);
     if (level > record.level + 1) refuse("Copy_NotUnlocked");
     checkWin(player, player.row("t_fight", fightId), { battleTime });
     record.level = Math.max(record.level, level);
@@ -124,7 +124,7 @@ export default rules({
       if (record.damage === "0" || !measure(player, "CopySweep")) refuse("Copy_CanNotSweep");
       return payReward(player, id, stageOf(player, record.damage).reward, "Copy_Sweep");
     }
-    const { rewardList } = levelOf(player, id, level);
+    const { rewardList } = requireLevel(player, id, level);
     if (level > record.level) refuse("Copy_CanNotSweep");
     return payReward(player, id, rewardList, "Copy_Sweep");
   },
@@ -185,7 +185,7 @@ export default rules({
     Copy(player, { value1, value2: id, value3: level }) {
       if (value1 === Command.NewDay) return refill(player);
       if (value1 !== Command.SetLevel) refuse("ParamError");
-      levelOf(player, id, 1);
+      requireLevel(player, id, 1);
       recordOf(player, id).level = clamp(level, 0, COPY_LEVELS);
       sendRecord(player, id);
     },

@@ -31,12 +31,12 @@ function createContestants(...servers: number[]) {
   return { world, heroes, until, enter };
 }
 
-const infoOf = (hero: TestPlayer) => hero.ask("CrossQualifying_GetInfo", {}).result ?? {};
-const roomOf = (hero: TestPlayer) => hero.ask("CrossQualifying_GetRoomInfo", {}).roomInfo ?? [];
+const infoOf = (hero: TestPlayer) => hero.request("CrossQualifying_GetInfo", {}).result ?? {};
+const roomOf = (hero: TestPlayer) => hero.request("CrossQualifying_GetRoomInfo", {}).roomInfo ?? [];
 const scoreIn = (hero: TestPlayer, id: number) => roomOf(hero).find(({ playerId }) => playerId === id)?.score;
-const signUp = (hero: TestPlayer, stage = 2) => hero.ask("CrossQualifying_Apply", { stage });
+const signUp = (hero: TestPlayer, stage = 2) => hero.request("CrossQualifying_Apply", { stage });
 const stageMails = (hero: TestPlayer) =>
-  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
+  (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === STAGE_MAIL);
 
 /**
  * Puts players into the cross-server contest's third rank tier, and signs them up for the stage that begins on Friday.
@@ -44,7 +44,7 @@ const stageMails = (hero: TestPlayer) =>
 function enlist(heroes: TestPlayer[], until: (time: number) => void) {
   until(THURSDAY);
   for (const hero of heroes) {
-    hero.ask("Test_Cmd", { type: TestType.CrossQualifying, value1: TO_DAN, value2: 3 });
+    hero.request("Test_Cmd", { type: TestType.CrossQualifying, value1: TO_DAN, value2: 3 });
     signUp(hero);
   }
   until(FRIDAY);
@@ -58,9 +58,9 @@ test("ten positioning matches give a new player a rank tier, after which they ca
   } = createContestants(1);
   const fight = (result: boolean) => {
     const [{ value }] = infoOf(hero).matchList ?? [];
-    hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: value });
+    hero.request("CrossQualifying_StartPositioningMatch", { challengeId: value });
     world.skip(30 * SECOND_MS);
-    return hero.ask("CrossQualifying_EndPositioningMatch", { result }).result;
+    return hero.request("CrossQualifying_EndPositioningMatch", { result }).result;
   };
   until(THURSDAY);
   expect(() => signUp(hero)).toThrow("CrossQualifying_MatchNotFinish");
@@ -82,13 +82,13 @@ test("the opponents shown for a positioning match can be fought even if the play
   const offered = () => (infoOf(hero).matchList ?? []).map(({ value }) => value);
   const seen = offered();
   hero.inTransaction((player) => fastForwardTo(player, opensAt.crossArena + 60));
-  const { battleInfo } = hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] });
+  const { battleInfo } = hero.request("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] });
   const mask = battleInfo.battleInfos[2].useAppearance?.[AppearanceType.Career]?.useId;
   expect(mask).toBe(maskedAppearances[0].id);
   world.skip(30 * SECOND_MS);
-  hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
+  hero.request("CrossQualifying_EndPositioningMatch", { result: true });
   expect(offered()).not.toContain(seen[0]);
-  expect(() => hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] })).toThrow(
+  expect(() => hero.request("CrossQualifying_StartPositioningMatch", { challengeId: seen[0] })).toThrow(
     "CrossQualifying_ErrorData",
   );
 });
@@ -103,9 +103,9 @@ test("leaving the last positioning match counts as a loss, but the player gets t
   until(THURSDAY);
   for (let match = 1; match <= POSITIONING_MATCHES; match++) {
     const [{ value }] = infoOf(hero).matchList ?? [];
-    hero.ask("CrossQualifying_StartPositioningMatch", { challengeId: value });
+    hero.request("CrossQualifying_StartPositioningMatch", { challengeId: value });
     world.skip(30 * SECOND_MS);
-    if (match < POSITIONING_MATCHES) hero.ask("CrossQualifying_EndPositioningMatch", { result: true });
+    if (match < POSITIONING_MATCHES) hero.request("CrossQualifying_EndPositioningMatch", { result: true });
   }
   hero.leave();
   const again = enter(1);
@@ -121,23 +121,25 @@ test("players of two servers meet in a contest group: both scores change, and bo
   expect(roomOf(other).map(({ playerId }) => playerId)).toEqual(roomOf(one).map(({ playerId }) => playerId));
 
   const panel = { serverId: 5, playerId: other.player.id };
-  expect(one.ask("Player_GetPlayerPanelInfos", panel).panelData).toBeDefined();
+  expect(one.request("Player_GetPlayerPanelInfos", panel).panelData).toBeDefined();
 
-  const start = (playerId: number) => one.ask("CrossQualifying_StartChallenge", { playerId });
+  const start = (playerId: number) => one.request("CrossQualifying_StartChallenge", { playerId });
   const [before, after] = [scoreIn(one, other.player.id) ?? 0, 16];
   start(other.player.id);
   world.skip(30 * SECOND_MS);
-  const { players, rewards } = one.ask("CrossQualifying_EndChallenge", { result: true, battleRand: [7] });
+  const { players, rewards } = one.request("CrossQualifying_EndChallenge", { result: true, battleRand: [7] });
   expect([rewards?.[0].amount, one.ownedAmount("ArenaScore")]).toEqual([20, 20]);
   expect([players[1].score, players[2].score]).toEqual([after, -after]);
   expect(scoreIn(other, other.player.id)).toBe(before - after);
-  const [{ recordId = "" } = {}] = other.ask("CrossQualifying_QueryBattleRecord", {}).records ?? [];
-  other.ask("Battle_GetBattleRecord", { recordId });
+  const [{ recordId = "" } = {}] = other.request("CrossQualifying_QueryBattleRecord", {}).records ?? [];
+  other.request("Battle_GetBattleRecord", { recordId });
   expect(other.last("Battle_BattleRecordData")?.battleInfo).toMatchObject({ result: true, battleRand: [7] });
 
   expect(() => start(other.player.id)).toThrow("CrossQualifying_ChallengeSamePlayer");
   expect(() => start(one.player.id)).toThrow("CrossQualifying_StartChallengeErrorData");
-  expect(() => one.ask("CrossQualifying_EndChallenge", { result: true })).toThrow("Arena_NotUnderFighting");
+  expect(() => one.request("CrossQualifying_EndChallenge", { result: true })).toThrow(
+    "Arena_NotUnderFighting",
+  );
   world.skip(DAY_MS);
   start(other.player.id);
 });
@@ -150,18 +152,22 @@ test("in the cross-server contest a player has five free challenges per day, and
   } = createContestants(1);
   enlist([hero], until);
   const rivals = roomOf(hero).filter(({ playerId }) => playerId !== hero.player.id);
-  const start = () => hero.ask("CrossQualifying_StartChallenge", { playerId: rivals.pop()?.playerId ?? 0 });
+  const start = () =>
+    hero.request("CrossQualifying_StartChallenge", { playerId: rivals.pop()?.playerId ?? 0 });
   for (let i = 0; i < 5; i++) {
     start();
     world.skip(30 * SECOND_MS);
-    hero.ask("CrossQualifying_EndChallenge", { result: false });
+    hero.request("CrossQualifying_EndChallenge", { result: false });
   }
   expect(start).toThrow("CrossQualifying_ChallengeCountError");
   const before = hero.ownedAmount("Diamond");
-  expect(hero.ask("CrossQualifying_BuyTimes", { num: 2 })).toMatchObject({ buyTimes: 2, refreshTimes: 2 });
+  expect(hero.request("CrossQualifying_BuyTimes", { num: 2 })).toMatchObject({
+    buyTimes: 2,
+    refreshTimes: 2,
+  });
   expect(before - hero.ownedAmount("Diamond")).toBe(60);
   start();
-  expect(() => hero.ask("CrossQualifying_BuyTimes", { num: 4 })).toThrow("ParamError");
+  expect(() => hero.request("CrossQualifying_BuyTimes", { num: 4 })).toThrow("ParamError");
 });
 
 test("a contest stage that ends during a long absence is rewarded once, and the player isn't signed up for ever", () => {
@@ -169,14 +175,14 @@ test("a contest stage that ends during a long absence is rewarded once, and the 
   enlist(heroes, until);
   const [hero] = heroes;
   const weakest = roomOf(hero).at(-1)?.playerId ?? 0;
-  hero.ask("CrossQualifying_StartChallenge", { playerId: weakest });
+  hero.request("CrossQualifying_StartChallenge", { playerId: weakest });
   world.skip(30 * SECOND_MS);
-  hero.ask("CrossQualifying_EndChallenge", { result: true });
+  hero.request("CrossQualifying_EndChallenge", { result: true });
   world.restart(25 * DAY_MS);
   const back = enter(1);
   expect(stageMails(back)).toHaveLength(1);
   expect(infoOf(back).apply).toBeUndefined();
   expect(infoOf(back)).toMatchObject({ lastDan: 3, refreshTimes: 5 });
-  const { rank = [] } = back.ask("CrossQualifying_GetFinalRankData", {});
+  const { rank = [] } = back.request("CrossQualifying_GetFinalRankData", {});
   expect(rank.filter(({ id }) => id === back.player.id)).toHaveLength(1);
 });

@@ -16,7 +16,7 @@ import { DAY_OVER } from "./rows/t_Mail";
 import { finish } from "./testing";
 
 const mailsOf = (hero: TestPlayer, template: number) =>
-  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
+  (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === template);
 
 /** Returns how many items with this code the player got by mail at the end of a day. */
 const sentOf = (hero: TestPlayer, code: number) =>
@@ -41,7 +41,7 @@ test("claiming several daily tasks gives the points of each and counts for other
   const [tasks, days] = counted();
   const claim = (done: (typeof last)[]) => {
     hero.inTransaction((player) => finish(player, done));
-    hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+    hero.request("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
     return { points: hero.last("Task_SyncTaskActiveData")?.activeValue, counted: counted() };
   };
   const points = others.reduce((sum, { activeValue }) => sum + activeValue, 0);
@@ -58,13 +58,13 @@ test("a chest of the daily tasks can be opened as soon as its points are reached
   const small = hero.player.rows("t_TaskDaily").filter(({ activeValue }) => activeValue === point / 2);
   const claim = (task: (typeof small)[number]) => {
     hero.inTransaction((player) => finish(player, [task]));
-    hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+    hero.request("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
   };
   claim(small[0]);
-  expect(() => hero.ask("Task_GetAllActiveReward", {})).toThrow("Task_LackActiveValue");
+  expect(() => hero.request("Task_GetAllActiveReward", {})).toThrow("Task_LackActiveValue");
   claim(small[1]);
   expect(hero.last("Task_SyncTaskActiveData")?.activeValue).toBe(point);
-  hero.ask("Task_GetAllActiveReward", {});
+  hero.request("Task_GetAllActiveReward", {});
 });
 
 test("unclaimed rewards of a day's tasks and chests are sent at midnight in one mail, without those already claimed", () => {
@@ -74,8 +74,8 @@ test("unclaimed rewards of a day's tasks and chests are sent at midnight in one 
   const [chest, second] = hero.player.rows("t_TaskDailyBox");
   const diamonds = task.reward[0].code;
   hero.inTransaction(work);
-  hero.ask("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
-  hero.ask("Task_GetAllActiveReward", {});
+  hero.request("Task_GetReward", { category: TaskCategory.Daily, id: 0 });
+  hero.request("Task_GetAllActiveReward", {});
   hero.leave();
   world.skip(DAY_MS);
   // Points of the daily tasks that are left from yesterday must not open any of today's chests.
@@ -96,7 +96,7 @@ test("an event's tasks exist only during it, and unclaimed rewards of its last d
   const world = new TestWorld();
   const hero = world.enter("everything");
   const order = (value2: number) =>
-    hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
   const tasks = () => hero.inTransaction((player) => Object.keys(goalRecords(player, "TaskDaily")).length);
   const usual = tasks();
   order(2);

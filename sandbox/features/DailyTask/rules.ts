@@ -116,7 +116,7 @@ function mailUnclaimedRewards(player: Player) {
   const points = tasks.reduce((sum, { activeValue }) => sum + activeValue, dailyTaskState(player).points);
   const reward = [...tasks.flatMap((task) => task.reward), ...contentsOf(player, chestsAt(player, points))];
   if (reward.length > 0)
-    sendMail(player, { template: DAY_OVER, reward, reason: "Task_GetTaskReward", gathers: true });
+    sendMail(player, { template: DAY_OVER, reward, reason: "Task_GetTaskReward", mergesWithUnopened: true });
 }
 
 export default rules({

@@ -7,7 +7,7 @@ const activityType = ActivityType.SelectBuy;
 test("buying a pedlar's pack several times multiplies price and contents, with the chosen items, and it is available again each day", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
   hero.inTransaction((player) => grant(player, [moneyAmount("Diamond", 1e6)], "Test_Panel"));
   const packs = Object.values(hero.player.row("t_SelectBuy", 1));
   const {
@@ -17,12 +17,13 @@ test("buying a pedlar's pack several times multiplies price and contents, with t
     reward,
     libIds,
   } = packs.find((pack) => pack.cost.length > 0 && pack.limit > 1)!;
-  const buy = (amount: number) => hero.ask("Activity_SelectBuy_GetRewards", { activityType, id, amount });
+  const buy = (amount: number) => hero.request("Activity_SelectBuy_GetRewards", { activityType, id, amount });
   expect(() => buy(1)).toThrow("SelectBuy_SelectNumNotEnough");
-  hero.ask("Activity_SelectBuy_Select", { activityType, id, selectIndex: libIds.map(() => 2) });
+  hero.request("Activity_SelectBuy_Select", { activityType, id, selectIndex: libIds.map(() => 2) });
   const chosen = libIds.map((library) => hero.player.row("t_SelectBuyItem", library).reward[1]);
   const goods = [...reward, ...chosen];
-  const held = (lines: readonly ResourceAmount[]) => lines.map((resource) => hero.ownedAmount(resource));
+  const held = (resources: readonly ResourceAmount[]) =>
+    resources.map((resource) => hero.ownedAmount(resource));
   const before = [held(cost), held(goods)];
   buy(limit);
   expect(held(cost)).toEqual(cost.map(({ amount }, i) => before[0][i] - limit * Number(amount)));

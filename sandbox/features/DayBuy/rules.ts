@@ -31,11 +31,11 @@ function packOf(player: Player, id: number) {
 function chosen(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];
-  const lines = libraries.flatMap((library, place) => {
+  const resources = libraries.flatMap((library, place) => {
     const resource = player.row("t_SelectBuyItem", library).reward[selectIndex[place] - 1];
     return resource ?? [];
   });
-  return lines.length === libraries.length ? lines : undefined;
+  return resources.length === libraries.length ? resources : undefined;
 }
 
 function offer(player: Player, id: number): Offer | undefined {

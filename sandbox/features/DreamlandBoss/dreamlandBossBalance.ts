@@ -17,7 +17,7 @@ export const PERIODS = [
   { doors: "12:27:00", start: "12:30:00" },
   { doors: "20:57:00", start: "21:00:00" },
 ];
-export const SECONDS = 600;
+export const FIGHT_SECONDS = 600;
 /** Minimum number of guild members who must have signed up for a fight against the Dreamland boss. */
 export const MIN_PARTICIPANTS = 3;
 
@@ -31,16 +31,16 @@ const AVERAGE_BOT_SECONDS = ((120 + 420) / 2) * ((65 + 95) / 200);
 /** Number of members of an average guild who fight the Dreamland boss. */
 const AVERAGE_PARTICIPANTS = 7;
 /** Total damage to the Dreamland boss by an average guild whose members are in this chapter. */
-const togetherAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_SECONDS * damageAt(chapter);
+const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_SECONDS * damageAt(chapter);
 
-const LEVELS = { count: 60, first: togetherAt(opensAt.guildBoss - 12), growth: 1.32 };
+const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth: 1.32 };
 /**
  * Number of hits by the Dreamland boss that a guild member survives, if the boss's level suits the guild's strength.
  */
 const SURVIVED_HITS = 110;
 
 /** Returns the chapter in which an average guild deals this much damage to the Dreamland boss. */
-const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [togetherAt(chapter), chapter]));
+const guildChapter = piecewiseLinear(oneTo(400).map((chapter) => [guildDamageAt(chapter), chapter]));
 
 export const levels = oneTo(LEVELS.count).map((hardLv) => {
   const healthValue = roundToSignificant(LEVELS.first * LEVELS.growth ** (hardLv - 1));

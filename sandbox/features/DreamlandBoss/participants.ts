@@ -14,7 +14,7 @@ import {
 } from "#rules";
 import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
-import { BOT_FIGHTS, PERIODS, SECONDS } from "./dreamlandBossBalance";
+import { BOT_FIGHTS, FIGHT_SECONDS, PERIODS } from "./dreamlandBossBalance";
 
 /** An additional fight against the Dreamland boss that a tester has started. */
 export const testPeriod = realmState("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));
@@ -42,7 +42,7 @@ function periodsOf(realm: Realm, day: number): Period[] {
   const { at, seconds } = testPeriod(realm);
   const isTest = at > 0 && startOfDay(at) === day;
   return PERIODS.map(({ doors, start }, i) => {
-    const length = (isTest ? seconds : SECONDS) * SECOND_MS;
+    const length = (isTest ? seconds : FIGHT_SECONDS) * SECOND_MS;
     const opens = isTest ? at + 3 * i * length : day + timeOfDay(doors);
     const begins = isTest ? opens + length : day + timeOfDay(start);
     const status = i === 0 ? 4 : 7;
@@ -94,7 +94,6 @@ export interface Score {
   value: number;
 }
 
-/** State of the Dreamland boss for each guild. */
 export const dreamlandStates = stateById("DreamlandBoss", () => ({
   /**
    * The Dreamland fight to which the guild's state belongs, the fight's start time, and the real members who have

@@ -36,8 +36,8 @@ export const grades = GRADE_NAMES.map((name, i) => ({ grade: i + 1, name, from: 
 
 /** Returns how many of each unlocked elixir a player gets per day in a chapter. */
 export function eachPerDay(chapter: number) {
-  const found = KINDS.length * grades.filter(({ from }) => from <= chapter).length;
-  return found && Math.max(1, Math.round(incomePerDay("elixirs", chapter) / found));
+  const unlockedCount = KINDS.length * grades.filter(({ from }) => from <= chapter).length;
+  return unlockedCount && Math.max(1, Math.round(incomePerDay("elixirs", chapter) / unlockedCount));
 }
 
 /**

@@ -13,7 +13,7 @@ const give = (hero: TestPlayer, code: number, amount: number) =>
 test("elixirs are taken one at a time or all at once, have a permanent effect, and can't exceed their maximum", () => {
   const world = new TestWorld();
   const take = (hero: TestPlayer, type: number) =>
-    hero.ask("InternalDan_Take", { type, code: attack.code }).amount;
+    hero.request("InternalDan_Take", { type, code: attack.code }).amount;
   expect(() => take(world.enter("oneHour"), 1)).toThrow("InternalDan_NotOpen");
   const hero = world.enter("late");
   const chapter = CHAPTERS - 20;
@@ -27,9 +27,9 @@ test("elixirs are taken one at a time or all at once, have a permanent effect, a
   expect(Number(attribute(hero.player, "attack")) - before).toBe(room * attack.worth);
   expect(() => take(hero, 1)).toThrow("InternalDan_UpperLimit");
   give(hero, life.code, 2);
-  hero.ask("InternalDan_OneKeyTake", {});
+  hero.request("InternalDan_OneKeyTake", {});
   expect([hero.ownedAmount(attack.code), hero.ownedAmount(life.code)]).toEqual([3, 0]);
-  expect(() => hero.ask("InternalDan_OneKeyTake", {})).toThrow("ItemNotEnough");
+  expect(() => hero.request("InternalDan_OneKeyTake", {})).toThrow("ItemNotEnough");
 });
 
 test("each grade of elixirs is found from its chapter on, gives more and has a lower maximum; together they give the planned strength", () => {

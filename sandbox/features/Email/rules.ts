@@ -45,7 +45,7 @@ export type MailContent = (
   /** Days after which the mail is deleted. Only set if its content is outdated sooner than that of other mails. */
   days?: number;
   /** Whether the reward is added to an earlier mail of the same template, if the player hasn't opened that mail. */
-  gathers?: boolean;
+  mergesWithUnopened?: boolean;
 };
 
 /**
@@ -172,7 +172,7 @@ export default rules({
  * mail's id, because a client may be showing the old mail.
  */
 const findReplacedMail = (player: Player, mailContent: MailContent) =>
-  "template" in mailContent && mailContent.gathers
+  "template" in mailContent && mailContent.mergesWithUnopened
     ? mailsOf(player).find(
         ({ confId, hasRead, hasGet }) => confId === mailContent.template && !hasRead && !hasGet,
       )

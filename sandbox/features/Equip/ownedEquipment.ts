@@ -58,7 +58,7 @@ export function unwornPieces(player: Player) {
   return [...waitingPieces(player), ...others.flatMap(([, { pieces }]) => Object.values(pieces))];
 }
 
-export function keepWaiting(player: Player, pieces: readonly Piece[]) {
+export function addWaiting(player: Player, pieces: readonly Piece[]) {
   Object.assign(equipmentState(player).waiting, byUuid(pieces));
   if (waitingPieces(player).length > MAX_WAITING) refuse("NotEnoughSpace");
 }

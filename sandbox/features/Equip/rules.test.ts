@@ -21,17 +21,17 @@ test.each(["tenMinutes", "oneHour", "everything"] as const)(
 test("equipment kept by any loadout can't be sold, and a sale that includes such a piece sells nothing", () => {
   const hero = new TestWorld().enter("everything");
   const worn = hero.baseData.equip?.wearEquip ?? {};
-  const [waiting] = Object.values(hero.ask("Furnace_GetEquip", {}).equipData);
+  const [waiting] = Object.values(hero.request("Furnace_GetEquip", {}).equipData);
   const attack = attribute(hero.player, "attack");
-  hero.ask("Equip_EquipSquad", { id: 2 });
+  hero.request("Equip_EquipSquad", { id: 2 });
   expect(hero.received.slice(-2)).toEqual(["reply", "Equip_ActivateEquip"]);
   expect(Object.keys(hero.last("Equip_ActivateEquip")?.equipData ?? {})).toHaveLength(11);
   expect(attribute(hero.player, "attack")).toBeLessThan(attack);
   for (const second of [worn[EquipType.Attack].uuid, waiting.uuid, "constructor"])
-    expect(() => hero.ask("Equip_EquipSell", { uuids: [waiting.uuid, second] })).toThrow("Equip_Equip");
-  hero.ask("Equip_EquipEquip", { id: waiting.id, type: 1 });
-  expect(hero.ask("Equip_EquipSquad", { id: 1 }).wearEquip).toEqual(worn);
-  expect(() => hero.ask("Equip_EquipSquad", { id: 4 })).toThrow("Equip_EquipNoSquads");
+    expect(() => hero.request("Equip_EquipSell", { uuids: [waiting.uuid, second] })).toThrow("Equip_Equip");
+  hero.request("Equip_EquipEquip", { id: waiting.id, type: 1 });
+  expect(hero.request("Equip_EquipSquad", { id: 1 }).wearEquip).toEqual(worn);
+  expect(() => hero.request("Equip_EquipSquad", { id: 4 })).toThrow("Equip_EquipNoSquads");
 });
 
 test("a gem fits only an unlocked hole of its type, returns to the bag when replaced, and is merged from lower levels", () => {
@@ -40,7 +40,7 @@ test("a gem fits only an unlocked hole of its type, returns to the bag when repl
     hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
   const dress = (code: number, pos = 1) => {
     const itemId = itemsIn(hero.player, "EquipGem").find((stack) => stack.code === code)?.id;
-    return hero.ask("Equip_DressGem", { ...weapon, pos, itemId });
+    return hero.request("Equip_DressGem", { ...weapon, pos, itemId });
   };
   give(EMERALD + 1, 1);
   expect(() => dress(EMERALD + 1)).toThrow("ParamError");
@@ -51,21 +51,21 @@ test("a gem fits only an unlocked hole of its type, returns to the bag when repl
   const small = hero.ownedAmount(RUBY + 1) + 1;
   dress(RUBY + 3);
   expect([hero.ownedAmount(RUBY + 1), hero.ownedAmount(RUBY + 3)]).toEqual([small, 1]);
-  expect(hero.ask("Equip_GemUpLevel", weapon).equipHole.gems?.[1].code).toBe(RUBY + 4);
+  expect(hero.request("Equip_GemUpLevel", weapon).equipHole.gems?.[1].code).toBe(RUBY + 4);
   expect([hero.ownedAmount(RUBY + 1), hero.ownedAmount(RUBY + 3)]).toEqual([small - 9, 0]);
-  expect(() => hero.ask("Equip_GemUpLevel", weapon)).toThrow("EquipGem_ItemNotEnough");
+  expect(() => hero.request("Equip_GemUpLevel", weapon)).toThrow("EquipGem_ItemNotEnough");
   expect(hero.ownedAmount(RUBY + 1)).toBe(small - 9);
 });
 
 test("a reroll of an equipment slot's attributes keeps locked ones and charges for them, and one attribute can't be locked", () => {
   const hero = new TestWorld().enter("everything");
   const before = hero.baseData.equip?.equipHole?.[EquipType.Attack].washs ?? {};
-  for (const pos of [1, 2, 3, 4]) hero.ask("Equip_WashLock", { ...weapon, pos, lock: true });
-  expect(() => hero.ask("Equip_WashLock", { ...weapon, pos: 5, lock: true })).toThrow(
+  for (const pos of [1, 2, 3, 4]) hero.request("Equip_WashLock", { ...weapon, pos, lock: true });
+  expect(() => hero.request("Equip_WashLock", { ...weapon, pos: 5, lock: true })).toThrow(
     "EquipWash_CannotLockAll",
   );
   const held = [hero.ownedAmount("EquipWash"), hero.ownedAmount("EquipWashLock")];
-  const { washs = {} } = hero.ask("Equip_Wash", { type: EquipType.Attack }).equipHole;
+  const { washs = {} } = hero.request("Equip_Wash", { type: EquipType.Attack }).equipHole;
   for (const pos of [1, 2, 3, 4]) expect(washs[pos]).toEqual({ ...before[pos], lock: true });
   expect([held[0] - hero.ownedAmount("EquipWash"), held[1] - hero.ownedAmount("EquipWashLock")]).toEqual([
     10, 8,

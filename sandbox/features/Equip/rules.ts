@@ -4,9 +4,9 @@ import { wornQuality } from "../../balance";
 import { QUALITIES, SLOTS } from "./equipmentCatalogue";
 import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./gemsAndRerolls";
 import {
+  addWaiting,
   byUuid,
   grantSaleProceeds,
-  keepWaiting,
   namePlan,
   planInUse,
   planRecord,
@@ -51,7 +51,7 @@ export default rules({
   Equip_EquipEquip(player, { uuid, id }) {
     const replaced = putOn(player, takeWaiting(player, uuid ?? uuidOfCode(player, id)));
     const returned = replaced ? [replaced] : [];
-    keepWaiting(player, returned);
+    addWaiting(player, returned);
     player.push("Equip_ActivateEquip", { wearEquip: wornPieces(player), addEquipData: byUuid(returned) });
     return {};
   },
@@ -89,8 +89,8 @@ export default rules({
 
   measures: {
     /** Returns the number of worn pieces of equipment with at least this quality. */
-    EquipQualityCount: (player, least = 1) =>
-      worn(player).filter((piece) => qualityOf(player, piece) >= least).length,
+    EquipQualityCount: (player, minQuality = 1) =>
+      worn(player).filter((piece) => qualityOf(player, piece) >= minQuality).length,
     TotalGemLevel: totalGemLevel,
   },
 
@@ -120,7 +120,7 @@ export default rules({
         player,
         createPiece(player, part, quality, levelOf(player), dice(player, "Equip")),
       );
-      keepWaiting(player, [piece]);
+      addWaiting(player, [piece]);
       player.push("Equip_ActivateEquip", { addEquipData: byUuid([piece]) });
     },
   },

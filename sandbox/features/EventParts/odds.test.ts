@@ -32,7 +32,8 @@ test("treasure hunt prizes come as often as the odds window says, not counting g
   const counts = new Map<string, number>();
   let [since, free] = [0, 0];
   for (let i = 0; i < DRAWS / 10; i++)
-    for (const prize of hero.ask("Activity_Dunhuang_ChooseReward", { activityType, isTen: true }).rewards) {
+    for (const prize of hero.request("Activity_Dunhuang_ChooseReward", { activityType, isTen: true })
+      .rewards) {
       const group = groupOf(prize);
       since++;
       if (since < player.row("t_DunhuangConst", 1).number) {
@@ -55,7 +56,7 @@ test("wishing tree prizes come as often as the odds window says, before and afte
   const ponds = Object.values(hero.player.row("t_Recruit", recruitType));
   const [wishes] = ponds;
   const wishFor = (place: number) =>
-    hero.ask("Recruit_SetWishItem", {
+    hero.request("Recruit_SetWishItem", {
       recruitType,
       wishDatas: { 1: { index: 1, itemCode: codeAt(place) } },
     });
@@ -73,7 +74,7 @@ test("wishing tree prizes come as often as the odds window says, before and afte
     .filter(({ ensureGroup }) => ensureGroup.length > 0)
     .map(({ id, ensureGroup: [most] }) => ({ kind: kinds.get(id), most, since: 0, longest: 0 }));
   for (let i = 0; i < DRAWS / 10; i++) {
-    const { reward = [] } = hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
+    const { reward = [] } = hero.request("Recruit_Recruit", { recruitType, recruitNum: 10 });
     for (const { pondId, reward: lines } of reward) {
       count(counts, `${pondId}`);
       for (const wait of waits) {

@@ -27,42 +27,43 @@ function expectRefusals(requests: Record<string, () => unknown>) {
 
 test("event draws, claims and purchases are refused when their event isn't running", () =>
   expectRefusals({
-    "the other hunt": () => hero.ask("Activity_Dunhuang_ChooseReward", { activityType: Dunhuang2 }),
+    "the other hunt": () => hero.request("Activity_Dunhuang_ChooseReward", { activityType: Dunhuang2 }),
     "an event that is no hunt": () =>
-      hero.ask("Activity_Dunhuang_ChooseReward", { activityType: PrayLottery1 }),
-    "a wish": () => hero.ask("Recruit_Recruit", { recruitType, recruitNum: 1 }),
-    tasks: () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery2, id: 0 }),
+      hero.request("Activity_Dunhuang_ChooseReward", { activityType: PrayLottery1 }),
+    "a wish": () => hero.request("Recruit_Recruit", { recruitType, recruitNum: 1 }),
+    tasks: () => hero.request("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery2, id: 0 }),
     "a free pack": () =>
-      hero.ask("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: 1, num: 1 }),
-    goods: () => hero.ask("Activity_BuyGift", { activityType: PrayShop1, id: 1, num: 1 }),
+      hero.request("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: 1, num: 1 }),
+    goods: () => hero.request("Activity_BuyGift", { activityType: PrayShop1, id: 1, num: 1 }),
   }));
 
 test("invalid requests about running events are refused", () => {
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
-  hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
+  hero.request("Recruit_Recruit", { recruitType, recruitNum: 10 });
   const wish = (itemCode: number) =>
-    hero.ask("Recruit_SetWishItem", { recruitType, wishDatas: { 1: { index: 1, itemCode } } });
+    hero.request("Recruit_SetWishItem", { recruitType, wishDatas: { 1: { index: 1, itemCode } } });
   expectRefusals({
-    "seven draws": () => hero.ask("Recruit_Recruit", { recruitType, recruitNum: 7 }),
-    "draws that pay": () => hero.ask("Recruit_Recruit", { recruitType, recruitNum: -10 }),
+    "seven draws": () => hero.request("Recruit_Recruit", { recruitType, recruitNum: 7 }),
+    "draws that pay": () => hero.request("Recruit_Recruit", { recruitType, recruitNum: -10 }),
     "a wish for tokens": () => wish(TOKEN.wish),
     "a paid pack for nothing": () =>
-      hero.ask("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: DEAR_PACK, num: 1 }),
+      hero.request("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: DEAR_PACK, num: 1 }),
     "a hunt's paid pack": () =>
-      hero.ask("Activity_BuyGift", { activityType: Dunhuang, id: DEAR_PACK, num: 1 }),
+      hero.request("Activity_BuyGift", { activityType: Dunhuang, id: DEAR_PACK, num: 1 }),
     "more free packs than there are": () =>
-      hero.ask("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: 1, num: 2 }),
+      hero.request("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: 1, num: 2 }),
     "a reward for draws that weren't made": () =>
-      hero.ask("Activity_Dunhuang_GetTimesReward", { activityType: Dunhuang }),
+      hero.request("Activity_Dunhuang_GetTimesReward", { activityType: Dunhuang }),
   });
 });
 
 test("an event task's reward can be claimed only once", () => {
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: PrayLottery1, value2: 2 });
   // Give new draw tokens: earlier ones were bought back when their event ended.
   giveTokens();
-  for (let time = 0; time < 10; time++) hero.ask("Recruit_Recruit", { recruitType, recruitNum: 10 });
-  const claim = () => hero.ask("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });
+  for (let time = 0; time < 10; time++) hero.request("Recruit_Recruit", { recruitType, recruitNum: 10 });
+  const claim = () =>
+    hero.request("Activity_PrayLottery_GetTaskReward", { activityType: PrayLottery1, id: 0 });
   claim();
   expect(claim).toThrow("Record_NoReward");
 });

@@ -7,7 +7,7 @@ import { payFor } from "../Recharge/testing";
 test("after the first purchase, the rewards of three days can be claimed once each, and not before it", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  const claim = () => hero.ask("Activity_NewFirstRecharge_GetDayReward", { day: 3 });
+  const claim = () => hero.request("Activity_NewFirstRecharge_GetDayReward", { day: 3 });
   hero.inTransaction((player) => forceBeginning(player, "NewFirstRecharge"));
   expect(claim).toThrow("NewFirstRecharge_NotBuy");
   expect(payFor(hero, ActivityType.NewFirstRecharge, 1)).toBe("");

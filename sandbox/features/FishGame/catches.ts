@@ -41,9 +41,9 @@ export function rollFish(player: Player, random: Dice, place: number, bait: numb
 
 /** Creates a fish. `share` is its value within its star level, from 0 (worst) to 1 (best). Better fish are heavier. */
 export function fishOf(player: Player, fishId: number, star: number, share: number): Fish {
-  const [least, most] = allFish.find(({ code }) => code === fishId)?.kilos ?? [1, 1];
+  const [minKilos, maxKilos] = allFish.find(({ code }) => code === fishId)?.kilos ?? [1, 1];
   const [, from, to] = player.row("t_Fish", fishId)[star].attMax;
-  const kilos = least * (most / least) ** ((star - 1 + share) / FISH_STARS);
+  const kilos = minKilos * (maxKilos / minKilos) ** ((star - 1 + share) / FISH_STARS);
   return {
     fishId,
     star,

@@ -100,7 +100,7 @@ function open({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: H
     }
     return `<path d="${d}" fill="${crest}" fill-opacity="${(0.2 + 0.22 * near).toFixed(2)}"/>`;
   });
-  const way = times(70, () => {
+  const reflection = times(70, () => {
     const near = random() ** 0.8;
     const wide = (8 + 46 * near) * (0.5 + random());
     const left = x + (random() - 0.5) * (60 + 240 * near) - wide / 2;
@@ -118,7 +118,7 @@ function open({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: H
     draw(clouds),
     ...beyond,
     gradientShape(`M0 ${HORIZON}H${WIDTH}V${1280 + BELOW}H0Z`, water),
-    ...way,
+    ...reflection,
     ...waves,
   ].join("");
 }

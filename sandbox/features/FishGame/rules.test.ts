@@ -10,14 +10,14 @@ const [near, deep] = waters;
 /** Returns a player who has just unlocked fishing. */
 function begin(world = new TestWorld()) {
   const hero = world.enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.fishing + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.fishing + 1 });
   return hero;
 }
 
 const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) =>
-  hero.ask("FishGame_StartFish", { id, code });
-const query = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_QueryFishInfo", { result });
-const hold = (hero: TestPlayer, result = SUCCESS) => hero.ask("FishGame_GetHighFish", { result });
+  hero.request("FishGame_StartFish", { id, code });
+const query = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_QueryFishInfo", { result });
+const hold = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_GetHighFish", { result });
 
 /**
  * Casts the fishing line until a fish bites that must be won with the tension gauge; with `fights` = false, until one
@@ -58,7 +58,7 @@ test("each cast of the fishing line gives at most one fish, however often the cl
 test("a locked fishing place and an item that is no bait are refused, and cost nothing", () => {
   const hero = begin();
   const worms = hero.ownedAmount(BAITS.worm);
-  hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.golden, value3: 5 });
+  hero.request("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.golden, value3: 5 });
   expect(() => cast(hero, BAITS.worm, deep.id)).toThrow("FishGame_PlaceNoUnlock");
   expect(() => cast(hero, 5000)).toThrow("FishGame_ErrorData");
   expect(() => cast(hero, BAITS.golden)).toThrow("FishGame_ErrorData");
@@ -75,7 +75,7 @@ test("the first evening fills most of the near shore's handbook and upgrades the
   let level = 1;
   for (;;) {
     try {
-      level = hero.ask("FishGame_LevelUp", {}).level ?? level;
+      level = hero.request("FishGame_LevelUp", {}).level ?? level;
     } catch {
       break;
     }
@@ -94,7 +94,7 @@ test("the first evening fills most of the near shore's handbook and upgrades the
 test("a fish shared in the chat is the one that was caught, even if the handbook has a better one of its kind", () => {
   const world = new TestWorld();
   const hero = begin(world);
-  hero.ask("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.worm, value3: 500 });
+  hero.request("Test_Cmd", { type: TestType.AddRas, value1: 3, value2: BAITS.worm, value3: 500 });
   const caught: Records["FishRecord"][] = [];
   const isSold = () => {
     const fish = caught.at(-1);
@@ -105,8 +105,8 @@ test("a fish shared in the chat is the one that was caught, even if the handbook
     caught.push(hero.last("FishWiki_SyncNewFishData")!.fish!);
   }
   const data = JSON.stringify(caught.at(-1));
-  const words = { chatType: ChatTypeI.World, playerId: 0, serverId: 1, content: "看" };
-  hero.ask("Chat_SendMessage", { ...words, shareType: ChatShareType.ObtainFish, exInfo: [{ data }] });
+  const message = { chatType: ChatTypeI.World, playerId: 0, serverId: 1, content: "看" };
+  hero.request("Chat_SendMessage", { ...message, shareType: ChatShareType.ObtainFish, exInfo: [{ data }] });
   expect(JSON.parse(hero.last("Chat_ChatMsg")?.infos[0].exInfo?.[0].data ?? "")).toEqual(caught.at(-1));
   const { fishId } = caught.at(-1)!;
   const kept = world.enter("oneHour").baseData.fishWiki?.fishDatas?.find((fish) => fish.fishId === fishId);

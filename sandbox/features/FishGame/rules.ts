@@ -85,8 +85,8 @@ const setsOf = (player: Player) =>
     return Object.values(player.row("t_FishWikiAtt", group)).filter(({ star }) => star <= lowest);
   });
 
-function refill(player: Player, bait: number, most: number) {
-  const missing = most - Number(ownedAmount(player, itemAmount(bait)));
+function refill(player: Player, bait: number, max: number) {
+  const missing = max - Number(ownedAmount(player, itemAmount(bait)));
   if (missing > 0) grant(player, [itemAmount(bait, missing)], "FishGame_DailyReward");
 }
 

@@ -179,8 +179,8 @@ function curtain(): Light[] {
       drawing: spot(i % 3 ? "#FFFFFF" : "#E4F2F6"),
       at: (share) => {
         const shut = Math.min(1, Math.min(share / 0.36, (1 - share) / 0.4));
-        const way = shut * shut * (3 - 2 * shut);
-        return { x: x + side * 620 * (1 - way), y, scale: size, alpha: Math.min(1, way * 1.6) };
+        const progress = shut * shut * (3 - 2 * shut);
+        return { x: x + side * 620 * (1 - progress), y, scale: size, alpha: Math.min(1, progress * 1.6) };
       },
     };
   });

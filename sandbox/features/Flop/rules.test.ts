@@ -6,20 +6,20 @@ import { TOKEN } from "../EventParts/drawTokens";
 test("each reward for a number of turned cards in the card flip game is paid once: by a claim, or by mail at the end", () => {
   const hero = new TestWorld().enter("everything");
   const command = (value2: number) =>
-    hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.Flop, value2 });
   const [{ times, reward }] = Object.values(hero.player.row("t_FlopReward", 1));
   /** Returns how much of the card flip game's reward has arrived by mail. */
   const sent = () =>
-    (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [])
+    (hero.request("Mail_GetMail", { page: 1 }).mailList ?? [])
       .flatMap(({ gameRes = [] }) => gameRes)
       .filter(({ code }) => code === reward[0].code)
       .reduce((sum, { amount }) => sum + Number(amount), 0);
-  const claim = () => hero.ask("Activity_Flop_GetTimesReward", { times });
+  const claim = () => hero.request("Activity_Flop_GetTimesReward", { times });
   const play = (cards: number) => {
     command(2);
     hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.flip, cards)], "Test_Panel"));
-    hero.ask("Activity_Flop_ChooseBigReward", { id: 11 });
-    for (let pos = 1; pos <= cards; pos++) hero.ask("Activity_Flop_Lottery", { pos });
+    hero.request("Activity_Flop_ChooseBigReward", { id: 11 });
+    for (let pos = 1; pos <= cards; pos++) hero.request("Activity_Flop_Lottery", { pos });
   };
   play(times - 1);
   expect(claim).toThrow("Flop_CanNotGetReward");

@@ -13,7 +13,6 @@ import {
 import { friendState, hasMaxFriends, including, notify, playersOf } from "./friendLists";
 import { befriend, botFriendsOf } from "./friendship";
 
-/** Maximum number of bots among a player's friends. */
 const MAX_BOT_FRIENDS = 12;
 /** Share of bots that accept applications for friendship, in ten-thousandths. */
 const ACCEPT_CHANCE = 9000;
@@ -33,7 +32,7 @@ function nextOnlineTime(bot: Player, from: number) {
   return time;
 }
 
-const answer = onlineJob("Friend.answer", (player, id: number) => {
+const acceptApplication = onlineJob("Friend.answer", (player, id: number) => {
   const [bot] = playersOf(player, [id]);
   if (!bot || friendState(player).blacklist.includes(id)) return;
   if (botFriendsOf(player).length < MAX_BOT_FRIENDS && !hasMaxFriends(player)) befriend(player, bot);
@@ -43,7 +42,7 @@ const answer = onlineJob("Friend.answer", (player, id: number) => {
 export function considerFriendship(player: Player, bot: Player) {
   if (!repeatableDice(bot, "friendship").happens(ACCEPT_CHANCE)) return;
   const soon = player.now() + dice(player, "Friend").int(...ANSWER_DELAY_SECONDS) * SECOND_MS;
-  answer.plan(player, nextOnlineTime(bot, soon), bot.id);
+  acceptApplication.plan(player, nextOnlineTime(bot, soon), bot.id);
 }
 
 /** Among the bots that are online, the one closest in strength sends the player a friend request. */

@@ -44,7 +44,6 @@ export const including = (ids: readonly number[], id: number) => [...without(ids
 export const playersOf = ({ world }: Player, ids: readonly number[]) =>
   ids.flatMap((id) => world.player(id) ?? []);
 
-/** Maximum number of friends. */
 export const MAX_FRIENDS = 50;
 export const hasMaxFriends = (player: Player) => friendState(player).friends.length >= MAX_FRIENDS;
 

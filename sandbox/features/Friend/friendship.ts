@@ -19,7 +19,7 @@ import {
   without,
 } from "./friendLists";
 
-const FIRST_HEART = [1, 5] as const;
+const FIRST_HEART_MINUTES = [1, 5] as const;
 /**
  * Interval, in ms, at which the client gets changed data of the players in its lists of friends and blocked players.
  */
@@ -37,7 +37,11 @@ const receiveHeart = onlineJob("Friend.heart", (player, id: number) => {
 
 /** A new friend who is a bot sends the first heart after a few minutes. */
 function sendFirstHeart(player: Player, bot: Player) {
-  receiveHeart.plan(player, player.now() + dice(player, "Friend").int(...FIRST_HEART) * MINUTE_MS, bot.id);
+  receiveHeart.plan(
+    player,
+    player.now() + dice(player, "Friend").int(...FIRST_HEART_MINUTES) * MINUTE_MS,
+    bot.id,
+  );
 }
 
 /** Each bot among the friends sends one heart per day, at a time when it is online. */

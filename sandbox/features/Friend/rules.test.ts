@@ -9,9 +9,11 @@ test("two players who apply to each other at the same time become friends, and a
   const world = new TestWorld();
   const [one, other] = [world.enter("oneHour1"), world.enter("oneHour2")];
   const proposed = (player: TestPlayer) =>
-    player.ask("Relationship_ReqRecommend", { reqLast: true }).playerDatas?.map(({ playerId }) => playerId);
+    player
+      .request("Relationship_ReqRecommend", { reqLast: true })
+      .playerDatas?.map(({ playerId }) => playerId);
   const deal = (player: TestPlayer, shipType: RelationshipType, { player: { id: playerId } }: TestPlayer) =>
-    player.ask("Relationship_AddOrDelete", { shipType, playerId, add: true });
+    player.request("Relationship_AddOrDelete", { shipType, playerId, add: true });
   expect(proposed(one)).toContain(other.player.id);
   expect(proposed(other)).toContain(one.player.id);
   deal(one, ApplyFriend, other);
@@ -20,9 +22,11 @@ test("two players who apply to each other at the same time become friends, and a
     [one, other],
     [other, one],
   ]) {
-    const friends = player.ask("Relationship_ReqList", { shipType: Friend }).playerData ?? [];
+    const friends = player.request("Relationship_ReqList", { shipType: Friend }).playerData ?? [];
     expect(friends.map(({ playerId }) => playerId)).toEqual([friend.player.id]);
-    expect(player.ask("Relationship_ReqList", { shipType: BeAppliedFriend }).playerData ?? []).toEqual([]);
+    expect(player.request("Relationship_ReqList", { shipType: BeAppliedFriend }).playerData ?? []).toEqual(
+      [],
+    );
     expect(proposed(player)).not.toContain(friend.player.id);
   }
 });
@@ -39,14 +43,14 @@ test("each collected heart gives gold, up to a daily number that depends on the 
       Object.assign(friendState(player), { friends, waiting: friends.slice(0, count) });
     });
     const before = hero.ownedAmount("Gold");
-    hero.ask("Relationship_OneKeySendGotHeart", { shipType: RelationshipType.GotHeart });
+    hero.request("Relationship_OneKeySendGotHeart", { shipType: RelationshipType.GotHeart });
     return hero.ownedAmount("Gold") - before;
   };
   const one = collect(1);
-  const most = 1 + collect(40) / one;
-  expect(most).toBeGreaterThan(5);
-  expect(most).toBeLessThan(40);
+  const maxHearts = 1 + collect(40) / one;
+  expect(maxHearts).toBeGreaterThan(5);
+  expect(maxHearts).toBeLessThan(40);
   expect(() => collect(1)).toThrow("Relationship_DailyGotHeartLimit");
   world.skip(DAY_MS);
-  expect(collect(40) / one).toBe(most);
+  expect(collect(40) / one).toBe(maxHearts);
 });

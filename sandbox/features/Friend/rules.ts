@@ -94,7 +94,7 @@ function apply(player: Player, other: Player) {
   if (blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
   if (hasMaxFriends(player)) refuse("Relationship_FriendsMaxCount");
   friendState(player).proposed = without(proposed, other.id);
-  if (applicants.includes(other.id)) return answer(player, other, true);
+  if (applicants.includes(other.id)) return answerApplication(player, other, true);
   if (other.isBot) return considerFriendship(player, other);
   const theirs = friendState(other);
   // Players who apply for friendship aren't told that they are blocked. Their application is ignored.
@@ -103,7 +103,7 @@ function apply(player: Player, other: Player) {
   notify(other, "BeAppliedFriend", "Add", [player]);
 }
 
-function answer(player: Player, other: Player, isWelcome: boolean) {
+function answerApplication(player: Player, other: Player, isWelcome: boolean) {
   const state = friendState(player);
   if (!state.applicants.includes(other.id)) refuse("Relationship_NotAppliedList");
   if (!isWelcome) {
@@ -121,8 +121,8 @@ function blacklist(player: Player, other: Player, isAdded: boolean) {
     if (state.blacklist.includes(other.id)) refuse("Relationship_AlreadyBlack");
     if (state.blacklist.length >= MAX_LENGTHS.blacklist) refuse("Relationship_BlackListMaxCount");
     endFriendship(player, other);
-    if (state.applicants.includes(other.id)) answer(player, other, false);
-    if (friendState(other).applicants.includes(player.id)) answer(other, player, false);
+    if (state.applicants.includes(other.id)) answerApplication(player, other, false);
+    if (friendState(other).applicants.includes(player.id)) answerApplication(other, player, false);
   }
   state.blacklist = isAdded ? including(state.blacklist, other.id) : without(state.blacklist, other.id);
   notify(player, "BlackList", isAdded ? "Add" : "Delete", [other]);
@@ -173,7 +173,7 @@ const oneHeart = {
  */
 const relationshipChanges: { [Name in Kind]?: (player: Player, other: Player, isAdded: boolean) => void } = {
   ApplyFriend: apply,
-  BeAppliedFriend: answer,
+  BeAppliedFriend: answerApplication,
   Friend(player, other, isAdded) {
     if (isAdded) refuse("ParamError");
     if (!areFriends(player, other)) refuse("Relationship_NotFriend");

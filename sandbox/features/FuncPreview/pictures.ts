@@ -35,12 +35,12 @@ const land = () =>
 
 /** One bend of the road along which the previews of features stand. It connects to the next ones above and below. */
 const bend = () => {
-  const way = "M90 -20C90 30 54 30 54 64C54 98 90 98 90 148";
+  const path = "M90 -20C90 30 54 30 54 64C54 98 90 98 90 148";
   return [
     scaled(148, 104, 0.34, pine("#7FA07C")),
     scaled(124, 118, 0.44, stone),
-    line(way, EDGE, 38),
-    line(way, SAND, 33),
+    line(path, EDGE, 38),
+    line(path, SAND, 33),
     line("M80 14L90 18M70 104L80 98M84 116L94 118", EDGE, 3),
   ].join("");
 };

@@ -38,14 +38,14 @@ export function openGift(player: Player, type: TypeName, id: number) {
 }
 
 /**
- * The gifts of one activity type. `news` says how the client learns how often each gift was bought: it is the name of a
- * field of `Activity_UpdateData`, or a function that sends a message. Without `news` the client isn't told.
+ * The gifts of one activity type. `countsUpdate` tells the client how often each gift was bought: it names
+ * a field of `Activity_UpdateData`, or sends a message of its own. If missing, the client isn't told.
  */
 export class ActivityGiftOffers {
   constructor(
     private readonly type: TypeName,
     private readonly reason: Reason,
-    private readonly news?: Field | CountsSender,
+    private readonly countsUpdate?: Field | CountsSender,
     /** An additional condition for buying one of the activity's gifts. */
     private readonly mayTake: (player: Player, gift: Gift) => boolean = () => true,
   ) {}
@@ -80,9 +80,9 @@ export class ActivityGiftOffers {
   };
 
   readonly sendCounts = (player: Player) => {
-    const { type, news } = this;
-    if (typeof news === "function") news(player);
-    else if (news)
-      player.push("Activity_UpdateData", { type: ActivityType[type], [news]: this.counts(player) });
+    const { type, countsUpdate } = this;
+    if (typeof countsUpdate === "function") countsUpdate(player);
+    else if (countsUpdate)
+      player.push("Activity_UpdateData", { type: ActivityType[type], [countsUpdate]: this.counts(player) });
   };
 }

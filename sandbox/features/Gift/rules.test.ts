@@ -11,7 +11,7 @@ test("daily gifts can be bought again after midnight, weekly ones on Monday", ()
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const take = (activityType: ActivityType, id: number) => () =>
-    hero.ask("Activity_BuyGift", { activityType, id });
+    hero.request("Activity_BuyGift", { activityType, id });
   const daily = [take(DailyGift, 701), take(DayGift, 1)];
   const weekly = take(WeekGift, 501);
   for (const gift of [...daily, weekly]) gift();
@@ -27,7 +27,7 @@ test("buying several gifts at once multiplies price, reward and count", () => {
   const hero = new TestWorld().enter("oneHour");
   hero.inTransaction((player) => grant(player, [moneyAmount("Diamond", 1000)], "Test_Panel"));
   const held = () => [hero.ownedAmount("Diamond"), hero.ownedAmount(goods.furnaceHaste.code)];
-  const buy = (num: number) => hero.ask("Activity_BuyGift", { activityType: DailyGift, id: 702, num });
+  const buy = (num: number) => hero.request("Activity_BuyGift", { activityType: DailyGift, id: 702, num });
   const [diamonds, haste] = held();
   buy(2);
   expect(held()).toEqual([diamonds - 200, haste + 2]);

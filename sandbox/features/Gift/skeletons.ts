@@ -37,13 +37,13 @@ const sword = draw(`
   oval bronze 0 -68 11
   line red 5 M0 -78C18 -92 8 -106 24 -118`);
 
-const along = (way: number): LightState => {
+const along = (distance: number): LightState => {
   const angle = (TILT / 360) * FULL_TURN;
-  return { x: Math.sin(angle) * way, y: -Math.cos(angle) * way, turn: TILT };
+  return { x: Math.sin(angle) * distance, y: -Math.cos(angle) * distance, turn: TILT };
 };
 
-const blade = (way: (share: number) => number): Light[] => [
-  { drawing: sword, at: (share) => along(way(share)) },
+const blade = (distanceAt: (share: number) => number): Light[] => [
+  { drawing: sword, at: (share) => along(distanceAt(share)) },
   { drawing: sheath, at: () => along(0) },
 ];
 

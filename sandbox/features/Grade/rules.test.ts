@@ -15,24 +15,24 @@ test("a new grade needs finished tasks and takes the qi; unclaimed rewards are p
   const { taskId, cost } = hero.player.row("t_Grade", 1);
   const tasks = taskId.map((id) => hero.player.row("t_GradeTask", id));
   const { recordId, reward } = tasks[0];
-  expect(() => hero.ask("Duty_GetTaskReward", { recordId })).toThrow("Record_NoReward");
-  expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_TaskNotFinish");
+  expect(() => hero.request("Duty_GetTaskReward", { recordId })).toThrow("Record_NoReward");
+  expect(() => hero.request("Duty_LevelUp", {})).toThrow("Duty_TaskNotFinish");
 
   for (const { recordType, count } of tasks)
     hero.inTransaction((player) => increaseCounter(player, RecordType[recordType] as CounterName, count));
   const diamonds = hero.ownedAmount("Diamond");
-  hero.ask("Duty_GetTaskReward", { recordId });
-  expect(() => hero.ask("Duty_GetTaskReward", { recordId })).toThrow("Record_RewardGot");
-  expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_NotEnoughExp");
+  hero.request("Duty_GetTaskReward", { recordId });
+  expect(() => hero.request("Duty_GetTaskReward", { recordId })).toThrow("Record_RewardGot");
+  expect(() => hero.request("Duty_LevelUp", {})).toThrow("Duty_NotEnoughExp");
 
   hero.inTransaction((player) => grant(player, [moneyAmount("Gold", 1e9)], "Test_Panel"));
   let qi = 0;
   while (qi < Number(cost)) {
-    hero.ask("Role_AttrLevelUp", { id: FightAttrType.hp, level: 3 });
+    hero.request("Role_AttrLevelUp", { id: FightAttrType.hp, level: 3 });
     qi = Number(hero.last("Duty_Expupdate")?.d_exp);
   }
   const attack = hero.inTransaction((player) => attribute(player, "attack"));
-  expect(hero.ask("Duty_LevelUp", {}).duty).toMatchObject({ level: 2, d_exp: String(qi - Number(cost)) });
+  expect(hero.request("Duty_LevelUp", {}).duty).toMatchObject({ level: 2, d_exp: String(qi - Number(cost)) });
   expect(hero.ownedAmount("Diamond")).toBe(diamonds + 3 * reward[0].amount);
   expect(hero.inTransaction((player) => attribute(player, "attack"))).toBeGreaterThan(attack);
 });
@@ -40,5 +40,5 @@ test("a new grade needs finished tasks and takes the qi; unclaimed rewards are p
 test("the highest grade has no tasks and can't be raised", () => {
   const hero = new TestWorld().enter("everything");
   expect(hero.baseData.duty?.records ?? {}).toEqual({});
-  expect(() => hero.ask("Duty_LevelUp", {})).toThrow("Duty_IsMaxLevel");
+  expect(() => hero.request("Duty_LevelUp", {})).toThrow("Duty_IsMaxLevel");
 });

@@ -4,7 +4,8 @@ import { at, HOME, onPage } from "./guideBuilders";
 /**
  * Returns a place on the home screen that the training panel covers. A guide that points there closes the panel first.
  */
-const belowSheet = (node: string) => at(HOME, node, { func: "doEvent#MainUIView_closeSheet", funcType: "2" });
+const belowSheet = (node: string) =>
+  at(HOME, node, { func: "doEvent#MainUIView_closeOpenPanel", funcType: "2" });
 
 export const FURNACE = { ...belowSheet("equipMakeItem/equipMakeBtn"), pointNode: "0.54,0.42" };
 export const FURNACE_LEVEL = belowSheet("equipMakeItem/equipMakeLevelBtn");

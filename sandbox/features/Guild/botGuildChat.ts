@@ -31,13 +31,14 @@ const INTERVAL_MS = 4 * MINUTE_MS;
  * If there is no news, bots write in the guild's chat only in one interval (`INTERVAL_MS`) out of this many. Which one
  * it is changes each time: otherwise the same bots would always get the turn.
  */
-const IDLE = 4;
-const isIdle = (interval: number) => interval % IDLE === Math.floor(interval / IDLE) % IDLE;
+const SMALL_TALK_EVERY = 4;
+const hasSmallTalk = (interval: number) =>
+  interval % SMALL_TALK_EVERY === Math.floor(interval / SMALL_TALK_EVERY) % SMALL_TALK_EVERY;
 /**
  * The guild's bots take turns to write in the chat; a turn lasts one interval (`INTERVAL_MS`). A round has at least
  * this many turns. If fewer bots are online, some turns stay unused, so that a single bot doesn't write all the time.
  */
-const SPEAKERS = 3;
+const MIN_TURNS_PER_ROUND = 3;
 /** Bots write nothing in the guild's chat between midnight and this time of the day. */
 const MORNING = 8 * HOUR_MS;
 const SOON = 3 * SECOND_MS;
@@ -67,12 +68,12 @@ function messageAt(player: Player, interval: number): Message | undefined {
   const time = interval * INTERVAL_MS;
   if (time - startOfDay(time) < MORNING) return;
   const present = onlineBots(membersOf(player.realm, guildIdOf(player)), time);
-  const round = Math.max(SPEAKERS, present.length);
+  const round = Math.max(MIN_TURNS_PER_ROUND, present.length);
   const bot = present[interval % round];
   if (!bot) return;
   const content =
     newsText(bot, time - round * INTERVAL_MS, time) ??
-    (isIdle(interval) ? botSmallTalk(bot, chapterOfBotAt(bot, time), "Guild", time).join("") : "");
+    (hasSmallTalk(interval) ? botSmallTalk(bot, chapterOfBotAt(bot, time), "Guild", time).join("") : "");
   if (!content) return;
   return { ...newMessage(bot, ChatTypeI.Guild), content, shareType: 9, receiveMs: time };
 }
@@ -86,8 +87,8 @@ function newsText(bot: Player, from: number, to: number) {
   const [best] = fight?.box.toReversed() ?? [];
   const box = trialBoxKinds.find(({ id }) => id === best?.boxId);
   if (fight && box) return wordingAt(TRIAL_TEXTS, fight.at).replace("%s", box.name);
-  const hasGivenAll = (time: number) => botDonations(bot, startOfDay(time), time) === DONATIONS;
-  if (hasGivenAll(to) && !hasGivenAll(from)) return wordingAt(DONATION_TEXTS, to);
+  const hasDonatedAll = (time: number) => botDonations(bot, startOfDay(time), time) === DONATIONS;
+  if (hasDonatedAll(to) && !hasDonatedAll(from)) return wordingAt(DONATION_TEXTS, to);
   const request = botHelpRequest(bot, to);
   if (request.at <= to && request.at > from)
     return `熔炉正往${request.level + 1}级升，还要${Math.ceil((requestEnd(request) - to) / HOUR_MS)}小时。`;

@@ -24,7 +24,6 @@ interface Membership {
   active: number;
 }
 
-/** Maximum number of entries in a guild's log. */
 const MAX_LOG_ENTRIES = 60;
 /**
  * How long a member's combat power is cached for lists: calculating it takes more time than everything else in them.

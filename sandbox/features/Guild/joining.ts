@@ -38,7 +38,7 @@ export function sendMembershipNotice(player: Player, notice: keyof typeof MEMBER
 }
 
 /** Accepts a player's application to a guild that is led by a bot, if the guild still has room. */
-const answer = onlineJob("Guild.answer", (player, guildId: number) => {
+const acceptAsBot = onlineJob("Guild.answer", (player, guildId: number) => {
   const { realm } = player;
   if (!guilds.has(realm, guildId)) return;
   const guild = guilds(realm, guildId);
@@ -52,7 +52,11 @@ const ANSWER_DELAY_SECONDS = [15, 45] as const;
 export function planBotDecision(player: Player, guildId: number) {
   const leader = player.realm.players.find(({ id }) => id === guilds(player.realm, guildId).leaderId);
   if (!leader?.isBot) return;
-  answer.plan(player, player.now() + dice(player, "Guild").int(...ANSWER_DELAY_SECONDS) * SECOND_MS, guildId);
+  acceptAsBot.plan(
+    player,
+    player.now() + dice(player, "Guild").int(...ANSWER_DELAY_SECONDS) * SECOND_MS,
+    guildId,
+  );
 }
 
 /** Adds a player to a guild, and tells all members. */
@@ -91,14 +95,14 @@ const letBotJoin = onlineJob("Guild.knock", (player, count: number) => {
       levelOf(one) >= level &&
       !guild.applicants.includes(one.id),
   );
-  const guest = free.find((one) => isOnline(one)) ?? free[0];
-  if (guest && memberCount(guild) < maxMembers(realm, guild)) {
+  const bot = free.find((one) => isOnline(one)) ?? free[0];
+  if (bot && memberCount(guild) < maxMembers(realm, guild)) {
     if (guild.joinInfo.type === 0) {
-      joinGuild(guest, guildId);
-      logGuildEvent(realm, guild, 2, guest.name);
+      joinGuild(bot, guildId);
+      logGuildEvent(realm, guild, 2, bot.name);
       sendGuildData(realm, guildId);
     } else {
-      guild.applicants.push(guest.id);
+      guild.applicants.push(bot.id);
       sendApplications(realm, guildId);
     }
   }

@@ -5,7 +5,7 @@ import { TRIAL_TICKETS, TrialBox } from "./trialBalance";
 const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 
 const storedTrialState = storedState("GuildBoss", () => ({
-  tickets: TRIAL_TICKETS.most,
+  tickets: TRIAL_TICKETS.max,
   /**
    * When the player last got a ticket for the guild's trial back. While tickets are missing, the next one comes
    * `REFILL` later.
@@ -20,8 +20,8 @@ const storedTrialState = storedState("GuildBoss", () => ({
 export function trialStateOf(player: Player) {
   const state = storedTrialState(player);
   const due = Math.floor((player.now() - state.refilledAt) / REFILL);
-  if (state.tickets < TRIAL_TICKETS.most && due > 0) {
-    state.tickets = Math.min(TRIAL_TICKETS.most, state.tickets + due);
+  if (state.tickets < TRIAL_TICKETS.max && due > 0) {
+    state.tickets = Math.min(TRIAL_TICKETS.max, state.tickets + due);
     state.refilledAt += due * REFILL;
   }
   return state;
@@ -29,12 +29,12 @@ export function trialStateOf(player: Player) {
 
 export function takeTicket(player: Player) {
   const state = trialStateOf(player);
-  if (state.tickets === TRIAL_TICKETS.most) state.refilledAt = player.now();
+  if (state.tickets === TRIAL_TICKETS.max) state.refilledAt = player.now();
   state.tickets--;
 }
 
 /** Returns when the next ticket for the guild's trial comes back, in milliseconds since 1970; 0 if none is missing. */
 export function nextTicketAt(player: Player) {
   const { tickets, refilledAt } = trialStateOf(player);
-  return tickets < TRIAL_TICKETS.most ? refilledAt + REFILL : 0;
+  return tickets < TRIAL_TICKETS.max ? refilledAt + REFILL : 0;
 }

@@ -53,12 +53,12 @@ const kinds: Partial<
 };
 
 /**
- * One guild member's help shortens an upgrade by `least` milliseconds, or by the fraction `part` of the upgrade's whole
- * duration if that is more.
+ * One guild member's help shortens an upgrade by `min` milliseconds, or by the fraction `part` of the
+ * upgrade's whole duration if that is more.
  */
-const HELP = { least: 2 * MINUTE_MS, part: 0.02 };
+const HELP = { min: 2 * MINUTE_MS, part: 0.02 };
 /** How many bots of the guild help a player with an upgrade, and after how many seconds. */
-const BOT_HELPERS = { least: 3, most: 5, from: 10, to: 600 };
+const BOT_HELPERS = { min: 3, max: 5, from: 10, to: 600 };
 /** A bot asks its guild for help once a day; its request stays open for this long, in ms. */
 const REQUEST_DURATION_MS = 6 * HOUR_MS;
 /**
@@ -165,13 +165,16 @@ export const messageOf = (from: Player, { helpId, level, playerId, at }: HelpReq
 });
 
 /**
- * A bot helps the player with an upgrade. Only one helper per request (`hand` 0) also writes so in the guild's chat.
+ * A bot helps the player with an upgrade. One helper per request (`helperIndex` 0) also says so in the chat.
  */
-const helpAsBot = onlineJob("Guild.hand", (player, helpId: GuildHelpType, level: number, hand: number) => {
-  const time = applyHelp(player, { helpId, level, playerId: player.id, at: 0 });
-  const bot = membersOf(player.realm, guildIdOf(player)).find((one) => one.isBot && isOnline(one));
-  if (time > 0 && hand === 0 && bot) speak(bot, `搭了把手，省下${minutes(time)}分钟。`);
-});
+const helpAsBot = onlineJob(
+  "Guild.hand",
+  (player, helpId: GuildHelpType, level: number, helperIndex: number) => {
+    const time = applyHelp(player, { helpId, level, playerId: player.id, at: 0 });
+    const bot = membersOf(player.realm, guildIdOf(player)).find((one) => one.isBot && isOnline(one));
+    if (time > 0 && helperIndex === 0 && bot) speak(bot, `搭了把手，省下${minutes(time)}分钟。`);
+  },
+);
 
 /** A bot that was helped thanks the members in the guild's chat. */
 const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) => {
@@ -182,7 +185,7 @@ const thank = onlineJob("Guild.thanks", (player, botId: number, time: number) =>
 const minutes = (time: number) => Math.round(time / MINUTE_MS);
 const speak = (bot: Player, content: string) => sendToChannel("Guild", bot, { content, shareType: 9 });
 
-const timeSaved = (duration: number) => Math.max(HELP.least, HELP.part * duration);
+const timeSaved = (duration: number) => Math.max(HELP.min, HELP.part * duration);
 
 /** Shortens the upgrade that a request for help is about. Returns by how many ms. */
 function applyHelp(player: Player, request: HelpRequest) {
@@ -224,7 +227,7 @@ export function askForHelp(player: Player, [helpId, level]: readonly number[]) {
   planRemoval(player, request);
   const bots = membersOf(player.realm, guildIdOf(player)).filter(({ isBot }) => isBot);
   const random = dice(player, "Guild.help");
-  const helperCount = Math.min(bots.length, random.int(BOT_HELPERS.least, BOT_HELPERS.most));
+  const helperCount = Math.min(bots.length, random.int(BOT_HELPERS.min, BOT_HELPERS.max));
   for (let helperIndex = 0; helperIndex < helperCount; helperIndex++)
     helpAsBot.plan(
       player,

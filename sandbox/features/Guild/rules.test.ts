@@ -37,46 +37,46 @@ const ASKING = { type: 1, lvId: 1 };
 
 test("an applicant to a guild is accepted by an officer, and both are told at once", () => {
   const { leader, guest } = createPlayers();
-  leader.ask("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: ASKING });
+  leader.request("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: ASKING });
   const { guildId, name } = leader.last("Guild_SyncPlayerGuildInfo")?.guild ?? {};
-  expect({ name, result: guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 }).result }).toEqual({
+  expect({ name, result: guest.request("Guild_JoinGuildReq", { id: guildId ?? 0 }).result }).toEqual({
     name: "望月楼",
     result: 2,
   });
-  expect(() => guest.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 })).toThrow(
+  expect(() => guest.request("Guild_ApplyOperate", { id: guest.player.id, type: 1 })).toThrow(
     "Guild_PrivilegeErr",
   );
-  leader.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
+  leader.request("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(guildId);
   expect(guest.received).toContain("Player_TipsNotify");
   expect(leader.last("Guild_SyncGuildInfo")?.guild).toMatchObject({ memberNum: 2, applyInfo: {} });
 
-  leader.ask("Guild_GuildRename", { name: "听雨楼" });
+  leader.request("Guild_GuildRename", { name: "听雨楼" });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.name).toBe("听雨楼");
-  leader.ask("Guild_KickMember", { playerId: guest.player.id });
+  leader.request("Guild_KickMember", { playerId: guest.player.id });
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(0);
   expect(guest.last("Player_TipsNotify")).toEqual({ code: MEMBERSHIP_NOTICES.sentAway });
-  expect(() => guest.ask("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd 60");
+  expect(() => guest.request("Guild_JoinGuildReq", { id: guildId ?? 0 })).toThrow("Guild_JoinGuildInCd 60");
 });
 
 test("guilds without active members are recommended last", () => {
   const world = new TestWorld();
   for (const name of ["旧院一", "旧院二", "旧院三"]) {
     const founder = enter(world, name);
-    founder.ask("Guild_CreateGuild", { name, icon: 1, joinInfo: ASKING });
+    founder.request("Guild_CreateGuild", { name, icon: 1, joinInfo: ASKING });
     founder.leave();
   }
   world.skip(4 * DAY_MS);
-  const { infos = [] } = enter(world, "newcomer").ask("Guild_GetRecommendGuild", {});
+  const { infos = [] } = enter(world, "newcomer").request("Guild_GetRecommendGuild", {});
   expect(infos.filter(({ name }) => name.startsWith("旧院"))).toEqual([]);
 });
 
 test("a player who was removed from a guild while offline is told at the next login", () => {
   const { world, leader, guest } = createPlayers();
-  const { guildInfo } = leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
-  guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 });
+  const { guildInfo } = leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.request("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 });
   guest.leave();
-  leader.ask("Guild_KickMember", { playerId: guest.player.id });
+  leader.request("Guild_KickMember", { playerId: guest.player.id });
   world.skip(HOUR_MS);
   const again = world.enter("guest");
   world.skip(SECOND_MS);
@@ -86,73 +86,78 @@ test("a player who was removed from a guild while offline is told at the next lo
 test("two ready-made players leave their first guild and found one of their own without waiting", () => {
   const world = new TestWorld();
   const [leader, guest] = ["everything1", "everything2"].map((account) => world.enter(account));
-  for (const hero of [leader, guest]) hero.ask("Guild_LeaveGuild", {});
-  const { guildInfo } = leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
-  expect(guest.ask("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 }).result).toBe(1);
+  for (const hero of [leader, guest]) hero.request("Guild_LeaveGuild", {});
+  const { guildInfo } = leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  expect(guest.request("Guild_JoinGuildReq", { id: guildInfo?.id ?? 0 }).result).toBe(1);
 });
 
 test("ready-made players don't fill a guild beyond its limit, and the first ones are ordinary members", () => {
   const world = new TestWorld();
   const heroes = Array.from({ length: 30 }, (_, i) => world.enter(`everything${i}`));
-  expect(heroes.filter((hero) => !hero.ask("Guild_QueryGuildInfo", {}).guildInfo)).toEqual([]);
-  const { infos = [] } = heroes[0].ask("Guild_GetAllGuildMiniInfo", {});
+  expect(heroes.filter((hero) => !hero.request("Guild_QueryGuildInfo", {}).guildInfo)).toEqual([]);
+  const { infos = [] } = heroes[0].request("Guild_GetAllGuildMiniInfo", {});
   for (const { memberNum, level } of infos)
     expect(memberNum).toBeLessThanOrEqual(heroes[0].player.row("t_Faction", level).number);
-  const { guildInfo } = heroes[0].ask("Guild_QueryGuildInfo", {});
+  const { guildInfo } = heroes[0].request("Guild_QueryGuildInfo", {});
   expect(guildInfo?.memberMap?.[heroes[0].player.id].position).toBe(GuildPosition.Member);
 });
 
 test("a player who joins one guild is no longer an applicant of others, and a guild with a new leader still attracts bots", () => {
   const { world, leader, guest } = createPlayers();
   const other = enter(world, "other");
-  const found = (hero: typeof leader, name: string) =>
-    hero.ask("Guild_CreateGuild", { name, icon: 2, joinInfo: ASKING }).guildInfo?.id ?? 0;
-  for (const id of [found(leader, "望月楼"), found(other, "听雨楼")]) guest.ask("Guild_JoinGuildReq", { id });
+  const createGuild = (hero: typeof leader, name: string) =>
+    hero.request("Guild_CreateGuild", { name, icon: 2, joinInfo: ASKING }).guildInfo?.id ?? 0;
+  for (const id of [createGuild(leader, "望月楼"), createGuild(other, "听雨楼")])
+    guest.request("Guild_JoinGuildReq", { id });
   expect(other.last("Guild_SyncGuildApplyInfo")?.applyInfo).toHaveProperty(`${guest.player.id}`);
-  leader.ask("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
+  leader.request("Guild_ApplyOperate", { id: guest.player.id, type: 1 });
   expect(other.last("Guild_SyncGuildApplyInfo")?.applyInfo).toEqual({});
 
-  leader.ask("Guild_SetGuildInfo", { joinInfo: OPEN });
-  leader.ask("Guild_TransferLeader", { playerId: guest.player.id });
+  leader.request("Guild_SetGuildInfo", { joinInfo: OPEN });
+  leader.request("Guild_TransferLeader", { playerId: guest.player.id });
   world.skip(3 * DAY_MS);
-  expect(guest.ask("Guild_QueryGuildInfo", {}).guildInfo?.memberNum).toBeGreaterThan(3);
+  expect(guest.request("Guild_QueryGuildInfo", {}).guildInfo?.memberNum).toBeGreaterThan(3);
 });
 
 test("each position in a guild has exactly its rights, and a guild has only one leader", () => {
   const { leader, guest } = createPlayers();
-  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
-  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.request("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   const memberId = guest.player.id;
-  expect(() => guest.ask("Guild_SetGuildInfo", { icon: 3 })).toThrow("Guild_PrivilegeErr");
-  expect(() => leader.ask("Guild_PositionOper", { memberId, position: 1 })).toThrow("ParamError");
-  leader.ask("Guild_PositionOper", { memberId, position: 3 });
-  guest.ask("Guild_SetGuildInfo", { icon: 3 });
-  expect(() => guest.ask("Guild_SetGuildInfo", { icon: 4, notice: "来喝茶" })).toThrow("Guild_PrivilegeErr");
-  expect(leader.ask("Guild_QueryGuildInfo", {}).guildInfo).toMatchObject({ icon: 3, notice: "" });
+  expect(() => guest.request("Guild_SetGuildInfo", { icon: 3 })).toThrow("Guild_PrivilegeErr");
+  expect(() => leader.request("Guild_PositionOper", { memberId, position: 1 })).toThrow("ParamError");
+  leader.request("Guild_PositionOper", { memberId, position: 3 });
+  guest.request("Guild_SetGuildInfo", { icon: 3 });
+  expect(() => guest.request("Guild_SetGuildInfo", { icon: 4, notice: "来喝茶" })).toThrow(
+    "Guild_PrivilegeErr",
+  );
+  expect(leader.request("Guild_QueryGuildInfo", {}).guildInfo).toMatchObject({ icon: 3, notice: "" });
 
-  expect(() => leader.ask("Guild_LeaveGuild", {})).toThrow("Guild_LeaderCanNoLeave");
-  expect(() => leader.ask("Guild_DissolveGuild", {})).toThrow("Guild_MemberOverOne");
-  leader.ask("Guild_TransferLeader", { playerId: memberId });
-  expect(() => leader.ask("Guild_GuildRename", { name: "旧宗主" })).toThrow("Guild_NotLeader");
-  leader.ask("Guild_LeaveGuild", {});
-  guest.ask("Guild_DissolveGuild", {});
-  expect(guest.ask("Guild_GetAllGuildMiniInfo", {}).infos?.map(({ name }) => name)).not.toContain("望月楼");
+  expect(() => leader.request("Guild_LeaveGuild", {})).toThrow("Guild_LeaderCanNoLeave");
+  expect(() => leader.request("Guild_DissolveGuild", {})).toThrow("Guild_MemberOverOne");
+  leader.request("Guild_TransferLeader", { playerId: memberId });
+  expect(() => leader.request("Guild_GuildRename", { name: "旧宗主" })).toThrow("Guild_NotLeader");
+  leader.request("Guild_LeaveGuild", {});
+  guest.request("Guild_DissolveGuild", {});
+  expect(guest.request("Guild_GetAllGuildMiniInfo", {}).infos?.map(({ name }) => name)).not.toContain(
+    "望月楼",
+  );
 });
 
 test("a lone player finds guilds on the first evening: two accept everybody, the third answers soon", () => {
   const { world, leader: hero } = createPlayers();
-  const { infos = [] } = hero.ask("Guild_GetRecommendGuild", {});
+  const { infos = [] } = hero.request("Guild_GetRecommendGuild", {});
   expect(infos.map(({ joinInfo }) => joinInfo.type)).toEqual([0, 0, 1]);
   for (const { memberNum } of infos) expect(memberNum).toBeGreaterThan(3);
-  expect(hero.ask("Guild_JoinGuildReq", { id: infos[2].id }).result).toBe(2);
+  expect(hero.request("Guild_JoinGuildReq", { id: infos[2].id }).result).toBe(2);
   world.skip(MINUTE_MS);
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild?.guildId).toBe(infos[2].id);
 });
 
 test("the members of a guild that somebody sees for the first time were last online at different times", () => {
   const hero = enter(new TestWorld(), "hero");
-  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
-  const members = Object.values(hero.ask("Guild_QueryGuildInfo", {}).guildInfo?.memberMap ?? {});
+  hero.request("Guild_JoinGuildReq", { id: hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  const members = Object.values(hero.request("Guild_QueryGuildInfo", {}).guildInfo?.memberMap ?? {});
   const left = members.flatMap(({ sec }) => sec ?? []);
   expect(left.length).toBeGreaterThan(2);
   expect(new Set(left).size).toBe(left.length);
@@ -161,11 +166,11 @@ test("the members of a guild that somebody sees for the first time were last onl
 test("some bots join a guild that a lone player founds and ask for help, or apply if officers have to accept them", () => {
   for (const joinInfo of [OPEN, ASKING]) {
     const { world, leader: hero } = createPlayers();
-    hero.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
+    hero.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
     world.skip(10 * MINUTE_MS);
     const asking = Object.keys(hero.last("Guild_SyncHelpInfo")?.seekHelps ?? {}).length;
     expect(asking > 1).toBe(joinInfo === OPEN);
-    const { memberNum, applyInfo } = hero.ask("Guild_QueryGuildInfo", {}).guildInfo ?? {};
+    const { memberNum, applyInfo } = hero.request("Guild_QueryGuildInfo", {}).guildInfo ?? {};
     const knocking = Object.keys(applyInfo ?? {}).length;
     expect({ memberNum, knocking }).toEqual(
       joinInfo === OPEN ? { memberNum: 4, knocking: 0 } : { memberNum: 1, knocking: 3 },
@@ -175,22 +180,22 @@ test("some bots join a guild that a lone player founds and ask for help, or appl
 
 test("donations, also those of bots, raise the guild's level, and are counted per day", () => {
   const { world, leader: hero } = createPlayers();
-  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  hero.request("Guild_JoinGuildReq", { id: hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const totalExp = () => {
-    const { level = 0, exp = 0 } = hero.ask("Guild_QueryGuildInfo", {}).guildInfo ?? {};
+    const { level = 0, exp = 0 } = hero.request("Guild_QueryGuildInfo", {}).guildInfo ?? {};
     return 10_000 * level + exp;
   };
   const before = totalExp();
   const { donateReward } = hero.player.row("t_FactionConst", 0);
   for (let time = 1; time <= 5; time++) {
     const { costs } = hero.player.row("t_FactionDonate", time);
-    const held = (lines: typeof costs) => lines.map((resource) => hero.ownedAmount(resource));
+    const held = (resources: typeof costs) => resources.map((resource) => hero.ownedAmount(resource));
     const [means, merit] = [held(costs), held(donateReward)];
-    expect(hero.ask("Guild_SignUp", {}).donateCount).toBe(time);
+    expect(hero.request("Guild_SignUp", {}).donateCount).toBe(time);
     expect(held(costs)).toEqual(costs.map(({ amount }, i) => means[i] - amount));
     expect(held(donateReward)).toEqual(donateReward.map(({ amount }, i) => merit[i] + amount));
   }
-  expect(() => hero.ask("Guild_SignUp", {})).toThrow("Guild_DonateError");
+  expect(() => hero.request("Guild_SignUp", {})).toThrow("Guild_DonateError");
   expect(totalExp() - before).toBe(50);
   world.skip(DAY_MS);
   expect(hero.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({ todayDonateCount: 0 });
@@ -199,11 +204,11 @@ test("donations, also those of bots, raise the guild's level, and are counted pe
 
 test("guild members' help shortens a running upgrade, is paid once for each request, and is counted per day", () => {
   const { world, leader, guest } = createPlayers();
-  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
-  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.request("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   const { id: playerId } = leader.player;
   const share = (level: number) =>
-    leader.ask("Chat_SendMessage", {
+    leader.request("Chat_SendMessage", {
       playerId,
       serverId: 1,
       chatType: 2,
@@ -213,12 +218,12 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
     });
   // A furnace level high enough for an upgrade that takes hours.
   const level = 20;
-  leader.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
+  leader.request("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
   expect(() => share(level)).toThrow("Guild_ErrorData"); // no furnace upgrade is running
   leader.inTransaction((player) => grant(player, [amountOf("gold", 1e14)], "Activity_BuyWeekGift"));
   for (let stage = leader.player.row("t_FurnaceUp", level).consumeStage; stage > 0; stage--)
-    leader.ask("Furnace_UpStage", {});
-  const { upTime: end = 0 } = leader.ask("Furnace_LevelUp", {}).furnace ?? {};
+    leader.request("Furnace_UpStage", {});
+  const { upTime: end = 0 } = leader.request("Furnace_LevelUp", {}).furnace ?? {};
   const whole = end - leader.player.now();
   share(level);
   expect(() => share(level)).toThrow();
@@ -228,10 +233,12 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
   const helpList = {
     [playerId]: { playerId, helpValue: { 1: { helpId: 1, status: [{ key: level, value: 1 }] } } },
   };
-  expect(() => leader.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_ErrorData");
-  expect(guest.ask("Guild_Help", { helpMap: {}, helpList }).reward).toHaveLength(1);
+  expect(() => leader.request("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_ErrorData");
+  expect(guest.request("Guild_Help", { helpMap: {}, helpList }).reward).toHaveLength(1);
   expect(leader.last("Furnace_InfoChange")?.furnace?.upTime).toBeLessThanOrEqual(end - 0.02 * whole);
-  expect(() => guest.ask("Guild_Help", { helpMap: {}, helpList })).toThrow("Guild_HelpSamePlayerRepetition");
+  expect(() => guest.request("Guild_Help", { helpMap: {}, helpList })).toThrow(
+    "Guild_HelpSamePlayerRepetition",
+  );
 
   // Requests for help with finished upgrades leave the other members' lists.
   world.skip(whole);
@@ -245,8 +252,8 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
 
 test("a player who asks the guild for help again the next day still has only one request, which pays and helps once", () => {
   const { world, leader, guest } = createPlayers();
-  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
-  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.request("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   const { id: playerId } = leader.player;
   const [{ id }] = leader.player.rows("t_Research");
   const level = leader.inTransaction((player) => {
@@ -257,17 +264,17 @@ test("a player who asks the guild for help again the next day still has only one
     world.skip(day);
     const shareParams = [GuildHelpType.Research, level, playerId];
     const share = { playerId, serverId: 1, chatType: 2, content: "公会求助", shareType: 3, shareParams };
-    leader.ask("Chat_SendMessage", share);
+    leader.request("Chat_SendMessage", share);
   }
   const { [playerId]: asked } = guest.last("Guild_SyncHelpInfo")?.seekHelps ?? {};
   expect(asked.helpValue[GuildHelpType.Research].status).toHaveLength(1);
-  const { reward } = guest.ask("Guild_Help", { helpMap: {}, helpList: { [playerId]: asked } });
+  const { reward } = guest.request("Guild_Help", { helpMap: {}, helpList: { [playerId]: asked } });
   expect(reward).toHaveLength(1);
 });
 
 test("only the first five times that a player helps other guild members in a day are paid", () => {
   const { world, leader: hero } = createPlayers();
-  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  hero.request("Guild_JoinGuildReq", { id: hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
   const helped = new Set<string>();
   let paid = 0;
   for (let hour = 0; hour < 12; hour++) {
@@ -275,7 +282,7 @@ test("only the first five times that a player helps other guild members in a day
     const helpList = Object.fromEntries(wanted.filter(([id]) => !helped.has(id)));
     for (const id of Object.keys(helpList)) helped.add(id);
     if (Object.keys(helpList).length > 0)
-      paid += hero.ask("Guild_Help", { helpMap: {}, helpList }).reward?.length ?? 0;
+      paid += hero.request("Guild_Help", { helpMap: {}, helpList }).reward?.length ?? 0;
     world.skip(HOUR_MS);
   }
   expect(helped.size).toBeGreaterThan(5);
@@ -284,8 +291,8 @@ test("only the first five times that a player helps other guild members in a day
 
 test("after a login, open requests for help are found even behind many newer chat messages", () => {
   const { world, leader, guest } = createPlayers();
-  leader.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
-  guest.ask("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  leader.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: OPEN });
+  guest.request("Guild_JoinGuildReq", { id: leader.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   leader.inTransaction((player) => {
     sendToChannel("Guild", player, { content: "公会求助", shareType: 3, shareParams: [1, 1, player.id] });
     for (let i = 0; i < 25; i++) sendToChannel("Guild", player, { content: `${i}`, shareType: 9 });
@@ -299,7 +306,9 @@ test("a new guild member is soon greeted by the leader and finds requests for he
   const { world, leader: hero } = createPlayers();
   for (const hour of [0, 8]) {
     world.skip(hour * HOUR_MS);
-    hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+    hero.request("Guild_JoinGuildReq", {
+      id: hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0,
+    });
     hero.received.length = 0;
     world.skip(MINUTE_MS / 4);
     expect(hero.received).toContain("Chat_ChatMsg");
@@ -308,8 +317,8 @@ test("a new guild member is soon greeted by the leader and finds requests for he
     expect(count).toBeGreaterThanOrEqual(3);
     // The player gets a reward for each guild member helped, up to a daily maximum.
     if (hour === 0)
-      expect(hero.ask("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
-    hero.ask("Guild_LeaveGuild", {});
+      expect(hero.request("Guild_Help", { helpMap: {}, helpList: seekHelps }).reward).toHaveLength(count);
+    hero.request("Guild_LeaveGuild", {});
   }
 });
 

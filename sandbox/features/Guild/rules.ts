@@ -85,9 +85,9 @@ const shop = new ActivityGiftOffers(
 const tidy = (text: unknown) => (typeof text === "string" ? text.replace(/\s+/g, " ").trim() : "");
 
 /** Returns a guild's cleaned-up name, or throws an error reply. `own` is the guild's current name, which is allowed. */
-function checkName(realm: Realm, asked: string, own = "") {
+function checkName(realm: Realm, requestedName: string, own = "") {
   const errors = { empty: "Guild_GuildNameIsNone", tooLong: "Guild_GuildNameLengthLimit" } as const;
-  const name = requireValidName(tidy(asked), MAX_GUILD_NAME_LENGTH, errors);
+  const name = requireValidName(tidy(requestedName), MAX_GUILD_NAME_LENGTH, errors);
   const others = guilds.ids(realm).map((id) => guilds(realm, id).name);
   if (others.some((other) => other !== own && looksIdentical(other, name))) refuse("Guild_NameExist");
   return name;
@@ -217,7 +217,7 @@ export default rules({
       const id = guildIdOf(player);
       if (id === 0) return;
       const members = membersOf(player.realm, id);
-      return { realm: player.realm, id, members, spokenBefore: () => recentGuildBotMessages(player) };
+      return { realm: player.realm, id, members, earlierBotMessages: () => recentGuildBotMessages(player) };
     },
   },
 
@@ -395,8 +395,8 @@ export default rules({
 
   Guild_TransferLeader(player, { playerId }) {
     const guild = requireLeader(player);
-    const heir = memberBelow(player, playerId);
-    heir.position = GuildPosition.Leader;
+    const membership = memberBelow(player, playerId);
+    membership.position = GuildPosition.Leader;
     guild.members[player.id].position = GuildPosition.Member;
     guild.leaderId = playerId;
     const leader = playerOf(player, playerId);
@@ -440,7 +440,7 @@ export default rules({
         sendPlayerGuildData(player);
       }
       if (value1 === 3) {
-        trialStateOf(player).tickets = TRIAL_TICKETS.most;
+        trialStateOf(player).tickets = TRIAL_TICKETS.max;
         sendPlayerGuildData(player);
       }
     },

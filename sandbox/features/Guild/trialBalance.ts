@@ -51,4 +51,4 @@ export const trialBoxKinds = [
   { id: TrialBox.High, name: "金箱", reward: [amountOf("merit", 5)], later: [amountOf("manuals", 5)] },
 ];
 
-export const TRIAL_TICKETS = { most: 3, hours: 8 };
+export const TRIAL_TICKETS = { max: 3, hours: 8 };

@@ -112,11 +112,11 @@ export default rules({
     const kind = trialBoxKinds.find(({ id }) => id === type) ?? refuse("ParamError");
     if (dayNumber(guild.members[player.id].joined) === dayNumber(player.now())) refuse("Guild_ForbidBox");
     const { normalBoxMax, highBoxMax } = player.row("t_Faction", guild.level);
-    const most = kind.id === TrialBox.High ? highBoxMax : normalBoxMax;
+    const max = kind.id === TrialBox.High ? highBoxMax : normalBoxMax;
     const { opened } = trialStateOf(player);
-    if (opened[kind.id] >= most) refuse("Guild_boxRewardTimesError");
+    if (opened[kind.id] >= max) refuse("Guild_boxRewardTimesError");
     const there = countBoxes(boxesOf(player.realm, guildIdOf(player)), kind.id);
-    const count = Math.min(there, most) - opened[kind.id];
+    const count = Math.min(there, max) - opened[kind.id];
     if (count <= 0) refuse("Guild_boxInexistence");
     opened[kind.id] += count;
     const content = (isOpen(player, "GuildScience_High") && kind.later) || kind.reward;

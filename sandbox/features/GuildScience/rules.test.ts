@@ -13,9 +13,9 @@ test("a member learns talents one after the other, keeps them without a guild, a
   });
   const { player } = hero;
   const [first, second] = player.rows("t_FactionGiftAtt").filter(({ type }) => type === 1);
-  const learn = ({ talentId: id }: typeof first) => hero.ask("Guild_TalentLevelUp", { id }).talent?.level;
+  const learn = ({ talentId: id }: typeof first) => hero.request("Guild_TalentLevelUp", { id }).talent?.level;
   expect(() => learn(first)).toThrow();
-  hero.ask("Guild_JoinGuildReq", { id: hero.ask("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
+  hero.request("Guild_JoinGuildReq", { id: hero.request("Guild_GetRecommendGuild", {}).infos?.[0].id ?? 0 });
 
   const [merit, attack] = [hero.ownedAmount("GuildSci"), Number(attribute(player, "finalAttack"))];
   expect(() => learn(second)).toThrow("Guild_TalentNotUnlock");
@@ -25,10 +25,10 @@ test("a member learns talents one after the other, keeps them without a guild, a
   const learnt = Number(attribute(player, "finalAttack"));
   expect(learnt).toBeGreaterThan(attack);
 
-  hero.ask("Guild_LeaveGuild", {});
+  hero.request("Guild_LeaveGuild", {});
   expect(Number(attribute(player, "finalAttack"))).toBe(learnt);
   expect(() => learn(second)).toThrow();
-  hero.ask("Guild_ResetTalent", { type: 1 });
+  hero.request("Guild_ResetTalent", { type: 1 });
   expect(hero.ownedAmount("GuildSci")).toBe(merit);
   expect(Number(attribute(player, "finalAttack"))).toBe(attack);
 });

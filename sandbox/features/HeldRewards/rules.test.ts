@@ -10,14 +10,14 @@ test("a player who is ahead in the tower gets each material once, when the featu
   const world = new TestWorld();
   const hero = world.enter("somebody");
   hero.inTransaction((player) => fastForwardTo(player, opensAt.tower));
-  hero.ask("Test_Cmd", { type: TestType.Tower, value1: 100, value2: 0, value3: 0, msg: "" });
+  hero.request("Test_Cmd", { type: TestType.Tower, value1: 100, value2: 0, value3: 0, msg: "" });
   const { reward } = hero.player.row("t_Pata", measure(hero.player, "Tower") + 1);
   const things = ["ore", "crystals", "essence"] as const;
   const [ore, crystals, essence] = things.map(
     (thing) => 2 * (reward.find(({ code }) => code === amountOf(thing, 0).code)?.amount ?? 0),
   );
   for (const _day of [1, 2]) {
-    hero.ask("Tower_GetDailyReward", {});
+    hero.request("Tower_GetDailyReward", {});
     world.skip(DAY_MS);
   }
   expect(ownedAmounts(hero, ...things)).toEqual([0, 0, 0]);
@@ -35,9 +35,9 @@ test("a player who joins a server late gets the bounty boss's feathers when back
   world.skip(startOfDay(now) + 14 * DAY_MS + 12 * HOUR_MS - now);
   const hero = world.enter("somebody");
   hero.inTransaction((player) => fastForwardTo(player, opensAt.offerBoss));
-  hero.ask("Activity_BossReward_GetBattleInfos", {});
+  hero.request("Activity_BossReward_GetBattleInfos", {});
   world.skip(MINUTE_MS);
-  hero.ask("Activity_BossReward_FinishBoss", { score: 1, battleTime: 60_000, num: 1 });
+  hero.request("Activity_BossReward_FinishBoss", { score: 1, battleTime: 60_000, num: 1 });
   world.skip(DAY_MS);
   readMail(hero);
   expect(ownedAmounts(hero, "feathers", "backFragments")).toEqual([0, 0]);
@@ -50,7 +50,7 @@ test("unclaimed rewards of the first week aren't sent before the player can use 
   world.enter("oneHour");
   world.restart(15 * DAY_MS);
   const hero = world.enter("oneHour");
-  const { mailList = [] } = hero.ask("Mail_GetMail", { page: 1 });
+  const { mailList = [] } = hero.request("Mail_GetMail", { page: 1 });
   expect(mailList.map(({ contentParam }) => contentParam?.[0])).toContain("七日目标");
   readMail(hero);
   expect(ownedAmounts(hero, "crystals")).toEqual([0]);

@@ -11,13 +11,13 @@ export const ownedAmounts = (hero: TestPlayer, ...things: Good[]) =>
 /** Claims the player's mail. Sends one more mail first, because the request fails if there is none. */
 export function readMail(hero: TestPlayer) {
   hero.inTransaction((player) => sendMail(player, { title: "", reward: [amountOf("gold", 1)] }));
-  hero.ask("Mail_OneKeyExtract", { page: 1 });
+  hero.request("Mail_OneKeyExtract", { page: 1 });
 }
 
 /** Wins a chapter, then claims the rewards that were held back until then. */
 export function winChapter(hero: TestPlayer, chapter: number) {
   hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
   const fightId = currentChapterFight(hero.player).fightId + BOSS_FIGHT_ID_OFFSET;
-  hero.ask("Chapter_EndChapter", { fightId, result: 1, battleTime: 60_000, startBattleTime: 0 });
+  hero.request("Chapter_EndChapter", { fightId, result: 1, battleTime: 60_000, startBattleTime: 0 });
   readMail(hero);
 }

@@ -1,7 +1,7 @@
 import type { IconName } from "../../art/skin/icons";
 import { type EquippableSkillName, equippableSkill } from "../Battle/skills/catalogue/equippableSkills";
 
-const SUITS: [name: string, icon: IconName, ...members: EquippableSkillName[]][] = [
+const SET_DESIGNS: [name: string, icon: IconName, ...members: EquippableSkillName[]][] = [
   ["入门四符", "fireball", "fireball", "icicles", "gust", "boulder"],
   ["攻守有度", "sprout", "whirlwind", "arrows", "goldenBell", "spring"],
   ["星火燎原", "lightning", "firebird", "starfall", "inferno", "firePalm"],
@@ -9,9 +9,9 @@ const SUITS: [name: string, icon: IconName, ...members: EquippableSkillName[]][]
 ];
 
 /** Sets of skills that fit well together, for recommending them with a hero. */
-export const skillSets = SUITS.map(([name, icon, ...looks], place) => ({
+export const skillSets = SET_DESIGNS.map(([name, icon, ...skillNames], place) => ({
   id: place + 1,
   name,
   icon,
-  members: looks.map(equippableSkill),
+  members: skillNames.map(equippableSkill),
 }));

@@ -76,7 +76,7 @@ export const counts: [lines: number, rewards: ReturnType<typeof itemAmount>[]][]
 ];
 
 /** Rewards for the first places in the lamp pond's two rankings: of the luckiest players and of the unluckiest. */
-export const boardPrizes = { lucky: [diamonds(30)], unlucky: [diamonds(30)] };
+export const rankingPrizes = { lucky: [diamonds(30)], unlucky: [diamonds(30)] };
 
 // biome-ignore format: a table
 const taskDesigns: [RecordType, name: string, ...counts: number[]][] = [

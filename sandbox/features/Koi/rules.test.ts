@@ -5,9 +5,9 @@ import { TOKEN } from "../EventParts/drawTokens";
 
 test("each reward for a number of complete lines of lamps is paid once, by a claim or at the start of the next round", () => {
   const hero = new TestWorld().enter("everything");
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.KoiDraw, value2: 2 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.KoiDraw, value2: 2 });
   hero.inTransaction((player) => grant(player, [itemAmount(TOKEN.lamp, 100)], "Test_Panel"));
-  hero.ask("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
+  hero.request("Activity_KoiDraw_SelectKoiBigReward", { id: 1 });
   const all = Object.values(hero.player.row("t_KoiTimesRewardConfig", 1));
   const [
     {
@@ -15,16 +15,16 @@ test("each reward for a number of complete lines of lamps is paid once, by a cla
       reward: [first],
     },
   ] = all;
-  const claim = () => hero.ask("Activity_KoiDraw_GetCumLigatureReward", { id });
+  const claim = () => hero.request("Activity_KoiDraw_GetCumLigatureReward", { id });
   expect(claim).toThrow("KoiDraw_timesRewardNot");
-  const draw = () => hero.ask("Activity_KoiDraw_StartDraw", { isTen: true }).koiDrawInfo;
+  const draw = () => hero.request("Activity_KoiDraw_StartDraw", { isTen: true }).koiDrawInfo;
   while (Object.values(draw()?.koiDrawChessboard ?? {}).some(({ result }) => !result));
   const held = () => hero.ownedAmount(first);
   const before = held();
   claim();
   expect(held() - before).toBe(first.amount);
   expect(claim).toThrow("KoiDraw_timesRewardNot");
-  hero.ask("Activity_KoiDraw_OpenNewRound", {});
+  hero.request("Activity_KoiDraw_OpenNewRound", {});
   const others = all
     .slice(1)
     .map(({ reward: [resource] }) => (resource.code === first.code ? Number(resource.amount) : 0));

@@ -99,7 +99,7 @@ const infoOf = (player: Player) => {
   };
 };
 
-const answer = (player: Player) => ({ koiDrawInfo: infoOf(player) });
+const reply = (player: Player) => ({ koiDrawInfo: infoOf(player) });
 
 function requireRunning(player: Player) {
   if (!isRunning(player, "KoiDraw")) refuse("KoiDraw_ErrorData");
@@ -176,7 +176,7 @@ export default rules({
     const reward = grant(player, mergeAmounts(drawn.flatMap(({ reward }) => reward)), reason);
     // Don't push the lamp pond's whole state here: the client compares the complete lines of lamps that it knows with
     // those in the reply, to animate the new ones.
-    return { ...answer(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
+    return { ...reply(player), drawIndex: drawn.flatMap(({ place }) => place ?? []), reward };
   },
 
   Activity_KoiDraw_OpenNewRound(player) {
@@ -185,7 +185,7 @@ export default rules({
     const reward = claimLineRewards(player);
     if (reward.length > 0) showReward(player, grant(player, reward, "KoiDraw_Ligature"));
     begin(player);
-    return answer(player);
+    return reply(player);
   },
 
   Activity_KoiDraw_GetCumLigatureReward(player, { id }) {
@@ -195,7 +195,7 @@ export default rules({
     pondState(player).claimed.push(id);
     if (row.reward.length > 1) recordGrandPrize(player, "KoiDraw", [reward]);
     showReward(player, grant(player, [reward], "KoiDraw_Ligature"));
-    return answer(player);
+    return reply(player);
   },
 
   Activity_KoiDraw_SelectKoiBigReward(player, { id }) {
@@ -204,7 +204,7 @@ export default rules({
     if (!isIntegerWithin(id, 1, big.reward.length)) refuse("KoiDraw_ErrorData");
     if (pondState(player).claimed.includes(big.number)) refuse("KoiDraw_BigRewardNotGet");
     pondState(player).choice = id;
-    return answer(player);
+    return reply(player);
   },
 
   Activity_KoiDraw_GetRecordList(player) {

@@ -79,9 +79,12 @@ const thread = (d: string) => `<g opacity=".6">${line(d, BRONZE, 3)}</g>`;
 /** Dust particles that rise from (0, 0) and drift to the right. */
 const grains = () =>
   times(36, (i) => {
-    const way = i / 36;
-    const [x, y] = [210 * way + 14 * Math.sin(i * 2.7), -58 * Math.sin(way * 2.6) + 13 * Math.cos(i * 4.1)];
-    return disc(x, y, 1.5 + (i % 3), `fill="${BRONZE}" opacity="${(1 - 0.7 * way).toFixed(2)}"`);
+    const progress = i / 36;
+    const [x, y] = [
+      210 * progress + 14 * Math.sin(i * 2.7),
+      -58 * Math.sin(progress * 2.6) + 13 * Math.cos(i * 4.1),
+    ];
+    return disc(x, y, 1.5 + (i % 3), `fill="${BRONZE}" opacity="${(1 - 0.7 * progress).toFixed(2)}"`);
   }).join("");
 
 export const pictures: Record<string, SvgPicture> = {

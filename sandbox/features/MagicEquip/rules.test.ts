@@ -33,7 +33,7 @@ test("wearing a piece of magic equipment returns the old one to the bag, keeps t
   const { hero, spare, worn, give, levels } = enter();
   const [former, before] = [worn(SWORD)[0].uuid, levels()];
   const attack = attribute(hero.player, "attack");
-  hero.ask("GodEquip_Wear", { itemId: give(RED)[0] });
+  hero.request("GodEquip_Wear", { itemId: give(RED)[0] });
   expect(hero.received.lastIndexOf("Bag_ItemOpers")).toBeLessThan(
     hero.received.indexOf("GodEquip_UpdateInfo"),
   );
@@ -46,27 +46,31 @@ test("wearing a piece of magic equipment returns the old one to the bag, keeps t
 test('"strengthen all" raises the lowest slots first, and stops when there is no more dust', () => {
   const { hero, levels } = enter();
   hero.inTransaction((player) => magic.fastForward?.(player, { chapter: 150, level: 1 }));
-  for (const _time of [1, 2]) hero.ask("GodEquip_Strengthen", { partType: SWORD });
+  for (const _time of [1, 2]) hero.request("GodEquip_Strengthen", { partType: SWORD });
   const before = levels();
   const lowest = Math.min(...before);
   const [{ amount: price }] = hero.player.row("t_GodEquipStrengthen", SWORD)[lowest + 1].cost;
   const surplus = itemsIn(hero.player, "Normal").find(({ code }) => code === DUST)?.amount ?? 0;
   hero.inTransaction((player) => pay(player, [itemAmount(DUST, surplus - price - 1)], "Test_Panel"));
-  hero.ask("GodEquip_Strengthen", { partType: 0 });
+  hero.request("GodEquip_Strengthen", { partType: 0 });
   expect(levels()).toEqual(before.with(before.indexOf(lowest), lowest + 1));
-  expect(() => hero.ask("GodEquip_Strengthen", { partType: 0 })).toThrow("ItemNotEnough");
+  expect(() => hero.request("GodEquip_Strengthen", { partType: 0 })).toThrow("ItemNotEnough");
   hero.inTransaction((player) => grant(player, [itemAmount(DUST, 10_000_000)], "Test_Panel"));
-  hero.ask("GodEquip_Strengthen", { partType: 0 });
-  expect(() => hero.ask("GodEquip_Strengthen", { partType: SWORD })).toThrow("GodEquip_GodEquipMax");
+  hero.request("GodEquip_Strengthen", { partType: 0 });
+  expect(() => hero.request("GodEquip_Strengthen", { partType: SWORD })).toThrow("GodEquip_GodEquipMax");
 });
 
 test("a worn piece of magic equipment advances in its slot and keeps its special attributes", () => {
   const { hero, spare, worn, give } = enter();
   for (const slot of SLOTS) {
     const [main, material] = give(codeOf(slot, 9), 2);
-    hero.ask("GodEquip_Wear", { itemId: main });
+    hero.request("GodEquip_Wear", { itemId: main });
     const [old] = worn(slot);
-    hero.ask("Bag_UpLevel", { bagType: BagType.GodEquipEquiped, itemId: old.id, materialIds: [material] });
+    hero.request("Bag_UpLevel", {
+      bagType: BagType.GodEquipEquiped,
+      itemId: old.id,
+      materialIds: [material],
+    });
     const [advanced] = worn(slot);
     expect(advanced).toMatchObject({ code: codeOf(slot, 10), uuid: old.uuid });
     expect(Object.keys(advanced.specialData?.specialAttr ?? {})).toHaveLength(3);
@@ -81,9 +85,9 @@ describe("a refused request uses up no piece of magic equipment", () => {
   const { hero, spare, worn, give } = enter();
   const [[a, b, c], [other], [plain, plain2]] = [give(RED, 3), give(RED + 1), give(codeOf(SWORD, 1), 2)];
   const advance = (itemId: number, materialIds: number[]) => () =>
-    hero.ask("Bag_UpLevel", { bagType: BagType.GodEquip, itemId, materialIds });
+    hero.request("Bag_UpLevel", { bagType: BagType.GodEquip, itemId, materialIds });
   const breakDown = (bagType: BagType, itemIds: number[]) => () =>
-    hero.ask("Bag_Decompose", { bagType, itemIds });
+    hero.request("Bag_Decompose", { bagType, itemIds });
   test.each([
     ["to use a piece as its own material", advance(a, [a]), "ItemNotExist"],
     ["to use different pieces as material", advance(a, [other]), "ParamError"],
@@ -99,22 +103,22 @@ describe("a refused request uses up no piece of magic equipment", () => {
 
 test("more than a hundred pieces of magic equipment can be broken down at once", () => {
   const { hero, spare, give } = enter();
-  const { reward } = hero.ask("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: give(RED, 150) });
+  const { reward } = hero.request("Bag_Decompose", { bagType: BagType.GodEquip, itemIds: give(RED, 150) });
   const [each] = hero.player.row("t_GodEquip", RED).decompose;
   expect([spare(), reward?.map(({ amount }) => Number(amount))]).toEqual([[], [150 * each.amount]]);
 });
 
 test("magic equipment can't be worn below its required level", () => {
   const { hero, give } = enter();
-  hero.ask("Test_Cmd", { type: TestType.RoleLevel, value1: 1 });
-  expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("RoleLevelError");
+  hero.request("Test_Cmd", { type: TestType.RoleLevel, value1: 1 });
+  expect(() => hero.request("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("RoleLevelError");
 });
 
 test("before magic equipment is unlocked, no piece can be worn, and no light effect can be chosen that wasn't earned", () => {
   const { hero, give } = enter("oneHour");
-  expect(() => hero.ask("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("Common_NotOpen");
+  expect(() => hero.request("GodEquip_Wear", { itemId: give(RED)[0] })).toThrow("Common_NotOpen");
   const light = { appearanceType: AppearanceType.GodEquip1, appearanceId: 1 };
-  expect(() => hero.ask("Appearance_ChangeAppearance", light)).toThrow("Appearance_NotActive");
+  expect(() => hero.request("Appearance_ChangeAppearance", light)).toThrow("Appearance_NotActive");
 });
 
 test.each([130, 150, 200, 300])(

@@ -58,7 +58,7 @@ function sendSlots(player: Player, changed: Slot[]) {
  */
 function roll(player: Player, code: number, before?: Item["specialData"]) {
   const { baseAttr, specialRandom, specialRange } = player.row("t_GodEquip", code);
-  const [least, most] = specialRange;
+  const [min, max] = specialRange;
   const random = dice(player, "MagicEquip");
   const kept = before?.specialAttr ?? {};
   const kinds = new Set([
@@ -72,7 +72,7 @@ function roll(player: Player, code: number, before?: Item["specialData"]) {
     specialAttr: byId(
       [...kinds]
         .slice(0, specialRandom)
-        .map((id) => ({ id, value: Math.max(kept[id]?.value ?? 0, random.int(least, most)) })),
+        .map((id) => ({ id, value: Math.max(kept[id]?.value ?? 0, random.int(min, max)) })),
     ),
   };
 }

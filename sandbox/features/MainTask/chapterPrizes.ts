@@ -22,8 +22,8 @@ const CHAPTERS_PER_COLLECTIBLE = 5;
  */
 export function schedule(prizes: TaskPrize[]) {
   const byChapter = new Map<number, ResourceAmount[]>();
-  const add = (chapter: number, lines: ResourceAmount[]) =>
-    byChapter.set(chapter, [...(byChapter.get(chapter) ?? []), ...lines]);
+  const add = (chapter: number, reward: ResourceAmount[]) =>
+    byChapter.set(chapter, [...(byChapter.get(chapter) ?? []), ...reward]);
   for (const prize of prizes) if ("chapter" in prize) add(prize.chapter, prize.reward);
 
   const collections = prizes.flatMap((prize) =>

@@ -23,12 +23,12 @@ const main = (id: number) => ({ category: 1, id });
 
 test("only the current main task can be claimed, and only when it is done", () => {
   const hero = new TestWorld().enter("fresh");
-  hero.ask("Test_Cmd", { type: TestType.Task, value1: 2 });
-  expect(() => hero.ask("Task_GetReward", main(1))).toThrow("Task_RewardHasReceived");
-  expect(() => hero.ask("Task_GetReward", main(2))).toThrow("Task_TaskNotAchieved");
-  hero.ask("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
-  expect(() => hero.ask("Task_GetReward", main(3))).toThrow("Task_TaskNotAchieved");
-  hero.ask("Task_GetReward", main(2));
+  hero.request("Test_Cmd", { type: TestType.Task, value1: 2 });
+  expect(() => hero.request("Task_GetReward", main(1))).toThrow("Task_RewardHasReceived");
+  expect(() => hero.request("Task_GetReward", main(2))).toThrow("Task_TaskNotAchieved");
+  hero.request("Role_AttrLevelUp", { id: FightAttrType.attack, level: 2 });
+  expect(() => hero.request("Task_GetReward", main(3))).toThrow("Task_TaskNotAchieved");
+  hero.request("Task_GetReward", main(2));
   expect(hero.received.slice(0, 3)).toEqual([
     "Record_SyncRewardStatus",
     "Money_Update",
@@ -39,7 +39,7 @@ test("only the current main task can be claimed, and only when it is done", () =
 test("a player who ignores the main tasks still gets all features unlocked a few chapters later", () => {
   const hero = new TestWorld().enter("fresh");
   const locked = (won: number) => {
-    hero.ask("Test_Cmd", { type: TestType.Chapters, value1: won + 1 });
+    hero.request("Test_Cmd", { type: TestType.Chapters, value1: won + 1 });
     return (["SkillEquip", "Pet", "Talent", "Mount"] as const).filter((name) => !isOpen(hero.player, name));
   };
   expect(locked(opensAt.skills)).toEqual(["SkillEquip", "Pet", "Talent", "Mount"]);
@@ -108,10 +108,10 @@ describe("a player who plays on through the first evening", () => {
 });
 
 test("no main task repeats the goal of an earlier one", () => {
-  const asked = new Map<string, number>();
+  const highestCounts = new Map<string, number>();
   const repeated = tasks.rows.filter(({ recordType, p1, count }) => {
-    const before = asked.get(`${recordType} ${p1}`) ?? 0;
-    asked.set(`${recordType} ${p1}`, Math.max(before, count));
+    const before = highestCounts.get(`${recordType} ${p1}`) ?? 0;
+    highestCounts.set(`${recordType} ${p1}`, Math.max(before, count));
     return count <= before;
   });
   expect(repeated.map(({ id, desc, count }) => `${id} ${desc} ${count}`)).toEqual([]);

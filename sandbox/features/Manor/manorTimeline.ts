@@ -31,16 +31,16 @@ import { startManureTimer } from "./supplies";
 
 /**
  * Seconds between a plant's ripening and the arrival of a bot thief: `first` for the garden's very first thief, later
- * between `least` and `most`.
+ * between `min` and `max`.
  */
-const WAIT = { first: 20, least: 5 * 60, most: 60 * 60 };
+const WAIT = { first: 20, min: 5 * 60, max: 60 * 60 };
 /** One ripe plant in `oneIn` attracts a bot thief, at most `aDay` per day. */
 const THIEVES = { oneIn: 4, aDay: 2 };
 /**
  * Power of bot thieves relative to the garden owner's. The very first thief is below `sure`, so that the owner
- * certainly wins; later ones are between `least` and `most`.
+ * certainly wins; later ones are between `min` and `max`.
  */
-const STRENGTH = { sure: 0.75, least: 0.4, most: 1.05 };
+const STRENGTH = { sure: 0.75, min: 0.4, max: 1.05 };
 /**
  * Thieves that owners find when they return to the manor after at least `after` ms: always in the manor's first
  * `surelyDays` days, later with the probability `chance`. The thief has started `begun` seconds before.
@@ -60,7 +60,7 @@ function arrivalAt(player: Player, { sec, number, num, thief }: Planting) {
   if (thieves.all === 0) return sec + WAIT.first;
   const random = repeatableDice(player, `Manor planting ${number}`);
   if (random.next() * THIEVES.oneIn >= 1) return undefined;
-  const at = sec + random.int(WAIT.least, WAIT.most);
+  const at = sec + random.int(WAIT.min, WAIT.max);
   const day = dayNumber(at * SECOND_MS);
   const isCrowded = thieves.day > day || (thieves.day === day && thieves.today >= THIEVES.aDay);
   return isCrowded ? undefined : at;
@@ -74,7 +74,7 @@ function botThiefFor(player: Player, { number }: Planting) {
     .map((bot) => ({ bot, ratio: Number(power(bot)) / own }))
     .toSorted((a, b) => b.ratio - a.ratio);
   const weaker = bots.filter(({ ratio }) => ratio < STRENGTH.sure);
-  const equal = bots.filter(({ ratio }) => STRENGTH.least < ratio && ratio < STRENGTH.most);
+  const equal = bots.filter(({ ratio }) => STRENGTH.min < ratio && ratio < STRENGTH.max);
   const isFirst = manorState(player).thieves.all === 0;
   if (!isFirst && equal.length > 0) return repeatableDice(player, `Manor thief ${number}`).pick(equal).bot;
   return (weaker[0] ?? bots[bots.length - 1]).bot;

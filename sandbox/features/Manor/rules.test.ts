@@ -27,14 +27,14 @@ const [COMMON, , RARE] = PLANTS;
 /** A player who has just unlocked the manor. */
 function newcomer(world: TestWorld, account = "oneHour1", serverId = 1) {
   const hero = world.enter(account, serverId);
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.manor + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.manor + 1 });
   return hero;
 }
 
-const manorOf = (hero: TestPlayer) => hero.ask("DrugManor_QueryDrugManor", {}).info;
+const manorOf = (hero: TestPlayer) => hero.request("DrugManor_QueryDrugManor", {}).info;
 const entries = (hero: TestPlayer) => (manorOf(hero).record ?? []).map(({ id }) => id);
 function plant(hero: TestPlayer, id: number, { seed, time }: (typeof PLANTS)[number] = COMMON) {
-  hero.ask("DrugManor_PlantSeed", { id, seedId: seed });
+  hero.request("DrugManor_PlantSeed", { id, seedId: seed });
   return time * MINUTE_MS;
 }
 
@@ -43,15 +43,15 @@ test("within two minutes a new manor has its first harvest and reaches level 2",
   const hero = newcomer(world);
   expect(manorOf(hero).land).toHaveLength(2);
   plant(hero, 1);
-  expect(() => hero.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
-  const hasted = hero.ask("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
+  expect(() => hero.request("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_LandPlantCanNotGain");
+  const hasted = hero.request("DrugManor_SpeedUp", { code: MANURE.common, id: 1, amount: 5 });
   // Only two of the five portions of manure are used, because the plant is ripe after them.
   expect([hasted.land.sec, hero.ownedAmount(MANURE.common)]).toEqual([hero.player.nowInSeconds(), 4]);
-  expect(hero.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
-  expect(hero.ask("DrugManor_GainDrug", { id: 1 })).toEqual({ land: { id: 1 }, plantId: 1, amount: 7 });
+  expect(hero.request("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
+  expect(hero.request("DrugManor_GainDrug", { id: 1 })).toEqual({ land: { id: 1 }, plantId: 1, amount: 7 });
   expect(hero.ownedAmount(HERBS)).toBe(7);
-  expect(hero.ask("DrugManor_ManorLevelUp", {}).level).toBe(2);
-  expect(() => hero.ask("DrugManor_ManorLevelUp", {})).toThrow();
+  expect(hero.request("DrugManor_ManorLevelUp", {}).level).toBe(2);
+  expect(() => hero.request("DrugManor_ManorLevelUp", {})).toThrow();
 });
 
 test("an owner who catches a thief, also one from another server, loses nothing, and both see it in their logs", () => {
@@ -60,25 +60,27 @@ test("an owner who catches a thief, also one from another server, loses nothing,
   world.skip(plant(owner, 1));
   const theft = { playerId: owner.player.id, id: 1 };
   const herbs = stealableOf({ amount: COMMON.amount, switch: 1 }, 300, THEFT);
-  const { land } = thief.ask("DrugManor_StealDrug", theft);
+  const { land } = thief.request("DrugManor_StealDrug", theft);
   expect(land.playerInfo?.playerId).toBe(thief.player.id);
   for (const late of [third, thief])
-    expect(() => late.ask("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
-  expect(() => owner.ask("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
+    expect(() => late.request("DrugManor_StealDrug", theft)).toThrow("DrugManor_LandPlantBeStealing");
+  expect(() => owner.request("DrugManor_PluckDrug", { id: 1 })).toThrow("DrugManor_CanNotPluckForSteal");
 
   // The theft from the garden would end in ten seconds, but it lasts as long as the owner fights the thief.
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
   const guard = { playerId: thief.player.id, id: 1 };
-  owner.ask("DrugManor_StartChallenge", guard);
+  owner.request("DrugManor_StartChallenge", guard);
   // A win so soon after the start of the fight against the thief doesn't count. The owner may try again while the thief
   // is there.
-  owner.ask("DrugManor_EndChallenge", { result: true });
-  owner.ask("DrugManor_StartChallenge", guard);
+  owner.request("DrugManor_EndChallenge", { result: true });
+  owner.request("DrugManor_StartChallenge", guard);
   world.skip(30 * SECOND_MS);
   manorOf(thief);
-  owner.ask("DrugManor_EndChallenge", { result: true });
-  expect(() => owner.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
-  expect(owner.ask("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
+  owner.request("DrugManor_EndChallenge", { result: true });
+  expect(() => owner.request("DrugManor_EndChallenge", { result: true })).toThrow(
+    "DrugManor_NotUnderFighting",
+  );
+  expect(owner.request("DrugManor_PluckDrug", { id: 1 }).land.num).toBe(7);
   expect({ thief: [thief.ownedAmount(HERBS), entries(thief)], owner: entries(owner) }).toEqual({
     thief: [0, [5]],
     owner: [6, 2],
@@ -87,12 +89,12 @@ test("an owner who catches a thief, also one from another server, loses nothing,
   // The same thief steals from another garden bed, and succeeds this time.
   world.skip(plant(owner, 2));
   const again = { ...theft, id: 2 };
-  thief.ask("DrugManor_StealDrug", again);
+  thief.request("DrugManor_StealDrug", again);
   world.skip(COMMON.sneak * MINUTE_MS);
   expect([manorOf(thief).stealSec, thief.ownedAmount(HERBS)]).toEqual([undefined, herbs]);
-  expect(() => third.ask("DrugManor_StealDrug", again)).toThrow("DrugManor_LandPlantHadBeStealed");
-  expect(owner.ask("DrugManor_PluckDrug", { id: 2 }).land.num).toBe(7 - herbs);
-  const { ememyList = [] } = owner.ask("DrugManor_QueryStealList", { type: 3 });
+  expect(() => third.request("DrugManor_StealDrug", again)).toThrow("DrugManor_LandPlantHadBeStealed");
+  expect(owner.request("DrugManor_PluckDrug", { id: 2 }).land.num).toBe(7 - herbs);
+  const { ememyList = [] } = owner.request("DrugManor_QueryStealList", { type: 3 });
   expect(ememyList.map(({ playerId }) => playerId)).toEqual([thief.player.id]);
 });
 
@@ -100,19 +102,21 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   const world = new TestWorld();
   const [owner, thief] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
   world.skip(plant(owner, 1));
-  thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
+  thief.request("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
   const fight = { playerId: thief.player.id, id: 1 };
   world.skip(COMMON.sneak * MINUTE_MS - 10 * SECOND_MS);
-  const { battleInfo } = owner.ask("DrugManor_StartChallenge", fight);
+  const { battleInfo } = owner.request("DrugManor_StartChallenge", fight);
   world.skip(30 * SECOND_MS);
   // A repeated tap on "fight" returns the same fight with the thief.
-  expect(owner.ask("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
+  expect(owner.request("DrugManor_StartChallenge", { ...fight, id: 2 }).battleInfo).toEqual(battleInfo);
   const back = world.enter("oneHour1");
   expect(manorOf(back).land?.[0].playerInfo?.sec).toBeGreaterThan(back.player.nowInSeconds());
-  expect(() => back.ask("DrugManor_EndChallenge", { result: true })).toThrow("DrugManor_NotUnderFighting");
-  back.ask("DrugManor_StartChallenge", fight);
+  expect(() => back.request("DrugManor_EndChallenge", { result: true })).toThrow(
+    "DrugManor_NotUnderFighting",
+  );
+  back.request("DrugManor_StartChallenge", fight);
   world.skip(10 * SECOND_MS);
-  back.ask("DrugManor_EndChallenge", { result: true });
+  back.request("DrugManor_EndChallenge", { result: true });
   expect(entries(thief)).toEqual([5]);
 });
 
@@ -123,16 +127,16 @@ test("a thief who escapes from one garden bed doesn't end the owner's fight for 
   );
   plant(owner, 1);
   world.skip(plant(owner, 2));
-  first.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 2 });
+  first.request("DrugManor_StealDrug", { playerId: owner.player.id, id: 2 });
   world.skip(10 * SECOND_MS);
   const other = { playerId: owner.player.id, id: 1 };
-  expect(() => first.ask("DrugManor_StealDrug", other)).toThrow("DrugManor_StealingLandMax");
-  second.ask("DrugManor_StealDrug", other);
+  expect(() => first.request("DrugManor_StealDrug", other)).toThrow("DrugManor_StealingLandMax");
+  second.request("DrugManor_StealDrug", other);
   world.skip(COMMON.sneak * MINUTE_MS - 15 * SECOND_MS);
-  owner.ask("DrugManor_StartChallenge", { playerId: second.player.id, id: 1 });
+  owner.request("DrugManor_StartChallenge", { playerId: second.player.id, id: 1 });
   world.skip(8 * SECOND_MS);
   expect(entries(first)).toEqual([4]);
-  owner.ask("DrugManor_EndChallenge", { result: true });
+  owner.request("DrugManor_EndChallenge", { result: true });
   expect(entries(second)).toEqual([5]);
 });
 
@@ -141,8 +145,8 @@ test("two players who steal from each other in the same second both get their he
   const [one, other] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
   plant(one, 1);
   world.skip(plant(other, 1));
-  one.ask("DrugManor_StealDrug", { playerId: other.player.id, id: 1 });
-  other.ask("DrugManor_StealDrug", { playerId: one.player.id, id: 1 });
+  one.request("DrugManor_StealDrug", { playerId: other.player.id, id: 1 });
+  other.request("DrugManor_StealDrug", { playerId: one.player.id, id: 1 });
   world.skip(COMMON.sneak * MINUTE_MS);
   for (const hero of [one, other]) expect(entries(hero)).toEqual(expect.arrayContaining([4, 7]));
 });
@@ -151,7 +155,7 @@ test("after an absence the same thieves have come whichever request is first, an
   const after = (first: (hero: TestPlayer, world: TestWorld) => void, away: number) => {
     const world = new TestWorld();
     const hero = newcomer(world);
-    hero.ask("Test_Cmd", { type: TestType.DrugManor, value1: 10 });
+    hero.request("Test_Cmd", { type: TestType.DrugManor, value1: 10 });
     hero.inTransaction((player) => grant(player, [itemAmount(RARE.seed, 6)], "GM_Recharge"));
     for (const id of [1, 2, 3, 4, 5, 6]) plant(hero, id, RARE);
     hero.leave();
@@ -163,7 +167,7 @@ test("after an absence the same thieves have come whichever request is first, an
   };
   const atOnce = after(() => {}, 18 * HOUR_MS);
   const neighbour = after((hero, world) => {
-    world.enter("oneHour2").ask("DrugManor_QueryDrugManor", { playerId: hero.player.id });
+    world.enter("oneHour2").request("DrugManor_QueryDrugManor", { playerId: hero.player.id });
   }, 18 * HOUR_MS);
   const later = after((_, world) => world.restart(), 18 * HOUR_MS);
   expect(neighbour).toEqual(atOnce);
@@ -185,11 +189,15 @@ test("a player can steal back from a thief, also if they have unlocked the manor
   });
   for (const name of ["attack", "hp"] as const) {
     const value = (factor - 1) * hero.inTransaction((player) => Number(attribute(player, name)));
-    hero.ask("Test_Cmd", { type: TestType.AddAttr, value1: FightAttrType[name], value2: Math.round(value) });
+    hero.request("Test_Cmd", {
+      type: TestType.AddAttr,
+      value1: FightAttrType[name],
+      value2: Math.round(value),
+    });
   }
   world.skip(plant(hero, 1) + HOUR_MS);
   const [{ id, playerId }] = manorOf(hero).record!;
-  const { ememyList = [] } = hero.ask("DrugManor_QueryStealList", { type: 3 });
+  const { ememyList = [] } = hero.request("DrugManor_QueryStealList", { type: 3 });
   expect([id, ememyList.map((enemy) => enemy.playerId)]).toEqual([7, [playerId]]);
 });
 
@@ -200,7 +208,7 @@ test("each refresh lists other manors: half of them of real players, active ones
   const hero = newcomer(world);
   const friend = newcomer(world, "oneHour21");
   const look = () =>
-    (hero.ask("DrugManor_QueryStealList", { type: 2 }).nearbyList ?? []).map(({ playerId }) => playerId);
+    (hero.request("DrugManor_QueryStealList", { type: 2 }).nearbyList ?? []).map(({ playerId }) => playerId);
   const [first, second] = [look(), look()];
   const isReal = (id: number) => !hero.player.world.player(id)!.isBot;
   for (const list of [first, second])
@@ -216,7 +224,7 @@ test("the manor's log keeps news about thieves however much the owner works, and
   );
   const rob = () => {
     world.skip(plant(owner, 1));
-    thief.ask("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
+    thief.request("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
     world.skip(COMMON.sneak * MINUTE_MS);
     manorOf(owner);
   };
@@ -224,9 +232,9 @@ test("the manor's log keeps news about thieves however much the owner works, and
   expect(entries(owner)).toContain(ManorLogType.WasRobbed);
   for (let harvest = 0; harvest < 12; harvest++) {
     plant(owner, 2);
-    owner.ask("DrugManor_SpeedUp", { id: 2, code: MANURE.common, amount: 5 });
-    owner.ask("DrugManor_PluckDrug", { id: 2 });
-    owner.ask("DrugManor_GainDrug", { id: 2 });
+    owner.request("DrugManor_SpeedUp", { id: 2, code: MANURE.common, amount: 5 });
+    owner.request("DrugManor_PluckDrug", { id: 2 });
+    owner.request("DrugManor_GainDrug", { id: 2 });
   }
   expect(entries(owner)).toContain(ManorLogType.WasRobbed);
   owner.inTransaction((player) => {
@@ -242,17 +250,17 @@ test("there is always a neighbour to steal from, and a theft brings the amount t
   const hero = newcomer(world);
   let stolen = 0;
   for (let visit = 0; visit < 12; visit++) {
-    const { nearbyList = [] } = hero.ask("DrugManor_QueryStealList", { type: 2 });
+    const { nearbyList = [] } = hero.request("DrugManor_QueryStealList", { type: 2 });
     const rich = nearbyList.find(({ status }) => status === DrugManorStealStatus.CanSteal);
     expect(nearbyList).toHaveLength(12);
     expect(rich).toBeDefined();
     const { playerId } = rich!;
-    const { info } = hero.ask("DrugManor_QueryDrugManor", { playerId });
+    const { info } = hero.request("DrugManor_QueryDrugManor", { playerId });
     const ripe = info.land!.find(
       ({ plantId, sec = 0, playerInfo }) => plantId && sec <= hero.player.nowInSeconds() && !playerInfo,
     )!;
     const before = hero.ownedAmount(HERBS);
-    hero.ask("DrugManor_StealDrug", { playerId, id: ripe.id });
+    hero.request("DrugManor_StealDrug", { playerId, id: ripe.id });
     world.skip(PLANTS[ripe.plantId! - 1].sneak * MINUTE_MS + SECOND_MS);
     manorOf(hero);
     const gained = hero.ownedAmount(HERBS) - before;
@@ -276,7 +284,7 @@ test("free manure arrives again as soon as the water wheel increases the limit",
   hero.inTransaction((player) => grant(player, gifts, "GM_Recharge"));
   world.skip(REFILL.minutes * MINUTE_MS);
   expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure);
-  hero.ask("DrugManor_BuildingLevelUp", { id: Building.Wheel });
+  hero.request("DrugManor_BuildingLevelUp", { id: Building.Wheel });
   world.skip(10 * MINUTE_MS + REFILL.minutes * MINUTE_MS);
   expect(hero.ownedAmount(MANURE.common)).toBe(REFILL.manure + 1);
 });
@@ -284,7 +292,7 @@ test("free manure arrives again as soon as the water wheel increases the limit",
 test("the manor's seeds are refilled every day, and its daily videos for seeds and manure are available again", () => {
   const world = new TestWorld();
   const hero = newcomer(world);
-  const watch = () => hero.ask("DrugManor_GetAdReward", { type: 1 });
+  const watch = () => hero.request("DrugManor_GetAdReward", { type: 1 });
   const watchAll = () => {
     for (let video = 0; video < 3; video++) watch();
     expect(watch).toThrow("DrugManor_AdTimesDone");
@@ -303,7 +311,7 @@ test("each purchase in the herb shop raises the price until the next day", () =>
   hero.inTransaction((player) => grant(player, [itemAmount(HERBS, 1000)], "GM_Recharge"));
   const buy = (amount: number) => {
     const before = hero.ownedAmount(HERBS);
-    hero.ask("Activity_ShopExchange", { activityType: ActivityType.DrugManorShop, id: 1, amount });
+    hero.request("Activity_ShopExchange", { activityType: ActivityType.DrugManorShop, id: 1, amount });
     return before - hero.ownedAmount(HERBS);
   };
   expect([buy(2), buy(1)]).toEqual([40 + 80, 160]);

@@ -92,12 +92,12 @@ const scattered: Light[] = times(8, (i) => {
   return {
     drawing: LOOT[i % LOOT.length],
     at: (share) => {
-      const way = 1 - (1 - share) ** 2;
+      const progress = 1 - (1 - share) ** 2;
       return {
-        x: far * Math.cos(angle) * way,
-        y: -far * Math.sin(angle) * way + 60 * share * share,
-        turn: 240 * way * (i % 2 ? 1 : -1),
-        scale: 0.5 + 0.6 * way,
+        x: far * Math.cos(angle) * progress,
+        y: -far * Math.sin(angle) * progress + 60 * share * share,
+        turn: 240 * progress * (i % 2 ? 1 : -1),
+        scale: 0.5 + 0.6 * progress,
         alpha: Math.min(1, 10 * share),
       };
     },

@@ -61,13 +61,13 @@ export function findsOf(before: Ground, after: Ground, place: number, tool: Mine
  * Returns the player's rewards for finds in the mine. `depth` determines the size of crystal heaps, and `amountEx` is
  * the bonus of privilege card and research.
  */
-export function paidFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
-  const gain = measure(player, "MineGain") / HUNDRED_PERCENT;
+export function rewardsFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
+  const bonus = measure(player, "MineGain") / HUNDRED_PERCENT;
   return finds.map(({ place, slot, prize }) => {
     const { type, code, amount: count } = PRIZES[prize];
     const isHeap = code === goods.crystals.code;
     const amount = isHeap ? Math.max(count, wholeItems(player, `${code}`, count * heapAt(depth))) : count;
-    const extra = code === goods.diamonds.code ? 0 : wholeItems(player, `${code} more`, amount * gain);
+    const extra = code === goods.diamonds.code ? 0 : wholeItems(player, `${code} more`, amount * bonus);
     return { pos: place + 1, idx: slot, type, code, amount, amountEx: extra || undefined };
   });
 }

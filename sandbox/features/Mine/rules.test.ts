@@ -37,14 +37,14 @@ const CODES = { 1: ITEM_CODE.shovel, 2: ITEM_CODE.rocket, 3: ITEM_CODE.bomb };
 
 function miner(world = new TestWorld()) {
   const hero = world.enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
   return hero;
 }
 
 const look = (hero: TestPlayer) =>
   hero.inTransaction((player) => ({ ground: groundOf(player), depth: shaft(player).depth }));
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
-  hero.ask("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
+  hero.request("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
 /**
  * Returns cells of the mine's rooms that are only partly visible. A complete room has two rows, so an even number of
@@ -65,8 +65,8 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
       ground.flatMap((_, place) => (digRefusal(ground, place, tool) ? [] : [place]));
     // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell of the mine, and a room
     // doesn't count as one.
-    const wish = random.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
-    const tool = placesFor(wish).length > 0 ? wish : SHOVEL;
+    const drawnTool = random.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
+    const tool = placesFor(drawnTool).length > 0 ? drawnTool : SHOVEL;
     const places = placesFor(tool);
     expect({ places: places.length > 0, cut: cutRooms(ground) }).toEqual({ places: true, cut: [] });
     const place = random.pick(places);
@@ -77,7 +77,7 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
     const finds = reward.map((entry) => ({ ...entry, depth }));
     if (claims.length > 0)
       finds.push({
-        ...hero.ask("Mine_GetRoomReward", { pos: claims[0] + 1, idx: 1 }).reward[0],
+        ...hero.request("Mine_GetRoomReward", { pos: claims[0] + 1, idx: 1 }).reward[0],
         depth: info.depth,
       });
     for (const { pos = 0, idx, depth } of finds) {
@@ -151,22 +151,22 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   [
     "using an item that isn't a tool",
     "Mine_NotMineItem",
-    (hero) => hero.ask("Mine_UseItem", { pos: 2, itemCode: 5000 }),
+    (hero) => hero.request("Mine_UseItem", { pos: 2, itemCode: 5000 }),
   ],
   [
     "taking a prize from a closed room",
     "Mine_NoRewardGrid",
-    (hero) => hero.ask("Mine_GetRoomReward", { pos: 42, idx: 1 }),
+    (hero) => hero.request("Mine_GetRoomReward", { pos: 42, idx: 1 }),
   ],
   [
     "automatic digging without the privilege card",
     "Common_NotOpen",
-    (hero) => hero.ask("Mine_AutoMine", { type: 1 }),
+    (hero) => hero.request("Mine_AutoMine", { type: 1 }),
   ],
   [
     "watching more videos than a day has",
     "Mine_MineItemAdTimesDone",
-    (hero) => [1, 2, 3, 4].map(() => hero.ask("Mine_GetAdItem", { itemCode: ITEM_CODE.bomb })),
+    (hero) => [1, 2, 3, 4].map(() => hero.request("Mine_GetAdItem", { itemCode: ITEM_CODE.bomb })),
   ],
 ])("in the mine, %s is refused, and costs nothing", (_, refusal, cheat) => {
   const hero = miner();
@@ -179,8 +179,9 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
 test("each day has its videos for every digging tool, shared by the mine and the den", () => {
   const world = new TestWorld();
   const hero = miner(world);
-  hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
-  const watch = (game: "Mine" | "NewMine") => hero.ask(`${game}_GetAdItem`, { itemCode: ITEM_CODE.rocket });
+  hero.request("Test_Cmd", { type: TestType.Mine, value1: 500 });
+  const watch = (game: "Mine" | "NewMine") =>
+    hero.request(`${game}_GetAdItem`, { itemCode: ITEM_CODE.rocket });
   const watchAll = () => {
     for (const game of ["Mine", "NewMine", "Mine"] as const) watch(game);
     expect(() => watch("NewMine")).toThrow("Mine_MineItemAdTimesDone");
@@ -202,7 +203,7 @@ test("each prize of an open room in the mine is given once, and only for its own
       cells[place] = { id: hall.id, flag: true };
     shaft(player).cells = cells;
   });
-  const take = (place: number, idx: number) => hero.ask("Mine_GetRoomReward", { pos: place + 1, idx });
+  const take = (place: number, idx: number) => hero.request("Mine_GetRoomReward", { pos: place + 1, idx });
   expect(take(anchor, 1).reward).toHaveLength(1);
   expect(() => take(anchor, 1)).toThrow("Mine_RoomRewardHadGot");
   expect(take(anchor, 2).reward).toHaveLength(1);
@@ -214,9 +215,9 @@ test("a visit to the mine pays its share of the daily income at any depth, and g
   const world = new TestWorld();
   const visits = Array.from({ length: 12 }, (_, i) => {
     const hero = world.enter(`oneHour${i}`);
-    hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
-    hero.ask("Test_Cmd", { type: TestType.Mine, value1: 10_000 });
-    const { info, reward } = hero.ask("Mine_AutoMine", { type: 2 });
+    hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
+    hero.request("Test_Cmd", { type: TestType.Mine, value1: 10_000 });
+    const { info, reward } = hero.request("Mine_AutoMine", { type: 2 });
     const gained = (code: number) => reward.find((resource) => resource.code === code)?.amount ?? 0;
     return {
       crystals: gained(goods.crystals.code),

@@ -24,7 +24,7 @@ import { AUTO_MINING_DEPTH } from "../../../src/GamePackage/Game/Modules/Mine/sh
 import { opensAt } from "../../balance";
 import { nextDigStep } from "./autoDig";
 import { depthAt, isTool, prizesOf } from "./buriedPrizes";
-import { type Find, findsOf, paidFor, resourceAmounts, slotsOf } from "./digRewards";
+import { type Find, findsOf, resourceAmounts, rewardsFor, slotsOf } from "./digRewards";
 import { dig, groundOf, shaft, startShaft } from "./shaft";
 import {
   earnByVideo,
@@ -91,7 +91,7 @@ function digAutomatically(player: Player, takesFinds: boolean) {
       if (isOpenRoom(ground, place))
         // Always take tools out of the mine's open rooms, because they allow further digging.
         finds.push(...takePrizes(player, place, ({ prize }) => takesFinds || isTool(prize)));
-    reward.push(...paidFor(player, finds, depth));
+    reward.push(...rewardsFor(player, finds, depth));
   }
   const gained = grant(player, mergeAmounts(resourceAmounts(reward)), "Mine_AutoMine");
   for (const [tool, count] of used) if (count > 0) use(player, tool, count);
@@ -110,7 +110,7 @@ export default rules({
     const { depth } = requireMine(player);
     const tool = toolOf(player, itemCode);
     use(player, tool);
-    const reward = paidFor(player, strike(player, placeOf(pos), tool), depth);
+    const reward = rewardsFor(player, strike(player, placeOf(pos), tool), depth);
     grant(player, resourceAmounts(reward), "Mine_MineReward");
     return { info: infoOf(player), reward };
   },
@@ -122,7 +122,7 @@ export default rules({
     if (!isOpenRoom(ground, place) || !isIntegerWithin(idx, 1, prizesOf(ground[place].id).length))
       refuse("Mine_NoRewardGrid");
     if (ground[place].rewards?.[idx]) refuse("Mine_RoomRewardHadGot");
-    const reward = paidFor(
+    const reward = rewardsFor(
       player,
       takePrizes(player, place, ({ slot }) => slot === idx),
       depth,

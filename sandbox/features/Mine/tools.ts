@@ -94,10 +94,10 @@ export function use(player: Player, tool: MineItemType, count = 1) {
 }
 
 export function grantStartTools(player: Player) {
-  const lines = TOOLS.map((tool) =>
+  const startTools = TOOLS.map((tool) =>
     toolAmount(player, tool, tool === SHOVEL ? shovelCap(player) : START_ROCKETS_AND_BOMBS),
   );
-  grant(player, lines, "Mine_InitItem");
+  grant(player, startTools, "Mine_InitItem");
 }
 
 export const toolOf = (player: Player, itemCode: number) =>

@@ -24,7 +24,7 @@ import { copyFightId } from "../Copy/dungeons";
 
 export const COPY = CopyType.BossReward;
 export const FIGHT = copyFightId(COPY, 1);
-export const SECONDS = 60;
+export const FIGHT_SECONDS = 60;
 /** Number of other players whose figures fight beside the player against the bounty boss. */
 export const COMPANIONS = 5;
 
@@ -52,7 +52,7 @@ export enum OfferMail {
 
 const BOUNTY = DIAMONDS.offerBoss;
 
-const inOneFight = (chapter: number) => SECONDS * damageAt(chapter);
+const inOneFight = (chapter: number) => FIGHT_SECONDS * damageAt(chapter);
 
 /**
  * Returns the chapter in which `COMPANIONS` players with normal progress together deal this much damage to the bounty

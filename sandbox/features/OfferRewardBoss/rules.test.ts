@@ -2,10 +2,10 @@ import { expect, test } from "vitest";
 import { DAY_MS, HOUR_MS, MINUTE_MS, RankType, startOfDay } from "#rules";
 import { CHAPTERS, damageAt } from "../../balance";
 import { TestWorld } from "../../servers/testWorld";
-import { OfferMail, SECONDS } from "./offerBossBalance";
+import { FIGHT_SECONDS, OfferMail } from "./offerBossBalance";
 
 /** A damage to the bounty boss higher than that of any bot. */
-const BEST = Math.round(2 * SECONDS * damageAt(CHAPTERS));
+const BEST = Math.round(2 * FIGHT_SECONDS * damageAt(CHAPTERS));
 
 function atNoon(account = "everything") {
   const world = new TestWorld();
@@ -13,15 +13,20 @@ function atNoon(account = "everything") {
   const now = hero.player.now();
   world.skip(startOfDay(now) + DAY_MS + 12 * HOUR_MS - now);
   const fight = (score: number) => {
-    hero.ask("Activity_BossReward_GetBattleInfos", {});
-    hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 60_000, num: 3 });
+    hero.request("Activity_BossReward_GetBattleInfos", {});
+    hero.request("Activity_BossReward_FinishBoss", { score, battleTime: 60_000, num: 3 });
   };
-  return { world, hero, fight, board: () => hero.ask("Rank_GetRankData", { rankType: RankType.BossReward }) };
+  return {
+    world,
+    hero,
+    fight,
+    board: () => hero.request("Rank_GetRankData", { rankType: RankType.BossReward }),
+  };
 }
 
 test("the day's best damage to the bounty boss is kept, the first fight pays a reward, and the number of tickets is pushed after the reply", () => {
   const { world, hero, fight, board } = atNoon();
-  const { allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
+  const { allScore = 0 } = hero.request("Activity_BossReward_GetInfo", {});
   fight(BEST);
   expect(hero.received.slice(hero.received.indexOf("reply"))).toEqual([
     "reply",
@@ -32,7 +37,7 @@ test("the day's best damage to the bounty boss is kept, the first fight pays a r
   expect(hero.received).not.toContain("Agent_PostGameRewardRes");
   expect(hero.last("Activity_UpdateData")?.bossReward).toEqual({ finishTimes: 2, ticketCount: 0 });
   expect(board().myRankData).toMatchObject({ rank: 1, value: BEST });
-  expect(hero.ask("Activity_BossReward_GetInfo", {})).toMatchObject({
+  expect(hero.request("Activity_BossReward_GetInfo", {})).toMatchObject({
     allScore: allScore + BEST,
     kingData: { id: hero.player.id },
   });
@@ -45,9 +50,9 @@ test("the day's best damage to the bounty boss is kept, the first fight pays a r
 test("a fight must start while the bounty boss is there, may end later, and can be reported only once", () => {
   const { world, hero, fight } = atNoon();
   const report = (score: number) => () =>
-    hero.ask("Activity_BossReward_FinishBoss", { score, battleTime: 1000, num: 1 });
+    hero.request("Activity_BossReward_FinishBoss", { score, battleTime: 1000, num: 1 });
   expect(report(1)).toThrow("BossReward_DataError");
-  hero.ask("Activity_BossReward_GetBattleInfos", {});
+  hero.request("Activity_BossReward_GetBattleInfos", {});
   world.skip(25 * MINUTE_MS);
   expect(report(Number.MAX_SAFE_INTEGER)).toThrow(/^DataError/);
   expect(report(-1)).toThrow("ParamError");
@@ -79,7 +84,7 @@ test.each([2, 5, 14, 30])(
   (day) => {
     const { world, hero } = atNoon("oneHour");
     world.skip((day - 2) * DAY_MS + 11 * HOUR_MS);
-    const { hardLv, allScore = 0 } = hero.ask("Activity_BossReward_GetInfo", {});
+    const { hardLv, allScore = 0 } = hero.request("Activity_BossReward_GetInfo", {});
     const reached = Object.values(hero.player.row("t_BRServerReward", hardLv)).map(
       ({ stage }) => stage <= allScore,
     );
@@ -91,9 +96,9 @@ test("the bounty boss's mails pay for the player's rank, and for the total damag
   const pay = (score: number) => {
     const { world, hero, fight } = atNoon();
     fight(score);
-    const { rank = 0 } = hero.ask("Rank_GetRankData", { rankType: RankType.BossReward }).myRankData ?? {};
+    const { rank = 0 } = hero.request("Rank_GetRankData", { rankType: RankType.BossReward }).myRankData ?? {};
     world.restart(DAY_MS);
-    const { mailList = [] } = world.enter("everything").ask("Mail_GetMail", { page: 1 });
+    const { mailList = [] } = world.enter("everything").request("Mail_GetMail", { page: 1 });
     const letterOf = (template: OfferMail) => mailList.find(({ confId }) => confId === template);
     return {
       rank,
@@ -113,7 +118,7 @@ test("the bounty boss's rewards are mailed once, even if the server wasn't runni
   const { world, fight } = atNoon();
   fight(BEST);
   const mails = (account: string) =>
-    (world.enter(account).ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(
+    (world.enter(account).request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(
       ({ confId = 0 }) => confId > 600 && confId < 700,
     );
   world.enter("everything2");

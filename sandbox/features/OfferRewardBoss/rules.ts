@@ -34,10 +34,10 @@ import {
   COMPANIONS,
   COPY,
   FIGHT,
+  FIGHT_SECONDS,
   FIGHTING_BOTS,
   HOURS,
   OfferMail,
-  SECONDS,
 } from "./offerBossBalance";
 
 const TICKET = amountOf("offerTickets", 1);
@@ -71,7 +71,7 @@ function addBotScores(realm: Realm, hour: number) {
     if (best[bot.id] || hour < HOURS.first + (turn % 2 ? Math.ceil(turn / 2) : 0)) continue;
     const chapter = measure(bot, "ChapterPass");
     const expectedDamage =
-      (SECONDS * Number(attribute(bot, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
+      (FIGHT_SECONDS * Number(attribute(bot, "finalAttack")) * damageAt(chapter)) / attackAt(chapter);
     best[bot.id] = Math.ceil(
       (expectedDamage * dice(bot, "OfferRewardBoss").int(...BOT_DAMAGE_PERCENT)) / 100,
     );

@@ -9,7 +9,7 @@ import { USUAL_FEE } from "./parkingBalance";
  * `EMPTY`: chance that no bot comes.
  */
 const CYCLE_SECONDS = 12 * 3600;
-const STAY = { least: 6 * 3600, most: 11 * 3600 };
+const STAY = { min: 6 * 3600, max: 11 * 3600 };
 const EMPTY = 0.45;
 
 /**
@@ -69,7 +69,7 @@ function beatable(player: Player) {
 export function guestIn(owner: Player, pos: number, round: number, since = 0): Guest | undefined {
   const random = repeatableDice(owner, `Parking ${pos} ${round}`);
   const [isEmpty, delay] = [random.next() < EMPTY, random.next()];
-  const length = STAY.least + random.next() * (STAY.most - STAY.least);
+  const length = STAY.min + random.next() * (STAY.max - STAY.min);
   const start = Math.round(round * CYCLE_SECONDS + delay * (CYCLE_SECONDS - length));
   // Other guests come only after those in `FIRST_GUESTS`, with whom a new yard starts.
   if (isEmpty || start < since + FIRST_GUESTS_STAY) return undefined;

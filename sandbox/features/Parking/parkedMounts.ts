@@ -79,9 +79,9 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
 /**
  * Attacks of bots on players' parked mounts. Every `hours` hours, a bot attacks with the chance `come`: one of the
  * `from` bots whose progress is most similar to the defender's. The bot wins with the chance `win`, plus `perChapter`
- * for each chapter by which it is ahead of the defender. This chance is at least `least` and at most 1 - `least`.
+ * for each chapter by which it is ahead of the defender, but stays between `minChance` and 1 - `minChance`.
  */
-const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, least: 0.05 };
+const BOT_ATTACKS = { hours: 6, come: 0.2, from: 6, win: 0.45, perChapter: 0.12, minChance: 0.05 };
 
 const durationText = (seconds: number) => {
   const [hours, minutes] = [Math.floor(seconds / HOUR_SECONDS), Math.floor((seconds % HOUR_SECONDS) / 60)];
@@ -211,8 +211,8 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
   const { bot: visitor, ahead } = random.pick(visitors.slice(0, BOT_ATTACKS.from));
   const chance = clamp(
     BOT_ATTACKS.win + BOT_ATTACKS.perChapter * ahead,
-    BOT_ATTACKS.least,
-    1 - BOT_ATTACKS.least,
+    BOT_ATTACKS.minChance,
+    1 - BOT_ATTACKS.minChance,
   );
   const hasWon = random.next() < chance;
   const before = stay.hp;

@@ -78,8 +78,8 @@ const buff = (
   buffAttr: ReturnType<typeof all>,
 ) => ({ type, num, icon, debuffDesc, time: STACKS[type], buffAttr });
 
-const stacks = (make: (num: number) => ReturnType<typeof buff>, most = MAX_STACKS) =>
-  Object.fromEntries(oneTo(most).map((num) => [num, make(num)]));
+const stacks = (make: (num: number) => ReturnType<typeof buff>, max = MAX_STACKS) =>
+  Object.fromEntries(oneTo(max).map((num) => [num, make(num)]));
 
 export const buffs = {
   [BuffType.Wary]: stacks((num) =>

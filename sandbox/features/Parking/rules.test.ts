@@ -19,20 +19,20 @@ import * as memories from "./parkingState";
 
 function newcomer(world: TestWorld, account = "oneHour1") {
   const hero = world.enter(account);
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.parking + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.parking + 1 });
   return hero;
 }
 
 const yardOf = (hero: TestPlayer, owner = hero) =>
-  hero.ask("Parking_Info", { playerId: owner.player.id }).parkingInfo;
+  hero.request("Parking_Info", { playerId: owner.player.id }).parkingInfo;
 const firstMount = (hero: TestPlayer) => {
-  const { mountData = {} } = hero.ask("Parking_MountInfo", {}).mountInfo;
+  const { mountData = {} } = hero.request("Parking_MountInfo", {}).mountInfo;
   return Object.values(mountData).find(({ status }) => status !== 1)!.id;
 };
 const park = (hero: TestPlayer, owner: TestPlayer, more: Partial<Records["ParkingWish"]> = {}) => {
   const pos = Object.values(yardOf(hero, owner).parking).find(({ playerId }) => !playerId)!.pos;
   const data = { mountId: firstMount(hero), opplayerId: owner.player.id, pos, ...more };
-  return { ...data, slot: hero.ask("Parking_StartParking", { data }).parking };
+  return { ...data, slot: hero.request("Parking_StartParking", { data }).parking };
 };
 const fireOf = (hero: TestPlayer) => hero.ownedAmount("Parking");
 
@@ -42,15 +42,15 @@ test("a parked mount earns every minute, half as much after twelve hours, and is
   const { mountId, pos } = park(hero, owner);
   const { reward } = incomes[mountId][1];
   const again = { mountId, opplayerId: hero.player.id, pos: 4 };
-  expect(() => hero.ask("Parking_StartParking", { data: again })).toThrow("Parking_MountAlreadyParking");
+  expect(() => hero.request("Parking_StartParking", { data: again })).toThrow("Parking_MountAlreadyParking");
   world.skip(90 * MINUTE_MS);
   expect(yardOf(hero, owner).parking[pos].alreadyReward?.[0].amount).toBe(90 * reward);
   const before = fireOf(hero);
   world.skip(60 * HOUR_MS);
-  hero.ask("Parking_MountInfo", {});
+  hero.request("Parking_MountInfo", {});
   const gained = fireOf(hero) - before;
   world.skip(HOUR_MS);
-  hero.ask("Parking_MountInfo", {});
+  hero.request("Parking_MountInfo", {});
   expect(fireOf(hero) - before).toBe(gained);
   // The mount brings less than the full income if a bot has robbed it.
   expect(gained).toBeGreaterThan(0);
@@ -61,7 +61,7 @@ test("a parked mount earns every minute, half as much after twelve hours, and is
 test("a guest who pays the parking fee can't be robbed by the yard's owner, who gets a share of the income", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
-  owner.ask("Parking_SetManageInfo", {
+  owner.request("Parking_SetManageInfo", {
     manage: [
       { key: 1, value: 99 },
       { key: 2, value: 0 },
@@ -72,19 +72,21 @@ test("a guest who pays the parking fee can't be robbed by the yard's owner, who 
     { key: 1, value: 30 },
     { key: 2, value: 1 },
   ];
-  owner.ask("Parking_SetManageInfo", { manage: forMates });
+  owner.request("Parking_SetManageInfo", { manage: forMates });
   expect(() => park(hero, owner, { isPay: true, expense: 30 })).toThrow("Parking_SetManageInfoError");
-  owner.ask("Parking_SetManageInfo", { manage: [forMates[0]] });
+  owner.request("Parking_SetManageInfo", { manage: [forMates[0]] });
   const { pos } = park(hero, owner, { isPay: true, expense: 30 });
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
-  expect(() => owner.ask("Parking_StartChallenge", { data })).toThrow(
+  expect(() => owner.request("Parking_StartChallenge", { data })).toThrow(
     "Parking_ParkingStartChallengeInfoError",
   );
-  expect(() => owner.ask("Parking_ManualRevenue", { data })).toThrow("Parking_ParkingRemoveNotEnoughTime");
+  expect(() => owner.request("Parking_ManualRevenue", { data })).toThrow(
+    "Parking_ParkingRemoveNotEnoughTime",
+  );
   world.skip(4 * HOUR_MS);
   const all = yardOf(owner).parking[pos].alreadyReward![0].amount;
   const before = [fireOf(hero), fireOf(owner)];
-  owner.ask("Parking_ManualRevenue", { data });
+  owner.request("Parking_ManualRevenue", { data });
   expect([fireOf(hero) - before[0], fireOf(owner) - before[1]]).toEqual([all - 0.3 * all, 0.3 * all]);
 });
 
@@ -95,7 +97,7 @@ test("bots pay the yard owner's fee, fewer of them the higher it is, and guests 
   /** Returns the share of a yard's guests who pay the fee, over a month. */
   const paying = (manage: { key: number; value: number }[]) => {
     const before = guests();
-    owner.ask("Parking_SetManageInfo", { manage });
+    owner.request("Parking_SetManageInfo", { manage });
     expect(guests()).toEqual(before);
     world.skip(DAY_MS);
     const seen = Array.from({ length: 60 }, () => {
@@ -120,9 +122,9 @@ test("a robber takes part of a parked mount's income, once, and only after a win
   // Two bots have parked mounts when the yard opens. The first pays no fee, so the player can rob it.
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
-  const { toHp = 0, battleInfo } = hero.ask("Parking_StartChallenge", { data });
+  const { toHp = 0, battleInfo } = hero.request("Parking_StartChallenge", { data });
   // During a duel for a mount's income, a request to rob another mount returns the same duel.
-  expect(hero.ask("Parking_StartChallenge", { data: { ...data, pos: 2 } })).toMatchObject({
+  expect(hero.request("Parking_StartChallenge", { data: { ...data, pos: 2 } })).toMatchObject({
     battleInfo,
     data,
   });
@@ -130,12 +132,15 @@ test("a robber takes part of a parked mount's income, once, and only after a win
   world.skip(20 * SECOND_MS);
   const all = yardOf(hero).parking[1].alreadyReward![0].amount;
   const before = fireOf(hero);
-  expect(hero.ask("Parking_EndChallenge", { data: won })).toMatchObject({ parking: { pos: 1 }, won: true });
+  expect(hero.request("Parking_EndChallenge", { data: won })).toMatchObject({
+    parking: { pos: 1 },
+    won: true,
+  });
   expect(fireOf(hero) - before).toBe(Math.floor((all * LOOT) / 100));
-  expect(() => hero.ask("Parking_EndChallenge", { data: won })).toThrow("Parking_ParkingBattleError");
+  expect(() => hero.request("Parking_EndChallenge", { data: won })).toThrow("Parking_ParkingBattleError");
   expect(yardOf(hero).parking[1]).toEqual({ pos: 1 });
-  const [record] = hero.ask("Parking_QueryBattleRecord", {}).records!;
-  hero.ask("Battle_GetBattleRecord", { recordId: record.recordId! });
+  const [record] = hero.request("Parking_QueryBattleRecord", {}).records!;
+  hero.request("Battle_GetBattleRecord", { recordId: record.recordId! });
   expect(hero.last("Battle_BattleRecordData")).toMatchObject({
     recordId: record.recordId,
     battleInfo: { result: true },
@@ -145,11 +150,11 @@ test("a robber takes part of a parked mount's income, once, and only after a win
 test("a mount that has just arrived can't be robbed, and a player can rob five times a day", () => {
   const world = new TestWorld();
   const [hero, guest] = [newcomer(world), newcomer(world, "oneHour2")];
-  hero.ask("Parking_SetManageInfo", { manage: [] });
+  hero.request("Parking_SetManageInfo", { manage: [] });
   const { pos } = park(guest, hero);
   const start = (slot: Records["ParkingSlotRecord"]) => {
     const data = { parkingPlayerId: hero.player.id, opplayerId: slot.playerId!, pos: slot.pos };
-    hero.ask("Parking_StartChallenge", { data });
+    hero.request("Parking_StartChallenge", { data });
     return data;
   };
   expect(() => start(yardOf(hero).parking[pos])).toThrow("Parking_ParkingGuardTime");
@@ -159,7 +164,7 @@ test("a mount that has just arrived can't be robbed, and a player can rob five t
       Object.values(yardOf(hero).parking).find(({ playerId, isPay }) => playerId && !isPay)!,
     );
     world.skip(20 * SECOND_MS);
-    hero.ask("Parking_EndChallenge", { data: { ...data, result: false, battleRand: [], reduceHp: 0 } });
+    hero.request("Parking_EndChallenge", { data: { ...data, result: false, battleRand: [], reduceHp: 0 } });
   };
   for (let plunder = 0; plunder < 5; plunder++) lose();
   expect(lose).toThrow("Parking_ParkingCdError");
@@ -171,7 +176,7 @@ test("a mount gains levels by parking", () => {
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const mountId = firstMount(hero);
-  const levelNow = () => hero.ask("Parking_MountInfo", {}).mountInfo.mountData?.[mountId].level;
+  const levelNow = () => hero.request("Parking_MountInfo", {}).mountInfo.mountData?.[mountId].level;
   for (let day = 0; day < 3; day++) {
     expect(levelNow()).toBe(day < 2 ? 1 : 2);
     park(hero, owner, { mountId });
@@ -181,14 +186,14 @@ test("a mount gains levels by parking", () => {
 
 test("five mounts can be parked at once, each in another yard", () => {
   const hero = new TestWorld().enter("everything");
-  const { spareParkingList = [] } = hero.ask("Parking_GetSpareParking", {});
+  const { spareParkingList = [] } = hero.request("Parking_GetSpareParking", {});
   const ids = spareParkingList.map(({ miniPlayer }) => miniPlayer.playerId!);
   const send = (opplayerId: number) => {
-    const { parking } = hero.ask("Parking_Info", { playerId: opplayerId }).parkingInfo;
+    const { parking } = hero.request("Parking_Info", { playerId: opplayerId }).parkingInfo;
     const { pos } = Object.values(parking).find(({ playerId }) => !playerId)!;
-    hero.ask("Parking_StartParking", { data: { mountId: firstMount(hero), opplayerId, pos } });
+    hero.request("Parking_StartParking", { data: { mountId: firstMount(hero), opplayerId, pos } });
   };
-  const isOut = Object.values(hero.ask("Parking_MountInfo", {}).mountInfo.mountData ?? {});
+  const isOut = Object.values(hero.request("Parking_MountInfo", {}).mountInfo.mountData ?? {});
   const free = MAX_PARKED - isOut.filter(({ status }) => status === 1).length;
   for (const id of ids.slice(0, free)) send(id);
   expect(() => send(ids[free])).toThrow("Parking_ParkingMountCountFull");
@@ -207,12 +212,12 @@ test.each([
     world.skip(15 * MINUTE_MS);
     const { pos } = Object.values(yardOf(owner).parking).find(({ playerId }) => playerId === id)!;
     const data = { parkingPlayerId: id, opplayerId: id, pos };
-    const begin = () => hero.ask("Parking_StartChallenge", { data }).toHp ?? 0;
+    const begin = () => hero.request("Parking_StartChallenge", { data }).toHp ?? 0;
     const life = begin();
     world.skip(seconds * SECOND_MS);
     const before = fireOf(hero);
     const claim = { ...data, result: true, battleRand: [], reduceHp: part * life };
-    const { won, parking } = hero.ask("Parking_EndChallenge", { data: claim });
+    const { won, parking } = hero.request("Parking_EndChallenge", { data: claim });
     expect({ won, playerId: parking.playerId }).toEqual({ won: false, playerId: id });
     expect([fireOf(hero) - before, hero.last("Error")?.code]).toEqual([0, ErrorCode.DataError]);
     world.skip(6 * MINUTE_MS);
@@ -230,10 +235,10 @@ test("a mount with more HP than its owner has now can still be beaten", () => {
   owner.inTransaction(() => Object.assign(stay, { initHp: 2 * stay.initHp, hp: 2 * stay.hp }));
   world.skip(15 * MINUTE_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
-  const { toHp } = owner.ask("Parking_StartChallenge", { data });
+  const { toHp } = owner.request("Parking_StartChallenge", { data });
   world.skip(20 * SECOND_MS);
   const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
-  expect(owner.ask("Parking_EndChallenge", { data: won }).won).toBe(true);
+  expect(owner.request("Parking_EndChallenge", { data: won }).won).toBe(true);
 });
 
 test("a robbery is lost if somebody else has attacked the mount before the report, also after midnight", () => {
@@ -244,13 +249,13 @@ test("a robbery is lost if somebody else has attacked the mount before the repor
   const { pos } = park(hero, owner);
   world.skip(14 * MINUTE_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
-  const { toHp } = owner.ask("Parking_StartChallenge", { data });
+  const { toHp } = owner.request("Parking_StartChallenge", { data });
   world.skip(4 * MINUTE_MS);
-  third.ask("Parking_StartChallenge", { data });
+  third.request("Parking_StartChallenge", { data });
   const claim = { ...data, result: true, battleRand: [], reduceHp: toHp };
-  const { won, isLate } = owner.ask("Parking_EndChallenge", { data: claim });
+  const { won, isLate } = owner.request("Parking_EndChallenge", { data: claim });
   expect({ won, isLate }).toEqual({ won: false, isLate: true });
-  const { records = [] } = owner.ask("Parking_QueryBattleRecord", {});
+  const { records = [] } = owner.request("Parking_QueryBattleRecord", {});
   expect(records).toMatchObject([{ players: { 2: { endHp: toHp } } }]);
 });
 
@@ -258,9 +263,9 @@ test("a robber who leaves the duel for a parked mount has lost it, and is told s
   const world = new TestWorld();
   const hero = newcomer(world);
   const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[1].playerId!, pos: 1 };
-  const { toHp } = hero.ask("Parking_StartChallenge", { data });
-  expect(hero.ask("Parking_QueryBattleRecord", {}).records).toEqual([]);
-  const { records } = world.enter("oneHour1").ask("Parking_QueryBattleRecord", {});
+  const { toHp } = hero.request("Parking_StartChallenge", { data });
+  expect(hero.request("Parking_QueryBattleRecord", {}).records).toEqual([]);
+  const { records } = world.enter("oneHour1").request("Parking_QueryBattleRecord", {});
   expect(records).toMatchObject([{ players: { 2: { hp: toHp, endHp: toHp } } }]);
 });
 
@@ -268,13 +273,13 @@ test("a player who returns after leaving a duel doesn't end another player's due
   const world = new TestWorld();
   const [owner, first, second] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
   const data = { parkingPlayerId: owner.player.id, opplayerId: yardOf(owner).parking[1].playerId!, pos: 1 };
-  first.ask("Parking_StartChallenge", { data });
+  first.request("Parking_StartChallenge", { data });
   first.leave();
   world.skip(3 * MINUTE_MS);
-  second.ask("Parking_StartChallenge", { data });
+  second.request("Parking_StartChallenge", { data });
   world.skip(SECOND_MS);
   world.enter("oneHour2");
-  expect(() => owner.ask("Parking_StartChallenge", { data })).toThrow("Parking_ParkingBattleOnStatus");
+  expect(() => owner.request("Parking_StartChallenge", { data })).toThrow("Parking_ParkingBattleOnStatus");
 });
 
 test("a bot that was driven away doesn't come back after the next mount there has left", () => {
@@ -282,12 +287,12 @@ test("a bot that was driven away doesn't come back after the next mount there ha
   const hero = newcomer(world);
   const pos = 1;
   const data = { parkingPlayerId: hero.player.id, opplayerId: yardOf(hero).parking[pos].playerId!, pos };
-  const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
+  const { toHp = 0 } = hero.request("Parking_StartChallenge", { data });
   world.skip(20 * SECOND_MS);
-  hero.ask("Parking_EndChallenge", { data: { ...data, result: true, battleRand: [], reduceHp: toHp } });
+  hero.request("Parking_EndChallenge", { data: { ...data, result: true, battleRand: [], reduceHp: toHp } });
   expect(park(hero, hero).pos).toBe(pos);
   world.skip(MINUTE_MS);
-  hero.ask("Parking_ManualRevenue", { data: { ...data, opplayerId: hero.player.id } });
+  hero.request("Parking_ManualRevenue", { data: { ...data, opplayerId: hero.player.id } });
   expect(yardOf(hero).parking[pos]).toEqual({ pos });
 });
 
@@ -297,9 +302,9 @@ test("a player who has lost to a mount and then wins isn't told that somebody el
   const prey = yardOf(hero).parking[1];
   const data = { parkingPlayerId: hero.player.id, opplayerId: prey.playerId!, pos: 1 };
   const fight = (result: boolean) => {
-    const { toHp = 0 } = hero.ask("Parking_StartChallenge", { data });
+    const { toHp = 0 } = hero.request("Parking_StartChallenge", { data });
     world.skip(20 * SECOND_MS);
-    hero.ask("Parking_EndChallenge", {
+    hero.request("Parking_EndChallenge", {
       data: { ...data, result, battleRand: [], reduceHp: result ? toHp : 1 },
     });
     world.skip(10 * MINUTE_MS);
@@ -316,9 +321,11 @@ test("the yard's owner and the mount's owner both see the mount's HP at once aft
   const { pos, mountId } = park(hero, owner);
   world.skip(15 * MINUTE_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
-  const { toHp = 0 } = third.ask("Parking_StartChallenge", { data });
+  const { toHp = 0 } = third.request("Parking_StartChallenge", { data });
   world.skip(20 * SECOND_MS);
-  third.ask("Parking_EndChallenge", { data: { ...data, result: false, battleRand: [], reduceHp: toHp - 5 } });
+  third.request("Parking_EndChallenge", {
+    data: { ...data, result: false, battleRand: [], reduceHp: toHp - 5 },
+  });
   expect(hero.last("Parking_RefreshMountData")?.mountInfo).toMatchObject({ id: mountId, status: 1, hp: 5 });
   expect(owner.last("Parking_RefreshParkingPosInfo")?.parkingInfo).toMatchObject({ pos, hp: 5 });
 });
@@ -330,7 +337,7 @@ test("in the first second of a day a parked mount has earned nothing yet", () =>
   world.skip(midnight - hero.player.now() - HOUR_MS);
   const { mountId, pos } = park(hero, owner);
   world.skip(HOUR_MS);
-  const { parkingAccSec, syncTime } = hero.ask("Parking_MountInfo", {}).mountInfo.mountData![mountId];
+  const { parkingAccSec, syncTime } = hero.request("Parking_MountInfo", {}).mountInfo.mountData![mountId];
   const { parkingStartAccSec } = yardOf(hero, owner).parking[pos];
   expect([parkingAccSec, syncTime, parkingStartAccSec]).toEqual([
     0,
@@ -348,11 +355,11 @@ test("a duel for a parked mount that is running at midnight still counts", () =>
   const { pos } = park(hero, owner);
   world.skip(15 * MINUTE_MS - 10 * SECOND_MS);
   const data = { parkingPlayerId: owner.player.id, opplayerId: hero.player.id, pos };
-  const { toHp = 0 } = owner.ask("Parking_StartChallenge", { data });
+  const { toHp = 0 } = owner.request("Parking_StartChallenge", { data });
   world.skip(20 * SECOND_MS);
   expect(owner.player.now()).toBeGreaterThan(midnight);
   const won = { ...data, result: true, battleRand: [], reduceHp: toHp };
-  expect(owner.ask("Parking_EndChallenge", { data: won }).parking).toEqual({ pos });
+  expect(owner.request("Parking_EndChallenge", { data: won }).parking).toEqual({ pos });
 });
 
 test("bots that attack a mount are about as advanced as its owner and usually win if further ahead, and four fifths of the income is kept", () => {
@@ -408,7 +415,7 @@ test("there is always room for another mount, and each log entry about the playe
   const world = new TestWorld();
   const [hero, owner] = [newcomer(world), newcomer(world, "oneHour2")];
   const spare = () => {
-    const { spareParkingList = [] } = hero.ask("Parking_GetSpareParking", {});
+    const { spareParkingList = [] } = hero.request("Parking_GetSpareParking", {});
     expect(spareParkingList).toHaveLength(8);
     return spareParkingList.map(({ miniPlayer }) => miniPlayer.playerId);
   };
@@ -423,7 +430,7 @@ test("there is always room for another mount, and each log entry about the playe
   expect(yardOf(hero).records).toEqual(records);
   expect(yardOf(newcomer(world, "oneHour2"), hero).records).toBeUndefined();
   // The player can visit the yards of everybody in the log.
-  for (const { opPlayerId } of records) hero.ask("Parking_Info", { playerId: opPlayerId });
+  for (const { opPlayerId } of records) hero.request("Parking_Info", { playerId: opPlayerId });
   expect(records.filter(({ opPlayerName, mountPlayerName }) => !opPlayerName || !mountPlayerName)).toEqual(
     [],
   );
@@ -435,6 +442,6 @@ test("the yards of all friends are listed, however many there are", () => {
     .filter((other) => other.isBot && memories.hasYard(other))
     .map(({ id }) => id);
   expect(playerIds.length).toBeGreaterThan(35);
-  const { parkingInfos = [] } = hero.ask("Parking_GetFriendParkingInfo", { playerIds });
+  const { parkingInfos = [] } = hero.request("Parking_GetFriendParkingInfo", { playerIds });
   expect(parkingInfos).toHaveLength(playerIds.length);
 });

@@ -75,7 +75,6 @@ const collectedOf = (player: Player) =>
 const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
 export default rules({
-  /** Called after a new login: ends an unfinished duel for a parked mount. */
   Login_PlayerDataFinished: loseUnfinishedDuel,
   opened: {
     Parking(player) {

@@ -14,20 +14,20 @@ test("the reward for a won tower floor follows the reply, in the tower's own pop
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const { level = 0 } = hero.baseData.tower ?? {};
-  expect(hero.ask("Tower_EndChallenge", WON).data.level).toBe(level + 1);
+  expect(hero.request("Tower_EndChallenge", WON).data.level).toBe(level + 1);
   expect(hero.received.slice(-2)).toEqual(["reply", "Agent_PostGameRewardRes"]);
   expect(hero.last("Agent_PostGameRewardRes")?.type).toBe(GamePlayType.Tower);
   const gold = hero.ownedAmount("Gold");
   const promised = hero.player.row("t_Pata", level + 1).reward.find(({ code }) => code === MoneyType.Gold);
-  hero.ask("Tower_GetDailyReward", {});
+  hero.request("Tower_GetDailyReward", {});
   expect(hero.ownedAmount("Gold") - gold).toBe(promised?.amount);
   expect(hero.received).toContain("Agent_PostGameRewardRes");
   expect(hero.last("Agent_PostGameRewardRes")?.type).not.toBe(GamePlayType.Tower);
-  expect(() => hero.ask("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
+  expect(() => hero.request("Tower_GetDailyReward", {})).toThrow("Tower_DailyRewardHadGot");
   world.restart(DAY_MS);
   const again = world.enter("oneHour");
   expect(again.baseData.tower).toMatchObject({ level: level + 1, dayReward: false });
-  const { rankData = [], myRankData } = again.ask("Rank_GetRankData", { rankType: RankType.Tower });
+  const { rankData = [], myRankData } = again.request("Rank_GetRankData", { rankType: RankType.Tower });
   expect(myRankData?.value).toBe(level);
   expect(rankData[(myRankData?.rank ?? 0) - 1].id).toBe(again.player.id);
   expect(rankData[0].value).toBeGreaterThan(level);
@@ -40,36 +40,36 @@ test.each([
   ["a hero on a locked place", { battleRoles: { 3: { pos: 3, id: 1 } } }, "Tower_BattlePosInvalid"],
   ["a hero on a pet's place", { battleRoles: { 4: { pos: 4, id: 1 } } }, "Tower_BattlePosInvalid"],
 ])("a squad for the tower with %s isn't saved", (_case, squad, error) => {
-  expect(() => new TestWorld().enter("oneHour").ask("Tower_SaveBattleRoles", squad)).toThrow(error);
+  expect(() => new TestWorld().enter("oneHour").request("Tower_SaveBattleRoles", squad)).toThrow(error);
 });
 
 test("defeated heroes leave the tower's squad, even after a win, and return to it after a rest", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  expect(() => hero.ask("Tower_EndChallenge", { failed: true, deadRoles: [3] })).toThrow(
+  expect(() => hero.request("Tower_EndChallenge", { failed: true, deadRoles: [3] })).toThrow(
     "Tower_RoleNotInBattle",
   );
-  const { data } = hero.ask("Tower_EndChallenge", { failed: false, deadRoles: [1, 1] });
+  const { data } = hero.request("Tower_EndChallenge", { failed: false, deadRoles: [1, 1] });
   expect([data.deadRoles, Object.keys(data.battleRoles ?? {})]).toEqual([[1], ["2"]]);
-  expect(() => hero.ask("Tower_SaveBattleRoles", squadOf(1))).toThrow("Tower_DeadNotBattle");
+  expect(() => hero.request("Tower_SaveBattleRoles", squadOf(1))).toThrow("Tower_DeadNotBattle");
   world.skip(3 * MINUTE_MS);
   expect(hero.last("Tower_PushInfo")?.data).toMatchObject({ deadRoles: [], ...squadOf(1, 2) });
 });
 
 test("when the tower opens, the player's first hero is already in the squad", () => {
   const hero = new TestWorld().enter("fresh");
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.tower + OPENS_ANYWAY_AFTER + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.tower + OPENS_ANYWAY_AFTER + 1 });
   expect(hero.last("Tower_PushInfo")?.data).toMatchObject(squadOf(1));
 });
 
 test("a tower win is refused if the tower is locked, if there is no higher floor, or if the player is far too weak", () => {
   const world = new TestWorld();
-  expect(() => world.enter("tenMinutes").ask("Tower_EndChallenge", WON)).toThrow("Tower_TowerNotOpen");
-  expect(() => world.enter("everything").ask("Tower_EndChallenge", WON)).toThrow("Tower_LevelIsMax");
+  expect(() => world.enter("tenMinutes").request("Tower_EndChallenge", WON)).toThrow("Tower_TowerNotOpen");
+  expect(() => world.enter("everything").request("Tower_EndChallenge", WON)).toThrow("Tower_LevelIsMax");
   const hero = world.enter("oneHour");
   for (const floor of [TOWER_FLOORS, 40]) {
-    hero.ask("Test_Cmd", { type: TestType.Tower, value1: floor });
-    expect(() => hero.ask("Tower_EndChallenge", WON)).toThrow("DataError");
+    hero.request("Test_Cmd", { type: TestType.Tower, value1: floor });
+    expect(() => hero.request("Tower_EndChallenge", WON)).toThrow("DataError");
   }
 });
 

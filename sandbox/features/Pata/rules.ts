@@ -80,9 +80,9 @@ function restHeroes(player: Player, fallen: number[]) {
 function joinSquad(player: Player, ids: readonly number[]) {
   const { battleRoles } = tower(player);
   for (const id of ids) {
-    const isThere = Object.values(battleRoles).some((taken) => taken.id === id);
+    const isInSquad = Object.values(battleRoles).some((taken) => taken.id === id);
     const pos = oneTo(SQUAD_HEROES).find((place) => isPlaceOpen(player, place) && !battleRoles[place]);
-    if (pos && !isThere) battleRoles[pos] = { pos, id };
+    if (pos && !isInSquad) battleRoles[pos] = { pos, id };
   }
   sendTower(player);
 }

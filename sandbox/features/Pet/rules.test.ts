@@ -29,19 +29,21 @@ test("a new player has one squad, and the first fragment of a pet unlocks it", (
 test("pets are upgraded one level at a time or all at once, up to the highest level", () => {
   const hero = new TestWorld().enter("tenMinutes");
   const { id } = dragon;
-  hero.ask("Pet_LevelUpBatch", {});
-  expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetNotGet");
+  hero.request("Pet_LevelUpBatch", {});
+  expect(() => hero.request("Pet_LevelUp", { id })).toThrow("Pet_PetNotGet");
   const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;
   give(hero, dragon, cost(1));
-  expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetNotEnough");
+  expect(() => hero.request("Pet_LevelUp", { id })).toThrow("Pet_PetNotEnough");
   give(hero, dragon, 1 + cost(2));
   const before = measure(hero.player, "PetUpLevelTimes");
-  expect(hero.ask("Pet_LevelUp", { id })).toEqual({ pet: { id, level: 2 } });
-  expect(hero.ask("Pet_LevelUpBatch", {}).petData?.[id]).toEqual({ id, level: 3 });
+  expect(hero.request("Pet_LevelUp", { id })).toEqual({ pet: { id, level: 2 } });
+  expect(hero.request("Pet_LevelUpBatch", {}).petData?.[id]).toEqual({ id, level: 3 });
   expect([hero.ownedAmount(dragon.item), measure(hero.player, "PetUpLevelTimes") - before]).toEqual([0, 2]);
   give(hero, dragon, 9999);
-  expect(hero.ask("Pet_LevelUpBatch", {}).petData?.[id].level).toBe(hero.player.row("t_Pet", id).maxLevel);
-  expect(() => hero.ask("Pet_LevelUp", { id })).toThrow("Pet_PetMaxLevel");
+  expect(hero.request("Pet_LevelUpBatch", {}).petData?.[id].level).toBe(
+    hero.player.row("t_Pet", id).maxLevel,
+  );
+  expect(() => hero.request("Pet_LevelUp", { id })).toThrow("Pet_PetMaxLevel");
 });
 
 test.each([
@@ -51,8 +53,8 @@ test.each([
   ["a pet that is already placed", { id: pigeon.id, pos: 1 }, "Pet_PetHadEquiped"],
 ])("placing a pet is refused for %s", (_case, slot, refusal) => {
   const hero = new TestWorld().enter("oneHour");
-  hero.ask("Pet_EquipPet", { id: pigeon.id, pos: 0 });
-  expect(() => hero.ask("Pet_EquipPet", slot)).toThrow(refusal);
+  hero.request("Pet_EquipPet", { id: pigeon.id, pos: 0 });
+  expect(() => hero.request("Pet_EquipPet", slot)).toThrow(refusal);
 });
 
 test.each([
@@ -64,7 +66,7 @@ test.each([
   ["a pet that isn't owned", 1, { id: 1, squads: squadOf(dragon.id) }, "Pet_PetNotGet"],
   ["a name that is too long", 1, { id: 1, name: "一二三四五六七八九" }, "ParamError"],
 ])("changing a squad is refused for %s", (_case, oldId, squads, refusal) => {
-  expect(() => new TestWorld().enter("oneHour").ask("Pet_UpdatePetSquad", { oldId, squads })).toThrow(
+  expect(() => new TestWorld().enter("oneHour").request("Pet_UpdatePetSquad", { oldId, squads })).toThrow(
     refusal,
   );
 });
@@ -73,10 +75,10 @@ test("each squad keeps its own pets, also after a server restart", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const first = hero.baseData.pet?.petSquads?.[1];
-  expect(() => hero.ask("Pet_PetSquadEquip", { id: 2 })).toThrow("Pet_PetNoSquads");
-  hero.ask("Pet_UpdatePetSquad", { oldId: 0, squads: { id: 2, name: "打首领" } });
-  hero.ask("Pet_PetSquadEquip", { id: 2 });
-  hero.ask("Pet_EquipPet", { id: rabbit.id, pos: 0 });
+  expect(() => hero.request("Pet_PetSquadEquip", { id: 2 })).toThrow("Pet_PetNoSquads");
+  hero.request("Pet_UpdatePetSquad", { oldId: 0, squads: { id: 2, name: "打首领" } });
+  hero.request("Pet_PetSquadEquip", { id: 2 });
+  hero.request("Pet_EquipPet", { id: rabbit.id, pos: 0 });
   world.restart();
   expect(world.enter("oneHour").baseData.pet).toMatchObject({
     currentSquadId: 2,

@@ -28,7 +28,7 @@ export default rules({
   },
 
   chatShares: { PetShare: (player, request) => pets.share(player, request) },
-  measures: { PetQualityCount: (player, least = 0) => pets.countOfQuality(player, least) },
+  measures: { PetQualityCount: (player, minQuality = 0) => pets.countOfQuality(player, minQuality) },
 
   items: {
     Pet: {

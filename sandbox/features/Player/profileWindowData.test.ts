@@ -6,12 +6,12 @@ test("the profile of the most advanced bot shows equipment and skills, and so do
   const hero = new TestWorld().enter("oneHour");
   const { realm } = hero.player;
   const playerId = Math.max(...realm.record.fellows.map(({ id }) => id));
-  const { panelData } = hero.ask("Player_GetPlayerPanelInfos", { serverId: realm.id, playerId });
+  const { panelData } = hero.request("Player_GetPlayerPanelInfos", { serverId: realm.id, playerId });
   expect(Object.keys(panelData?.equips ?? {})).toHaveLength(10);
   const stranger = hero.inTransaction(({ world }) => profileOf(world.league.players[1]));
-  const { baseInfo } = hero.ask("Player_GetPlayerPanelInfos", stranger).panelData ?? {};
+  const { baseInfo } = hero.request("Player_GetPlayerPanelInfos", stranger).panelData ?? {};
   expect(baseInfo).toMatchObject({ playerId: stranger.playerId, serverId: stranger.serverId });
-  expect(hero.ask("Player_GetPlayerPanelInfos", { serverId: 1, playerId: 5 }).panelData).toBeUndefined();
+  expect(hero.request("Player_GetPlayerPanelInfos", { serverId: 1, playerId: 5 }).panelData).toBeUndefined();
   hero.inTransaction((player) => {
     const [{ skills, pets }] = player.realm.players.filter(({ id }) => id === playerId).map(profileOf);
     for (const lineUp of [skills, pets]) expect(Object.values(lineUp ?? {})[0].level).toBeGreaterThan(0);

@@ -5,19 +5,19 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 test("the first change of sex is free, the next one costs diamonds", () => {
   const hero = new TestWorld().enter("oneHour");
   const diamonds = hero.ownedAmount("Diamond");
-  hero.ask("Player_ModifySex", { sex: 3 });
+  hero.request("Player_ModifySex", { sex: 3 });
   expect(hero.ownedAmount("Diamond")).toBe(diamonds);
-  for (const sex of [3, 0, 4]) expect(() => hero.ask("Player_ModifySex", { sex })).toThrow("ParamError");
-  expect(hero.ask("Player_ModifySex", { sex: 1 }).modifySexTimes).toBe(2);
+  for (const sex of [3, 0, 4]) expect(() => hero.request("Player_ModifySex", { sex })).toThrow("ParamError");
+  expect(hero.request("Player_ModifySex", { sex: 1 }).modifySexTimes).toBe(2);
   expect(hero.ownedAmount("Diamond")).toBe(diamonds - 200);
 });
 
 test("names that look like another player's or are invisible are refused", () => {
   const world = new TestWorld();
-  world.enter("other").ask("Player_SetFirstName", { name: "宋十里", sex: 1 });
-  world.enter("another").ask("Player_SetFirstName", { name: "Zoë", sex: 1 });
+  world.enter("other").request("Player_SetFirstName", { name: "宋十里", sex: 1 });
+  world.enter("another").request("Player_SetFirstName", { name: "Zoë", sex: 1 });
   const hero = world.enter();
-  hero.ask("Player_SetFirstName", { name: "小白", sex: 1 });
+  hero.request("Player_SetFirstName", { name: "小白", sex: 1 });
   const refusals = {
     "宋十里\u200B": "ParamError",
     "\u202E里十宋": "ParamError",
@@ -30,8 +30,8 @@ test("names that look like another player's or are invisible are refused", () =>
     "\u3164\u2800": "Rename_NotInPut",
   };
   for (const [name, refusal] of Object.entries(refusals))
-    expect(() => hero.ask("Player_Rename", { name }), JSON.stringify(name)).toThrow(refusal);
-  expect(hero.ask("Player_Rename", { name: "Zoe" }).renameTimes).toBe(2);
+    expect(() => hero.request("Player_Rename", { name }), JSON.stringify(name)).toThrow(refusal);
+  expect(hero.request("Player_Rename", { name: "Zoe" }).renameTimes).toBe(2);
 });
 
 test("two ready-made players have different names and pictures", () => {
@@ -45,7 +45,7 @@ test("two ready-made players have different names and pictures", () => {
 
 test("other players see a female player's picture and figure", () => {
   const hero = new TestWorld().enter();
-  hero.ask("Player_SetFirstName", { name: "阿青", sex: 2 });
+  hero.request("Player_SetFirstName", { name: "阿青", sex: 2 });
   const { head, useAppearance } = shortProfileOf(hero.player);
   expect([head, useAppearance?.[AppearanceType.Sex]?.useId]).toEqual(["-1", 1001]);
 });
@@ -54,8 +54,10 @@ test("a player's picture can only be the name of an uploaded file", () => {
   const world = new TestWorld();
   const hero = world.enter();
   const head = `${"0a".repeat(16)}.jpg`;
-  expect(() => hero.ask("Player_SetPlayerInfo", { name: "阿青", head: `../${head}` })).toThrow("ParamError");
-  hero.ask("Player_SetPlayerInfo", { name: "阿青", head });
+  expect(() => hero.request("Player_SetPlayerInfo", { name: "阿青", head: `../${head}` })).toThrow(
+    "ParamError",
+  );
+  hero.request("Player_SetPlayerInfo", { name: "阿青", head });
   world.restart();
   expect(world.enter().baseData).toMatchObject({ name: "阿青", head });
 });
@@ -63,24 +65,24 @@ test("a player's picture can only be the name of an uploaded file", () => {
 test("taking over the platform's name doesn't avoid the price of a new name, and can't give the player somebody else's name", () => {
   const world = new TestWorld();
   const takeOver = (hero: TestPlayer, name: string) =>
-    hero.ask("Player_SetPlayerInfo", { name, head: `${"0a".repeat(16)}.jpg` }).name;
-  world.enter("other").ask("Player_SetFirstName", { name: "阿青", sex: 1 });
+    hero.request("Player_SetPlayerInfo", { name, head: `${"0a".repeat(16)}.jpg` }).name;
+  world.enter("other").request("Player_SetFirstName", { name: "阿青", sex: 1 });
   const hero = world.enter();
-  hero.ask("Player_SetFirstName", { name: "小白", sex: 1 });
+  hero.request("Player_SetFirstName", { name: "小白", sex: 1 });
   expect(["阿青", "大白", "老白"].map((name) => takeOver(hero, name))).toEqual(["小白", "大白", "大白"]);
-  expect(() => hero.ask("Player_Rename", { name: "老白" })).toThrow("Money_NotEnough");
+  expect(() => hero.request("Player_Rename", { name: "老白" })).toThrow("Money_NotEnough");
 });
 
 test("an outfit can only be worn after it was paid for", () => {
   const world = new TestWorld();
   const hero = world.enter();
   const id = 1;
-  expect(() => hero.ask("Fashionable_Wear", { id })).toThrow("ParamError");
-  expect(() => hero.ask("Fashionable_LevelUp", { id })).toThrow("ItemNotEnough");
+  expect(() => hero.request("Fashionable_Wear", { id })).toThrow("ParamError");
+  expect(() => hero.request("Fashionable_LevelUp", { id })).toThrow("ItemNotEnough");
   const [{ code }] = hero.player.row("Fashionable", id)[1].cost;
   hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));
-  hero.ask("Fashionable_LevelUp", { id });
-  hero.ask("Fashionable_Wear", { id });
+  hero.request("Fashionable_LevelUp", { id });
+  hero.request("Fashionable_Wear", { id });
   world.restart();
   const { useAppearance, fashionable } = world.enter().baseData;
   expect(useAppearance?.[AppearanceType.Fashion]).toMatchObject({ useId: id, level: 1 });

@@ -26,11 +26,11 @@ describe("training of attributes", () => {
     const world = new TestWorld();
     const hero = world.enter();
     const before = strength(hero, "attack");
-    hero.ask("Role_AttrLevelUp", { id: attack, level: 1 });
+    hero.request("Role_AttrLevelUp", { id: attack, level: 1 });
     const received = hero.received.filter((message) => message !== "Record_SyncProgress");
     expect(received).toEqual(["Money_Update", "Duty_Expupdate", "Role_UpdateAttr", "reply"]);
-    expect(hero.ask("Role_AttrLevelUp", { id: attack, level: 1 }).attr.level).toBe(3);
-    expect(() => hero.ask("Role_AttrLevelUp", { id: attack, level: 1 })).toThrow("Money_NotEnough");
+    expect(hero.request("Role_AttrLevelUp", { id: attack, level: 1 }).attr.level).toBe(3);
+    expect(() => hero.request("Role_AttrLevelUp", { id: attack, level: 1 })).toThrow("Money_NotEnough");
     world.restart();
     const again = world.enter();
     expect(again.baseData.role?.attrs?.[attack].level).toBe(3);
@@ -41,9 +41,9 @@ describe("training of attributes", () => {
   test("buying three training levels at once, across two price ranges, costs and gives the same as buying them one by one", () => {
     const [atOnce, singly] = [[3], [1, 1, 1]].map((counts) => {
       const hero = new TestWorld().enter();
-      hero.ask("Test_Cmd", { type: TestType.RoleAttrLevel, value1: attack, value2: 99 });
+      hero.request("Test_Cmd", { type: TestType.RoleAttrLevel, value1: attack, value2: 99 });
       give(hero, moneyAmount("Gold", 1e6));
-      for (const level of counts) hero.ask("Role_AttrLevelUp", { id: attack, level });
+      for (const level of counts) hero.request("Role_AttrLevelUp", { id: attack, level });
       return [hero.last("Duty_Expupdate"), hero.ownedAmount("Gold"), strength(hero, "attack")];
     });
     expect(atOnce).toEqual(singly);
@@ -58,7 +58,7 @@ describe("training of attributes", () => {
   ])("the ready-made player %s can't raise attribute %i by %i training levels", (account, id, level, why) => {
     const hero = new TestWorld().enter(account);
     const gold = hero.ownedAmount("Gold");
-    expect(() => hero.ask("Role_AttrLevelUp", { id, level })).toThrow(why);
+    expect(() => hero.request("Role_AttrLevelUp", { id, level })).toThrow(why);
     expect(hero.ownedAmount("Gold")).toBe(gold);
   });
 });
@@ -68,26 +68,26 @@ describe("heroes", () => {
     const hero = new TestWorld().enter("oneHour");
     const id = heroes[0].id;
     give(hero, amountOf("heroPills", 100));
-    expect(() => hero.ask("Role_LevelUp", { id })).toThrow("Role_RoleMaxLevel");
+    expect(() => hero.request("Role_LevelUp", { id })).toThrow("Role_RoleMaxLevel");
     const before = strength(hero, "attackPercent");
-    expect(hero.ask("Role_StageUp", { id }).role?.stage).toBe(2);
+    expect(hero.request("Role_StageUp", { id }).role?.stage).toBe(2);
     expect(strength(hero, "attackPercent")).toBeGreaterThan(before);
-    expect(() => hero.ask("Role_StageUp", { id })).toThrow("Role_RoleCanNotStageUp");
-    expect(hero.ask("Role_LevelUp", { id }).role.exp).toBe(10);
+    expect(() => hero.request("Role_StageUp", { id })).toThrow("Role_RoleCanNotStageUp");
+    expect(hero.request("Role_LevelUp", { id }).role.exp).toBe(10);
     expect(hero.received.indexOf("Role_ActivateRole")).toBeGreaterThan(hero.received.indexOf("reply"));
   });
 
   test("the first card of a hero unlocks the hero, who has the player's level; the hero's skill counts only in battle", () => {
     const hero = new TestWorld().enter("oneHour");
     const { id, card } = heroes[2];
-    expect(() => hero.ask("Role_EquipRole", { id })).toThrow("Role_RoleNotGet");
+    expect(() => hero.request("Role_EquipRole", { id })).toThrow("Role_RoleNotGet");
     give(hero, itemAmount(card, 2));
     expect(hero.ownedAmount(card)).toBe(2);
     hero.inTransaction((player) => gainExp(player, 5000));
     const { role } = hero.last("Role_ActivateRole") ?? {};
     expect(role).toMatchObject({ id, stage: 0, level: hero.inTransaction(levelOf) });
     const before = strength(hero, "dodge");
-    hero.ask("Role_EquipRole", { id });
+    hero.request("Role_EquipRole", { id });
     expect(strength(hero, "dodge")).toBe(before + 200);
   });
 
@@ -98,17 +98,17 @@ describe("heroes", () => {
     const hero = new TestWorld().enter(account);
     const { card, pieces } = heroes[place];
     give(hero, itemAmount(card, 1));
-    expect(hero.ask("Role_TransformRole", { code: card }).code).toBe(pieces);
+    expect(hero.request("Role_TransformRole", { code: card }).code).toBe(pieces);
   });
 
   test("the heroes' video reward is available once per day, and not before the heroes are unlocked", () => {
     const world = new TestWorld();
-    expect(() => world.enter().ask("Role_GetAdReward", {})).toThrow("Common_NotOpen");
+    expect(() => world.enter().request("Role_GetAdReward", {})).toThrow("Common_NotOpen");
     const hero = world.enter("oneHour");
-    hero.ask("Role_GetAdReward", {});
-    expect(() => hero.ask("Role_GetAdReward", {})).toThrow("Role_RoleAdRewardHadGot");
+    hero.request("Role_GetAdReward", {});
+    expect(() => hero.request("Role_GetAdReward", {})).toThrow("Role_RoleAdRewardHadGot");
     world.skip(DAY_MS);
     expect(hero.received).toContain("Role_RefreshAdReward");
-    expect(() => hero.ask("Role_GetAdReward", {})).not.toThrow();
+    expect(() => hero.request("Role_GetAdReward", {})).not.toThrow();
   });
 });

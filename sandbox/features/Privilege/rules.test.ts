@@ -9,7 +9,7 @@ const [MONTH, LIFE, LIFE2, LIFE3] = [2, 3, 302, 303];
 test("a privilege card pays once a day and works until it expires, also while the player is offline", () => {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  const claim = () => hero.ask("Activity_Privilege_GetDayReward", { id: MONTH });
+  const claim = () => hero.request("Activity_Privilege_GetDayReward", { id: MONTH });
   expect(claim).toThrow("Privilege_NotBuy");
   payFor(hero, Privilege, MONTH);
   claim();
@@ -28,10 +28,10 @@ test("a privilege card pays once a day and works until it expires, also while th
 test("a new grade of a privilege card replaces the one before it, and pays no second reward on the same day", () => {
   const hero = new TestWorld().enter("oneHour");
   payFor(hero, Privilege, LIFE);
-  hero.ask("Activity_Privilege_GetBatchDayReward", {});
+  hero.request("Activity_Privilege_GetBatchDayReward", {});
   expect(priceOf(hero, Privilege, LIFE3)).toBe(-1);
   payFor(hero, Privilege, LIFE2);
   expect(hero.inTransaction((player) => measure(player, "QuickFight"))).toBe(2);
   expect(() => priceOf(hero, Privilege, LIFE)).toThrow("BuyGift_GiftTimesDone");
-  expect(() => hero.ask("Activity_Privilege_GetBatchDayReward", {})).toThrow("Common_NotReward");
+  expect(() => hero.request("Activity_Privilege_GetBatchDayReward", {})).toThrow("Common_NotReward");
 });

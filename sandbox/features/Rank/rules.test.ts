@@ -5,7 +5,7 @@ import { TestWorld } from "../../servers/testWorld";
 
 type Hero = ReturnType<TestWorld["enter"]>;
 
-const board = (hero: Hero, rankType = RankType.Chapter) => hero.ask("Rank_GetRankData", { rankType });
+const board = (hero: Hero, rankType = RankType.Chapter) => hero.request("Rank_GetRankData", { rankType });
 
 test("the ranking contains real players and bots, and the bots differ in picture, mount and clothes", () => {
   const world = new TestWorld();
@@ -26,7 +26,7 @@ test("a player who overtakes all bots is first for a day; then the bots have cau
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const chapter = opensAt.spirits + 40;
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: chapter + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: chapter + 1 });
   expect([board(hero).myRankData?.rank, board(hero, RankType.WarriorSpirit).rankData ?? []]).toEqual([1, []]);
   world.skip(DAY_MS);
   const { rankData = [], myRankData } = board(hero);
@@ -58,7 +58,7 @@ test("a ready-made player doesn't make the bots advance, but still finds opponen
   const world = new TestWorld();
   expect(botsAfterAWeek(world, "everythingGuest")).toEqual(botsAfterAWeek(new TestWorld()));
   const guest = world.enter("everythingGuest");
-  const { challengeInfo = [] } = guest.ask("SingleArena_GetChallengeList", {});
+  const { challengeInfo = [] } = guest.request("SingleArena_GetChallengeList", {});
   const own = guest.player.inTransaction(() => Number(power(guest.player)));
   for (const { combat } of challengeInfo) {
     expect(Number(combat) / own).toBeGreaterThan(0.6);
@@ -68,14 +68,14 @@ test("a ready-made player doesn't make the bots advance, but still finds opponen
   // In the arena, the ranking shows the same combat power as the list of opponents.
   const { rankData = [] } = board(guest, RankType.SingleArena);
   expect(rankData.find(({ id }) => id === playerId)?.miniPlayer?.combat).toBe(combat);
-  const { battleInfo } = guest.ask("SingleArena_StartChallenge", { playerId });
+  const { battleInfo } = guest.request("SingleArena_StartChallenge", { playerId });
   expect(battleInfo?.battleInfos[2].combat).toBe(combat);
 });
 
 test("bots that have advanced because of a ready-made player in an older version are reset, and keep their friends", () => {
   const world = new TestWorld();
   const ace = world.enter("ace");
-  ace.ask("Test_Cmd", { type: TestType.Chapters, value1: 300 });
+  ace.request("Test_Cmd", { type: TestType.Chapters, value1: 300 });
   expect(botsAfterAWeek(world)[0]).toBeGreaterThan(290);
   // Change the stored state to the format of an older version. In that version, bots also advanced to keep up with
   // ready-made test players.

@@ -23,13 +23,13 @@ type Hero = ReturnType<TestWorld["enter"]>;
 const summon = (hero: Hero, times: number) =>
   hero.inTransaction((player) => increaseCounter(player, "SummonCount", times, SummonType.Skill));
 const placeOf = (hero: Hero) =>
-  hero.ask("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
-const mailsOf = (hero: Hero) => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  hero.request("Rank_GetRankData", { rankType: RankType.SummonRank }).myRankData?.rank;
+const mailsOf = (hero: Hero) => hero.request("Mail_GetMail", { page: 1 }).mailList ?? [];
 /** A player who has just unlocked races, on the first day of the first race. */
 function enterRace() {
   const world = new TestWorld();
   const hero = world.enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
   return { world, hero };
 }
 
@@ -48,12 +48,12 @@ test("each day has exactly one race, and all races take turns", () => {
 
 test("a player who has unlocked races can take each race's free pack", () => {
   const hero = new TestWorld().enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 1 });
   for (const { type, packed } of races) {
     if (!packed) continue;
     const activityType = ActivityType[type];
-    hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
-    expect(() => hero.ask("Activity_BuyGift", { activityType, id: 1 }), type).not.toThrow();
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+    expect(() => hero.request("Activity_BuyGift", { activityType, id: 1 }), type).not.toThrow();
   }
 });
 
@@ -71,15 +71,15 @@ test("a player who spends the normal income is in the middle of a race's ranking
 
 test("the reward for a round of a race's tasks includes its unclaimed tasks and starts the next round, three times", () => {
   const { hero } = enterRace();
-  const claimRound = () => hero.ask("Activity_ServerRank_GetRoundReward", { activityType });
+  const claimRound = () => hero.request("Activity_ServerRank_GetRoundReward", { activityType });
   const sentRank = () =>
     hero.all("Activity_UpdateData").findLast(({ type }) => type === activityType)?.serverRank;
   expect(claimRound).toThrow("ServerRank_TaskNotFinish");
   summon(hero, 5000);
   hero.inTransaction((player) => increaseCounter(player, "DailyTask", 100));
-  hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
+  hero.request("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
   expect(hero.ownedAmount(goods.laurels.code)).toBe(8);
-  expect(() => hero.ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType })).toThrow();
+  expect(() => hero.request("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType })).toThrow();
   claimRound();
   expect(sentRank()).toMatchObject({ round: 2, roundReward: false });
   claimRound();
@@ -88,7 +88,7 @@ test("the reward for a round of a race's tasks includes its unclaimed tasks and 
   expect(sentRank()).toMatchObject({ round: 3, roundReward: true });
   expect(claimRound).toThrow("ServerRank_RoundRewardHadGot");
   const other = { activityType: ActivityType.GemLvRank };
-  expect(() => hero.ask("Activity_ServerRank_GetRoundReward", other)).toThrow("ServerRank_ErrorData");
+  expect(() => hero.request("Activity_ServerRank_GetRoundReward", other)).toThrow("ServerRank_ErrorData");
 });
 
 test("if a race ends while player and server are offline, ranking reward and unclaimed tasks are mailed once", () => {
@@ -100,7 +100,7 @@ test("if a race ends while player and server are offline, ranking reward and unc
   const again = world.enter("oneHour");
   const mails = mailsOf(again).filter(({ contentParam }) => contentParam?.[0] === summons.name);
   expect(mails.map(({ contentParam }) => contentParam)).toEqual([[summons.name], [summons.name, "1"]]);
-  again.ask("Mail_OneKeyExtract", { page: 1 });
+  again.request("Mail_OneKeyExtract", { page: 1 });
   // The player has got 300 laurels for the first place in the race, and 2 for each of three tasks.
   expect(again.ownedAmount(goods.laurels.code)).toBe(306);
   expect(placeOf(again)).toBeUndefined();
@@ -110,19 +110,19 @@ test("in the guild race all members are paid by their guild's rank, and the lead
   const world = new TestWorld();
   const heroes = ["oneHour1", "oneHour2"].map((name) => {
     const hero = world.enter(name);
-    hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
+    hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.races + 6 });
     return hero;
   });
   const [head, member] = heroes;
   head.inTransaction((player) => grant(player, [amountOf("diamonds", 5000)], "Test_Panel"));
-  head.ask("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: { type: 0, lvId: 1 } });
-  member.ask("Guild_JoinGuildReq", { id: head.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
+  head.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo: { type: 0, lvId: 1 } });
+  member.request("Guild_JoinGuildReq", { id: head.last("Guild_SyncGuildInfo")?.guild.id ?? 0 });
   for (const hero of heroes)
-    hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.GuildCostRank, value2: 2 });
+    hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.GuildCostRank, value2: 2 });
   world.skip(HOUR_MS);
   member.inTransaction((player) => increaseCounter(player, "ItemCost", 100_000, goods.merit.code));
   const rankType = RankType.GuildCostRank;
-  const { rankData = [], myRankData } = head.ask("Rank_GetRankData", { rankType });
+  const { rankData = [], myRankData } = head.request("Rank_GetRankData", { rankType });
   expect(rankData[0].name).toBe("望月楼");
   expect(myRankData?.value).toBeGreaterThanOrEqual(100_000);
   expect(rankData.length).toBeGreaterThan(3);
@@ -149,7 +149,7 @@ test("at weekends the fishing contest gives golden baits, which are removed afte
   world.skip(3 * DAY_MS);
   expect(eventsToday()).toEqual({ found: ["FishGameRank"], baits: 5 });
   const hero = world.enter("everything");
-  hero.ask("FishGame_StartFish", { id: 1, code: BAITS.golden });
+  hero.request("FishGame_StartFish", { id: 1, code: BAITS.golden });
   hero.leave();
   world.skip(DAY_MS);
   expect(eventsToday().baits).toBe(5);
@@ -163,7 +163,7 @@ test("twelve bots take part in the fishing contest, only by day, and a player wi
   world.skip(2 * DAY_MS + 21 * HOUR_MS);
   const hero = world.enter("everything");
   const points = () =>
-    (hero.ask("Rank_GetRankData", { rankType }).rankData ?? []).map(({ value = 0 }) => Number(value));
+    (hero.request("Rank_GetRankData", { rankType }).rankData ?? []).map(({ value = 0 }) => Number(value));
   expect(points()).toEqual([]);
   world.skip(15 * HOUR_MS);
   const atNight = points();
@@ -174,7 +174,7 @@ test("twelve bots take part in the fishing contest, only by day, and a player wi
   expect(Math.max(...points())).toBeLessThanOrEqual(200);
   expect(Math.min(...points())).toBeGreaterThanOrEqual(40);
   hero.inTransaction((player) => increaseCounter(player, "FishGameScore", 120));
-  const place = hero.ask("Rank_GetRankData", { rankType }).myRankData?.rank;
+  const place = hero.request("Rank_GetRankData", { rankType }).myRankData?.rank;
   expect(place).toBeGreaterThan(2);
   expect(place).toBeLessThan(11);
 });

@@ -17,7 +17,7 @@ import {
   showReward,
   storedState,
 } from "#rules";
-import { claimAll, unclaimedRewards as owedFor } from "../Activity/rewards";
+import { claimAll, unclaimedRewards } from "../Activity/rewards";
 import { isRunning, sendActivityData } from "../Activity/runningEvents";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
@@ -84,7 +84,7 @@ const lifecycleOf = (race: Race) => ({
   },
   end: (player: Player) => [
     ...rewardOfRound(player, race),
-    ...owedFor(player, race.type, tasksOf(player, race)),
+    ...unclaimedRewards(player, race.type, tasksOf(player, race)),
   ],
 });
 
@@ -140,7 +140,7 @@ export default rules({
     if (state.isPaid) refuse("ServerRank_RoundRewardHadGot");
     const reward = rewardOfRound(player, race);
     if (reward.length === 0) refuse("ServerRank_TaskNotFinish");
-    const tasks = owedFor(player, race.type, tasksOf(player, race));
+    const tasks = unclaimedRewards(player, race.type, tasksOf(player, race));
     for (const id of claimable(player, race.type)) markClaimed(player, race.type, id);
     showReward(
       player,

@@ -49,9 +49,9 @@ test("offers can't be bought before they are unlocked or after their event", () 
     priceOf(early, ResidentGift, 11),
     priceOf(early, Privilege, MONTH_CARD),
   ]).toEqual([-1, -1, -1]);
-  expect(() => early.ask("Activity_BuyGift", { activityType: DailyGift, id: 701 })).toThrow("ParamError");
+  expect(() => early.request("Activity_BuyGift", { activityType: DailyGift, id: 701 })).toThrow("ParamError");
   expect(() =>
-    later.ask("Activity_OneSalePurchaseGift", { rechargeType: CostItemRank, id: 2, amount: 1 }),
+    later.request("Activity_OneSalePurchaseGift", { rechargeType: CostItemRank, id: 2, amount: 1 }),
   ).toThrow("Active_End");
   expect([priceOf(later, WeekGift, 521), priceOf(later, SurpriseGift, 1)]).toEqual([-1, -1]);
 });
@@ -63,7 +63,7 @@ test.each([
   ["more than the player can pay", MountMaterial, 5, 2, "Money_NotEnough"],
 ])("a purchase is refused: %s", (_case, activityType, id, num, refusal) => {
   const hero = new TestWorld().enter("oneHour");
-  expect(() => hero.ask("Activity_BuyGift", { activityType, id, num })).toThrow(refusal);
+  expect(() => hero.request("Activity_BuyGift", { activityType, id, num })).toThrow(refusal);
 });
 
 test("if a paid offer no longer exists, the player gets diamonds by mail", () => {
@@ -72,13 +72,14 @@ test("if a paid offer no longer exists, the player gets diamonds by mail", () =>
     orderPaid(player, { id: "1", playerId: player.id, product: "gift6", money: 6, expand: "0_999_1" }),
   );
   const before = hero.ownedAmount("Diamond");
-  hero.ask("Mail_OneKeyExtract", { page: 1 });
+  hero.request("Mail_OneKeyExtract", { page: 1 });
   expect(hero.ownedAmount("Diamond")).toBe(before + 60);
 });
 
 test("vouchers, then silver notes, can replace money; they don't count as spending and can't buy coupons", () => {
   const hero = new TestWorld().enter("oneHour");
-  const use = (rechargeType: number, id: number) => hero.ask("Activity_GMPurchaseGift", { rechargeType, id });
+  const use = (rechargeType: number, id: number) =>
+    hero.request("Activity_GMPurchaseGift", { rechargeType, id });
   hero.inTransaction((player) =>
     grant(
       player,
@@ -96,6 +97,6 @@ test("vouchers, then silver notes, can replace money; they don't count as spendi
   ]).toEqual([1, 1, []]);
   expect(() => use(DailyGift, 704)).toThrow("ItemNotEnough");
   expect(() =>
-    hero.ask("Activity_OneSalePurchaseGift", { rechargeType: DailyGift, id: 704, amount: 2 }),
+    hero.request("Activity_OneSalePurchaseGift", { rechargeType: DailyGift, id: 704, amount: 2 }),
   ).toThrow("Money_NotEnough");
 });

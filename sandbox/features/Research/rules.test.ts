@@ -21,7 +21,7 @@ const MINUTES = 1_000_000;
 
 function enter(world = new TestWorld()) {
   const hero = world.enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.research + 1 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.research + 1 });
   return hero;
 }
 
@@ -59,7 +59,7 @@ test("every level of the first research floors has the effect that its text desc
     const start = read();
     for (const level of levels) {
       const before = read();
-      hero.ask("Research_Research", { id });
+      hero.request("Research_Research", { id });
       expect(read()).toBe(before);
       world.skip(HOUR_MS);
       if (isAttribute) expect(read() - start, text).toBe(level.para[1]);
@@ -73,11 +73,13 @@ test("every level of the first research floors has the effect that its text desc
 test("research that the player can't pay for or hasn't unlocked is refused, and doesn't start", () => {
   const hero = enter();
   const [{ id }] = hero.player.rows("t_Research");
-  expect(() => new TestWorld().enter("oneHour").ask("Research_Research", { id })).toThrow("ResearchNotOpen");
-  hero.ask("Test_Cmd", { type: TestType.Bag, value1: 4, value2: moneyAmount("Crystal").code });
-  expect(() => hero.ask("Research_Research", { id })).toThrow("Money_NotEnough");
-  expect(hero.ask("Research_GetLastResearch", {}).last).toBeUndefined();
-  expect(() => hero.ask("Research_ReduceTime", { opType: 1 })).toThrow("ResearchNotGoing");
+  expect(() => new TestWorld().enter("oneHour").request("Research_Research", { id })).toThrow(
+    "ResearchNotOpen",
+  );
+  hero.request("Test_Cmd", { type: TestType.Bag, value1: 4, value2: moneyAmount("Crystal").code });
+  expect(() => hero.request("Research_Research", { id })).toThrow("Money_NotEnough");
+  expect(hero.request("Research_GetLastResearch", {}).last).toBeUndefined();
+  expect(() => hero.request("Research_ReduceTime", { opType: 1 })).toThrow("ResearchNotGoing");
 });
 
 test("each day has its videos, each of which shortens the running research by half an hour", () => {
@@ -85,7 +87,7 @@ test("each day has its videos, each of which shortens the running research by ha
   const hero = enter(world);
   const [{ id }] = hero.player.rows("t_Research");
   hero.inTransaction((player) => startResearch(player, id, (5 * DAY_MS) / SECOND_MS));
-  const watch = () => hero.ask("Research_ReduceTime", { opType: 1 }).data.sec ?? 0;
+  const watch = () => hero.request("Research_ReduceTime", { opType: 1 }).data.sec ?? 0;
   const { adTimes } = hero.player.row("t_ResearchConst", 0);
   const watchAll = () => {
     for (let video = 1, end = watch(); video < adTimes; video++, end -= 30 * 60)

@@ -13,7 +13,7 @@ const timeTo = (hero: Hero, sinceMonday: number) => {
   return monday + sinceMonday - hero.player.now();
 };
 const report = (hero: Hero, value: number) =>
-  hero.ask("RunChampionship_EndChallenge", { value, battleTime: RUN_MS });
+  hero.request("RunChampionship_EndChallenge", { value, battleTime: RUN_MS });
 const SUNDAY_EVENING = 6 * DAY_MS + 20 * HOUR_MS;
 
 test("a distance mark of the run championship pays when it is reached, and no report can skip one", () => {
@@ -42,7 +42,7 @@ test("the run championship's season rank is paid after its end, by mail if not c
   const other = world.enter(lazy);
   world.skip(RUN_MS);
   for (const one of [first, other]) report(one, best);
-  expect(() => first.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_ErrorData");
+  expect(() => first.request("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_ErrorData");
 
   world.restart(timeTo(first, SUNDAY_EVENING) + 4 * MINUTE_MS);
   const hero = world.enter(keen);
@@ -51,18 +51,20 @@ test("the run championship's season rank is paid after its end, by mail if not c
   report(hero, best + 30);
   world.skip(2 * MINUTE_MS);
   expect(() => report(hero, best + SEGMENT_METRES)).toThrow("RunChampionship_NotActStart");
-  const { myRankData } = hero.ask("Rank_GetRankData", { rankType: RankType.RunChampionship });
+  const { myRankData } = hero.request("Rank_GetRankData", { rankType: RankType.RunChampionship });
   expect(myRankData?.value).toBe(best + 30);
-  hero.ask("RunChampionship_GetReward", { type: 1 });
+  hero.request("RunChampionship_GetReward", { type: 1 });
   expect(hero.received).toContain("Agent_PostGameRewardRes");
-  expect(() => hero.ask("RunChampionship_GetReward", { type: 1 })).toThrow("RunChampionship_RewardHadGot");
+  expect(() => hero.request("RunChampionship_GetReward", { type: 1 })).toThrow(
+    "RunChampionship_RewardHadGot",
+  );
 
   world.skip(10 * HOUR_MS);
   expect(hero.last("RunChampionship_SyncActInfo")?.status).toBe(RunChampionshipStatus.Start);
   expect(infoOf(hero)).toMatchObject({ isJoin: false, isNew: true, playerInfo: { maxValue: 0 } });
   expect(startOf(hero)).toBe(SEGMENT_METRES * Math.floor((best + 30) / 2 / SEGMENT_METRES));
   const boxesOf = (one: Hero) =>
-    (one.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === BOX_MAIL);
+    (one.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === BOX_MAIL);
   expect([boxesOf(hero).length, boxesOf(world.enter(lazy)).length]).toEqual([0, 1]);
 });
 
@@ -80,13 +82,13 @@ test("after many weeks of absence only the run championship's season in which th
 test("the run team accepts only the player's own heroes, each once, and as many as the rank allows", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  const save = (...teamData: number[]) => hero.ask("RunChampionship_SetTeamData", { teamData });
+  const save = (...teamData: number[]) => hero.request("RunChampionship_SetTeamData", { teamData });
   expect(() => save()).toThrow("RunChampionship_TeamCanNotEmpty");
   expect(() => save(1, 1)).toThrow("RunChampionship_ErrorData");
   expect(() => save(99)).toThrow("RunChampionship_RoleNotActivate");
   expect(() => save(1, 2, 3, 4, 1, 2)).toThrow("RunChampionship_CanNotSetMoreTeam");
   save(2, 1);
-  expect(() => world.enter("oneHour").ask("RunChampionship_SetTeamData", { teamData: [1] })).toThrow(
+  expect(() => world.enter("oneHour").request("RunChampionship_SetTeamData", { teamData: [1] })).toThrow(
     "RunChampionship_RunChampionshipNotOpen",
   );
 });

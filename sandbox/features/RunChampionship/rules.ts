@@ -53,7 +53,7 @@ const MAX_BOT_ADVANCE = 10_000;
 
 const CLOSED = "RunChampionship_RunChampionshipNotOpen";
 
-function pushPlayerInfo(player: Player) {
+function sendPlayerInfo(player: Player) {
   const { paid: _paid, ...playerInfo } = runnerState(player);
   const isJoin = playerInfo.maxValue > 0;
   // `isNew`: the player hasn't run in this season of the run championship yet, so the client presents their starting
@@ -61,7 +61,7 @@ function pushPlayerInfo(player: Player) {
   player.push("RunChampionship_SyncPlayerInfo", { playerInfo, isJoin, isNew: !isJoin });
 }
 
-function pushPhase(player: Player) {
+function sendSeasonPhase(player: Player) {
   const { realm } = player;
   const { Rest, Start } = RunChampionshipStatus;
   player.push("RunChampionship_SyncActInfo", {
@@ -70,13 +70,13 @@ function pushPhase(player: Player) {
   });
 }
 
-function pushSeasonInfo(player: Player) {
+function sendSeasonInfo(player: Player) {
   if (!takesPart(player)) return;
   const { realm } = player;
   if (alarmAt(realm, "RunChampionship.phase") === undefined)
     setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
-  pushPhase(player);
-  pushPlayerInfo(player);
+  sendSeasonPhase(player);
+  sendPlayerInfo(player);
 }
 
 /**
@@ -100,11 +100,11 @@ function damageUpTo(player: Player, fightId: number, metres: number) {
 }
 
 export default rules({
-  Login_PlayerDataFinished: pushSeasonInfo,
+  Login_PlayerDataFinished: sendSeasonInfo,
   opened: {
     RunChampionship(player) {
       prepareNextSeason(player, expectedMetresAt(opensAt.runChampionship));
-      pushSeasonInfo(player);
+      sendSeasonInfo(player);
     },
   },
 
@@ -112,7 +112,7 @@ export default rules({
     "RunChampionship.phase"(realm) {
       if (isRunning(realm)) settleSeason(realm);
       setAlarm(realm, "RunChampionship.phase", phaseEnd(realm));
-      for (const player of realm.players) if (player.hasSession) pushSeasonInfo(player);
+      for (const player of realm.players) if (player.hasSession) sendSeasonInfo(player);
     },
   },
 
@@ -133,7 +133,7 @@ export default rules({
     const isFirst = state.maxValue === 0;
     state.value = value;
     state.maxValue = Math.max(state.maxValue, value);
-    if (isFirst) pushPlayerInfo(player);
+    if (isFirst) sendPlayerInfo(player);
     if (value < meter || meter <= state.paid) return {};
     state.paid = meter;
     return { reward: grant(player, reward, "RunChampionship_GetReward") };
@@ -185,7 +185,7 @@ export default rules({
         const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT_METRES);
         Object.assign(runnerState(player), { value, maxValue: value, paid: value });
       }
-      pushSeasonInfo(player);
+      sendSeasonInfo(player);
     },
   },
 });

@@ -19,7 +19,7 @@ import { opensAt } from "../../balance";
 import { sendMail } from "../Email/rules";
 import type { DamageRanking } from "./bossLives";
 import { firstKill, goldFor, KILLS, killPay, RARE_REWARD } from "./killRewardBalance";
-import { paidKillsPerDay, pushSummary, sceneBossState, scheduleFollowerNotices } from "./playerState";
+import { paidKillsPerDay, sceneBossState, scheduleFollowerNotices, sendSummary } from "./playerState";
 import { fightersOf, sendToPlayers, visitOf, visitors } from "./playersInValleys";
 import { SPOILS } from "./rows/t_Mail";
 import { cachedProfileOf } from "./valleyBots";
@@ -123,6 +123,6 @@ export function rewardFighters(league: Realm, boss: Boss, ranks: readonly Damage
   sendToPlayers(visitors(league, valleys[boss.valley - 1]), "SceneBoss_SyncBossDead", {
     bossIndex: boss.index,
   });
-  for (const { player } of helpers) if (player.hasSession) pushSummary(player);
+  for (const { player } of helpers) if (player.hasSession) sendSummary(player);
   scheduleFollowerNotices(league, boss.index);
 }

@@ -74,10 +74,13 @@ const secondsUnderAttack = ({ born, spared, shieldUntil }: Life, time: number) =
 export const hpOf = (boss: Boss, life: Life, time: number) =>
   life.fell
     ? 0
-    : Math.max(0, Math.floor(boss.hp - boss.crowdPace * secondsUnderAttack(life, time) - sumOf(life.dealt)));
+    : Math.max(
+        0,
+        Math.floor(boss.hp - boss.botDamagePerSecond * secondsUnderAttack(life, time) - sumOf(life.dealt)),
+      );
 
-const endOf = ({ hp, crowdPace }: Boss, { born, spared, dealt }: Life) =>
-  born + spared + ((hp - sumOf(dealt)) / crowdPace) * SECOND_MS;
+const endOf = ({ hp, botDamagePerSecond }: Boss, { born, spared, dealt }: Life) =>
+  born + spared + ((hp - sumOf(dealt)) / botDamagePerSecond) * SECOND_MS;
 
 function startLife(life: Life, born: number) {
   Object.assign(life, { born, spared: 0, shields: 0, shieldUntil: 0, dealt: {}, fell: 0, wakes: 0 });
@@ -132,9 +135,9 @@ export interface DamageRanking {
 export function damageRanking(league: Realm, boss: Boss, life: Life, time: number): DamageRanking[] {
   const crowd = botFightersOf(league, boss, valleyOf(boss), life.born);
   const seconds = secondsUnderAttack(life, time);
-  const ofBot = ({ bot, pace }: BotFighter) => ({
+  const ofBot = ({ bot, damagePerSecond }: BotFighter) => ({
     player: bot,
-    value: Math.max(0, Math.floor(pace * seconds + (life.dealt[bot.id] ?? 0))),
+    value: Math.max(0, Math.floor(damagePerSecond * seconds + (life.dealt[bot.id] ?? 0))),
   });
   const real = Object.entries(life.dealt).flatMap(([id, value]) => {
     const player = league.world.player(Number(id));

@@ -30,9 +30,9 @@ const { kill, precious } = DIAMONDS.sceneBoss;
 export const killPay = (chapter: number, place: number) => [
   amountOf("diamonds", kill),
   ...dailyPay("sceneBoss", chapter).flatMap((resource, i) => {
-    const until = (one: number) => Math.round((resource.amount * one) / KILLS.paid);
+    const totalAfter = (kills: number) => Math.round((resource.amount * kills) / KILLS.paid);
     const turn = (place + i) % KILLS.paid;
-    const share = until(turn + 1) - until(turn);
+    const share = totalAfter(turn + 1) - totalAfter(turn);
     return share > 0 ? [{ ...resource, amount: share }] : [];
   }),
 ];

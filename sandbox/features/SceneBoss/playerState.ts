@@ -51,7 +51,7 @@ export function summaryOf(player: Player): Records["SceneBossSummary"] {
   };
 }
 
-export const pushSummary = (player: Player) =>
+export const sendSummary = (player: Player) =>
   player.push("SceneBoss_SyncOdmData", { sceneBoss: summaryOf(player) });
 
 /**

@@ -7,7 +7,7 @@ export interface Fight {
   boss: Boss;
   since: number;
   /** Maximum damage per second that the player can deal to the valley boss. */
-  most: number;
+  maxDamagePerSecond: number;
   /** How often the player has beaten the war drum in this fight against a valley boss. */
   drum: number;
   /** Whether a bot has robbed the player in this fight against a valley boss. */
@@ -78,8 +78,8 @@ export function sendToPlayers<Name extends keyof Pushes>(
  * map's middle.
  */
 export function positionInValley(pos: Records["ScenePoint"] | undefined) {
-  const validCoordinate = (value: unknown, least: number, most: number) =>
-    isIntegerWithin(Number(value), least, most) ? Number(value) : Math.round((least + most) / 2);
+  const validCoordinate = (value: unknown, min: number, max: number) =>
+    isIntegerWithin(Number(value), min, max) ? Number(value) : Math.round((min + max) / 2);
   return {
     x: validCoordinate(pos?.x, 0, VALLEY_MAP.width),
     y: validCoordinate(pos?.y, -VALLEY_MAP.height, 0),

@@ -14,21 +14,22 @@ const [, ram, wolf] = valley.bosses;
 function enterFirstValley(world: TestWorld, account = "oneHour") {
   const hero = world.enter(account);
   hero.inTransaction((player) => fastForwardTo(player, opensAt.sceneBoss + 1));
-  const scene = hero.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
+  const scene = hero.request("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
   return Object.assign(hero, { scene });
 }
 
-const start = (hero: TestPlayer, { index } = ram) => hero.ask("SceneBoss_StartFight", { bossIndex: index });
-const hit = (hero: TestPlayer, subHp: number) => hero.ask("SceneBoss_SubHp", { subHp }).addHurt;
+const start = (hero: TestPlayer, { index } = ram) =>
+  hero.request("SceneBoss_StartFight", { bossIndex: index });
+const hit = (hero: TestPlayer, subHp: number) => hero.request("SceneBoss_SubHp", { subHp }).addHurt;
 
 const hasSpoils = (hero: TestPlayer) =>
-  (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).some(({ confId }) => confId === SPOILS);
+  (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).some(({ confId }) => confId === SPOILS);
 
 /** Hits the valley boss until it is defeated, as hard as a player of normal strength. */
 function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
   for (let second = 0; second < 600; second++) {
     if (second % 2) world.skip(2 * SECOND_MS);
-    else hit(hero, 2 * ram.pace);
+    else hit(hero, 2 * ram.damagePerSecond);
     const result = hero.last("SceneBoss_SyncBossResult");
     if (result) return { second, result };
   }
@@ -38,10 +39,11 @@ function fightToTheEnd(world: TestWorld, hero: TestPlayer) {
 test("before the first visit to a boss valley the list says that all bosses are awake, as they are when the player arrives", () => {
   const world = new TestWorld();
   const old = enterFirstValley(world, "oneHour1");
-  old.ask("SceneBoss_LeaveScene", {});
+  old.request("SceneBoss_LeaveScene", {});
   const asleep = (hero: TestPlayer) =>
-    hero.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id }).rebornTimes?.filter(({ value }) => value) ??
-    [];
+    hero
+      .request("SceneBoss_GetRebornTimes", { sceneId: valley.id })
+      .rebornTimes?.filter(({ value }) => value) ?? [];
   while (asleep(old).length === 0) world.skip(MINUTE_MS);
   expect(asleep(world.enter("oneHour2"))).toEqual([]);
   const { bossInfos = {} } = enterFirstValley(world, "oneHour2").scene;
@@ -58,7 +60,7 @@ test("a boss valley is full of people from the first visit on, and only runs whi
   world.skip(30 * SECOND_MS);
   expect(hero.all("SceneBoss_SyncPos").length).toBeGreaterThan(5);
 
-  hero.ask("SceneBoss_LeaveScene", {});
+  hero.request("SceneBoss_LeaveScene", {});
   world.skip(MINUTE_MS);
   expect(hero.received.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
 });
@@ -68,8 +70,8 @@ test("everybody who hit a valley's boss gets a reward, three times a day, and by
   const [hero, guest] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
   expect(start(hero).hp).toBeGreaterThan(0);
   start(guest);
-  const early = hit(guest, ram.pace);
-  guest.ask("SceneBoss_EndFight", {});
+  const early = hit(guest, ram.damagePerSecond);
+  guest.request("SceneBoss_EndFight", {});
   const { second, result } = fightToTheEnd(world, hero);
   expect({ isLong: second > 60, isShort: second < 330, rank: result.rank }).toEqual({
     isLong: true,
@@ -84,7 +86,7 @@ test("everybody who hit a valley's boss gets a reward, three times a day, and by
   expect(hero.last("SceneBoss_SyncOdmData")?.sceneBoss.sceneInfos?.[3].timesInfos?.[1].times).toBe(1);
   expect(hasSpoils(guest)).toBe(true);
 
-  expect(hit(hero, ram.pace)).toBe(0);
+  expect(hit(hero, ram.damagePerSecond)).toBe(0);
   const { rebornTime = 0 } = start(hero);
   expect(rebornTime).toBeGreaterThan(hero.player.nowInSeconds());
   world.skip(rebornTime * SECOND_MS - hero.player.now());
@@ -94,9 +96,9 @@ test("everybody who hit a valley's boss gets a reward, three times a day, and by
 test("a day in the boss valleys pays three kills in full and five in gold, only in the two furthest valleys, and extra for a first kill", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
-  hero.ask("SceneBoss_LeaveScene", {});
+  hero.request("SceneBoss_LeaveScene", {});
   const mails = () =>
-    (hero.ask("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
+    (hero.request("Mail_GetMail", { page: 1 }).mailList ?? []).filter(({ confId }) => confId === SPOILS);
   /**
    * Rewards the player, who has left the boss valley, for the boss's defeat. Returns what the mail contains: all
    * rewards, only gold, or nothing.
@@ -122,12 +124,12 @@ test("a day in the boss valleys pays three kills in full and five in gold, only 
 test("damage to a boss stops at its shield, and reported damage is limited to what the player can deal", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
-  expect(hit(hero, ram.pace)).toBe(0);
+  expect(hit(hero, ram.damagePerSecond)).toBe(0);
   start(hero);
   expect([-5, 0].map((subHp) => hit(hero, subHp))).toEqual([0, 0]);
   // A player who is far too strong for this boss valley.
   const giant = world.enter("everything");
-  giant.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 0, y: 0 } });
+  giant.request("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 0, y: 0 } });
   start(giant);
   hit(giant, Number.MAX_SAFE_INTEGER);
   const { hp = 0, protectionTime = 0 } = hero.last("SceneBoss_SyncProtected") ?? {};
@@ -135,7 +137,7 @@ test("damage to a boss stops at its shield, and reported damage is limited to wh
     share: expect.closeTo(SHIELDS.at[0], 3),
     rest: SHIELDS.seconds * SECOND_MS,
   });
-  expect(hit(hero, ram.pace)).toBe(0);
+  expect(hit(hero, ram.damagePerSecond)).toBe(0);
   world.skip(SHIELDS.seconds * SECOND_MS + 1);
   expect(hit(hero, 1e15)).toBeLessThan(ram.hp / 4);
 });
@@ -150,72 +152,73 @@ test("a player who reports impossible damage gets credit for no more than a few 
     // Starting the fight again doesn't reset the limit on the damage that counts.
     start(hero);
   }
-  expect(dealt / (60 * ram.pace)).toBeGreaterThan(1.5);
-  expect(dealt / (60 * ram.pace)).toBeLessThan(4);
+  expect(dealt / (60 * ram.damagePerSecond)).toBeGreaterThan(1.5);
+  expect(dealt / (60 * ram.damagePerSecond)).toBeLessThan(4);
 });
 
 test("the winner of a robbery's duel takes a tenth of the other's damage score, once, and nobody else can rob them meanwhile", () => {
   const world = new TestWorld();
   const [hero, rival] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];
   for (const fighter of [hero, rival]) start(fighter);
-  for (let second = 0; second < 30; second++, world.skip(SECOND_MS)) hit(hero, ram.pace);
+  for (let second = 0; second < 30; second++, world.skip(SECOND_MS)) hit(hero, ram.damagePerSecond);
   const { ranks = [] } = hero.last("SceneBoss_SyncFightingBossInfo") ?? {};
   const own = () =>
     hero.last("SceneBoss_SyncFightingBossInfo")?.ranks?.find(({ id }) => id === hero.player.id);
   const other = ranks.find(({ id }) => id !== hero.player.id)!;
   const before = own()!.value;
-  expect(() => hero.ask("SceneBoss_Rob", { playerId: hero.player.id })).toThrow("SceneBoss_CannotRob");
-  const { battleInfo } = hero.ask("SceneBoss_Rob", { playerId: other.id });
+  expect(() => hero.request("SceneBoss_Rob", { playerId: hero.player.id })).toThrow("SceneBoss_CannotRob");
+  const { battleInfo } = hero.request("SceneBoss_Rob", { playerId: other.id });
   expect(battleInfo).toBeDefined();
-  expect(rival.ask("SceneBoss_Rob", { playerId: other.id }).battleInfo).toBeUndefined();
+  expect(rival.request("SceneBoss_Rob", { playerId: other.id }).battleInfo).toBeUndefined();
   const next = ranks.find(({ id }) => id !== other.id && id !== hero.player.id)!;
-  expect(hero.ask("SceneBoss_Rob", { playerId: next.id }).battleInfo).toEqual(battleInfo);
+  expect(hero.request("SceneBoss_Rob", { playerId: next.id }).battleInfo).toEqual(battleInfo);
   world.skip(20 * SECOND_MS);
-  const { addHurt } = hero.ask("SceneBoss_EndRob", { result: true });
+  const { addHurt } = hero.request("SceneBoss_EndRob", { result: true });
   expect(addHurt / other.value).toBeGreaterThan(0.09);
   world.skip(SECOND_MS);
   expect(own()!.value).toBe(before + addHurt);
-  expect(() => hero.ask("SceneBoss_EndRob", { result: true })).toThrow("SceneBoss_CannotRob");
-  expect(() => hero.ask("SceneBoss_Rob", { playerId: other.id })).toThrow("SceneBoss_RobCD");
+  expect(() => hero.request("SceneBoss_EndRob", { result: true })).toThrow("SceneBoss_CannotRob");
+  expect(() => hero.request("SceneBoss_Rob", { playerId: other.id })).toThrow("SceneBoss_RobCD");
 });
 
 test("a weak player can't rob one who is hundreds of times as strong, even if the client reports a win", () => {
   const world = new TestWorld();
   const [weak, strong] = [enterFirstValley(world), world.enter("everything")];
-  strong.ask("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
+  strong.request("SceneBoss_EnterScene", { sceneId: valley.id, pos: { x: 700, y: -1200 } });
   for (const fighter of [weak, strong]) {
     start(fighter);
-    hit(fighter, ram.pace);
+    hit(fighter, ram.damagePerSecond);
   }
-  const { battleInfo } = weak.ask("SceneBoss_Rob", { playerId: strong.player.id });
+  const { battleInfo } = weak.request("SceneBoss_Rob", { playerId: strong.player.id });
   expect(battleInfo).toBeDefined();
   world.skip(20 * SECOND_MS);
-  expect(weak.ask("SceneBoss_EndRob", { result: true }).addHurt).toBe(0);
+  expect(weak.request("SceneBoss_EndRob", { result: true }).addHurt).toBe(0);
   expect(weak.last("Error")?.code).toBe(ErrorCode.DataError);
 });
 
 test("the war drum costs diamonds and can be beaten at most ten times", () => {
   const hero = enterFirstValley(new TestWorld());
-  expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_BossDead");
+  expect(() => hero.request("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_BossDead");
   start(hero);
   const before = hero.ownedAmount("Diamond");
-  expect(hero.ask("SceneBoss_Hearten", { num: 1 }).num).toBe(1);
+  expect(hero.request("SceneBoss_Hearten", { num: 1 }).num).toBe(1);
   expect(before - hero.ownedAmount("Diamond")).toBe(DRUM.price);
-  for (const num of [-3, 0, 99]) expect(() => hero.ask("SceneBoss_Hearten", { num })).toThrow("ParamError");
-  hero.ask("SceneBoss_Hearten", { num: DRUM.steps - 1 });
-  expect(() => hero.ask("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_HeartenOver");
+  for (const num of [-3, 0, 99])
+    expect(() => hero.request("SceneBoss_Hearten", { num })).toThrow("ParamError");
+  hero.request("SceneBoss_Hearten", { num: DRUM.steps - 1 });
+  expect(() => hero.request("SceneBoss_Hearten", { num: 1 })).toThrow("SceneBoss_HeartenOver");
 });
 
 test("followers are notified a minute before a boss wakes, and when it wakes", () => {
   const world = new TestWorld();
   const hero = enterFirstValley(world);
-  hero.ask("SceneBoss_Follow", { sceneId: valley.id, bossIndex: wolf.index });
-  hero.ask("SceneBoss_LeaveScene", {});
+  hero.request("SceneBoss_Follow", { sceneId: valley.id, bossIndex: wolf.index });
+  hero.request("SceneBoss_LeaveScene", {});
   const calls: boolean[] = [];
   for (let minute = 0; minute < 16; minute++) {
     world.skip(MINUTE_MS);
     calls.push(...hero.all("SceneBoss_RebornFollow").map(({ rebornNow }) => !!rebornNow));
-    hero.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id });
+    hero.request("SceneBoss_GetRebornTimes", { sceneId: valley.id });
   }
   expect(calls.slice(0, 2)).toEqual([false, true]);
 });
@@ -224,12 +227,12 @@ test("after a long absence the boss valley works, and the reward of the last fig
   const world = new TestWorld();
   const hero = enterFirstValley(world);
   start(hero);
-  hit(hero, ram.pace);
+  hit(hero, ram.damagePerSecond);
   world.restart(30 * DAY_MS + 3 * HOUR_MS);
   const again = world.enter("oneHour");
   expect(hasSpoils(again)).toBe(true);
   const awake = () =>
-    (again.ask("SceneBoss_GetRebornTimes", { sceneId: valley.id }).rebornTimes ?? []).filter(
+    (again.request("SceneBoss_GetRebornTimes", { sceneId: valley.id }).rebornTimes ?? []).filter(
       ({ value }) => !value,
     );
   for (let hour = 0; hour < 24; hour++, world.skip(HOUR_MS + 7 * MINUTE_MS)) {
@@ -247,7 +250,7 @@ test("after a short loss of the connection the player is still in the boss valle
     client.disconnectedAt = undefined;
   };
   start(hero);
-  hit(hero, ram.pace);
+  hit(hero, ram.damagePerSecond);
   lose(20 * SECOND_MS);
   const updatesBefore = hero.all("SceneBoss_SyncFightingBossInfo").length;
   world.skip(5 * SECOND_MS);

@@ -28,9 +28,9 @@ import {
 import {
   bossOf,
   followsOf,
-  pushSummary,
   sceneBossState,
   scheduleWakingNotices,
+  sendSummary,
   summaryOf,
 } from "./playerState";
 import {
@@ -49,7 +49,7 @@ import { DRUM, MAX_FOLLOWED, type Valley, valleys } from "./valleys";
 import {
   countAt,
   earlierChatLines,
-  raiseShield,
+  raiseShieldAndNotify,
   scheduleTick,
   valleyTick,
   visiblePeople,
@@ -102,7 +102,7 @@ export default rules({
 
   newDay(player) {
     Object.assign(sceneBossState(player), { paid: 0, forGold: 0 });
-    if (player.hasSession) pushSummary(player);
+    if (player.hasSession) sendSummary(player);
   },
 
   // Requests that clients may send outside the boss valleys. At every login they ask for the times at which the bosses
@@ -201,7 +201,7 @@ export default rules({
     endFight(visit);
     if (life.fell) return { rebornTime: Math.ceil(life.wakes / SECOND_MS) };
     raiseDueShield(boss, life, now, false);
-    visit.fight = { boss, since: now, most: maxSingleTargetDamagePerSecond(player), drum: 0 };
+    visit.fight = { boss, since: now, maxDamagePerSecond: maxSingleTargetDamagePerSecond(player), drum: 0 };
     return {
       hp: hpOf(boss, life, now),
       ...(life.shieldUntil > now && { protectionTime: life.shieldUntil }),
@@ -221,19 +221,20 @@ export default rules({
   SceneBoss_SubHp(player, { subHp }) {
     const fight = visitOf(player)?.fight;
     if (!fight || !(subHp > 0)) return { addHurt: 0 };
-    const { boss, most, drum } = fight;
+    const { boss, maxDamagePerSecond, drum } = fight;
     const now = player.now();
     const { league } = player.world;
     const life = bossLifeOf(player, boss);
     const state = sceneBossState(player);
     const damagePerMs =
-      (most * battleSpeedFactor(player) * (1 + (drum * DRUM.adds) / HUNDRED_PERCENT)) / SECOND_MS;
+      (maxDamagePerSecond * battleSpeedFactor(player) * (1 + (drum * DRUM.adds) / HUNDRED_PERCENT)) /
+      SECOND_MS;
     const from = Math.max(state.struckUntil, now - BURST_SECONDS * SECOND_MS);
     const isFirst = !life.dealt[player.id];
     const addHurt = addDamage(boss, life, player, Math.min(subHp, damagePerMs * (now - from)), now);
     state.struckUntil = from + addHurt / damagePerMs;
     if (isFirst) scheduleNextDefeat(league);
-    raiseShield(league, boss, life);
+    raiseShieldAndNotify(league, boss, life);
     if (hpOf(boss, life, now) === 0 && !life.fell) defeatBoss(league, boss, life, now);
     return { addHurt };
   },
@@ -266,7 +267,7 @@ export default rules({
         realm: league,
         id: visit.valley.id,
         members: visitors(player, visit.valley),
-        spokenBefore: () => earlierChatLines(league, visit.valley),
+        earlierBotMessages: () => earlierChatLines(league, visit.valley),
       };
     },
   },

@@ -92,7 +92,7 @@ function botsOfBoss(league: Realm, boss: Boss, valley: Valley, time: number) {
 export interface BotFighter {
   bot: Player;
   /** The bot's damage per second to the valley boss. */
-  pace: number;
+  damagePerSecond: number;
 }
 
 /**
@@ -104,10 +104,10 @@ export function botFightersOf(league: Realm, boss: Boss, valley: Valley, born: n
   const all = botsOfBoss(league, boss, valley, born);
   while (all.length > boss.fighters) all.splice(random.int(0, all.length - 1), 1);
   const forms = all.map(
-    () => BOT_DAMAGE_FACTOR.least + (BOT_DAMAGE_FACTOR.most - BOT_DAMAGE_FACTOR.least) * random.next(),
+    () => BOT_DAMAGE_FACTOR.min + (BOT_DAMAGE_FACTOR.max - BOT_DAMAGE_FACTOR.min) * random.next(),
   );
   const whole = forms.reduce((sum, form) => sum + form, 0);
-  return all.map((bot, i) => ({ bot, pace: (boss.crowdPace * forms[i]) / whole }));
+  return all.map((bot, i) => ({ bot, damagePerSecond: (boss.botDamagePerSecond * forms[i]) / whole }));
 }
 
 /** Returns a place in front of a valley boss for a bot that fights it, in one of two rows. */

@@ -23,7 +23,7 @@ const HP_UPDATE_SECONDS = 3;
  * about two lines a minute.
  */
 const TALK = { every: 24, chance: 0.8 };
-const LINES_BEFORE = 6;
+const EARLIER_CHAT_LINES = 6;
 const SAYINGS = [
   "山谷里的风真舒服。",
   "背风的石头最好坐。",
@@ -95,7 +95,7 @@ export function visiblePeople(league: Realm, valley: Valley) {
  * Tells the players in a boss valley what has changed since the last update: who is there, where they are, and which
  * boss they fight.
  */
-export function pushPeopleChanges(league: Realm, valley: Valley) {
+export function sendPeopleChanges(league: Realm, valley: Valley) {
   const known = sentPeopleIn(league, valley);
   const [before, now] = [known.get() ?? new Map<Player, Presence>(), peopleIn(league, valley)];
   const all = visitors(league, valley);
@@ -133,17 +133,17 @@ const ranksOf = (ranks: readonly DamageRanking[]): Records["SceneBossRankEntry"]
   }));
 
 /** Raises the valley boss's shield if its HP is low enough. The bots' damage can cause this, too. */
-export function raiseShield(league: Realm, boss: Boss, life: Life) {
+export function raiseShieldAndNotify(league: Realm, boss: Boss, life: Life) {
   if (!raiseDueShield(boss, life, league.now())) return;
   const body = { protectionTime: life.shieldUntil, hp: hpOf(boss, life, league.now()) };
   sendToPlayers(fightersOf(league, boss), "SceneBoss_SyncProtected", body);
 }
 
-function pushFightState(league: Realm, boss: Boss) {
+function updateBossFight(league: Realm, boss: Boss) {
   const fighters = connectedOf(fightersOf(league, boss));
   const life = bossLifeOf(league, boss);
   if (fighters.length === 0 || life.fell) return;
-  raiseShield(league, boss, life);
+  raiseShieldAndNotify(league, boss, life);
   const ranks = damageRanking(league, boss, life, league.now());
   calculateOnePower(ranks.map(({ player }) => player));
   robByBots(life, ranks, fighters);
@@ -200,7 +200,7 @@ export function earlierChatLines(league: Realm, valley: Valley): Message[] {
   }));
   return [...news, ...talk]
     .sort((one, other) => one.at - other.at)
-    .slice(-LINES_BEFORE)
+    .slice(-EARLIER_CHAT_LINES)
     .map(({ at, content }, i) => {
       const [bot] = people[(Math.floor(at / SECOND_MS) + 7 * i) % people.length];
       return { ...newMessage(bot, ChatTypeI.SceneBoss), content, shareType: 9, receiveMs: at };
@@ -212,8 +212,8 @@ export function valleyTick(league: Realm) {
   for (const valley of valleys) {
     const all = visitors(league, valley);
     if (all.length === 0) continue;
-    for (const boss of valley.bosses) pushFightState(league, boss);
-    pushPeopleChanges(league, valley);
+    for (const boss of valley.bosses) updateBossFight(league, boss);
+    sendPeopleChanges(league, valley);
     if (second % HP_UPDATE_SECONDS === 0)
       sendToPlayers(connectedOf(all), "SceneBoss_SyncAllBossHp", { hps: hpsIn(league, valley) });
     const message = second % TALK.every === 0 && chatLineAt(league, valley, second);

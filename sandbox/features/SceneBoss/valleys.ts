@@ -60,8 +60,8 @@ export const ORDINARY = { fighters: 6, lasts: 300, every: 450 };
 export const CHIEF = { fighters: 10, lasts: 600, every: 1800, firstHour: 8, lastHour: 23 };
 
 /** Lowest and highest damage of a bot to a valley boss, relative to a player of normal strength. */
-export const BOT_DAMAGE_FACTOR = { least: 0.5, most: 1.1 };
-const AVERAGE_BOT_FACTOR = (BOT_DAMAGE_FACTOR.least + BOT_DAMAGE_FACTOR.most) / 2;
+export const BOT_DAMAGE_FACTOR = { min: 0.5, max: 1.1 };
+const AVERAGE_BOT_FACTOR = (BOT_DAMAGE_FACTOR.min + BOT_DAMAGE_FACTOR.max) / 2;
 
 /** Shares of its HP at which a valley boss raises its shield, and for how many seconds it then takes no damage. */
 export const SHIELDS = { at: [0.7, 0.4], seconds: 8 };
@@ -141,7 +141,7 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
     const isChief = place === 0;
     const { fighters, lasts } = isChief ? CHIEF : ORDINARY;
     /** Damage per second that a player of normal strength deals to the valley boss. */
-    const pace = damageAt(from + AFTER_OPENING);
+    const damagePerSecond = damageAt(from + AFTER_OPENING);
     // Of the followed bosses that are awake, the auto-fight chooses the one with the highest number. In each valley
     // this is the main boss.
     const index = 10 * (i + 1) + (isChief ? 4 : place);
@@ -151,12 +151,12 @@ export const bosses = VALLEYS.flatMap(({ from, residents }, i) =>
       valley: i + 1,
       isChief,
       fighters,
-      pace,
-      crowdPace: fighters * AVERAGE_BOT_FACTOR * pace,
+      damagePerSecond,
+      botDamagePerSecond: fighters * AVERAGE_BOT_FACTOR * damagePerSecond,
       pos: CLEARINGS[place],
       level: levelAt(from),
       fightId: copyFightId(COPY, index),
-      hp: roundToSignificant(fighters * AVERAGE_BOT_FACTOR * pace * lasts, 3),
+      hp: roundToSignificant(fighters * AVERAGE_BOT_FACTOR * damagePerSecond * lasts, 3),
     };
   }),
 );

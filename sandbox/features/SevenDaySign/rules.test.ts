@@ -9,10 +9,10 @@ test("a player who signs in for a week without progress gets the research speed-
   const world = new TestWorld();
   const hero = world.enter("somebody");
   hero.inTransaction((player) => fastForwardTo(player, opensAt.signIn));
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: ActivityType.SevenDaySign, value2: 2 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.SevenDaySign, value2: 2 });
   for (let day = 1; day <= 7; day++) {
-    hero.ask("Activity_SevenDaySign_Reward", {});
-    expect(() => hero.ask("Activity_SevenDaySign_Reward", {})).toThrow("Record_RewardGot");
+    hero.request("Activity_SevenDaySign_Reward", {});
+    expect(() => hero.request("Activity_SevenDaySign_Reward", {})).toThrow("Record_RewardGot");
     world.skip(DAY_MS);
   }
   expect(ownedAmounts(hero, "skillTickets", "researchHaste")).toEqual([10, 0]);

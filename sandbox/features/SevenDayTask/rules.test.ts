@@ -7,9 +7,9 @@ test("each chest of the seven-day tasks opens once, when the player has enough p
   const hero = world.enter("everything");
   world.skip(3 * DAY_MS);
   const activityType = ActivityType.SevenDayTask;
-  const open = () => hero.ask("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
+  const open = () => hero.request("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   expect(open).toThrow("SevenDayTask_ProcessRewardHadGot");
-  hero.ask("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
+  hero.request("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
   const { point = 0 } = hero.last("Activity_UpdateData")?.sevenDayTask ?? {};
   open();
   const { reward } = hero.last("Activity_UpdateData")?.sevenDayTask ?? {};

@@ -6,9 +6,9 @@ import { keepReplay } from "../Battle/replays";
 import { applyDuelScore, scoreOf } from "./scoresAndSeason";
 
 const duels = ongoingDuels("SingleArena");
-const arenaHistory = duelHistory("SingleArena");
+const history = duelHistory("SingleArena");
 
-export const { recordsOf, keep, sendMissedResult } = arenaHistory;
+export const { recordsOf, keep, sendMissedResult } = history;
 
 export const startDuel = (player: Player, challenge: () => Player) =>
   duels.begin(player, () => {
@@ -41,11 +41,11 @@ const rivalOf = ({ world }: Player, { otherId }: { otherId: number }) =>
   world.player(otherId) ?? refuse("Arena_ErrorData");
 
 /** Changes the arena scores of both players, and adds the duel to their lists. */
-export function recordDuel(challenger: Player, other: Player, hasWon: boolean, notes: DuelDetails = {}) {
-  const isOfSeason = hasBegunSince(startOfWeek(challenger.now()), notes);
+export function recordDuel(challenger: Player, other: Player, hasWon: boolean, details: DuelDetails = {}) {
+  const isOfSeason = hasBegunSince(startOfWeek(challenger.now()), details);
   const [winner, loser] = hasWon ? [challenger, other] : [other, challenger];
   const stake = isOfSeason ? applyDuelScore(winner, loser) : 0;
   const points = hasWon ? stake : -stake;
   const scored = (player: Player) => ({ player, score: (isOfSeason && scoreOf(player)) || undefined });
-  return arenaHistory.enter(scored(challenger), scored(other), hasWon, points, notes);
+  return history.enter(scored(challenger), scored(other), hasWon, points, details);
 }

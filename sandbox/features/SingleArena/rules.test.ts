@@ -31,16 +31,17 @@ function enterArena(account = "oneHour") {
   const world = new TestWorld();
   const hero = world.enter(account);
   hero.inTransaction((player) => fastForwardTo(player, opensAt.arena));
-  const offered = () => hero.ask("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
-  const start = (playerId = offered()[0].playerId) => hero.ask("SingleArena_StartChallenge", { playerId });
-  const end = (result: boolean) => hero.ask("SingleArena_EndChallenge", { result, battleRand: [7] });
+  const offered = () => hero.request("SingleArena_GetChallengeList", {}).challengeInfo ?? [];
+  const start = (playerId = offered()[0].playerId) =>
+    hero.request("SingleArena_StartChallenge", { playerId });
+  const end = (result: boolean) => hero.request("SingleArena_EndChallenge", { result, battleRand: [7] });
   const fight = (result: boolean) => {
     start();
     world.skip(30 * SECOND_MS);
     return end(result);
   };
-  const board = () => hero.ask("Rank_GetRankData", { rankType: RankType.SingleArena });
-  const mails = () => hero.ask("Mail_GetMail", { page: 1 }).mailList ?? [];
+  const board = () => hero.request("Rank_GetRankData", { rankType: RankType.SingleArena });
+  const mails = () => hero.request("Mail_GetMail", { page: 1 }).mailList ?? [];
   return { world, hero, offered, start, end, fight, board, mails };
 }
 
@@ -57,7 +58,7 @@ test("a new player begins near the end of the ranking, gets five opponents with 
   );
   for (let i = 0; i < 5; i++) fight(true);
   expect(board().myRankData?.rank).toBeLessThan((before?.rank ?? 0) - 3);
-  const { players } = hero.ask("SingleArena_QueryBattleRecord", {}).records?.[0] ?? {};
+  const { players } = hero.request("SingleArena_QueryBattleRecord", {}).records?.[0] ?? {};
   expect(players?.[1].score).toBe(-(players?.[2].score ?? 0));
 });
 
@@ -77,9 +78,9 @@ test("an arena challenge takes a free try or a ticket, is rewarded once, and can
   expect(() => start()).toThrow("ItemNotEnough");
   expect(hero.inTransaction((player) => measure(player, "SingleArenaCount")) - before).toBe(5);
 
-  const [{ recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
+  const [{ recordId = "" } = {}] = hero.request("SingleArena_QueryBattleRecord", {}).records ?? [];
   const friend = world.enter("fresh");
-  friend.ask("Battle_GetBattleRecord", { recordId });
+  friend.request("Battle_GetBattleRecord", { recordId });
   expect(friend.last("Battle_BattleRecordData")?.battleInfo).toMatchObject({
     result: false,
     battleRand: [7],
@@ -127,10 +128,10 @@ test("only the latest of the listed arena duels can be watched again", () => {
   const { hero, fight } = enterArena();
   hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 8)], "Test_Panel"));
   for (let i = 0; i < 12; i++) fight(false);
-  const { records = [] } = hero.ask("SingleArena_QueryBattleRecord", {});
+  const { records = [] } = hero.request("SingleArena_QueryBattleRecord", {});
   const ids = records.flatMap(({ recordId }) => recordId ?? []);
   expect([records.length, ids.length]).toEqual([12, 10]);
-  for (const recordId of ids) hero.ask("Battle_GetBattleRecord", { recordId });
+  for (const recordId of ids) hero.request("Battle_GetBattleRecord", { recordId });
 });
 
 test("if a player is renamed during an arena duel, list, replay and chat show the same name", () => {
@@ -141,9 +142,9 @@ test("if a player is renamed during an arena duel, list, replay and chat show th
   });
   world.skip(30 * SECOND_MS);
   end(true);
-  const [{ players, recordId = "" } = {}] = hero.ask("SingleArena_QueryBattleRecord", {}).records ?? [];
+  const [{ players, recordId = "" } = {}] = hero.request("SingleArena_QueryBattleRecord", {}).records ?? [];
   const shared = hero.inTransaction((player) => shareOf(player, recordId)[2].data);
-  hero.ask("Battle_GetBattleRecord", { recordId });
+  hero.request("Battle_GetBattleRecord", { recordId });
   const { name } = hero.last("Battle_BattleRecordData")!.battleInfo.battleInfos[2];
   expect([players?.[2].name, shared]).toEqual([name, name]);
 });
@@ -152,7 +153,7 @@ test("a win in the arena that is reported late still counts, even if the list of
   const { world, hero, start, end } = enterArena();
   start();
   world.skip(30 * SECOND_MS);
-  expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
+  expect(hero.request("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
   expect(end(true).players?.[1].score).toBeGreaterThan(0);
 });
 
@@ -174,7 +175,7 @@ test("a player who leaves an arena duel has lost it and is told at the next logi
   const again = world.enter("oneHour");
   const records = () =>
     again
-      .ask("SingleArena_QueryBattleRecord", {})
+      .request("SingleArena_QueryBattleRecord", {})
       .records?.map(({ players, recordId, sec }) => [players[1].score < 0, recordId, sec - begun]);
   expect(records()).toEqual([[true, undefined, 0]]);
   expect(hero.player.id).toBe(again.player.id);
@@ -186,7 +187,7 @@ test("a player who taps two opponents fights the first one, and pays only once",
   const { battleInfo } = start(first.playerId);
   expect(start(second.playerId).battleInfo).toEqual(battleInfo);
   expect(hero.last("SingleArena_SyncPlayerInfo")).toBeUndefined(); // the tap on the second opponent has used up no arena attempt
-  expect(hero.ask("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
+  expect(hero.request("SingleArena_QueryBattleRecord", {}).records).toEqual([]);
 });
 
 test("opponents of the last list can be challenged while a new list is loading, but not those of older lists", () => {
@@ -206,7 +207,9 @@ test("only suggested opponents can be challenged, and too many improbable wins a
   offered();
   expect(() => start(hero.player.id)).toThrow("Arena_CanNotChallenge");
   expect(() => start(strongest?.id)).toThrow("Arena_CanNotChallenge");
-  expect(() => world.enter("tenMinutes").ask("SingleArena_GetChallengeList", {})).toThrow("Common_NotOpen");
+  expect(() => world.enter("tenMinutes").request("SingleArena_GetChallengeList", {})).toThrow(
+    "Common_NotOpen",
+  );
 
   hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 60)], "Test_Panel"));
   const winAll = () => {
@@ -219,7 +222,7 @@ test("only suggested opponents can be challenged, and too many improbable wins a
 test("additional arena tickets cost more each time, and at most five are sold per day", () => {
   const { world, hero } = enterArena();
   const buy = (curTimes: number, num: number) => () =>
-    hero.ask("SingleArena_BuyTimes", { curTimes, num }).buyTimes;
+    hero.request("SingleArena_BuyTimes", { curTimes, num }).buyTimes;
   const before = hero.ownedAmount("Diamond");
   expect(buy(1, 2)()).toBe(2);
   expect(before - hero.ownedAmount("Diamond")).toBe(60);
@@ -264,10 +267,10 @@ test("the arena's daily and season rewards are paid once, also to offline player
 
   world.restart(20 * DAY_MS);
   const back = world.enter("oneHour");
-  const { mailList = [] } = back.ask("Mail_GetMail", { page: 1 });
+  const { mailList = [] } = back.request("Mail_GetMail", { page: 1 });
   const count = (template: ArenaMail) => mailList.filter(({ confId }) => confId === template).length;
   expect([count(ArenaMail.Day), count(ArenaMail.Season)]).toEqual([1, 1]);
-  const { value = 0 } = back.ask("Rank_GetRankData", { rankType: RankType.SingleArena }).myRankData ?? {};
+  const { value = 0 } = back.request("Rank_GetRankData", { rankType: RankType.SingleArena }).myRankData ?? {};
   expect(Math.abs(value - 900)).toBeLessThan(50);
 });
 
@@ -275,7 +278,7 @@ test("bots challenge the player in the arena twice a day", () => {
   const { world, hero } = enterArena();
   hero.leave();
   world.skip(5 * DAY_MS);
-  const { records = [] } = world.enter("oneHour").ask("SingleArena_QueryBattleRecord", {});
+  const { records = [] } = world.enter("oneHour").request("SingleArena_QueryBattleRecord", {});
   expect(records).toHaveLength(2);
   expect(records.every(({ players }) => players[2].playerId === hero.player.id)).toBe(true);
 });
@@ -283,10 +286,10 @@ test("bots challenge the player in the arena twice a day", () => {
 test("bots both win and lose a fair share of their challenges", () => {
   const { world, hero } = enterArena();
   for (let day = 0; day < 10; day++) {
-    hero.ask("SingleArena_QueryBattleRecord", {});
+    hero.request("SingleArena_QueryBattleRecord", {});
     world.skip(DAY_MS);
   }
-  const { records = [] } = hero.ask("SingleArena_QueryBattleRecord", {});
+  const { records = [] } = hero.request("SingleArena_QueryBattleRecord", {});
   const won = records.filter(({ players }) => players[1].hasWon).length;
   expect(Math.min(won, records.length - won)).toBeGreaterThan(4);
 });

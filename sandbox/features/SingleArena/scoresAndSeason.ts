@@ -95,13 +95,13 @@ export function settleArenaDay(realm: Realm) {
   const real = arenaRanking(realm).filter(({ player }) => !player.isBot);
   const isLast = nextMonday(realm.now()) === nextMidnight(realm.now());
   for (const { player, rank } of real) {
-    payFor(player, rank, Term.Day);
-    if (isLast) payFor(player, rank, Term.Season);
+    sendReward(player, rank, Term.Day);
+    if (isLast) sendReward(player, rank, Term.Season);
   }
   if (real.length > 0) planSettling(realm);
 }
 
-function payFor(player: Player, rank: number, term: Term) {
+function sendReward(player: Player, rank: number, term: Term) {
   const bands = Object.values(player.row("SingleArenaReward", term));
   const band = bands.find(({ min, max }) => min <= rank && rank <= max);
   if (!band) return;
@@ -111,7 +111,7 @@ function payFor(player: Player, rank: number, term: Term) {
     params: [rank],
     reward: band.reward,
     reason: isDay ? "SingleArena_DailyReward" : "SingleArena_SeasonReward",
-    gathers: isDay,
+    mergesWithUnopened: isDay,
   });
   if (band.titleReward) gainAppearance(player, AppearanceType.Title, band.titleReward);
 }

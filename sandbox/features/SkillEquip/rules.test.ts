@@ -7,7 +7,7 @@ test.each([
   ["two delays for one slot", [1000, 2000].map((value) => ({ key: 1, value }))],
 ])("the server rejects casting delays of skills with %s", (_what, skillDelay) => {
   const hero = new TestWorld().enter("everything");
-  expect(() => hero.ask("Skill_UpdateSkillSquad", { oldId: 1, squads: { id: 1, skillDelay } })).toThrow(
+  expect(() => hero.request("Skill_UpdateSkillSquad", { oldId: 1, squads: { id: 1, skillDelay } })).toThrow(
     "ParamError",
   );
 });

@@ -60,7 +60,7 @@ export default rules({
   },
 
   measures: {
-    SkillQualityCount: (player, least = 0) => skills.countOfQuality(player, least),
+    SkillQualityCount: (player, minQuality = 0) => skills.countOfQuality(player, minQuality),
   },
 
   items: {

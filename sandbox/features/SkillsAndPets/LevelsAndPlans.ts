@@ -91,8 +91,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return this.state(player).levels[id] ?? 0;
   }
 
-  countOfQuality(player: Player, least: number) {
-    return this.owned(player).filter(({ quality }) => quality >= least).length;
+  countOfQuality(player: Player, minQuality: number) {
+    return this.owned(player).filter(({ quality }) => quality >= minQuality).length;
   }
 
   /** Returns the skills or pets and the loadouts that the player's login data contain. */
@@ -174,11 +174,11 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     return level < maxLevel ? this.options.costAt(player, level) : undefined;
   }
 
-  private upgrade(player: Player, one: Row & Levelled, most: number, reason: Reason) {
+  private upgrade(player: Player, one: Row & Levelled, maxLevels: number, reason: Reason) {
     const { id, itemId, level: from } = one;
     const held = ownedAmount(player, itemAmount(itemId));
     let [level, price] = [from, 0];
-    for (; level - from < most; level++) {
+    for (; level - from < maxLevels; level++) {
       const cost = this.nextCost(player, one, level);
       if (!cost || price + cost > held) break;
       price += cost;

@@ -179,7 +179,7 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
     const [fromX, fromY] = STATIONS[i];
     return `C${fromX + (toX - fromX) * 0.6} ${fromY + 24} ${toX - (toX - fromX) * 0.4} ${toY + 40} ${toX} ${toY}`;
   });
-  const way = `M-20 ${y + 50}Q60 ${y + 40} ${x} ${y}${bends.join("")}Q632 372 650 352`;
+  const path = `M-20 ${y + 50}Q60 ${y + 40} ${x} ${y}${bends.join("")}Q632 372 650 352`;
   const view = [
     lights,
     mountainRange("60 250 190, 330 190 240, 600 230 200", 420, { color: hills[0], haze: haze[0] }, 7),
@@ -190,9 +190,9 @@ function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Sea
       12,
     ),
     `<path d="M0 470Q160 430 290 436Q440 330 720 306V1280H0Z" fill="${verticalGradient(...ground)}"/>`,
-    line(way, mix(ground[1], "#000000", 0.3), 62),
-    line(way, "#E8C88E", 52),
-    line(way, "#F8E4B8", 26),
+    line(path, mix(ground[1], "#000000", 0.3), 62),
+    line(path, "#E8C88E", 52),
+    line(path, "#F8E4B8", 26),
     place(652, 350, gate()),
     scatter("36 790 0.75, 480 610 0.5, 690 680 0.7, 220 418 0.46, 470 322 0.4", trees[0]),
     scatter("560 950 0.6, 56 500 0.5, 640 570 0.5, 700 920 0.75", trees[1]),

@@ -8,10 +8,10 @@ const activityType = ActivityType.SmallGame2;
 test("a small game's level pays once, only from its day on, and after the previous level was passed", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  const pass = (level: number) => hero.ask("Activity_SmallGame_Pass", { activityType, level });
+  const pass = (level: number) => hero.request("Activity_SmallGame_Pass", { activityType, level });
   expect(() => pass(1)).toThrow("Active_NotStart");
 
-  hero.ask("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: activityType, value2: 2 });
   expect(() => pass(2)).toThrow("SmallGame_NoConfig");
   expect(() => pass(0)).toThrow("SmallGame_NoConfig");
   const keys = () => hero.inTransaction((player) => Number(ownedAmount(player, itemAmount(TOKEN.key))));
@@ -28,7 +28,7 @@ test("a small game's level pays once, only from its day on, and after the previo
 test("a level of the trial game pays once, after the previous one, and its progress is part of the next login's data", () => {
   const world = new TestWorld();
   const hero = world.enter("fresh");
-  const pass = (level: number, gameType = 1001) => hero.ask("SmallGame_Pass", { gameType, level });
+  const pass = (level: number, gameType = 1001) => hero.request("SmallGame_Pass", { gameType, level });
   const diamonds = () => hero.inTransaction((player) => Number(ownedAmount(player, moneyAmount("Diamond"))));
   const before = diamonds();
   for (const level of [0, 2, 0.5]) expect(() => pass(level)).toThrow("SmallGame_NoConfig");

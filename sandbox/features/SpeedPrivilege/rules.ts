@@ -16,13 +16,13 @@ const MIN_SPEED = 2;
 
 const speedUpState = storedState("SpeedPrivilege", () => ({ expireSec: 0, adTimes: 0, freeTimes: 0 }));
 
-function pushSpeedUp(player: Player) {
+function sendSpeedUp(player: Player) {
   const speedPrivilege = { ...speedUpState(player), isGift: true };
   player.push("Activity_UpdateData", { type: ActivityType.SpeedPrivilege, speedPrivilege });
 }
 
 export default rules({
-  Login_PlayerDataFinished: pushSpeedUp,
+  Login_PlayerDataFinished: sendSpeedUp,
 
   Activity_SpeedPrivilege_GetSpeedUp(player) {
     requireOpen(player, "SpeedPrivilege");
@@ -35,7 +35,7 @@ export default rules({
     else refuse("SpeedPrivilege_TimesDone");
     state.expireSec = now + time;
     increaseCounter(player, "BattleSpeedUp");
-    pushSpeedUp(player);
+    sendSpeedUp(player);
     return {};
   },
 
@@ -52,6 +52,6 @@ export default rules({
 
   newDay(player) {
     Object.assign(speedUpState(player), { adTimes: 0, freeTimes: 0 });
-    pushSpeedUp(player);
+    sendSpeedUp(player);
   },
 });

@@ -15,9 +15,9 @@ import {
 } from "#rules";
 import { SLOTS } from "../Equip/equipmentCatalogue";
 import {
+  addWaiting,
   byUuid,
   grantSaleProceeds,
-  keepWaiting,
   type Piece,
   qualityOf,
   wornPieces,
@@ -77,14 +77,14 @@ function produceBatch(player: Player, count: number) {
 }
 
 function handOver(player: Player, pieces: Piece[]) {
-  keepWaiting(player, pieces);
+  addWaiting(player, pieces);
   if (pieces.length > 0) player.push("Equip_ActivateEquip", { addEquipData: byUuid(pieces) });
 }
 
 export const refiningRules: Rules = {
   Furnace_GetEquip(player) {
     const pieces = produce(player, 1, "Furnace_GetEquip");
-    keepWaiting(player, pieces);
+    addWaiting(player, pieces);
     return { equipData: byUuid(pieces) };
   },
 

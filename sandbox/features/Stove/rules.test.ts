@@ -20,7 +20,7 @@ import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { furnaceSkins } from "./furnaceSkins";
 
 const command = (hero: TestPlayer, level: number) =>
-  hero.ask("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
+  hero.request("Test_Cmd", { type: TestType.FurnaceLevelUp, value1: level });
 const qualityOf = (hero: TestPlayer, id: number) => hero.player.row("t_Equip", id).quality;
 const NO_FILTER = { autoSAttrType1: 0, autoSAttrType2: 0, autoSAttrType3: 0, autoSAttrType4: 0 };
 
@@ -28,7 +28,7 @@ test("pieces of equipment have the qualities and chances that the table gives fo
   const hero = new TestWorld().enter("everything");
   command(hero, 20);
   const made = Array.from({ length: 200 }, () => {
-    const { sellList = [] } = hero.ask("Furnace_SetAutoRefine", {
+    const { sellList = [] } = hero.request("Furnace_SetAutoRefine", {
       autoMaxCount: 20,
       autoQuality: 99,
       ...NO_FILTER,
@@ -53,7 +53,7 @@ test("each piece of a furnace batch is paid for, counted, and made near the play
   ];
   const before = state();
   const request = { autoMaxCount: 20, autoQuality: 99, ...NO_FILTER };
-  const { sellList = [], addGold = 0 } = hero.ask("Furnace_SetAutoRefine", request);
+  const { sellList = [], addGold = 0 } = hero.request("Furnace_SetAutoRefine", request);
   expect(sellList.filter((piece) => piece.level > level || piece.level < level - 2)).toEqual([]);
   expect(Number(addGold)).toBeGreaterThan(0);
   const [price] = multiplyAmounts(consume, 20);
@@ -70,7 +70,7 @@ test("the furnace's filter keeps pieces that match either attribute pair, and se
   const has = (id: number) => (piece: Records["SoldPiece"]) => !!piece.specialAttr?.[id];
   const filter = { ...NO_FILTER, autoSAttrType1: crit, autoSAttrType3: dodge };
   const batches = Array.from({ length: 10 }, () => {
-    const { sellList = [] } = hero.ask("Furnace_SetAutoRefine", {
+    const { sellList = [] } = hero.request("Furnace_SetAutoRefine", {
       autoMaxCount: 20,
       autoQuality: 0,
       ...filter,
@@ -90,13 +90,13 @@ test("the furnace's filter keeps pieces that match either attribute pair, and se
 test("a new player gets a sword, a robe, boots and a worse sword, then mostly pieces for empty slots", () => {
   const hero = new TestWorld().enter("fresh");
   hero.inTransaction((player) => grant(player, [moneyAmount("Talent", 1000)], "Test_Panel"));
-  const make = () => Object.values(hero.ask("Furnace_GetEquip", {}).equipData ?? {})[0];
+  const make = () => Object.values(hero.request("Furnace_GetEquip", {}).equipData ?? {})[0];
   const { Attack, Clothing, Shoe } = EquipType;
   const first = [1, 2, 3, 4].map(make);
   expect(first.map(({ type }) => type)).toEqual([Attack, Clothing, Shoe, Attack]);
   expect(qualityOf(hero, first[3].id)).toBeLessThan(qualityOf(hero, first[0].id));
 
-  for (const { uuid, type } of first.slice(0, 3)) hero.ask("Equip_EquipEquip", { uuid, type });
+  for (const { uuid, type } of first.slice(0, 3)) hero.request("Equip_EquipEquip", { uuid, type });
   const made = Array.from({ length: 150 }, make);
   const worn = made.filter(({ type }) => [Attack, Clothing, Shoe].includes(type));
   // By now three of the ten equipment slots are filled. Pieces for them are rare, because the furnace prefers empty
@@ -106,9 +106,9 @@ test("a new player gets a sword, a robe, boots and a worse sword, then mostly pi
 
 test("a single piece from the furnace comes in the reply only; a batch is pushed before its reply, and sold pieces have no uuid", () => {
   const hero = new TestWorld().enter("everything");
-  hero.ask("Furnace_GetEquip", {});
+  hero.request("Furnace_GetEquip", {});
   expect(hero.received).not.toContain("Equip_ActivateEquip");
-  const { sellList = [] } = hero.ask("Furnace_SetAutoRefine", {
+  const { sellList = [] } = hero.request("Furnace_SetAutoRefine", {
     autoMaxCount: 20,
     autoQuality: 11,
     ...NO_FILTER,
@@ -125,7 +125,7 @@ test.each([
   ["oneHour", 4, "Furnace_FurnaceLevelError"],
   ["oneHour", -1, "ParamError"],
 ])("the ready-made player %s can't make a batch of %i pieces in the furnace", (account, count, refusal) => {
-  expect(() => new TestWorld().enter(account).ask("Furnace_GetEquipByCount", { count })).toThrow(refusal);
+  expect(() => new TestWorld().enter(account).request("Furnace_GetEquipByCount", { count })).toThrow(refusal);
 });
 
 function upgrading(level: number) {
@@ -136,12 +136,12 @@ function upgrading(level: number) {
   const [price] = multiplyAmounts(row.consume, row.consumeStage);
   const before = hero.ownedAmount(price);
   for (let stage = 0; stage < row.consumeStage; stage++) {
-    expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("ParamError");
-    hero.ask("Furnace_UpStage", {});
+    expect(() => hero.request("Furnace_LevelUp", {})).toThrow("ParamError");
+    hero.request("Furnace_UpStage", {});
   }
-  expect(() => hero.ask("Furnace_UpStage", {})).toThrow("ParamError");
+  expect(() => hero.request("Furnace_UpStage", {})).toThrow("ParamError");
   expect(before - hero.ownedAmount(price)).toBe(Number(price.amount));
-  hero.ask("Furnace_LevelUp", {});
+  hero.request("Furnace_LevelUp", {});
   return { world, hero, lasts: row.upTime * SECOND_MS };
 }
 
@@ -150,24 +150,24 @@ test("the countdown of a furnace upgrade continues after a server restart", () =
   world.restart(lasts - MINUTE_MS);
   const hero = world.enter("everything");
   expect(hero.baseData.furnace).toMatchObject({ level: 10, upTime: world.clock.now() + MINUTE_MS });
-  expect(() => hero.ask("Furnace_LevelUp", {})).toThrow("Furnace_FurnaceUP");
+  expect(() => hero.request("Furnace_LevelUp", {})).toThrow("Furnace_FurnaceUP");
   world.skip(MINUTE_MS);
   expect(hero.last("Furnace_InfoChange")?.furnace).toMatchObject({ level: 11, stage: 0, upTime: 0 });
 });
 
 test("speeding up a furnace upgrade uses only as many items as the remaining time needs, and the number of videos per day is limited", () => {
   const { world, hero } = upgrading(20);
-  for (let video = 0; video < 5; video++) hero.ask("Furnace_SpeedUp", { opType: 1 });
-  expect(() => hero.ask("Furnace_SpeedUp", { opType: 1 })).toThrow("Furnace_FurnaceSpeedUpAdvMax");
+  for (let video = 0; video < 5; video++) hero.request("Furnace_SpeedUp", { opType: 1 });
+  expect(() => hero.request("Furnace_SpeedUp", { opType: 1 })).toThrow("Furnace_FurnaceSpeedUpAdvMax");
   const offer = (code: number) => ({ opType: 2, type: GameResType.Item, code, amount: 100 });
-  expect(() => hero.ask("Furnace_SpeedUp", offer(goods.researchHaste.code))).toThrow(
+  expect(() => hero.request("Furnace_SpeedUp", offer(goods.researchHaste.code))).toThrow(
     "Furnace_FurnaceSpeedUpErrorRes",
   );
   const coal = hero.ownedAmount(goods.furnaceHaste.code);
-  expect(hero.ask("Furnace_SpeedUp", offer(goods.furnaceHaste.code)).furnace?.level).toBe(21);
+  expect(hero.request("Furnace_SpeedUp", offer(goods.furnaceHaste.code)).furnace?.level).toBe(21);
   expect(coal - hero.ownedAmount(goods.furnaceHaste.code)).toBe(9);
   world.skip(DAY_MS);
-  expect(hero.ask("Furnace_GetInfo", {}).furnace).toMatchObject({ level: 21, advCount: 0 });
+  expect(hero.request("Furnace_GetInfo", {}).furnace).toMatchObject({ level: 21, advCount: 0 });
 });
 
 test("a furnace skin can be used as soon as its item is granted, and the item doesn't stay in the bag", () => {
@@ -176,8 +176,8 @@ test("a furnace skin can be used as soon as its item is granted, and the item do
   const [{ id: gain }] = hero.player.row("t_Figue", id).attr;
   const strength = () => Number(attribute(hero.player, FightAttrType[gain] as keyof typeof FightAttrType));
   const before = strength();
-  expect(() => hero.ask("Furnace_SetFigue", { id })).toThrow("Furnace_FurnaceSetFigueError");
+  expect(() => hero.request("Furnace_SetFigue", { id })).toThrow("Furnace_FurnaceSetFigueError");
   hero.inTransaction((player) => grant(player, [itemAmount(code)], "Test_Panel"));
-  expect([hero.ask("Furnace_SetFigue", { id }).useFigue, hero.ownedAmount(code)]).toEqual([id, 0]);
+  expect([hero.request("Furnace_SetFigue", { id }).useFigue, hero.ownedAmount(code)]).toEqual([id, 0]);
   expect(strength()).toBeGreaterThan(before);
 });

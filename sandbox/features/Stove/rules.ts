@@ -22,7 +22,7 @@ const UPGRADE = "Furnace_upgrade";
 const BY_VIDEO = 1;
 const VIDEO_SPEED_UP_MS = 30 * MINUTE_MS;
 /** A ready-made test player has found one furnace skin per this many chapters. */
-const CHAPTERS_PER_FIGURE = 40;
+const CHAPTERS_PER_SKIN = 40;
 
 const furnace = storedState("Furnace", () => ({
   level: 1,
@@ -34,7 +34,7 @@ const furnace = storedState("Furnace", () => ({
 }));
 
 const reply = (player: Player) => ({ furnace: furnace(player) });
-const pushFurnace = (player: Player) => player.push("Furnace_InfoChange", reply(player));
+const sendFurnace = (player: Player) => player.push("Furnace_InfoChange", reply(player));
 
 function skinsOf(player: Player) {
   const { useFigue, figue } = furnace(player);
@@ -71,7 +71,7 @@ export function upgradeOf(player: Player) {
 /** Shortens the furnace's running upgrade; used when other players help with it. */
 export function shortenUpgrade(player: Player, time: number) {
   countDownTo(player, furnace(player).upTime - time);
-  pushFurnace(player);
+  sendFurnace(player);
 }
 
 /**
@@ -133,14 +133,14 @@ export default rules({
   alarms: {
     [UPGRADE](player) {
       setLevel(player, furnace(player).level + 1);
-      pushFurnace(player);
+      sendFurnace(player);
     },
   },
 
   newDay(player) {
     if (furnace(player).advCount === 0) return;
     furnace(player).advCount = 0;
-    pushFurnace(player);
+    sendFurnace(player);
   },
 
   items: {
@@ -160,7 +160,7 @@ export default rules({
 
   fastForward(player, { chapter }) {
     setLevel(player, stepAt(furnaceChapter, FURNACE_LEVELS, chapter));
-    const found = Math.ceil((chapter - opensAt.furnaceFigures) / CHAPTERS_PER_FIGURE);
+    const found = Math.ceil((chapter - opensAt.furnaceFigures) / CHAPTERS_PER_SKIN);
     for (const { id } of furnaceSkins.slice(0, 1 + Math.max(0, found))) furnace(player).figue[id] = { id };
     for (const counter of ["FurnaceEquipTimes", "FurnaceSellEquip"] as const)
       raiseCounterTo(player, counter, Math.floor(piecesUntil(chapter)));
@@ -169,7 +169,7 @@ export default rules({
   commands: {
     FurnaceLevelUp(player, { value1 }) {
       setLevel(player, clamp(value1, 1, FURNACE_LEVELS));
-      pushFurnace(player);
+      sendFurnace(player);
     },
   },
 });

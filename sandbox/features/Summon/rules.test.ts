@@ -40,7 +40,7 @@ test.each([
     const hero = new TestWorld().enter("oneHour");
     hold(hero, TICKET, held);
     const [money, draws] = [hero.ownedAmount("Diamond"), measure(hero.player, "SummonCount", Pet)];
-    const { rewards } = hero.ask("Summon_Summon", { type: Pet, id: Batch.One });
+    const { rewards } = hero.request("Summon_Summon", { type: Pet, id: Batch.One });
     expect(rewards.map(({ code }) => hero.player.row("t_item", code).type)).toEqual(
       Array(15).fill(ItemType.Pet),
     );
@@ -58,7 +58,7 @@ test.each([
   ["the largest batch at too low a level", "oneHour", Skill, Batch.Three, "Summon_SummonLevelError"],
   ["a batch of another kind", "everything", Pet, Batch.Four, "Summon_ErrorData"],
 ])("a request to summon is refused for %s", (_case, account, type, id, refusal) => {
-  expect(() => new TestWorld().enter(account).ask("Summon_Summon", { type, id })).toThrow(refusal);
+  expect(() => new TestWorld().enter(account).request("Summon_Summon", { type, id })).toThrow(refusal);
 });
 
 test("the chances of every summon level add up to 100 %, and the results follow them", () => {
@@ -68,7 +68,7 @@ test("the chances of every summon level add up to 100 %, and the results follow 
       expect(rates.reduce((sum, { draw }) => sum + draw, 0)).toBe(CHANCE_SCALE);
   const won = Array.from(
     { length: 40 },
-    () => hero.ask("Summon_Summon", { type: Pet, id: Batch.Three }).rewards,
+    () => hero.request("Summon_Summon", { type: Pet, id: Batch.Three }).rewards,
   );
   expect(Math.max(...won.map(({ length }) => length))).toBeLessThanOrEqual(35);
   for (const { id, draw } of hero.player.row("t_SummonShow", Pet)[20]) {
@@ -84,7 +84,7 @@ test("of magic equipment of the same quality, pieces with fewer stars come more 
   const hero = new TestWorld().enter("everything");
   hold(hero, goods.magicTickets.code, 300);
   const stars = oneTo(30)
-    .flatMap(() => hero.ask("Summon_Summon", { type: GodEquip, id: Batch.Five }).rewards)
+    .flatMap(() => hero.request("Summon_Summon", { type: GodEquip, id: Batch.Five }).rewards)
     .map(({ code }) => hero.player.row("t_GodEquip", code).stars);
   const [one, two, three] = [1, 2, 3].map((count) => stars.filter((each) => each === count).length);
   expect([one > 2 * two, two > 2 * three]).toEqual([true, true]);
@@ -95,11 +95,11 @@ test("summons raise the summon level; with full progress it rises as soon as a c
   const levels = hero.player.row("t_Summon", Pet);
   const gated = Object.values(levels).findIndex((row) => !meetsConditions(hero.player, row)) + 1;
   hold(hero, TICKET, 100_000);
-  const summon = () => hero.ask("Summon_Summon", { type: Pet, id: Batch.Two }).data;
-  hero.ask("Test_Cmd", { type: TestType.Summon, value1: Pet, value2: 1 });
+  const summon = () => hero.request("Summon_Summon", { type: Pet, id: Batch.Two }).data;
+  hero.request("Test_Cmd", { type: TestType.Summon, value1: Pet, value2: 1 });
   const drawn = Math.ceil(oneTo(gated + 1).reduce((sum, level) => sum + levels[level].exp, 0) / 35);
   expect(oneTo(drawn).map(summon).at(-1)?.level).toBe(gated);
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: CHAPTERS });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: CHAPTERS });
   hero.inTransaction((player) => increaseCounter(player, "ChapterPassTimes"));
   expect(hero.last("Summon_RefreshAdTimes")?.summonData?.[Pet].level).toBeGreaterThan(gated + 1);
 });
@@ -108,7 +108,7 @@ test("videos for summons have a cooldown and a daily limit, and each gives one m
   const world = new TestWorld();
   const hero = world.enter("oneHour");
   const { original, max, adSummonCd } = constantsOf(hero);
-  const watch = () => hero.ask("Summon_AdvertSummon", { type: Skill }).rewards.length;
+  const watch = () => hero.request("Summon_AdvertSummon", { type: Skill }).rewards.length;
   expect(watch()).toBe(original);
   expect(watch).toThrow("Summon_AdvertSummonInCd");
   world.skip(adSummonCd * SECOND_MS);
@@ -129,7 +129,7 @@ test("videos for summons have a cooldown and a daily limit, and each gives one m
 test("the number of magic tickets that money can replace per day is limited", () => {
   const world = new TestWorld();
   const hero = world.enter("everything");
-  const summon = () => hero.ask("Summon_Summon", { type: GodEquip, id: Batch.Five }).data.replaceCount;
+  const summon = () => hero.request("Summon_Summon", { type: GodEquip, id: Batch.Five }).data.replaceCount;
   hold(hero, goods.magicTickets.code, 0);
   expect([summon(), summon()]).toEqual([10, 20]);
   expect(summon).toThrow("Summon_SummonReplaceLimitError");

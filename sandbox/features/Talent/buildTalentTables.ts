@@ -10,12 +10,12 @@ import { amountOf, type Good } from "../../currenciesAndMaterials";
  * A talent's attribute and its increase per level: a number, or a `share` of the bonus that is planned for one
  * repetition of the tree's floors.
  */
-type Gain = [attribute: FightAttrType, value?: number | { share: number }];
+type TalentBonus = [attribute: FightAttrType, value?: number | { share: number }];
 
 export interface Tree {
   paidWith: Good;
   steps: UpgradeStep[];
-  round: Gain[][];
+  floors: TalentBonus[][];
   /** The tree repeats its talents several times. These are the names of the repetitions, from the lowest up. */
   meridians: string[];
 }
@@ -24,31 +24,31 @@ export interface Tree {
  * Returns the talents of a tree. A talent requires its neighbours on the floor below. A talent that is alone on its
  * floor requires all talents of the floor below.
  */
-function talentsOf({ paidWith, steps, round, meridians }: Tree, tree: number) {
+function talentsOf({ paidWith, steps, floors, meridians }: Tree, tree: number) {
   const idOf = (floor: number, place: number) => 10_000 * (tree + 1) + 10 * floor + place + 1;
-  const onFloor = (floor: number) => (floor < 1 ? [] : round[(floor - 1) % round.length]);
+  const onFloor = (floor: number) => (floor < 1 ? [] : floors[(floor - 1) % floors.length]);
   return steps.slice(1).flatMap(({ price, bonus, chapter }, repetition) => {
     const gained = bonus - (repetition === 0 ? 0 : steps[repetition].bonus);
-    const perLevel = (value: Gain[1]) =>
+    const perLevel = (value: TalentBonus[1]) =>
       typeof value === "number" ? value : roundToSignificant((gained * (value?.share ?? 1)) / TALENT_LEVELS);
-    return round.flatMap((gains, i) => {
-      const floor = repetition * round.length + i + 1;
-      return gains.map(([attribute, value], place) => ({
+    return floors.flatMap((floorTalents, i) => {
+      const floor = repetition * floors.length + i + 1;
+      return floorTalents.map(([attribute, value], place) => ({
         talentId: idOf(floor, place),
         type: tree + 1,
         floor,
         meridian: meridians[repetition],
         lock: onFloor(floor - 1).flatMap((_, below) =>
-          gains.length === 1 || below === place || below === place - 1 ? idOf(floor - 1, below) : [],
+          floorTalents.length === 1 || below === place || below === place - 1 ? idOf(floor - 1, below) : [],
         ),
         onTime: Math.ceil(
-          steps[repetition].chapter + ((chapter - steps[repetition].chapter) * (i + 1)) / round.length,
+          steps[repetition].chapter + ((chapter - steps[repetition].chapter) * (i + 1)) / floors.length,
         ),
         attribute,
         value: perLevel(value),
         cost: amountOf(
           paidWith,
-          Math.max(1, roundToSignificant(price / TALENT_LEVELS / round.flat().length)),
+          Math.max(1, roundToSignificant(price / TALENT_LEVELS / floors.flat().length)),
         ),
       }));
     });

@@ -6,62 +6,62 @@ import { TEAM_DUNGEON } from "./teamDungeonBalance";
 test("when one of two friends leaves the fight, the other can finish it, is paid once, and has a free seat in the team afterwards", () => {
   const world = new TestWorld();
   const [leader, friend] = ["everything1", "everything2"].map((account) => world.enter(account));
-  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
-  friend.ask("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: leader.player.id });
-  leader.ask("Team_AddRobot", {});
-  expect(() => leader.ask("Team_StartFight", {})).toThrow("Team_NoReady");
-  friend.ask("Team_Ready", { ready: true });
-  leader.ask("Team_StartFight", {});
+  leader.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  friend.request("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: leader.player.id });
+  leader.request("Team_AddRobot", {});
+  expect(() => leader.request("Team_StartFight", {})).toThrow("Team_NoReady");
+  friend.request("Team_Ready", { ready: true });
+  leader.request("Team_StartFight", {});
   const [own, theirs] = [leader, friend].map((one) => one.last("Team_NotifyStartFight"));
   expect(own?.randomNums).toEqual(theirs?.randomNums);
-  expect(() => leader.ask("Team_StartFight", {})).toThrow("Team_Fighting");
+  expect(() => leader.request("Team_StartFight", {})).toThrow("Team_Fighting");
 
   world.skip(20 * SECOND_MS);
-  friend.ask("Team_EndFight", { result: false, dValue: 0 });
-  friend.ask("Team_Leave", {});
+  friend.request("Team_EndFight", { result: false, dValue: 0 });
+  friend.request("Team_Leave", {});
   expect(friend.all("Team_Dismiss")).toHaveLength(1);
   expect(Object.keys(leader.last("Team_SyncTeamInfo")?.team.memberInfos ?? {})).toEqual(["0", "2"]);
 
   world.skip(60 * SECOND_MS);
-  const { rewardList = [] } = leader.ask("Team_EndFight", { result: true, dValue: 20 });
+  const { rewardList = [] } = leader.request("Team_EndFight", { result: true, dValue: 20 });
   expect(rewardList.length).toBeGreaterThan(0);
-  expect(() => leader.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
-  expect(() => friend.ask("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
+  expect(() => leader.request("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
+  expect(() => friend.request("Team_EndFight", { result: true, dValue: 20 })).toThrow("Team_NotFighting");
 });
 
 test("a win in the team dungeon that is reported impossibly early isn't paid, and the team can try again", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
   const level = leader.inTransaction((player) => measure(player, "CopyLevel", TEAM_DUNGEON));
-  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level });
-  leader.ask("Team_AddRobot", {});
-  leader.ask("Team_StartFight", {});
+  leader.request("Team_Create", { copyType: TEAM_DUNGEON, level });
+  leader.request("Team_AddRobot", {});
+  leader.request("Team_StartFight", {});
   world.skip(SECOND_MS);
-  expect(leader.ask("Team_EndFight", { result: true, dValue: 20 }).rewardList).toBeUndefined();
+  expect(leader.request("Team_EndFight", { result: true, dValue: 20 }).rewardList).toBeUndefined();
   expect(leader.last("Error")?.code).toBe(ErrorCode.DataError);
-  leader.ask("Team_StartFight", {});
+  leader.request("Team_StartFight", {});
 });
 
 test("a friend from another server can accept an invitation, and both are rewarded for the fight", () => {
   const world = new TestWorld();
   const [leader, friend] = [world.enter("everything1"), world.enter("everything2", 5)];
-  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
-  leader.ask("Team_AddRobot", {});
-  const { memberInfos } = friend.ask("Team_Join", {
+  leader.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  leader.request("Team_AddRobot", {});
+  const { memberInfos } = friend.request("Team_Join", {
     copyType: TEAM_DUNGEON,
     level: 1,
     serverId: 1,
     playerId: leader.player.id,
   }).team;
   expect(Object.values(memberInfos).map(({ miniPlayer }) => miniPlayer.serverId)).toEqual([1, 1, 5]);
-  friend.ask("Team_Ready", { ready: true });
-  leader.ask("Team_StartFight", {});
+  friend.request("Team_Ready", { ready: true });
+  leader.request("Team_StartFight", {});
   world.skip(20 * SECOND_MS);
   /**
    * Returns the reward for winning the team dungeon with this remaining defence. The more is left, the higher it is.
    */
   const payFor = (mate: TestPlayer, dValue: number) =>
-    (mate.ask("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
+    (mate.request("Team_EndFight", { result: true, dValue }).rewardList ?? []).map(({ amount }) =>
       Number(amount),
     );
   const usual = payFor(friend, 0);
@@ -77,10 +77,10 @@ test("a friend from another server can accept an invitation, and both are reward
 test("a friend who is a bot accepts an invitation sent as a private message, once", () => {
   const world = new TestWorld();
   const leader = world.enter("everything");
-  leader.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  leader.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
   const bots = leader.player.realm.players.filter(({ isBot }) => isBot);
   const invite = (playerId = 0) =>
-    leader.ask("Chat_SendMessage", {
+    leader.request("Chat_SendMessage", {
       chatType: ChatTypeI.PrivateChat,
       serverId: 1,
       playerId,
@@ -100,17 +100,17 @@ test("a friend who is a bot accepts an invitation sent as a private message, onc
 test("a player who goes offline leaves the team, and if it is the leader, the team is dissolved", () => {
   const world = new TestWorld();
   const [leader, friend, other] = [1, 2, 3].map((n) => world.enter(`everything${n}`));
-  leader!.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  leader!.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
   const join = { copyType: TEAM_DUNGEON, level: 1, playerId: leader!.player.id };
-  for (const one of [friend, other]) one!.ask("Team_Join", join);
-  for (const one of [friend, other]) one!.ask("Team_Ready", { ready: true });
+  for (const one of [friend, other]) one!.request("Team_Join", join);
+  for (const one of [friend, other]) one!.request("Team_Ready", { ready: true });
   friend!.leave();
-  leader!.ask("Team_StartFight", {});
+  leader!.request("Team_StartFight", {});
   expect(Object.keys(leader!.last("Team_SyncTeamInfo")?.team.memberInfos ?? {})).toEqual(["0", "2"]);
   leader!.leave();
   world.skip(20 * SECOND_MS);
   expect(other!.all("Team_Dismiss")).toHaveLength(1);
-  expect(() => other!.ask("Team_Join", join)).toThrow("Team_Disbanded");
+  expect(() => other!.request("Team_Join", join)).toThrow("Team_Disbanded");
 });
 
 test("a leader who joins another team isn't told that their own was dissolved, but its members are; an invitation to one's own team changes nothing", () => {
@@ -120,28 +120,28 @@ test("a leader who joins another team isn't told that their own was dissolved, b
     TestPlayer,
     TestPlayer,
   ];
-  for (const one of [leader, other]) one.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  for (const one of [leader, other]) one.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
   const follow = (who: TestPlayer, { player }: TestPlayer) =>
-    who.ask("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: player.id }).team.memberInfos;
+    who.request("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: player.id }).team.memberInfos;
   follow(mate, other);
   follow(other, leader);
   expect([other, mate].map((one) => one.all("Team_Dismiss").length)).toEqual([0, 1]);
-  other.ask("Team_Ready", { ready: true });
+  other.request("Team_Ready", { ready: true });
   expect(follow(other, leader)[1]).toMatchObject({ ready: true });
 });
 
 test("bots give their seats in a team to real players who join later, but real players keep theirs", () => {
   const world = new TestWorld();
   const [leader, ...friends] = [1, 2, 3, 4].map((n) => world.enter(`everything${n}`));
-  leader!.ask("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
-  leader!.ask("Team_AddRobot", {});
+  leader!.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
+  leader!.request("Team_AddRobot", {});
   const join = { copyType: TEAM_DUNGEON, level: 1, playerId: leader!.player.id };
   const [first, second, late] = friends;
-  first!.ask("Team_Join", join);
-  second!.ask("Team_Join", join);
+  first!.request("Team_Join", join);
+  second!.request("Team_Join", join);
   const members = Object.values(leader!.last("Team_SyncTeamInfo")?.team.memberInfos ?? {});
   expect(members.map(({ miniPlayer }) => miniPlayer.playerId).toSorted()).toEqual(
     [leader, first, second].map((one) => one!.player.id).toSorted(),
   );
-  expect(() => late!.ask("Team_Join", join)).toThrow("Team_Full");
+  expect(() => late!.request("Team_Join", join)).toThrow("Team_Full");
 });

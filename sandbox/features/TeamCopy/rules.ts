@@ -87,7 +87,7 @@ const isSeated = (team: Team, { id }: Player) => team.seats.some((occupant) => o
  * Returns bots that are strong enough for the team dungeon's level: close to the player's strength, and if possible
  * with other careers than the members.
  */
-function matesFor(player: Player, team: Team, count: number) {
+function botsFor(player: Player, team: Team, count: number) {
   const chapter = teamDungeonChapter(team.level);
   const takenIds = team.seats.map((one) => one?.id);
   const free = player.realm.players.filter(({ id, isBot }) => isBot && !takenIds.includes(id));
@@ -102,10 +102,10 @@ function matesFor(player: Player, team: Team, count: number) {
   return [...new Set([...others, ...near])].slice(0, count);
 }
 
-function bringMate(player: Player, ready: boolean, invited?: Player) {
+function addBot(player: Player, ready: boolean, invited?: Player) {
   const team = teamOf(player);
   if (!team || freeSeat(team) < 0 || (invited && isSeated(team, invited))) return;
-  const [mate] = invited ? [invited] : matesFor(player, team, 1);
+  const [mate] = invited ? [invited] : botsFor(player, team, 1);
   if (mate) seat(mate, player.id, freeSeat(team), ready);
   return mate;
 }
@@ -121,7 +121,7 @@ const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
 /** Adds a bot to the team: a friend who was invited, or the one closest in strength. */
 const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: number) => {
   const friend = player.world.player(friendId);
-  const mate = isLeader(player) && bringMate(player, false, friend);
+  const mate = isLeader(player) && addBot(player, false, friend);
   const team = teamOf(player);
   if (!mate || !team) return;
   sendTeam(player, team);
@@ -130,16 +130,16 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
 
 /** Schedules the bots that join the team after an invitation that was sent to everybody. */
 function scheduleBots(player: Player) {
-  for (const [place, [least, most]] of ARRIVALS.entries())
-    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, place, 0);
+  for (const [place, [min, max]] of ARRIVALS.entries())
+    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, place, 0);
 }
 
 /** A friend who is a bot accepts a private invitation to the team if they are online. */
 function scheduleBotFriend(player: Player, friendId: number) {
   const friend = player.world.player(friendId);
   if (!friend?.isBot || !isOnline(friend)) return;
-  const [[least, most]] = ARRIVALS;
-  arrive.plan(player, player.now() + dice(player, "TeamCopy").int(least, most) * SECOND_MS, 0, friendId);
+  const [[min, max]] = ARRIVALS;
+  arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, 0, friendId);
 }
 
 /** Returns the seat in the team for a player who joins: a free one, or else a bot's. */
@@ -211,9 +211,12 @@ function isFighting(player: Player) {
 function couldHaveWon(player: Player, { level, mates, at }: NonNullable<ReturnType<typeof fights.underWay>>) {
   const lasted = battleSpeedFactor(player) * (player.now() - at);
   const row = fightRow(player, level);
-  const most = playersOf(player, mates).reduce((all, member) => all + maxDamagePerSecond(member), 0n);
+  const teamDamagePerSecond = playersOf(player, mates).reduce(
+    (all, member) => all + maxDamagePerSecond(member),
+    0n,
+  );
   const seconds = BigInt(Math.ceil(Math.min(lasted, row.maxTime) / SECOND_MS));
-  return most * seconds >= totalMonsterHp(player, row);
+  return teamDamagePerSecond * seconds >= totalMonsterHp(player, row);
 }
 
 export default rules({
@@ -280,7 +283,7 @@ export default rules({
   Team_AddRobot(player) {
     const team = requireLeader(player);
     removeOfflineMembers(player, team);
-    while (bringMate(player, true));
+    while (addBot(player, true));
     sendTeam(player, team);
     return {};
   },

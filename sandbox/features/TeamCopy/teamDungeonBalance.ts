@@ -61,7 +61,7 @@ const encounter: Encounter = {
   ],
 };
 
-const fightOf = (level: number) => 100_000 + 1000 * TEAM_DUNGEON + level;
+const fightIdOf = (level: number) => 100_000 + 1000 * TEAM_DUNGEON + level;
 const chapterOf = (level: number) => copyChapter("teamCopy", level);
 
 /**
@@ -84,7 +84,7 @@ export const levels = oneTo(COPY_LEVELS).map(
   (level): CopyLevel => ({
     id: TEAM_DUNGEON,
     level,
-    fightId: fightOf(level),
+    fightId: fightIdOf(level),
     cointype: goods.washStones.code,
     rewardList: rewardsOf(level),
     condition: [{ type: ModuleOpenConditionType.ServerOpenDays, val: daysUntil(level) }],
@@ -93,7 +93,7 @@ export const levels = oneTo(COPY_LEVELS).map(
 );
 
 export const fights = oneTo(COPY_LEVELS).map((level) => ({
-  ...balancedFightRow(fightOf(level), chapterOf(level), encounter),
+  ...balancedFightRow(fightIdOf(level), chapterOf(level), encounter),
   autoUseSkill: ALWAYS_AUTO_CAST,
 }));
 

@@ -15,10 +15,12 @@ test("on the sale server, each draw takes its stake and pays the announced win, 
     world.enter(account, server);
   world.restart(7 * DAY_MS);
   const elsewhere = world.enter("everything1", 1);
-  expect(() => elsewhere.ask("Activity_TreasureBasin_Treasure", { activityType })).toThrow("Active_NotStart");
+  expect(() => elsewhere.request("Activity_TreasureBasin_Treasure", { activityType })).toThrow(
+    "Active_NotStart",
+  );
 
   const hero = world.enter("everything2", SALE_SERVER);
-  const draw = () => hero.ask("Activity_TreasureBasin_Treasure", { activityType });
+  const draw = () => hero.request("Activity_TreasureBasin_Treasure", { activityType });
   hero.inTransaction((player) => grant(player, [moneyAmount("Coupon", 200)], "Test_Panel"));
   const rounds = hero.player.row("t_TreasureBasin", 1);
   for (const id of [1, 2, 3, 4]) {
@@ -29,7 +31,12 @@ test("on the sale server, each draw takes its stake and pays the announced win, 
     expect(info?.id).toBe(id);
   }
   expect(draw).toThrow("ParamError");
-  hero.ask("Test_Cmd", { type: TestType.Recharge, value1: CouponShop, value2: 30, msg: `0_${CouponShop}_2` });
+  hero.request("Test_Cmd", {
+    type: TestType.Recharge,
+    value1: CouponShop,
+    value2: 30,
+    msg: `0_${CouponShop}_2`,
+  });
   draw();
   expect(draw).toThrow("ParamError");
 });

@@ -28,7 +28,6 @@ const basin = storedState(TYPE, () => ({
 type Win = Records["TreasureBasinWin"];
 
 const MAX_SHOWN_WINS = 12;
-/** Milliseconds between two wins of bots at the treasure basin. */
 const BOT_WIN_INTERVAL_MS = 15 * MINUTE_MS;
 const latestWins = realmState(`${TYPE}.wins`, () => ({ wins: [] as Win[] }));
 

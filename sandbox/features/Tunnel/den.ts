@@ -52,10 +52,10 @@ function newSection(player: Player) {
     if (ENTRANCE_COLUMNS.includes(place)) return { id: DUG_CELL, flag: true, below: [] };
     return { id: random.happens(HARD_BRICK_CHANCE) ? HARD_BRICK : PLAIN_BRICK, below: [] };
   });
-  const hide = (things: number[], isAllowed = (_place: number) => true) => {
+  const hide = (contents: number[], isAllowed = (_place: number) => true) => {
     const free = cells.flatMap(({ id, below }, place) => (isBrick(id) && below.length === 0 ? [place] : []));
     const place = random.pick(free.filter(isAllowed));
-    cells[place].below = things;
+    cells[place].below = contents;
     return place;
   };
   const prizes = [...SECTION_PRIZES, random.pick(EXTRA_TOOLS)].map(idOf);

@@ -17,8 +17,8 @@ const CODES = { [SHOVEL]: ITEM_CODE.shovel, [ROCKET]: ITEM_CODE.rocket, [BOMB]: 
 
 function enterDen() {
   const hero = new TestWorld().enter("oneHour");
-  hero.ask("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
-  hero.ask("Test_Cmd", { type: TestType.Mine, value1: 500 });
+  hero.request("Test_Cmd", { type: TestType.Chapters, value1: opensAt.mine + 1 });
+  hero.request("Test_Cmd", { type: TestType.Mine, value1: 500 });
   for (const code of Object.values(CODES))
     hero.inTransaction((player) => grant(player, [itemAmount(code, 5000)], "Test_Panel"));
   return hero;
@@ -26,7 +26,7 @@ function enterDen() {
 
 const readCells = (hero: TestPlayer) => hero.inTransaction((player) => visibleCells(denOf(player)));
 const use = (hero: TestPlayer, place: number, tool: MineItemType) =>
-  hero.ask("NewMine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
+  hero.request("NewMine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
 test.each([
   ["the shovel alone", [SHOVEL]],
@@ -39,17 +39,17 @@ test.each([
   for (let window = 0; window < 25; window++) {
     const paid: number[] = [];
     for (let isCaught = false; !isCaught; ) {
-      const ground = readCells(hero);
-      const all = ground.map((cell, place) => ({ ...cell, place }));
+      const cells = readCells(hero);
+      const all = cells.map((cell, place) => ({ ...cell, place }));
       const tool = random.pick(tools);
       const beast = all.find(({ id }) => isDenBeast(id) && id !== MARTEN_ID);
       const places = all.filter(
-        ({ id, place }) => (isBrick(id) || id === DUG_CELL) && !denRefusal(ground, place, tool),
+        ({ id, place }) => (isBrick(id) || id === DUG_CELL) && !denRefusal(cells, place, tool),
       );
       const prize = all.find(({ id = 0 }) => id > 300 && id < MARTEN_ID);
       const marten = all.find(({ id }) => id === MARTEN_ID);
       if (marten) {
-        const { reward = [], grids, info } = hero.ask("NewMine_KillMonster", { pos: marten.place + 1 });
+        const { reward = [], grids, info } = hero.request("NewMine_KillMonster", { pos: marten.place + 1 });
         paid.push(...reward.map(({ pos = 0 }) => pos));
         expect({ seen: grids?.some(({ id }) => isBrick(id)), depth: info.depth }).toEqual({
           seen: false,
@@ -57,13 +57,13 @@ test.each([
         });
         isCaught = true;
       } else if (prize) {
-        const { reward = [] } = hero.ask("NewMine_GetReward", { pos: prize.place + 1 });
+        const { reward = [] } = hero.request("NewMine_GetReward", { pos: prize.place + 1 });
         paid.push(...reward.map(({ pos = 0 }) => pos));
       } else if (places.length > 0) {
         const { reward = [] } = use(hero, random.pick(places).place, tool);
         paid.push(...reward.map(({ pos = 0 }) => pos));
       } else if (beast) {
-        const { reward } = hero.ask("NewMine_KillMonster", { pos: beast.place + 1 });
+        const { reward } = hero.request("NewMine_KillMonster", { pos: beast.place + 1 });
         expect(reward).toBeUndefined();
       } else throw new Error("no prize, brick or animal is in reach");
     }
@@ -81,12 +81,12 @@ test.each<[what: string, refusal: string, cheat: (hero: TestPlayer) => unknown]>
   [
     "taking a prize from a cell without one",
     "Mine_NoRewardGrid",
-    (hero) => hero.ask("NewMine_GetReward", { pos: 2 }),
+    (hero) => hero.request("NewMine_GetReward", { pos: 2 }),
   ],
   [
     "fighting in a cell without an animal",
     "Mine_NoMonsterGrid",
-    (hero) => hero.ask("NewMine_KillMonster", { pos: 2 }),
+    (hero) => hero.request("NewMine_KillMonster", { pos: 2 }),
   ],
 ])("in the den, %s is refused", (_, refusal, cheat) => {
   expect(() => cheat(enterDen())).toThrow(refusal);
@@ -101,7 +101,7 @@ test("a brick beside an animal can't be dug until the animal is beaten", () => {
   });
   expect(() => use(hero, 9, SHOVEL)).toThrow("Mine_NearHadMonster");
   const shovels = hero.ownedAmount(ITEM_CODE.shovel);
-  for (let blow = 0; blow < 2; blow++) hero.ask("NewMine_KillMonster", { pos: 9 });
+  for (let blow = 0; blow < 2; blow++) hero.request("NewMine_KillMonster", { pos: 9 });
   use(hero, 9, SHOVEL);
   expect(shovels - hero.ownedAmount(ITEM_CODE.shovel)).toBe(3);
   expect(readCells(hero)[9].flag).toBe(true);

@@ -16,7 +16,7 @@ import {
   MARTEN_ID,
 } from "../../../src/GamePackage/Game/Digging/denRules";
 import { DUG_CELL, GROUND_CELLS, SHOVEL } from "../../../src/GamePackage/Game/Digging/groundRules";
-import { paidFor, resourceAmounts } from "../Mine/digRewards";
+import { resourceAmounts, rewardsFor } from "../Mine/digRewards";
 import { earnByVideo, toolOf, toolsOf, use } from "../Mine/tools";
 import { applyTool, collect, den, denOf, descend, fight, remainingPrizes, visibleCells } from "./den";
 
@@ -42,11 +42,11 @@ function requireAccess(player: Player, place: number, tool = SHOVEL) {
 }
 
 /**
- * Pays the player for what they have found in the den. Crystal heaps are as large as those at the player's depth in the
+ * Gives the player what they found in the den. Crystal heaps are as large as those at their depth in the
  * mine.
  */
-function giveReward(player: Player, finds: Parameters<typeof paidFor>[1]) {
-  const reward = paidFor(player, finds, measure(player, "MineDepth"));
+function giveReward(player: Player, finds: Parameters<typeof rewardsFor>[1]) {
+  const reward = rewardsFor(player, finds, measure(player, "MineDepth"));
   grant(player, resourceAmounts(reward), "Mine_MineReward");
   return reward;
 }

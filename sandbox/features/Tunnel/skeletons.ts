@@ -33,7 +33,7 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
     const off = i % 7 ? (random() - 0.5) * length * 0.2 : 0;
     return [x1 + (dx * i) / 7 - (dy / length) * off, y1 + (dy * i) / 7 + (dx / length) * off];
   });
-  const way = `M${points.map(([x, y]) => `${x.toFixed(0)} ${y.toFixed(0)}`).join("L")}`;
+  const path = `M${points.map(([x, y]) => `${x.toFixed(0)} ${y.toFixed(0)}`).join("L")}`;
   const twigs = points
     .slice(2, 5)
     .map(
@@ -41,10 +41,10 @@ function bolt([x1, y1]: number[], [x2, y2]: number[], seed: number, width = 9) {
         `M${x.toFixed(0)} ${y.toFixed(0)}L${(x + (random() - 0.5) * 90).toFixed(0)} ${(y + 30 + random() * 40).toFixed(0)}`,
     )
     .join("");
-  return draw(`line ${VIOLET}/35 ${width * 3.4} ${way}
-    line #D4B4FF/70 ${width * 1.7} ${way}
+  return draw(`line ${VIOLET}/35 ${width * 3.4} ${path}
+    line #D4B4FF/70 ${width * 1.7} ${path}
     line #D4B4FF ${width * 0.6} ${twigs}
-    line white ${width} ${way}`);
+    line white ${width} ${path}`);
 }
 
 /**

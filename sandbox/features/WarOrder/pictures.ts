@@ -113,7 +113,7 @@ interface View {
   hills: [far: string, near: string];
   isNight?: boolean;
   /** SVG of an object on the hills in the battle pass's background. */
-  thing?: string;
+  object?: string;
 }
 
 const tower = house({ levels: 5, width: 56, taper: 6, wall: "#A2452F", roof: "#23284E" });
@@ -125,13 +125,13 @@ const views: Record<PaintedPass, View> = {
   FurnaceWarOrder: { sky: ["#4A2426", "#F0A05A"], hills: ["#A85A3E", "#6A3230"] },
   BattleFlagFund: { sky: ["#E8A04A", "#FFF0C0"], hills: ["#D8A868", "#9A6238"] },
   TreasureFund: { sky: ["#0F3A5A", "#8FD0CC"], hills: ["#4F9AA8", "#1F5A76"] },
-  WarriorWarOrder: { sky: ["#8FB4CC", "#F4F1EA"], hills: ["#B8CCD8", "#7A9CB0"], thing: temple },
+  WarriorWarOrder: { sky: ["#8FB4CC", "#F4F1EA"], hills: ["#B8CCD8", "#7A9CB0"], object: temple },
   WarOrder: { sky: ["#E0683E", "#FFE0A0"], hills: ["#E09A6A", "#A84E3A"] },
   WarOrder2: { sky: ["#3A2E4E", "#E0A868"], hills: ["#8A6A6E", "#4E3E56"], isNight: true },
-  WarOrderPata: { sky: ["#1A1E46", "#A884C0"], hills: ["#5E5496", "#342E66"], isNight: true, thing: tower },
+  WarOrderPata: { sky: ["#1A1E46", "#A884C0"], hills: ["#5E5496", "#342E66"], isNight: true, object: tower },
 };
 
-const view = ({ sky, hills, isNight, thing }: View): SvgPicture =>
+const view = ({ sky, hills, isNight, object }: View): SvgPicture =>
   pictureWithScale(
     VIEW.width,
     VIEW.height,
@@ -145,7 +145,7 @@ const view = ({ sky, hills, isNight, thing }: View): SvgPicture =>
           { color: hills[0], haze: sky[1] },
           128,
         ),
-        thing ? scaled(610, 320, 0.9, thing) : "",
+        object ? scaled(610, 320, 0.9, object) : "",
         mountainRange(
           "-10 200 130, 160 180 90, 470 190 110, 690 220 150",
           400,
@@ -241,16 +241,16 @@ const offers = {
       glints("338 76 1.5, 500 58 1.8, 420 30 1.2"),
   },
 };
-const sells = Object.keys(offers) as (keyof typeof offers)[];
+const offerNames = Object.keys(offers) as (keyof typeof offers)[];
 const passNames = Object.keys(paintings) as PaintedPass[];
 
 export const files: Record<string, SvgPicture> = {
-  ...Object.assign({}, ...chatBubbles.map((note) => bubbleFiles(`bubble_${note.picture}`, note))),
+  ...Object.assign({}, ...chatBubbles.map((bubble) => bubbleFiles(`bubble_${bubble.picture}`, bubble))),
   ...Object.fromEntries(
     passNames.map((pass) => [`UI/Activity/${folders[pass]}/bannerBg1.png`, view(views[pass])]),
   ),
   ...Object.fromEntries(
-    sells.map((pass) => [
+    offerNames.map((pass) => [
       `UI/Activity/${folders[pass]}/WarOrder_bg1.png`,
       framed(OFFER.width, OFFER.height, offers[pass].seen, offers[pass].front),
     ]),

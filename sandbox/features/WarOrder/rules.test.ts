@@ -36,7 +36,7 @@ test("both tracks of a battle pass pay each threshold once, in whatever order th
   const claimAt = (chapter: number) => {
     hero.inTransaction((player) => fastForwardTo(player, chapter - 1));
     const before = held(hero);
-    hero.ask("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
+    hero.request("Activity_ChapterWarOrder_GetLevelReward", { activityType: ChapterWarOrder });
     for (const [i, amount] of held(hero).entries()) paid[i] += amount - before[i];
     return [...paid];
   };
@@ -55,7 +55,7 @@ test("some tasks of a battle pass only count for players who have bought it", ()
   hero.inTransaction((player) => fastForwardTo(player, 60));
   const [{ tasks, money }] = taskPasses;
   const experience = () => hero.ownedAmount(money);
-  const claim = () => hero.ask("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
+  const claim = () => hero.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   const worth = (some: typeof tasks) =>
     some.reduce((sum, { reward: [resource] }) => sum + Number(resource.amount), 0);
   hero.inTransaction((player) => finish(player, tasks));

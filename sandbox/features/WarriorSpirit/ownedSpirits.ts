@@ -55,13 +55,13 @@ export function setLevel(player: Player, { uuid }: OwnedSpirit, level: number) {
   return { uuid, level };
 }
 
-export function gain(player: Player, code: number, reason: Reason) {
+export function grantSpirit(player: Player, code: number, reason: Reason) {
   grant(player, [itemAmount(code)], reason);
   const all = ownedSpirits(player);
   return all[all.length - 1];
 }
 
-export function lose(player: Player, { id, uuid }: OwnedSpirit, reason: Reason) {
+export function removeSpirit(player: Player, { id, uuid }: OwnedSpirit, reason: Reason) {
   takeFromBag(player, "WarriorSpirit", id, reason);
   delete spiritState(player).warriorSpiritData[uuid];
 }

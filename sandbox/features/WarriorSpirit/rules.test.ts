@@ -13,7 +13,7 @@ import {
 import { TestType } from "../../../src/GamePackage/Configs/GameDefType/TestType";
 import { goods } from "../../currenciesAndMaterials";
 import { TestWorld } from "../../servers/testWorld";
-import { dustOf, gain, ownedSpirits, setLevel, spiritState } from "./ownedSpirits";
+import { dustOf, grantSpirit, ownedSpirits, setLevel, spiritState } from "./ownedSpirits";
 import { dustIn, LEVELS } from "./spiritLevels";
 import { PINK, RED, spiritsOf } from "./spirits";
 import { trial } from "./trial";
@@ -31,7 +31,7 @@ function enterWithSpirits() {
     count: (code: number) => hero.inTransaction((player) => Number(held(player, itemAmount(code)))),
     owned: () => hero.inTransaction(ownedSpirits),
     spirit: (code: number, level = 1) =>
-      hero.inTransaction((player) => setLevel(player, gain(player, code, "Test_Panel"), level).uuid),
+      hero.inTransaction((player) => setLevel(player, grantSpirit(player, code, "Test_Panel"), level).uuid),
     inSlot: (pos: number) => hero.inTransaction((player) => spiritState(player).warriorSpiritEquip[pos].uuid),
   };
 }
@@ -44,27 +44,27 @@ test("warrior spirits in slots add power, appear in the profile, and exclude oth
     id: pink[0],
     level: LEVELS,
   });
-  hero.ask("WarriorSpirit_TakeOffWarriorSpirit", { pos: 1 });
+  hero.request("WarriorSpirit_TakeOffWarriorSpirit", { pos: 1 });
   expect(BigInt(hero.inTransaction(power))).toBeLessThan(before);
 
   const equip = (uuid: string, pos: number) => () =>
-    hero.ask("WarriorSpirit_EquipWarriorSpirit", { uuid, pos });
+    hero.request("WarriorSpirit_EquipWarriorSpirit", { uuid, pos });
   expect(equip(spirit(red[0]), 1)).toThrow("WarriorSpirit_EquipHadEquiped");
   expect(equip(inSlot(2), 1)).toThrow("WarriorSpirit_EquipHadEquiped");
   expect(equip(uuid, 9)).toThrow("WarriorSpirit_EquipNotOpen");
   expect(equip("nobody", 1)).toThrow("WarriorSpirit_NotGet");
   equip(uuid, 1)();
   expect(BigInt(hero.inTransaction(power))).toBe(before);
-  expect(() => hero.ask("WarriorSpirit_LevelUp", { uuid })).toThrow("WarriorSpirit_EquipMaxLevel");
+  expect(() => hero.request("WarriorSpirit_LevelUp", { uuid })).toThrow("WarriorSpirit_EquipMaxLevel");
 });
 
 test("a spirit in a slot can't be broken down or merged, and none counts twice in a request", () => {
   const { hero, spirit, inSlot, owned } = enterWithSpirits();
   const [a, b] = [spirit(red[0]), spirit(red[1])];
   const before = owned();
-  const resolve = (uuids: string[]) => () => hero.ask("WarriorSpirit_WarriorSpiritResolve", { uuids });
+  const resolve = (uuids: string[]) => () => hero.request("WarriorSpirit_WarriorSpiritResolve", { uuids });
   const blend = (type: number, uuids: string[]) => () =>
-    hero.ask("WarriorSpirit_WarriorSpiritBlend", { type, uuids });
+    hero.request("WarriorSpirit_WarriorSpiritBlend", { type, uuids });
   expect(resolve([a, inSlot(1)])).toThrow("WarriorSpirit_EquipHadEquiped");
   expect(resolve([a, a])).toThrow("ParamError");
   expect(blend(2, [inSlot(1), a, b])).toThrow("WarriorSpirit_BlendEquip");
@@ -78,12 +78,12 @@ test("resetting a warrior spirit returns all dust spent on the levels, and is re
   const uuid = spirit(red[0]);
   hero.inTransaction((player) => grant(player, [itemAmount(DUST, dustIn(9))], "Test_Panel"));
   const before = count(DUST);
-  for (let i = 0; i < 8; i++) hero.ask("WarriorSpirit_LevelUp", { uuid });
+  for (let i = 0; i < 8; i++) hero.request("WarriorSpirit_LevelUp", { uuid });
   expect(count(DUST)).toBeLessThan(before);
-  hero.ask("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] });
+  hero.request("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] });
   expect(count(DUST)).toBe(before);
-  expect(hero.ask("WarriorSpirit_GetInfo", {}).warriorSpiritData?.[uuid].level).toBe(1);
-  expect(() => hero.ask("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] })).toThrow("ParamError");
+  expect(hero.request("WarriorSpirit_GetInfo", {}).warriorSpiritData?.[uuid].level).toBe(1);
+  expect(() => hero.request("WarriorSpirit_WarriorSpiritReset", { uuids: [uuid] })).toThrow("ParamError");
 });
 
 test("merging warrior spirits gives another pink spirit or loses a red one, but never loses dust", () => {
@@ -93,7 +93,7 @@ test("merging warrior spirits gives another pink spirit or loses a red one, but 
   for (let i = 0; i < 24; i++) {
     const uuids = [spirit(pink[0], 20), spirit(red[0], 9), spirit(red[1], 4)];
     const [dust, before] = [allDust(), owned()];
-    const { succ } = hero.ask("WarriorSpirit_WarriorSpiritBlend", { type: 2, uuids });
+    const { succ } = hero.request("WarriorSpirit_WarriorSpiritBlend", { type: 2, uuids });
     outcomes.add(succ);
     const after = owned();
     expect(allDust()).toBe(dust);
@@ -118,7 +118,7 @@ test("when wishing for spirits, missing lanterns are paid with money, and full w
   );
   const diamonds = Number(hero.ownedAmount("Diamond"));
   const wishes = measure(hero.player, "WarriorSpiritCount");
-  const wish = (times: number) => hero.ask("WarriorSpirit_WarriorSpiritWish", { times }).score;
+  const wish = (times: number) => hero.request("WarriorSpirit_WarriorSpiritWish", { times }).score;
   let score = wish(10);
   expect([count(LANTERN), diamonds - Number(hero.ownedAmount("Diamond"))]).toEqual([
     0,
@@ -137,8 +137,8 @@ test("the floors of the spirits' trial are won in order, open on certain days, a
   const late = floors.findIndex(({ openDay }) => openDay === 3) + 1;
   hero.inTransaction((player) => Object.assign(trial(player), { id: late - 2, yesterdayId: 0 }));
   const fight = (id: number, result = true) =>
-    hero.ask("WarriorSpirit_WarriorSpiritTrial", { id, result, battleTime: 9000 }).id;
-  const claim = () => hero.ask("WarriorSpirit_WarriorSpiritTrialReward", {});
+    hero.request("WarriorSpirit_WarriorSpiritTrial", { id, result, battleTime: 9000 }).id;
+  const claim = () => hero.request("WarriorSpirit_WarriorSpiritTrialReward", {});
   expect(fight(late - 1, false)).toBe(late - 2);
   expect(fight(late - 1)).toBe(late - 1);
   expect(() => fight(late - 1)).toThrow("ParamError");
@@ -157,7 +157,7 @@ test("after a test command has emptied the bags, the spirits in slots are gone a
   const world = new TestWorld();
   const hero = world.enter("everything");
   const before = BigInt(hero.inTransaction(power));
-  expect(hero.ask("Test_Cmd", { type: TestType.Bag, value1: 1 })).toMatchObject({ ret: 0 });
+  expect(hero.request("Test_Cmd", { type: TestType.Bag, value1: 1 })).toMatchObject({ ret: 0 });
   expect(BigInt(hero.inTransaction(power))).toBeLessThan(before);
   expect(world.enter("everything").received).toContain("Login_PlayerData");
 });

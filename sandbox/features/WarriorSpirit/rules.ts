@@ -13,12 +13,12 @@ import { chapterOfStep, incomeBetween, opensAt, SPIRITS, stepAt } from "../../ba
 import {
   dustOf,
   dustReward,
-  gain,
+  grantSpirit,
   inlaidSpirits,
   isInlaid,
   levelRow,
-  lose,
   ownedSpirits,
+  removeSpirit,
   setLevel,
   spiritState,
   spiritsByUuid,
@@ -40,7 +40,7 @@ function requireSpirits(player: Player) {
  */
 function prepareSpirits(player: Player, chapter: number) {
   const owned = ownedSpirits(player);
-  const own = (id: number) => owned.find(({ code }) => code === id) ?? gain(player, id, "Test_Panel");
+  const own = (id: number) => owned.find(({ code }) => code === id) ?? grantSpirit(player, id, "Test_Panel");
   const found = spirits.filter(({ quality }) => quality <= Math.round(SPIRITS.qualityAt(chapter)));
   const level = stepAt(chapterOfStep("spirits", LEVELS), LEVELS, chapter);
   slotsOpenAt.forEach((opens, place) => {
@@ -51,7 +51,7 @@ function prepareSpirits(player: Player, chapter: number) {
   });
   if (player.isBot) return;
   const held = new Set(ownedSpirits(player).map(({ code }) => code));
-  for (const { id } of found) if (!held.has(id)) gain(player, id, "Test_Panel");
+  for (const { id } of found) if (!held.has(id)) grantSpirit(player, id, "Test_Panel");
 }
 
 export default rules({
@@ -78,10 +78,10 @@ export default rules({
     const [spirit] = spiritsByUuid(player, [uuid]);
     const slot = player.tables.t_WarriorSpirit[pos];
     if (!slot || !meetsConditions(player, slot)) refuse("WarriorSpirit_EquipNotOpen");
-    const hasRival = inlaidSpirits(player).some(
+    const hasConflict = inlaidSpirits(player).some(
       (other) => other.pos !== pos && other.mutuallyExclusive.includes(spirit.code),
     );
-    if (hasRival || isInlaid(player, spirit)) refuse("WarriorSpirit_EquipHadEquiped");
+    if (hasConflict || isInlaid(player, spirit)) refuse("WarriorSpirit_EquipHadEquiped");
     warriorSpiritEquip[pos] = { pos, uuid };
     return { warriorSpiritEquip };
   },
@@ -98,7 +98,7 @@ export default rules({
     const given = spiritsByUuid(player, uuids);
     if (given.some((spirit) => isInlaid(player, spirit))) refuse("WarriorSpirit_EquipHadEquiped");
     const reward = mergeAmounts(given.flatMap((spirit) => levelRow(player, spirit).breakdownReward));
-    for (const spirit of given) lose(player, spirit, "WarriorSpirit_Resolve");
+    for (const spirit of given) removeSpirit(player, spirit, "WarriorSpirit_Resolve");
     showReward(player, grant(player, reward, "WarriorSpirit_Resolve"));
     return { uuids };
   },

@@ -5,10 +5,10 @@ import { itemAmount } from "../../currenciesAndMaterials";
 import {
   dustOf,
   dustReward,
-  gain,
+  grantSpirit,
   isInlaid,
-  lose,
   type OwnedSpirit,
+  removeSpirit,
   setLevel,
   spiritsByUuid,
 } from "./ownedSpirits";
@@ -60,8 +60,8 @@ function merge(player: Player, given: OwnedSpirit[]) {
   const { id } = dice(player, "WarriorSpirit.blends").pick(others);
   const gathered = dustOf(given);
   const level = steps.findLastIndex(({ step }) => dustIn(step) <= gathered) + 1;
-  for (const spirit of given) lose(player, spirit, "WarriorSpirit_Blend");
-  setLevel(player, gain(player, id, "WarriorSpirit_Blend"), level);
+  for (const spirit of given) removeSpirit(player, spirit, "WarriorSpirit_Blend");
+  setLevel(player, grantSpirit(player, id, "WarriorSpirit_Blend"), level);
   const rest = grant(player, dustReward(gathered - dustIn(level)), "WarriorSpirit_Blend");
   showReward(player, [itemAmount(id), ...rest]);
 }
@@ -72,6 +72,6 @@ function merge(player: Player, given: OwnedSpirit[]) {
  */
 function failBlend(player: Player, given: OwnedSpirit[]) {
   const [lost] = given.filter(({ quality }) => quality === RED).sort((a, b) => a.level - b.level);
-  lose(player, lost, "WarriorSpirit_Blend");
+  removeSpirit(player, lost, "WarriorSpirit_Blend");
   if (lost.level > 1) showReward(player, grant(player, dustReward(dustOf([lost])), "WarriorSpirit_Blend"));
 }

@@ -9,13 +9,13 @@ const SET = 307;
 
 test("a handbook set is upgraded to the level of its weakest member, but not beyond its maximum", () => {
   const hero = new TestWorld().enter("fresh");
-  hero.ask("Test_Cmd", { type: TestType.Task, value1: taskAfter(opensAt.handbook) });
+  hero.request("Test_Cmd", { type: TestType.Task, value1: taskAfter(opensAt.handbook) });
   const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;
-  const raise = () => hero.ask("Wiki_LevelUp", { id: SET }).info?.level;
+  const raise = () => hero.request("Wiki_LevelUp", { id: SET }).info?.level;
   const feed = (figure: string, fragments: number) => {
     const lines = pets.filter((pet) => pet.figure === figure).map((pet) => itemAmount(pet.item, fragments));
     hero.inTransaction((player) => grant(player, lines, "Test_Panel"));
-    hero.ask("Pet_LevelUpBatch", {});
+    hero.request("Pet_LevelUpBatch", {});
   };
   feed("tiger", 999);
   expect(raise).toThrow("Wiki_CanNotLevelUp");
@@ -32,5 +32,5 @@ test.each([
   ["oneHour", "Wiki_ChordCanNotLevelUp"],
   ["everything", "Wiki_WikiChordMaxLevel"],
 ])("player %s can't raise the handbook's resonance bonus: %s", (account, refusal) => {
-  expect(() => new TestWorld().enter(account).ask("Wiki_ChordLevelUp", {})).toThrow(refusal);
+  expect(() => new TestWorld().enter(account).request("Wiki_ChordLevelUp", {})).toThrow(refusal);
 });

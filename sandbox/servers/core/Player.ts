@@ -67,7 +67,7 @@ export interface WorldApi {
   touch(owner: Owner, storage: object, key: string): void;
   push<Name extends keyof Pushes>(
     player: Player,
-    turn: "pushes" | "after",
+    queue: "pushes" | "after",
     name: Name,
     body: Pushes[Name],
   ): void;

@@ -100,10 +100,10 @@ export class Transaction {
   }
 
   /** Runs a callback that only reads stored state, so that the state needn't be copied for a rollback. */
-  reading = <Result>(callback: () => Result) => this.during(true, callback);
+  runReadOnly = <Result>(callback: () => Result) => this.during(true, callback);
 
   /** Runs a callback that may change stored state. For use within code that may otherwise only read it. */
-  writing = <Result>(callback: () => Result) => this.during(false, callback);
+  runWritable = <Result>(callback: () => Result) => this.during(false, callback);
 
   private during<Result>(isReading: boolean, callback: () => Result) {
     const before = this.isReading;

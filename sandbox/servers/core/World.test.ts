@@ -47,7 +47,7 @@ const note = (line: unknown) => (player: Player) => void diary(player).lines.pus
 function answering(rule: (player: Player) => unknown, more: Rules = {}) {
   const world = new TestWorld({ Feature: { Heartbeat: rule as Rules["Heartbeat"], ...more } });
   const hero = world.enter();
-  return { world, hero, ask: () => hero.ask("Heartbeat", { reciveId: 1 }) };
+  return { world, hero, ask: () => hero.request("Heartbeat", { reciveId: 1 }) };
 }
 
 const silenced = () => vi.spyOn(console, "error").mockImplementation(() => {});
@@ -391,9 +391,9 @@ test("a module's opening is announced once, before the reply, also for ready-mad
   const world = new TestWorld({ mill, Late: { opened: { Talent_High: opened } } });
   const hero = world.enter();
   expect(diary(hero.player).lines).toEqual([]);
-  hero.ask("Heartbeat", { reciveId: 1 });
+  hero.request("Heartbeat", { reciveId: 1 });
   expect(hero.received).toEqual(["Money_Update", "reply"]);
-  hero.ask("Heartbeat", { reciveId: 1 });
+  hero.request("Heartbeat", { reciveId: 1 });
   world.restart();
   expect(diary(world.enter().player).lines).toEqual(["opened"]);
   const { player } = world.enter("everything");

@@ -5,13 +5,13 @@ import type { GameTables } from "../tables";
 import type { WorldStore } from "../WorldStore";
 import type { PlayerRecord } from "../worldState";
 import { nextAlarm, runDueAlarms } from "./alarms";
-import { pushAttributes } from "./attributes";
-import { createBots, growBot, recountRivals } from "./bots";
+import { sendAttributes } from "./attributes";
+import { createBots, growBot, recalculateBestPlayer } from "./bots";
 import { ownRules } from "./coreRules";
 import { endOfDay, startDayIfDue } from "./days";
 import { changedRecords } from "./goals";
 import type { Rules } from "./hooks";
-import { pushLevel } from "./level";
+import { sendLevel } from "./level";
 import { type ClientLink, LEAGUE, type Owner, Player, Realm, type WorldApi } from "./Player";
 import { initializeOnce } from "./playerSetup";
 import { profileOf } from "./profile";
@@ -81,7 +81,7 @@ export class World implements WorldApi {
     this.clock = new WorldClock(options.clock, options.store.state);
     for (const record of players) this.add(record);
     if (realms.some(({ id }) => id === LEAGUE)) this.openRealm(LEAGUE);
-    for (const realm of this.servers) recountRivals(realm);
+    for (const realm of this.servers) recalculateBestPlayer(realm);
   }
 
   get openedAt() {
@@ -247,7 +247,7 @@ export class World implements WorldApi {
     // day's rules may compare all players, so each update would start the next one inside it.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
-    if (!isOffline || owner.idleUntil <= transaction.time) transaction.writing(() => this.catchUp(owner));
+    if (!isOffline || owner.idleUntil <= transaction.time) transaction.runWritable(() => this.catchUp(owner));
   }
 
   touch(owner: Owner, storage: object, key: string) {
@@ -258,7 +258,7 @@ export class World implements WorldApi {
   }
 
   read<Result>(callback: () => Result) {
-    return this.transaction ? this.transaction.reading(callback) : callback();
+    return this.transaction ? this.transaction.runReadOnly(callback) : callback();
   }
 
   mayCache(player: Player) {
@@ -269,11 +269,11 @@ export class World implements WorldApi {
     return this.transaction?.isReading ?? false;
   }
 
-  push<Name extends keyof Pushes>(player: Player, turn: "pushes" | "after", name: Name, body: Pushes[Name]) {
+  push<Name extends keyof Pushes>(player: Player, queue: "pushes" | "after", name: Name, body: Pushes[Name]) {
     const { login } = player;
     if (!login) return;
     const packet = this.options.encode(name, body);
-    if (this.transaction) this.transaction.queuedPackets[turn].push(() => login.client.send(packet));
+    if (this.transaction) this.transaction.queuedPackets[queue].push(() => login.client.send(packet));
     else login.client.send(packet);
   }
 
@@ -342,7 +342,7 @@ export class World implements WorldApi {
     this.transaction = transaction;
     try {
       result = synchronous(callback(transaction));
-      if (!outer) pushChanges(transaction);
+      if (!outer) sendChanges(transaction);
       if (transaction.hasChanged()) this.noteChange();
     } catch (error) {
       transaction.undo();
@@ -402,7 +402,7 @@ export class World implements WorldApi {
  * Called at the end of every transaction that isn't nested: tells features which parts of the game have opened for a
  * player, then sends clients the values that have changed.
  */
-function pushChanges(transaction: Transaction) {
+function sendChanges(transaction: Transaction) {
   const { owners } = transaction;
   for (const owner of owners)
     if (owner instanceof Player && !owner.isBot && transaction.mayHaveChanged(owner.record.features))
@@ -412,8 +412,8 @@ function pushChanges(transaction: Transaction) {
     // Skip the rest if the transaction has only changed the times of alarms and jobs: the player's level, attributes
     // and goals are then still the same.
     if (!transaction.hasChangedEntries(player.record.features, SCHEDULE)) continue;
-    pushLevel(player);
-    pushAttributes(player);
+    sendLevel(player);
+    sendAttributes(player);
     for (const record of changedRecords(player)) player.push("Record_SyncProgress", record);
   }
 }

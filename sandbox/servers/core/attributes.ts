@@ -31,7 +31,7 @@ export function attributesAndPower(player: Player): Pushes["Role_UpdateAttr"] {
  * Sends the player's attributes if they have changed. The core calls this whenever the player's stored state has
  * changed. Features only need to call it when an attribute ends at a certain time.
  */
-export function pushAttributes(player: Player) {
+export function sendAttributes(player: Player) {
   const strength = attributesAndPower(player);
   const text = JSON.stringify(strength);
   if (lastSent(player).last === text) return;

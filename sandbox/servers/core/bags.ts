@@ -37,7 +37,7 @@ export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason
   const item = find(player, bag, id);
   const taken = { ...item, amount: amount ?? item.amount };
   if (parseAmount(taken.amount) === 0n) refuse("ParamError");
-  pushItemChanges(player, [reduceStack(player, typeOf(bag), item, taken.amount)], reason);
+  sendItemChanges(player, [reduceStack(player, typeOf(bag), item, taken.amount)], reason);
   return taken;
 }
 
@@ -46,7 +46,7 @@ export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason
  */
 export function putInBag(player: Player, bag: Bag, item: Item, reason: Reason): Item {
   const change = store(player, typeOf(bag), item);
-  pushItemChanges(player, [change], reason);
+  sendItemChanges(player, [change], reason);
   return change.item;
 }
 
@@ -100,7 +100,7 @@ export function emptyBag(player: Player, bag: BagType): Change[] {
     .map((item) => ({ operType: OperType.Del, bagType: bag, item }));
 }
 
-export function pushItemChanges(player: Player, itemOpers: Change[], reason: Reason) {
+export function sendItemChanges(player: Player, itemOpers: Change[], reason: Reason) {
   if (itemOpers.length > 0) player.push("Bag_ItemOpers", { reasonType: UpdateCode[reason], itemOpers });
 }
 

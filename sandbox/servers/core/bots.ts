@@ -79,7 +79,7 @@ export function letBotsCatchUp(player: Player) {
 }
 
 /** Determines once which chapter the best real player has won, for worlds stored by an older version. */
-export function recountRivals({ record, players }: Realm) {
+export function recalculateBestPlayer({ record, players }: Realm) {
   if (!(OLD_BEST_PLAYER in record.features)) return;
   delete record.features[OLD_BEST_PLAYER];
   players.forEach(letBotsCatchUp);
@@ -95,8 +95,8 @@ export const chapterOfBotAt = (bot: Player, time: number) =>
   botChapterAtPlace(botPlace(bot), strongestBotChapterAt(bot, time), bot.realm.isLeague ? LEAGUE_START : 0);
 
 function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
-  const rivals = realm.isLeague ? world.servers : [realm];
-  const best = Math.max(0, ...rivals.map((one) => bestPlayer(one).chapter));
+  const realms = realm.isLeague ? world.servers : [realm];
+  const best = Math.max(0, ...realms.map((one) => bestPlayer(one).chapter));
   return Math.max(bestBotChapter((time - record.createdAt) / MINUTE_MS), best + OVERNIGHT_LEAD);
 }
 

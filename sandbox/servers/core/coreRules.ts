@@ -1,5 +1,5 @@
 import { attribute, attributesAndPower, giveAttribute, power } from "./attributes";
-import { ALL_BAGS, emptyBag, isUnstackable, pushItemChanges, removeItems } from "./bags";
+import { ALL_BAGS, emptyBag, isUnstackable, removeItems, sendItemChanges } from "./bags";
 import { serverDay } from "./days";
 import { FightAttrType, GameResType, ItemType, TestType } from "./enums";
 import { type Command, rules } from "./hooks";
@@ -81,11 +81,11 @@ export const ownRules = rules({
 
     Bag(player, { value1: what, value2: code }) {
       if (what === Clear.Bags)
-        for (const bag of ALL_BAGS) pushItemChanges(player, emptyBag(player, bag), "GM_ClearBag");
+        for (const bag of ALL_BAGS) sendItemChanges(player, emptyBag(player, bag), "GM_ClearBag");
       else if (what === Clear.Money)
         changeMoneys(player, [{ code, amount: -moneyOf(player, code) }], "GM_ClearBag");
       else if (what === Clear.Item)
-        pushItemChanges(
+        sendItemChanges(
           player,
           removeItems(player, code, Number(ownedAmount(player, itemAmount(code)))),
           "GM_ClearBag",
@@ -167,8 +167,8 @@ function runCommands(player: Player, commands: Command[], values: Parameters<Com
     // platform buy through it.
     if (!player.isOnServerMachine && values.type !== TestType.Recharge)
       refuse("CommonErrorStr", "测试命令只在运行沙盒的机器上有效（localhost）");
-    const answers = player.inTransaction(() => commands.map((command) => command(player, values)));
-    const msg = answers.filter((answer) => typeof answer === "string").join("\n");
+    const results = player.inTransaction(() => commands.map((command) => command(player, values)));
+    const msg = results.filter((result) => typeof result === "string").join("\n");
     return { ret: msg ? Outcome.Printed : Outcome.Done, msg };
   } catch (error) {
     if (!(error instanceof Refusal)) throw error;

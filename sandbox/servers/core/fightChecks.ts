@@ -44,18 +44,18 @@ export function maxDamagePerSecond(player: Player) {
 /**
  * Refuses a fight that is impossible without cheating: too much damage for its time, or more time than has passed since
  * the last fights. `damage` is the enemies' total HP after a win. `battleTime` is the duration that the client reports,
- * in milliseconds; the fight's own limit caps it. `most` is the maximum damage per second in this fight.
+ * in milliseconds; the fight's own limit caps it. `damagePerSecond` is the maximum in this fight.
  */
 export function checkFight(
   player: Player,
   damage: number | bigint | string,
   { maxTime }: Pick<Tables["t_fight"], "maxTime">,
   battleTime = maxTime,
-  most = Number(maxDamagePerSecond(player)),
+  damagePerSecond = Number(maxDamagePerSecond(player)),
 ) {
-  const longest = Math.min(battleTime || MAX_FIGHT_MS, maxTime || MAX_FIGHT_MS);
-  const needed = Number(parseAmount(damage)) / most;
-  if (!(needed <= longest / SECOND_MS + BURST_SECONDS)) refuse("DataError");
+  const maxDuration = Math.min(battleTime || MAX_FIGHT_MS, maxTime || MAX_FIGHT_MS);
+  const needed = Number(parseAmount(damage)) / damagePerSecond;
+  if (!(needed <= maxDuration / SECOND_MS + BURST_SECONDS)) refuse("DataError");
   const state = lastFight(player);
   const now = player.now();
   const from = Math.max(state.until ?? player.record.createdAt, now - MAX_FIGHT_MS);
@@ -65,6 +65,6 @@ export function checkFight(
 }
 
 /** Lets a ready-made test player report fights at once, as if enough time had passed since the last one. */
-export function restFromFights(player: Player) {
+export function resetLastFight(player: Player) {
   lastFight(player).until = player.now() - MAX_FIGHT_MS;
 }

@@ -82,7 +82,7 @@ export interface ChatRoom {
   id?: number;
   members: readonly Player[];
   /** Returns what bots have already said in the chat room, for players who join later. */
-  spokenBefore?(): Records["ChatMessage"][];
+  earlierBotMessages?(): Records["ChatMessage"][];
 }
 
 /** Callbacks for a type of timed event. The dates are set in the calendar of features/Activity. */

@@ -2,7 +2,7 @@
 
 export { byId } from "../../table";
 export { alarmAt, clearAlarm, setAlarm } from "./alarms";
-export { attribute, power, pushAttributes } from "./attributes";
+export { attribute, power, sendAttributes as pushAttributes } from "./attributes";
 export { type Bag, type Item, itemsIn, putInBag, takeFromBag } from "./bags";
 export {
   botPlace,
@@ -35,10 +35,10 @@ export type { Player, Realm } from "./Player";
 export { boxContents, canPay, grant, ownedAmount, pay, showReward } from "./payAndGrant";
 export { startingChapter } from "./playerSetup";
 export {
-  happenedBy,
   isActivePlayer,
   isOnline,
   lastLogoutAt,
+  latestActionTime as happenedBy,
   nearestInPower,
   offlineSince,
   pickInRotation,

@@ -12,7 +12,7 @@ interface Plan {
 }
 
 const agenda = storedState<{ plans: Plan[] }, Owner>("core.agenda", () => ({ plans: [] }));
-const callbacks = new Map<string, (owner: never, ...about: never) => void>();
+const callbacks = new Map<string, (owner: never, ...args: never) => void>();
 
 /**
  * Defines a job that must run while the player, or somebody of the realm, is online. Jobs that become due while nobody

@@ -44,17 +44,17 @@ export function firstRole(player: Player): Records["RoleInfo"] {
   return { id, roleData: { [id]: { id, ...levelState(player) } } };
 }
 
-export function pushLevel(player: Player) {
+export function sendLevel(player: Player) {
   const { level, exp } = levelState(player);
   const known = lastSent(player);
   if (level === known.level && exp === known.exp) return;
-  const pushAttribute = (type: EntityAttribute, val: number) =>
+  const sendAttribute = (type: EntityAttribute, val: number) =>
     player.push("Player_SendPlayerSingleAttr", { type, val });
   player.push("Attr_UpdateRoleInfo", { level, exp });
-  if (level < known.level) pushAttribute(EntityAttribute.PlayerLevel, level);
+  if (level < known.level) sendAttribute(EntityAttribute.PlayerLevel, level);
   for (let gained = known.level + 1; gained <= level; gained++)
-    pushAttribute(EntityAttribute.PlayerLevel, gained);
-  pushAttribute(EntityAttribute.PlayerExp, exp);
+    sendAttribute(EntityAttribute.PlayerLevel, gained);
+  sendAttribute(EntityAttribute.PlayerExp, exp);
   Object.assign(known, { level, exp });
   for (const hook of rulesOf(player).hooks("experienceChanged")) hook(player);
 }

@@ -1,8 +1,8 @@
-export const clamp = (value: number, least: number, most: number) => Math.min(most, Math.max(least, value));
+export const clamp = (value: number, min: number, max: number) => Math.min(max, Math.max(min, value));
 
-/** Whether a value is an integer from `least` to `most`. For numbers from clients, which may send any value. */
-export const isIntegerWithin = (value: number, least: number, most: number) =>
-  Number.isInteger(value) && value >= least && value <= most;
+/** Whether a value is an integer from `min` to `max`. For numbers from clients, which may send any value. */
+export const isIntegerWithin = (value: number, min: number, max: number) =>
+  Number.isInteger(value) && value >= min && value <= max;
 
 /** Splits a list into the elements that fulfil the condition, and the others. */
 export const partition = <One>(all: readonly One[], predicate: (one: One) => boolean) => [

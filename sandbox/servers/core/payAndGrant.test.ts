@@ -122,7 +122,7 @@ test("each unstackable item gets its own random values, keeps them in another ba
 test("test commands add and clear items, limit values, and report errors", () => {
   const hero = enter({ commands: { Tower: (_player, { value1 }) => `floor ${value1}` } });
   const send = (name: keyof typeof TestType, value1 = 0, value2 = 0, value3 = 0, msg = "0") =>
-    hero.ask("Test_Cmd", { type: TestType[name], value1, value2, value3, msg });
+    hero.request("Test_Cmd", { type: TestType[name], value1, value2, value3, msg });
   expect(send("AddRas", 2, 2, 1, "123456789012345678901").ret).toBe(0);
   expect(ownedAmount(hero.player, moneyAmount("Diamond"))).toBe(123456789012345678901n);
   send("AddRas", 3, PILL, 4, "99999999");
@@ -145,7 +145,7 @@ test("a tester can move the clock forward permanently, and new days begin", () =
   let days = 0;
   const world = new TestWorld({ Feature: { newDay: () => void days++ } });
   const speedUp = (msg: string) =>
-    world.enter().ask("Test_Cmd", { type: TestType.ServerSpeedup, value1: 1, msg });
+    world.enter().request("Test_Cmd", { type: TestType.ServerSpeedup, value1: 1, msg });
   speedUp("48");
   world.skip(0);
   expect(days).toBe(2);
@@ -156,5 +156,5 @@ test("a tester can move the clock forward permanently, and new days begin", () =
 
 test("with the rules of all features, every item can be granted", () => {
   const hero = new TestWorld().enter();
-  expect(hero.ask("Test_Cmd", { type: TestType.BatchAddItem, value1: 2 })).toEqual({ ret: 0, msg: "" });
+  expect(hero.request("Test_Cmd", { type: TestType.BatchAddItem, value1: 2 })).toEqual({ ret: 0, msg: "" });
 });

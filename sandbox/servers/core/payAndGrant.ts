@@ -1,4 +1,4 @@
-import { addItems, itemRow, itemTypeRules, pushItemChanges, removeItems, stacksOf } from "./bags";
+import { addItems, itemRow, itemTypeRules, removeItems, sendItemChanges, stacksOf } from "./bags";
 import { increaseCounter } from "./counters";
 import { CodeType, GamePlayType, GameResType, MoneyType } from "./enums";
 import type { GoalGroup } from "./hooks";
@@ -39,7 +39,7 @@ export function pay(player: Player, resources: readonly ResourceAmount[], reason
   const costs = moneys.map(({ code, amount }) => ({ code, amount: -amount }));
   changeMoneys(player, costs, reason);
   const changes = items.flatMap(({ code, amount }) => removeItems(player, code, Number(amount)));
-  pushItemChanges(player, changes, reason);
+  sendItemChanges(player, changes, reason);
   for (const { code, amount } of [...moneys, ...items])
     increaseCounter(player, "ItemCost", Number(amount), code);
   increaseCounter(
@@ -61,7 +61,7 @@ export function grant(player: Player, resources: readonly ResourceAmount[], reas
     player,
     items.map(({ code, amount }) => ({ code, amount: Number(amount) })),
   );
-  pushItemChanges(player, changes, reason);
+  sendItemChanges(player, changes, reason);
   for (const { amount } of experience) gainExp(player, Number(amount));
   for (const { item } of changes) {
     const row = itemRow(player, item.code);

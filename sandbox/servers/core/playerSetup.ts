@@ -11,7 +11,7 @@ import {
 } from "../../balance";
 import { amountOf, dailyPay } from "../../currenciesAndMaterials";
 import { storedState } from "./featureState";
-import { restFromFights } from "./fightChecks";
+import { resetLastFight } from "./fightChecks";
 import { levelOf, setLevel } from "./level";
 import type { Player } from "./Player";
 import { grant } from "./payAndGrant";
@@ -55,7 +55,7 @@ export function initializeOnce(player: Player) {
       world.tryOrLog(player, "newPlayer", () => hook(player));
     if (chapter === 0) return;
     fastForwardTo(player, chapter);
-    restFromFights(player);
+    resetLastFight(player);
     const riches = [
       ...multiplyAmounts(savings(chapter), TESTER_SAVINGS.days),
       amountOf("diamonds", TESTER_SAVINGS.diamonds),

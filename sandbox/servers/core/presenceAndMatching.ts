@@ -60,7 +60,7 @@ export const lastLogoutAt = ({ record }: Pick<Player, "record">) => record.onlin
  * Returns the latest time at which an action that the client reports can have happened. Usually this is now; for a
  * report that is resent before login, it is the time when the connection was lost.
  */
-export function happenedBy(player: Player) {
+export function latestActionTime(player: Player) {
   return isResentReport(player)
     ? (player.login?.client.disconnectedAt ?? lastLogoutAt(player))
     : player.now();
@@ -100,9 +100,9 @@ export function timeWhenBotIsOnline(bot: Player, time: number, share: number) {
 }
 
 function botSessionsOf(bot: Player, midnight: number) {
-  const turn =
+  const shift =
     (botPlace(bot) * SESSION_SHIFT.bot + (dayNumber(midnight) + bot.realm.id) * SESSION_SHIFT.day) % 1;
   return oneTo(BOT_SESSIONS.aDay).map(
-    (session) => midnight + botSessionHour((session - turn) / BOT_SESSIONS.aDay) * HOUR_MS,
+    (session) => midnight + botSessionHour((session - shift) / BOT_SESSIONS.aDay) * HOUR_MS,
   );
 }

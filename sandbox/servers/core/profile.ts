@@ -24,11 +24,13 @@ export function shortProfileOf(player: Player): ShortProfile {
 
 /** Returns a player's full profile: everything that others see of the player, and the data for fights against them. */
 export function profileOf(player: Player): Records["PlayerProfile"] {
-  return player.world.read(() => merge(shortProfileOf(player), bodyOf(player), "profile"));
+  return player.world.read(() => merge(shortProfileOf(player), profileDetailsOf(player), "profile"));
 }
 
 /** The part of a player's full profile that the short profile doesn't have. */
-function bodyOf(player: Player): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
+function profileDetailsOf(
+  player: Player,
+): Omit<Records["PlayerProfile"], keyof ShortProfile> & Partial<ShortProfile> {
   const compute = () => mergeHooks(player, "profile", attributesAndPower(player));
   player.world.enlist(player);
   return player.world.mayCache(player) ? (player.cache.profile ??= compute()) : compute();

@@ -1,6 +1,6 @@
 import { onlineToday } from "../game/onlineTime";
 import { gameServers } from "../serverList";
-import { pushAttributes } from "./attributes";
+import { sendAttributes } from "./attributes";
 import { sendBags } from "./bags";
 import { countDailyLogin } from "./days";
 import { changedRecords } from "./goals";
@@ -30,7 +30,7 @@ export function sendLoginData(player: Player) {
     osTime: Math.floor(now / SECOND_MS),
     todayOnlineTime: Math.floor(onlineToday(record, now) / SECOND_MS),
   });
-  pushAttributes(player);
+  sendAttributes(player);
   sendBags(player);
   player.push("Login_PlayerDataEx", { baseData: mergeHooks(player, "Login_PlayerDataEx", {}) });
   // Marks the progress of all goals as sent to the client: the features have included it in their own data.

@@ -50,7 +50,7 @@ export function isOpen(player: Player, module: ModuleName | number) {
 }
 
 export function meetsConditions(player: Player, row: Conditions) {
-  return holds(row, (kind) => measure(player, kind));
+  return areFulfilled(row, (kind) => measure(player, kind));
 }
 
 /**
@@ -70,12 +70,12 @@ export function announceOpenedModules(player: Player) {
 
 /** Opens exactly the modules whose conditions are fulfilled by these values, such as a level and a chapter. */
 export function openModulesFor(player: Player, measures: { [Name in Kind]?: number }) {
-  const rows = player.rows("t_module").filter((row) => holds(row, (kind) => measures[kind] ?? 0));
+  const rows = player.rows("t_module").filter((row) => areFulfilled(row, (kind) => measures[kind] ?? 0));
   moduleState(player).opened = rows.map(({ id }) => id);
 }
 
-function holds({ condition = [], openType }: Conditions, valueFor: (kind: Kind) => number) {
-  const verdicts = condition.flatMap(({ type, val, value = 0 }) => {
+function areFulfilled({ condition = [], openType }: Conditions, valueFor: (kind: Kind) => number) {
+  const results = condition.flatMap(({ type, val, value = 0 }) => {
     if (type === NEVER) return false;
     const kind = ModuleOpenConditionType[type] as Kind | undefined;
     if (!kind || UNTESTED.includes(kind)) return [];
@@ -87,5 +87,5 @@ function holds({ condition = [], openType }: Conditions, valueFor: (kind: Kind) 
     // isn't won yet.
     return kind === "Chapter" ? threshold === 0 || valueFor(kind) > threshold : valueFor(kind) >= threshold;
   });
-  return !verdicts.includes(false) || ((openType || ANY) === ANY && verdicts.includes(true));
+  return !results.includes(false) || ((openType || ANY) === ANY && results.includes(true));
 }

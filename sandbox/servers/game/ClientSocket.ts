@@ -6,10 +6,10 @@ import type { Sender } from "../OriginCheck";
 export interface SocketTransport {
   sender: Sender;
   /**
-   * Sends a packet. If it has a number (`mark`), the connection's `acknowledge` is called with it once the client has
-   * received the packet.
+   * Sends a packet. Calls the connection's `acknowledge` with the `packetNumber`, if any, once the client
+   * has received the packet.
    */
-  send(packet: Uint8Array, mark?: number): void;
+  send(packet: Uint8Array, packetNumber?: number): void;
   close(): void;
 }
 
@@ -31,13 +31,13 @@ export class ClientSocket {
     return this.wire.sender;
   }
 
-  send(packet: Uint8Array, mark?: number) {
+  send(packet: Uint8Array, packetNumber?: number) {
     if (this.isFrozen) return;
     const { slow } = this.faults.active;
-    if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet, mark);
+    if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet, packetNumber);
     // Each timer sends the oldest packet that waits, so that the packets stay in order when the simulated delay
     // changes.
-    this.waiting.push([packet, mark]);
+    this.waiting.push([packet, packetNumber]);
     this.clock.after(slow, () => this.wire.send(...this.waiting.shift()!));
   }
 

@@ -53,8 +53,8 @@ export class Connection {
   }
 
   /** Called when the client has received the packet with this number. */
-  acknowledge(mark: number) {
-    this.session?.acknowledge(mark);
+  acknowledge(packetNumber: number) {
+    this.session?.acknowledge(packetNumber);
   }
 
   /** Logs a request whose rule has failed, with all that is needed to send it again, except secrets. */

@@ -53,21 +53,21 @@ const outcome = () => {
 test("a report counts once, also if it is resent before the next login, repeatedly, or after a restart", async () => {
   const first = await enter();
   const { words } = first.last("SwitchConfirm");
-  await first.ask("Test_StartDuel");
-  await first.ask("Test_WinDuel", {}, words + 1);
-  await first.ask("Test_StartDuel");
+  await first.request("Test_StartDuel");
+  await first.request("Test_WinDuel", {}, words + 1);
+  await first.request("Test_StartDuel");
   await first.close();
 
   const state = structuredClone(sandbox.store.state);
   await sandbox.close();
   await open({ state });
   const { client, playerId } = await authenticateAgain();
-  const again = await client.ask("Test_WinDuel", {}, words + 1);
+  const again = await client.request("Test_WinDuel", {}, words + 1);
   expect(again?.error).toBe(ErrorCode.DataError);
-  expect((await client.ask("Test_WinDuel", {}, words + 2))?.error).toBeUndefined();
+  expect((await client.request("Test_WinDuel", {}, words + 2))?.error).toBeUndefined();
   await client.push("DoLogin", { playerId });
-  await client.ask("Test_StartDuel");
-  for (const reportNumber of [words + 1, words + 2]) await client.ask("Test_WinDuel", {}, reportNumber);
+  await client.request("Test_StartDuel");
+  for (const reportNumber of [words + 1, words + 2]) await client.request("Test_WinDuel", {}, reportNumber);
   expect(outcome().duels).toBe(2);
 });
 
@@ -87,12 +87,12 @@ test("reports that the servers had answered but not saved when they were killed 
   const saved = structuredClone(sandbox.store.state);
   const first = await enter();
   const { words } = first.last("SwitchConfirm");
-  await first.ask("Test_Video", {}, words + 1);
+  await first.request("Test_Video", {}, words + 1);
   expect(outcome().videos).toBe(1);
   await killServers(saved, clock);
   expect(outcome().videos).toBe(0);
   const { client } = await authenticateAgain();
-  for (const _time of [1, 2]) await client.ask("Test_Video", {}, -(words + 1));
+  for (const _time of [1, 2]) await client.request("Test_Video", {}, -(words + 1));
   expect(outcome().videos).toBe(1);
   // A negative number marks a report to which the client has already had a reply. The servers were killed before they
   // had saved its result, so it counts when it is resent, but only once. `unheard` contains its number, because the
@@ -104,26 +104,26 @@ test("reports that the servers had answered but not saved when they were killed 
 test("a win in a duel that another login has ended doesn't count for a newer duel, but a watched video still counts", async () => {
   const phone = await enter();
   const { words } = phone.last("SwitchConfirm");
-  await phone.ask("Test_StartDuel");
+  await phone.request("Test_StartDuel");
   const computer = await enter();
-  await computer.ask("Test_StartDuel");
+  await computer.request("Test_StartDuel");
   const { client } = await authenticateAgain();
-  const late = await client.ask("Test_WinDuel", {}, words + 1);
+  const late = await client.request("Test_WinDuel", {}, words + 1);
   expect(late?.error).toBe(ErrorCode.Arena_NotUnderFighting);
-  await client.ask("Test_Video", {}, words + 2);
+  await client.request("Test_Video", {}, words + 2);
   expect(outcome()).toEqual({ duels: 0, videos: 1 });
-  await computer.ask("Test_WinDuel", {}, computer.last("SwitchConfirm").words + 1);
+  await computer.request("Test_WinDuel", {}, computer.last("SwitchConfirm").words + 1);
   expect(outcome().duels).toBe(1);
 });
 
 test("before login only reports are accepted, and only after authentication", async () => {
   await enter();
   const stranger = new GameClient(sandbox, MESSAGES);
-  expect((await stranger.ask("Test_WinDuel", {}, 1))?.error).toBe(ErrorCode.NotPassAuthCheck);
+  expect((await stranger.request("Test_WinDuel", {}, 1))?.error).toBe(ErrorCode.NotPassAuthCheck);
   const { client } = await authenticateAgain();
-  expect((await client.ask("Test_WinDuel", {}))?.error).toBe(ErrorCode.NotPassAuthCheck);
+  expect((await client.request("Test_WinDuel", {}))?.error).toBe(ErrorCode.NotPassAuthCheck);
   const invented = 1e12;
-  expect((await client.ask("Test_Video", {}, invented))?.error).toBe(ErrorCode.DataError);
+  expect((await client.request("Test_Video", {}, invented))?.error).toBe(ErrorCode.DataError);
 });
 
 test("a report from a world that the host has deleted doesn't count in the new world", async () => {
@@ -134,14 +134,14 @@ test("a report from a world that the host has deleted doesn't count in the new w
   await open({ clock });
   for (const _login of [1, 2, 3]) await enter();
   const { client } = await authenticateAgain();
-  expect((await client.ask("Test_Video", {}, words + 1))?.error).toBe(ErrorCode.DataError);
+  expect((await client.request("Test_Video", {}, words + 1))?.error).toBe(ErrorCode.DataError);
   expect(outcome().videos).toBe(0);
 });
 
 test("only the latest report numbers are remembered, and reports with older numbers are refused", async () => {
   const client = await enter();
   const { words } = client.last("SwitchConfirm");
-  const reportVideo = (offset: number) => client.ask("Test_Video", {}, words + offset);
+  const reportVideo = (offset: number) => client.request("Test_Video", {}, words + offset);
   for (let offset = 2; offset < 500; offset++) await reportVideo(offset);
   for (const offset of [1, 2, 499]) await reportVideo(offset);
   expect(outcome().videos).toBe(498);

@@ -126,7 +126,7 @@ test("requests of a client that was disconnected are ignored, even if it keeps t
   };
   const first = await new GameClient({ ...sandbox, openSocket }).enter("yun");
   await new GameClient(sandbox).enter("yun");
-  expect(await first.ask("Player_SetFirstName", { name: "阿青", sex: 1 })).toBeUndefined();
+  expect(await first.request("Player_SetFirstName", { name: "阿青", sex: 1 })).toBeUndefined();
 });
 
 test.each([
@@ -202,13 +202,13 @@ test("playing time adds up, starts again at midnight in China, and is saved when
 test("invalid requests are refused, and the connection stays open", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const client = new GameClient(sandbox);
-  expect((await client.ask("Heartbeat"))!.error).toBe(ErrorCode.NotPassAuthCheck);
+  expect((await client.request("Heartbeat"))!.error).toBe(ErrorCode.NotPassAuthCheck);
   await client.enter("yun");
-  expect((await client.ask("Login_PlayerDataFinished"))!.error).toBe(ErrorCode.MethodNotFound);
+  expect((await client.request("Login_PlayerDataFinished"))!.error).toBe(ErrorCode.MethodNotFound);
   expect(log).toHaveBeenCalledWith("no feature's rules answer Login_PlayerDataFinished");
   await client.sendBytes(new Uint8Array([0xff, 9, 1]));
   expect(client.last("Error")).toMatchObject({ code: ErrorCode.ProtoIsInvalid });
-  expect((await client.ask("Heartbeat"))!.error).toBeUndefined();
+  expect((await client.request("Heartbeat"))!.error).toBeUndefined();
 });
 
 test("a request whose rule fails is logged with its player and body, so that it can be repeated, but without secrets", async () => {
@@ -221,7 +221,7 @@ test("a request whose rule fails is logged with its player and body, so that it 
   };
   vi.spyOn(sandbox.game.world, "handleRequest").mockImplementation(fail);
   vi.spyOn(sandbox.game, "resumableSession").mockImplementation(fail);
-  await client.ask("Rank_GetRankData", { rankType: 3 });
+  await client.request("Rank_GetRankData", { rankType: 3 });
   await client.push("ConnectHost", { srvHandle, secret });
   expect(log.mock.calls).toEqual([
     ["Rank_GetRankData failed", `for the player ${intUid} with { rankType: 3 }:`, broken],
@@ -239,7 +239,7 @@ test("only the first few unreadable packets of each kind are logged", async () =
   packet[Buffer.from(packet).indexOf(Buffer.from([4, 4, 3, 2, 1]))] = 3;
   for (let times = 0; times < 100; times++) {
     await client.sendBytes(pack(packet));
-    await client.ask("Login_PlayerDataFinished");
+    await client.request("Login_PlayerDataFinished");
   }
   expect(sandbox.game.unreadablePackets).toBe(100);
   expect(log).toHaveBeenCalledTimes(10);
@@ -270,7 +270,7 @@ test("the number of new characters per device and day is limited, but the first 
 
 test("test commands and ready-made players only exist if the option is set", async () => {
   const client = await new GameClient(sandbox).enter("everything");
-  expect((await client.ask("Test_Cmd", { type: 24, value1: 50 }))!.error).toBe(
+  expect((await client.request("Test_Cmd", { type: 24, value1: 50 }))!.error).toBe(
     ErrorCode.TestInterfaceForbidden,
   );
   expect(client.last("Login_PlayerData").baseData.role.roleData[1].level).toBe(1);

@@ -48,7 +48,6 @@ export interface AlertParts {
   more?: UIObject;
 }
 
-/** Height of the title area within the alert's frame. */
 const TITLE_HEIGHT = 48;
 /** Minimum distance between an alert's title, text and buttons. */
 const MARGIN = 16;

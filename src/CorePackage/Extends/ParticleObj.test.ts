@@ -101,7 +101,7 @@ test("a particle effect starts when its files are loaded", async () => {
   torn.creater("Particle/", "torn", begun);
   gone.creater("Particle/", "plain", begun);
   gone.destroy();
-  await server.pass(20, () => begun.mock.calls.length === 2);
+  await server.advance(20, () => begun.mock.calls.length === 2);
   Clock.tick(0.1);
   expect(begun.mock.calls).toEqual([[plain], [drawn]]);
   expect(drawn.particleSystem.texture?.width).toBe(4);

@@ -9,7 +9,7 @@ afterEach(() => {
 });
 
 /** Advances the clock in frames of 0.1 seconds. */
-function pass(seconds: number) {
+function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 10); frame++) Clock.tick(0.1);
 }
 
@@ -20,9 +20,9 @@ test("a timer with a repeat count is called that often, gets the seconds since t
     1,
     3,
   );
-  pass(0.9);
+  advance(0.9);
   expect(calls).toEqual([]);
-  pass(9);
+  advance(9);
   expect(calls).toEqual([
     ["1.0", true],
     ["1.0", true],
@@ -42,7 +42,7 @@ test("one-time callbacks run once: after their delay, or in a later frame, even 
     component.destroy();
     Scheduler.scheduleNextFrame(() => (frames.nested = Clock.frame - start));
   };
-  pass(2);
+  advance(2);
   expect(frames).toEqual({ next: 1, nested: 2, delayed: 5 });
 });
 
@@ -50,7 +50,7 @@ test("timers follow the game's time scale", () => {
   const tick = vi.fn();
   Scheduler.schedule(tick, 1);
   Clock.timeScale = 2;
-  pass(5);
+  advance(5);
   expect(tick).toHaveBeenCalledTimes(10);
 });
 
@@ -62,7 +62,7 @@ test("a timer that throws isn't called again, and the others continue", () => {
   });
   Scheduler.schedule(broken, 0, 5);
   Scheduler.schedule(healthy, 0, 5);
-  pass(1);
+  advance(1);
   expect(broken).toHaveBeenCalledTimes(2);
   expect(healthy).toHaveBeenCalledTimes(5);
   expect(log).toHaveBeenCalledOnce();
@@ -75,9 +75,9 @@ test("a lasting timer continues after a call that threw an error", () => {
     if (count.mock.calls.length === 1) throw new Error("broken");
   });
   const handle = Scheduler.scheduleLasting(count, 1);
-  pass(3);
+  advance(3);
   Scheduler.unschedule(handle);
-  pass(3);
+  advance(3);
   expect(count).toHaveBeenCalledTimes(3);
   expect(log).toHaveBeenCalledOnce();
   log.mockRestore();
@@ -90,11 +90,11 @@ test("a cancelled timer isn't called, and its old handle never cancels another t
   Scheduler.schedule(running);
   Scheduler.unschedule(handle);
   Scheduler.unschedule(undefined);
-  pass(0.2);
+  advance(0.2);
   expect([cancelled, running].map(({ mock }) => mock.calls.length)).toEqual([0, 2]);
   Scheduler.unscheduleAll();
   Scheduler.schedule(cancelled);
   Scheduler.unschedule(handle);
-  pass(0.1);
+  advance(0.1);
   expect([cancelled, running].map(({ mock }) => mock.calls.length)).toEqual([1, 2]);
 });

@@ -40,7 +40,7 @@ function make(name: string) {
 }
 
 const loaded = (...spines: SpineObj[]) =>
-  server.pass(20, () => spines.every((spine) => spine.isLoadComplete()));
+  server.advance(20, () => spines.every((spine) => spine.isLoadComplete()));
 
 test("calls that are made before a skeleton has loaded take effect when it has", async () => {
   const spine = make("asked");
@@ -151,7 +151,7 @@ test("a character shows the weapon that was set last, and none after it is reset
   const bare = boundsSize();
   spine.setWeapon("Spine/equip/1.png");
   spine.setWeapon("Spine/equip/2.png");
-  await server.pass(5);
+  await server.advance(5);
   // The weapon's picture is 2 pixels wide, drawn 4 times as large, on a bone that doubles the width.
   expect(boundsSize()).toEqual([16, 4]);
 
@@ -159,7 +159,7 @@ test("a character shows the weapon that was set last, and none after it is reset
   spine.addUpdateCallBack("old", () => expect.unreachable());
   spine.setWeapon("Spine/equip/3.png");
   spine.reset();
-  await server.pass(5);
+  await server.advance(5);
   expect(boundsSize()).toEqual(bare);
   expect([spine.getAniName(), spine.getAnimationState()]).toEqual(["", null]);
 });
@@ -167,9 +167,9 @@ test("a character shows the weapon that was set last, and none after it is reset
 test("a character whose files couldn't be loaded tries again when it is reused", async () => {
   const missing = vi.spyOn(AssetUtil, "addressOf").mockReturnValue("");
   const spine = make("late");
-  await server.pass(1);
+  await server.advance(1);
   missing.mockRestore();
-  await server.pass(1);
+  await server.advance(1);
   expect(spine.isLoadComplete()).toBe(false);
   spine.reset();
   await loaded(spine);
@@ -193,7 +193,7 @@ test("a picture node shows the picture that was requested last, and calls only t
   const [first, second, again] = [vi.fn(), vi.fn(), vi.fn()];
   picture.creater("Spine/bullet/1.png", first);
   picture.setURL("Spine/bullet/3.png", second);
-  await server.pass(5);
+  await server.advance(5);
   expect(picture.texture.width).toBe(3);
   picture.setURL("Spine/bullet/3.png", again);
   expect([first, second, again].map(({ mock }) => mock.calls.length)).toEqual([0, 1, 1]);
@@ -202,7 +202,7 @@ test("a picture node shows the picture that was requested last, and calls only t
   UICacheManager.clearViewLoadData("screen");
   UICacheManager.initViewLoadData((picture.belong = "next"));
   picture.setURL("Spine/bullet/1.png");
-  await server.pass(5);
+  await server.advance(5);
   expect(picture.texture.width).toBe(1);
   // If another screen sets the same picture again, the picture becomes an asset of that screen too, and so stays loaded
   // when the first screen's assets are freed.

@@ -1,7 +1,7 @@
 import { Clock, published } from "#engine";
 import { createObjectFromURL, factory, type PackageItem, UIComponent, UIPackage, UIRoot } from "#uikit";
 
-interface Spares {
+interface PrebuiltCopies {
   /**
    * URL of the component of which copies are built in advance. If it is missing, copies that were used aren't replaced.
    */
@@ -23,7 +23,7 @@ export class UiKitPoolExtension {
    * Components that windows need often, by name. Their designs mustn't name a file to load: a copy that is built in
    * advance belongs to no screen, so the file would never be freed.
    */
-  static poolExtension: Record<string, Spares> = {
+  static poolExtension: Record<string, PrebuiltCopies> = {
     BattleScene: { id: "ui://BattleScene/BattleScene", num: 1, pool: [] },
     AwardShowCell: { id: "ui://UIPublic_Window/AwardShowCell", num: 10, pool: [] },
     ItemCell: { id: "ui://UIPublic/ItemCell", num: 16, pool: [] },
@@ -76,9 +76,9 @@ export class UiKitPoolExtension {
 
   /** Returns a component's copy that was built in advance, or undefined: then the UI kit builds a new one. */
   static take({ name }: PackageItem) {
-    const spares = UiKitPoolExtension.poolExtension[name];
-    const copy = UiKitPoolExtension.isBuilding ? undefined : spares?.pool.pop();
-    if (copy && spares?.id) UiKitPoolExtension.queue.push(spares.id);
+    const prebuilt = UiKitPoolExtension.poolExtension[name];
+    const copy = UiKitPoolExtension.isBuilding ? undefined : prebuilt?.pool.pop();
+    if (copy && prebuilt?.id) UiKitPoolExtension.queue.push(prebuilt.id);
     return copy;
   }
 

@@ -123,7 +123,7 @@ export class View extends Component {
    * Whether the screen opens without waiting for replies to pending requests, because they don't change its content, or
    * it updates itself.
    */
-  protected ignoresPendingOrders = false;
+  protected ignoresPendingReplies = false;
   /**
    * For a screen that is built behind another one, such as the loading screen: maximum milliseconds without drawing a
    * frame.
@@ -253,7 +253,7 @@ export class View extends Component {
    */
   private get pendingReplies() {
     const readsModels = this._rootDepth === LayerDepth.Window || this._rootDepth === LayerDepth.PopWindow;
-    return readsModels && !this.ignoresPendingOrders ? published("RPCReq")?.pendingReplies : undefined;
+    return readsModels && !this.ignoresPendingReplies ? published("RPCReq")?.pendingReplies : undefined;
   }
 
   private awaitReplies(onDone: () => void) {
@@ -574,7 +574,7 @@ export class View extends Component {
    * Closes a panel that covers other parts of this screen, if one is open, and returns whether there was one. Called by
    * the back key before it asks to leave the game.
    */
-  closeSheet() {
+  closeOpenPanel() {
     return false;
   }
 
@@ -599,7 +599,7 @@ export class View extends Component {
   }
 
   /** Animates the screen out. Called just before it is closed or hidden. */
-  goOutOfSight() {
+  playExitAnimation() {
     if (!this.view) return;
     blockTapsBehind(this.view, this.touchBlockSeconds);
     animateOut(this.view);
@@ -613,10 +613,10 @@ export class View extends Component {
     runSafely(`${this.constructor.name}._closeCallBack failed`, () => this._closeCallBack());
     if (this.view) {
       Dispatcher.dispatchEvent(String(`${this.SymbolId}_exit`));
-      this.goOutOfSight();
+      this.playExitAnimation();
       this.view.removeFromParent();
     }
-    ViewManager.leaving.add(this);
+    ViewManager.closingViews.add(this);
     Scheduler.scheduleNextFrame(() => this.finishClosing());
     // Use `later` to destroy the screen, because the timers of the view and of `Scheduler` may be stopped before that.
     later(DESTROY_DELAY, () => this.destroy());
@@ -624,7 +624,7 @@ export class View extends Component {
 
   /** Finishes closing the screen. A restart of the game calls this early, so that nothing stays from the old game. */
   finishClosing() {
-    if (!ViewManager.leaving.delete(this)) return;
+    if (!ViewManager.closingViews.delete(this)) return;
     this.__onExit();
     this.view?.dispose();
     runSafely(`${this.constructor.name}._exitFinish failed`, () => this._exitFinish());

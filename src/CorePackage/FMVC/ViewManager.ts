@@ -81,7 +81,7 @@ export class ViewManager {
   /** Whether an alert is shown that leads back to the login. */
   static hadShowCloseTips = false;
   /** Screens that are closing, but haven't freed everything yet. */
-  static readonly leaving = new Set<View>();
+  static readonly closingViews = new Set<View>();
   /**
    * True while the game restarts. No screen can be opened then: if a closing screen opened another one, that would stay
    * open for the next player.
@@ -273,7 +273,7 @@ export class ViewManager {
   static hide<Name extends string>(name: KnownView<Name>) {
     const view = screens.get(name)?.window;
     if (!view) return;
-    view.goOutOfSight();
+    view.playExitAnimation();
     view.setVisible(false);
     view._isHiding = true;
     view.onHideByView();
@@ -294,7 +294,7 @@ export class ViewManager {
     ViewManager.isClearing = true;
     try {
       ViewManager.closeAll(true);
-      for (const view of [...ViewManager.leaving]) view.finishClosing();
+      for (const view of [...ViewManager.closingViews]) view.finishClosing();
     } finally {
       ViewManager.isClearing = false;
     }
@@ -329,10 +329,10 @@ export class ViewManager {
     ViewManager.leaveAll((view) => LOGIN_COMPONENTS.includes(view._compName));
   }
 
-  private static leaveAll(stays: (view: View) => boolean) {
+  private static leaveAll(shouldStay: (view: View) => boolean) {
     ViewManager.isLeavingAll = true;
     try {
-      for (const view of openViews()) if (!stays(view)) view.closeView();
+      for (const view of openViews()) if (!shouldStay(view)) view.closeView();
     } finally {
       ViewManager.isLeavingAll = false;
     }
@@ -354,7 +354,7 @@ export class ViewManager {
       .map(viewWithRoot)
       .find((view) => view !== undefined);
     if (front && !viewsThatExit[front.constructor.name]) front.goBack();
-    else if (openViews().some((view) => view.closeSheet())) return;
+    else if (openViews().some((view) => view.closeOpenPanel())) return;
     else if (SDKUtil) SDKUtil.exitGameBySdk();
     else console.log("the SDK isn't loaded, so the game can't be left");
   }

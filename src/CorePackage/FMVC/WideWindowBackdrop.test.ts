@@ -1,6 +1,6 @@
 import { expect, test } from "vitest";
 import { LayerDepth } from "../Consts/LayerDepthType";
-import { addPackage, component, pass, startScreens } from "./testScreens";
+import { addPackage, advance, component, startScreens } from "./testScreens";
 import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 
@@ -46,7 +46,7 @@ test("a tap beside the game area closes the pop-up, and doesn't hit anything els
   expect(isAsking()).toBe(true);
   tapBeside();
   expect(isAsking()).toBe(false);
-  pass(0.1);
+  advance(0.1);
   tapBeside();
   expect(taps).toEqual([]);
 });

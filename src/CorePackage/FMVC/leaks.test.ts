@@ -4,7 +4,7 @@ import { host, setHost } from "#host";
 import { type PackageData, type UIList, type UILoader, UIPackage } from "#uikit";
 import { Scheduler } from "../Extends/Scheduler";
 import { Dispatcher } from "./Dispatcher";
-import { component, pass, startScreens, text } from "./testScreens";
+import { advance, component, startScreens, text } from "./testScreens";
 import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 
@@ -89,7 +89,7 @@ test("opening and closing screens 200 times leaks no nodes, listeners, timers or
   const openAndClose = async (index: number) => {
     ViewManager.openByName("GalleryView", { closes: index % 3 });
     for (let step = 0; step < index % 5; step++) await new Promise((resolve) => setTimeout(resolve));
-    pass((index % 4) / 10);
+    advance((index % 4) / 10);
     ViewManager.close<string>("GalleryView");
     ViewManager.close<string>("GalleryView", false, undefined, true);
   };

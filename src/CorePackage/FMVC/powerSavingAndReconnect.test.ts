@@ -3,7 +3,7 @@ import type { Stage } from "#engine";
 import { host, setHost } from "#host";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { Dispatcher } from "./Dispatcher";
-import { addPackage, component, pass, startScreens, text } from "./testScreens";
+import { addPackage, advance, component, startScreens, text } from "./testScreens";
 import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 
@@ -36,15 +36,15 @@ afterAll(() => {
 test("power saving starts five minutes after the last touch, if the player has turned it on", () => {
   const isPowerSaving = () => ViewManager.getView("PowerSavingView") !== false;
   ViewManager.hadEnterGame = true;
-  pass(301);
+  advance(301);
   expect(isPowerSaving()).toBe(false);
   ViewManager.openPowerSaveMode = true;
-  pass(299);
+  advance(299);
   stage.touches.begin(1, 100, 100);
   stage.touches.end(1, 100, 100);
-  pass(299);
+  advance(299);
   expect(isPowerSaving()).toBe(false);
-  pass(2);
+  advance(2);
   expect(isPowerSaving()).toBe(true);
 });
 
@@ -59,8 +59,8 @@ test("the cover for a lost connection sends an event when it appears or disappea
   ViewManager.showReconnectWait(false);
   expect([events, covers()]).toEqual([["True", "False"], [false]]);
   ViewManager.showReconnectWait(true);
-  pass(39);
+  advance(39);
   expect(covers()).toEqual([true]);
-  pass(2);
+  advance(2);
   expect([events, covers()]).toEqual([["True", "False", "True"], [false]]);
 });

@@ -3,7 +3,7 @@ import { beforeEach, expect, test, vi } from "vitest";
 import { blankSource } from "../../engine/textures";
 import { LayerDepth } from "../Consts/LayerDepthType";
 import { animateIn } from "./screenTransitions";
-import { addPackage, component, pass, startScreens, text } from "./testScreens";
+import { addPackage, advance, component, startScreens, text } from "./testScreens";
 import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 
@@ -54,14 +54,14 @@ Object.assign(stage, { renderer: { generateTexture } });
 beforeEach(() => {
   generateTexture.mockImplementation(() => new Texture({ source: blankSource(8, 8) }));
   ViewManager.clear();
-  pass(1);
+  advance(1);
   generateTexture.mockClear();
 });
 
 function openBoth(args = {}) {
   const behind = ViewManager.openByName("PlainView")!;
   const popUp = ViewManager.openByName("PopView", args) as PopView;
-  pass(1);
+  advance(1);
   return { behind, popUp };
 }
 
@@ -81,7 +81,7 @@ test.each([{ hides: false }, { hides: true }])(
     expect(still.localToGlobal({ x: 0, y: 0 })).toEqual({ x: 360, y: 640 });
     const { width, height } = still;
     const looks = [];
-    for (; still.isValid && looks.length < 30; pass(1 / 30)) looks.push([still.scale, still.opacity]);
+    for (; still.isValid && looks.length < 30; advance(1 / 30)) looks.push([still.scale, still.opacity]);
     expect(looks[0]).toEqual([1, 255]);
     expect(looks.length).toBeGreaterThan(2);
     for (const [frame, [scale, opacity]] of looks.slice(1).entries()) {
@@ -102,19 +102,19 @@ test.each([
   const { node } = ViewManager.openByName("HomeView")!.view!;
   const isDrawn = () => node.view.visible && node.parent!.view.visible;
   const page = ViewManager.openByName("PageView")!;
-  pass(0.1);
+  advance(0.1);
   expect([node.activeInHierarchy, isDrawn()]).toEqual([false, true]);
   if (closes) page.closeView();
-  pass(1);
+  advance(1);
   expect(isDrawn()).toBe(closes);
 });
 
 test("the bottom bar doesn't move or fade while its page appears over a snapshot of the previous page", () => {
   ViewManager.openByName("PageView");
-  pass(1);
+  advance(1);
   const { view } = ViewManager.openByName("BarPage")!;
   const [bar, title] = ["bottomBtnBar", "title"].map((name) => view!.getChild(name)!);
-  for (let frame = 0; frame < 10; frame++, pass(1 / 30)) {
+  for (let frame = 0; frame < 10; frame++, advance(1 / 30)) {
     const { x, y } = bar.localToGlobal();
     expect(Math.hypot(x, y - 1092)).toBeLessThan(0.01);
     expect(view!.alpha * bar.alpha).toBe(1);
@@ -139,10 +139,10 @@ test("a screen that appeared without animation closes without one, and a failed 
 
 test("a new screen ignores touches for a moment, because they may be meant for what was there before", () => {
   ViewManager.openByName("PlainView");
-  pass(1);
+  advance(1);
   ViewManager.openByName("PopView");
   const isTouched = () => stage.touches.pathAt(360, 640).length > 0;
   expect(isTouched()).toBe(false);
-  pass(0.5);
+  advance(0.5);
   expect(isTouched()).toBe(true);
 });

@@ -6,7 +6,7 @@ import { LayerDepth } from "../Consts/LayerDepthType";
 import { Scheduler } from "../Extends/Scheduler";
 import { CacheManager } from "../Manager/CacheManager";
 import { Dispatcher } from "./Dispatcher";
-import { addPackage, component, holdPackages, pass, startScreens, text } from "./testScreens";
+import { addPackage, advance, component, holdPackages, startScreens, text } from "./testScreens";
 import { View } from "./View";
 import { ViewManager } from "./ViewManager";
 import type { AnyArgs } from "./viewTypes";
@@ -101,10 +101,10 @@ test("a screen is built at once, receives its events, and frees everything in th
   ViewManager.close<string>("BagView");
   expect(calls).toEqual(["BagView _initUI", "BagView _initEvent", "BagView Bag_Update"]);
   expect([root.parent, root.isValid]).toEqual([null, true]);
-  pass(0.1);
+  advance(0.1);
   expect(calls.slice(3)).toEqual(["BagView _exit", "BagView _exitFinish"]);
   expect([root.isValid, view.isDestroy, Dispatcher.listenerCount]).toEqual([false, false, listeners]);
-  pass(2);
+  advance(2);
   expect(view.isDestroy).toBe(true);
 });
 
@@ -113,7 +113,7 @@ test("a screen exits only once if other code disposes of its component", () => {
   view.view!.dispose();
   Dispatcher.dispatchEvent("Bag_Update" as string);
   view.closeView();
-  pass(0.1);
+  advance(0.1);
   expect(calls.filter((what) => /_exit$|Bag_Update/.test(what))).toEqual(["BagView _exit"]);
 });
 
@@ -159,7 +159,7 @@ test.each([
 ])("a screen with closing type %i is hidden until it is opened again", (closes, isOpen) => {
   const view = open("BagView", { closes });
   ViewManager.close<string>("BagView");
-  pass(3);
+  advance(3);
   expect(inSight("BagView")).toEqual([]);
   expect([ViewManager.isShow<string>("BagView"), ViewManager.isOpenView<string>("BagView")]).toEqual([
     false,
@@ -196,7 +196,7 @@ describe("a screen whose package isn't loaded yet", () => {
   async function arrive(error?: Error) {
     deliver(error);
     await new Promise(setImmediate);
-    pass(1 / 30);
+    advance(1 / 30);
   }
   afterEach(() => {
     for (const name of ["Late", "UIPublic"]) UIPackage.remove(name);
@@ -226,7 +226,7 @@ describe("a screen whose package isn't loaded yet", () => {
       while (!view.inited) {
         const before = Node.createdCount;
         await step();
-        pass(1 / 30);
+        advance(1 / 30);
         madeInSteps.push(Node.createdCount - before);
       }
       expect(madeInSteps).toEqual([2, 2, 1, 2, 2, 1, 1, 0]);
@@ -235,7 +235,7 @@ describe("a screen whose package isn't loaded yet", () => {
       );
       const shown = () => titles.filter((title) => title.node.activeInHierarchy).length;
       expect(shown()).toBe(0);
-      pass(0.2);
+      advance(0.2);
       expect(shown()).toBe(4);
     });
 
@@ -245,9 +245,9 @@ describe("a screen whose package isn't loaded yet", () => {
       deliver();
       for (let steps = 0; steps < 4; steps++) await step();
       ViewManager.close<string>("LateView");
-      pass(0.1);
+      advance(0.1);
       await step();
-      pass(0.1);
+      advance(0.1);
       const parts = constructed.mock.contexts as UIComponent[];
       expect(parts.map((part) => part.isDisposed)).toEqual([true, true, true, true]);
       expect(calls).toEqual(["LateView _exit", "LateView _exitFinish"]);
@@ -259,9 +259,9 @@ describe("a screen whose package isn't loaded yet", () => {
     const isAnnounced = () =>
       ViewManager.getParentLayer(LayerDepth.Message).children.some(({ visible }) => visible);
     open("LateView");
-    pass(0.15);
+    advance(0.15);
     expect(isAnnounced()).toBe(false);
-    pass(0.1);
+    advance(0.1);
     expect(isAnnounced()).toBe(true);
     await arrive();
     expect(isAnnounced()).toBe(false);
@@ -270,7 +270,7 @@ describe("a screen whose package isn't loaded yet", () => {
   test("a screen whose package loads late never appears if it was closed before", async () => {
     open("LateView");
     ViewManager.close<string>("LateView");
-    pass(0.1);
+    advance(0.1);
     await arrive();
     expect(calls).toEqual(["LateView _exit", "LateView _exitFinish"]);
   });
@@ -328,11 +328,11 @@ test.each(["is loaded", "can't be loaded"])(
     });
     open("PlaceView");
     await new Promise(setImmediate);
-    pass(0.1);
+    advance(0.1);
     expect(calls).toEqual([]);
     for (const answer of waiting) answer();
     await new Promise(setImmediate);
-    pass(1 / 30);
+    advance(1 / 30);
     expect(inSight("PlaceView")).toEqual(["PlaceView"]);
   },
 );
@@ -343,11 +343,11 @@ test("a screen that is opened while a request is pending waits for the reply", a
   vi.stubGlobal("RPCReq", { pendingReplies });
   open("BagView");
   await new Promise(setImmediate);
-  pass(1);
+  advance(1);
   expect(inSight("BagView")).toEqual([]);
   answer();
   await new Promise(setImmediate);
-  pass(1 / 30);
+  advance(1 / 30);
   expect(inSight("BagView")).toEqual(["BagView"]);
   vi.unstubAllGlobals();
 });
@@ -366,7 +366,7 @@ test("a restart closes all screens at once, although it also stops all timers", 
   ViewManager.clear();
   Scheduler.unscheduleAll();
   expect(calls.filter((what) => what.endsWith("_exit"))).toEqual(["BagView _exit", "MailView _exit"]);
-  pass(3);
+  advance(3);
   expect([first.isDestroy, second.isDestroy]).toEqual([true, true]);
 });
 
@@ -457,8 +457,8 @@ test("a closed screen's timers stop, and it is destroyed even if its hooks throw
     throw new Error("broken on purpose");
   };
   view.closeView();
-  pass(1);
+  advance(1);
   view.unscheduleAllCallbacks();
-  pass(2);
+  advance(2);
   expect([tick.mock.calls.length, logged.mock.calls.length, view.isDestroy]).toEqual([0, 1, true]);
 });

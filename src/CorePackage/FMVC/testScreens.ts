@@ -29,7 +29,7 @@ export function startScreens(width = 720, height = 1280) {
 }
 
 /** Advances the clock in frames of 1/30 seconds. */
-export function pass(seconds: number) {
+export function advance(seconds: number) {
   for (let frame = 0; frame < Math.round(seconds * 30); frame++) Clock.tick(1 / 30);
 }
 

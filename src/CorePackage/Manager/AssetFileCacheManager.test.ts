@@ -46,7 +46,7 @@ afterEach(async () => {
 async function read<Kind extends FileKind>(path: string, kind: Kind) {
   let file: Asset<Kind> | null = null;
   DownloadManager.addTask({ path, kind, onDownloadComplete: (_error, asset) => (file = asset) });
-  await server.pass(5, () => file !== null);
+  await server.advance(5, () => file !== null);
   file!.release();
   return (file as unknown as Asset<Kind>).content;
 }
@@ -58,7 +58,7 @@ test("files stored on the device aren't downloaded again, and files of earlier v
   await read("old.txt", "text");
   setFileCache(miniGameFileCache(app));
   expect(await read("new.txt", "text")).toBe("the new one");
-  expect(server.asked).toEqual(["new.txt", "old.txt"]);
+  expect(server.requestedPaths).toEqual(["new.txt", "old.txt"]);
 
   const reverseFileMd5Map = new Map([[server.nameOf("new.txt"), "new.txt"]]);
   const config = { reverseFileMd5Map, fileListMd5: "17", fontVersion: "2", isCloseCache: () => false };
@@ -86,5 +86,5 @@ test("a file that was damaged during the download, or on the device, is download
   expect(await read("new.txt", "text")).toBe("the new one");
   for (const path of app.files.keys()) app.files.set(path, new ArrayBuffer(3));
   expect(await read("new.txt", "text")).toBe("the new one");
-  expect(server.asked).toEqual(["new.txt", "new.txt", "new.txt"]);
+  expect(server.requestedPaths).toEqual(["new.txt", "new.txt", "new.txt"]);
 });

@@ -97,8 +97,8 @@ export class CacheManager {
         // Nobody needs the loaded asset any more, but it was too late to cancel the download. So free it.
         if (waiting.size === 0) asset.releaseIfUnused();
       }
-      for (const answer of waiting)
-        runSafely(`a load callback of ${path} failed`, () => answer(asset, false));
+      for (const callback of waiting)
+        runSafely(`a load callback of ${path} failed`, () => callback(asset, false));
     };
     const cancel =
       kind === "skeleton"

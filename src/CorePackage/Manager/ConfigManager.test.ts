@@ -28,7 +28,7 @@ test("all tables are loaded from a server that fails every third request, and al
   const steps: string[] = [];
   Dispatcher.addEventListener("Config_loadEnd", () => steps.push("event"), {});
   ConfigManager.loadFirstConfig(() => steps.push("early"));
-  await server.pass(10, () => steps.length > 0);
+  await server.advance(10, () => steps.length > 0);
   expect(waiting.first).toHaveBeenCalledExactlyOnceWith(content);
   expect(waiting.second).toHaveBeenCalledExactlyOnceWith(content);
   expect(ConfigManager.get("t_item")).toBeUndefined();
@@ -39,7 +39,7 @@ test("all tables are loaded from a server that fails every third request, and al
     () => archives++,
     () => steps.push("complete"),
   );
-  await server.pass(30, () => steps.includes("complete"));
+  await server.advance(30, () => steps.includes("complete"));
   expect(steps).toEqual(["early", "event", "complete"]);
   expect(archives).toBe(10);
   expect(ConfigManager.get("t_item")).toEqual(content);

@@ -12,7 +12,7 @@ import {
 } from "#engine";
 import type { HttpRequest } from "#host";
 import { AssetUtil } from "../Utils/AssetUtil";
-import { earlierAddress, isMostlyHere, parcelReader, rememberParcel } from "./startupArchives";
+import { earlierAddress, isMostlyOnDevice, parcelReader, rememberParcel } from "./startupArchives";
 
 /** Priority of a download: the first level is the most urgent. */
 export enum AssetPriority {
@@ -69,7 +69,6 @@ const TRIES = 40;
 const SAME_SCREEN_SECONDS = 1;
 /** Number of download attempts for files on other servers, where they may not exist. */
 const TRIES_ELSEWHERE = 4;
-/** Maximum timeout of a download attempt in milliseconds. */
 const MAX_TIMEOUT_MS = 480_000;
 
 interface Download {
@@ -182,7 +181,7 @@ export class DownloadManager {
 
   /**
    * Lets a download wait for the parcel (zip) that contains its file, and starts loading that if necessary. Returns
-   * false if the parcel's files are downloaded individually (null in `parcels`).
+   * false if the parcel's files are downloaded individually (null in `downloadsByParcel`).
    */
   private static awaitParcel(path: string, download: Download) {
     const { downloadsByParcel } = DownloadManager;
@@ -206,7 +205,7 @@ export class DownloadManager {
 
   private static async fetchParcel(path: string, waiting: Set<Download>) {
     const { downloadsByParcel, downloadParcel } = DownloadManager;
-    downloadsByParcel.set(path, isMostlyHere(path) ? null : waiting);
+    downloadsByParcel.set(path, isMostlyOnDevice(path) ? null : waiting);
     if (!downloadsByParcel.get(path)) return;
     const releaseAll = (isReady = (_download: Download) => true) => {
       for (const download of [...waiting].filter(isReady)) {
@@ -217,7 +216,7 @@ export class DownloadManager {
     };
     const earlier = earlierAddress(path);
     if (earlier) await downloadParcel(earlier, { tries: 1 });
-    if (!earlier || !isMostlyHere(path)) {
+    if (!earlier || !isMostlyOnDevice(path)) {
       if (await downloadParcel(path, { onFiles: () => releaseAll(({ address }) => isDelivered(address)) }))
         rememberParcel(path);
       else reportError(`the parcel ${path} can't be loaded`);

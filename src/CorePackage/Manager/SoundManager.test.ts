@@ -30,7 +30,7 @@ afterEach(() => {
 
 /** Lets everything load, then returns the names of the sounds that are playing. */
 async function playingSounds() {
-  await server.pass(1);
+  await server.advance(1);
   const names = new Map(files.map((name) => [server.nameOf(pathOf(name)), name]));
   return silentVoices.map(({ name }) => [...names].find(([file]) => name.endsWith(file))![1]);
 }
@@ -88,7 +88,7 @@ test("music that was replaced or stopped before its file has loaded is never pla
   SoundManager.playBgMusic(pathOf("home"), 100);
   const hum = SoundManager.playSound(pathOf("hum"), 100, true);
   SoundManager.stopSound(hum);
-  await server.pass(3);
+  await server.advance(3);
   expect(await playingSounds()).toEqual(["home"]);
 });
 
@@ -98,12 +98,12 @@ test("music continues until the next file is loaded, but stops at once if music 
   server.setFaults({ slow: 3000 }, 3000);
   SoundManager.playBgMusic(pathOf("distant"), 100);
   expect(await playingSounds()).toEqual(["home"]);
-  await server.pass(3);
+  await server.advance(3);
   expect(await playingSounds()).toEqual(["distant"]);
   server.setFaults({ slow: 3000 }, 3000);
   SoundManager.playBgMusic(pathOf("farther"), 100);
   SoundManager.stopBgMusic();
-  await server.pass(3);
+  await server.advance(3);
   expect(await playingSounds()).toEqual([]);
 });
 
@@ -123,7 +123,7 @@ test.each([
 test("a short sound whose file loads late is only played the next time", async () => {
   server.setFaults({ slow: 2000 }, 2000);
   SoundManager.playSound(pathOf("gong"), 100);
-  await server.pass(3);
+  await server.advance(3);
   expect(await playingSounds()).toEqual([]);
   SoundManager.playSound(pathOf("gong"), 100);
   expect(await playingSounds()).toEqual(["gong"]);

@@ -56,9 +56,9 @@ export class SoundManager {
 
   private static music: Music | undefined;
   /** The previous music, which continues until the file of the next one is loaded. */
-  private static musicBefore: SoundPlayback | undefined;
+  private static previousMusic: SoundPlayback | undefined;
   /** Position in seconds at which each piece of music was stopped, so that it can continue there. */
-  private static readonly leftAt = new Map<string, number | undefined>();
+  private static readonly resumePositions = new Map<string, number | undefined>();
   /** Open screens that have their own music; the front one is last. */
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, SoundPlayback>();
@@ -68,20 +68,20 @@ export class SoundManager {
 
   /** Replaces the current music. Does nothing if it is the same file. */
   static playBgMusic(path: string, volume: number, loop = true) {
-    const { music, musicBefore } = SoundManager;
+    const { music, previousMusic } = SoundManager;
     if (music?.path === path) return;
-    if (music?.sound?.hasStarted) SoundManager.musicBefore = music.sound;
+    if (music?.sound?.hasStarted) SoundManager.previousMusic = music.sound;
     else SoundManager.stopAndRememberPosition(music?.sound);
     SoundManager.music = { path, volume, loop };
-    if (musicBefore?.path === path) {
-      SoundManager.music.sound = musicBefore;
-      SoundManager.musicBefore = undefined;
+    if (previousMusic?.path === path) {
+      SoundManager.music.sound = previousMusic;
+      SoundManager.previousMusic = undefined;
     }
     SoundManager.startOrEndMusic();
   }
 
   static stopBgMusic() {
-    SoundManager.endMusicBefore();
+    SoundManager.endPreviousMusic();
     SoundManager.stopAndRememberPosition(SoundManager.music?.sound);
     SoundManager.music = undefined;
   }
@@ -142,7 +142,7 @@ export class SoundManager {
     SoundManager.stopBgMusic();
     SoundManager.stopAllSound();
     SoundManager.screens = [];
-    SoundManager.leftAt.clear();
+    SoundManager.resumePositions.clear();
     SoundManager.played.clear();
   }
 
@@ -150,7 +150,7 @@ export class SoundManager {
     SoundManager.bgMusicVolume = volume;
     SoundManager.startOrEndMusic();
     SoundManager.music?.sound?.setUserVolume(volume);
-    SoundManager.musicBefore?.setUserVolume(volume);
+    SoundManager.previousMusic?.setUserVolume(volume);
   }
 
   static setSoundVolume(volume: number) {
@@ -190,7 +190,7 @@ export class SoundManager {
   static restartBgMusic() {
     if (SoundManager.screens.length === 0) return;
     SoundManager.stopBgMusic();
-    SoundManager.leftAt.clear();
+    SoundManager.resumePositions.clear();
     SoundManager.playMusicInFront();
   }
 
@@ -212,26 +212,26 @@ export class SoundManager {
   /** If music is off or its volume is 0, it is neither loaded nor played, to save data and battery. */
   private static startOrEndMusic() {
     const { music, isOpenBgMusic, bgMusicVolume } = SoundManager;
-    const isHeard = isOpenBgMusic && bgMusicVolume > 0;
-    if (!isHeard) SoundManager.endMusicBefore();
-    if (!music || isHeard === !!music.sound) return;
+    const isAudible = isOpenBgMusic && bgMusicVolume > 0;
+    if (!isAudible) SoundManager.endPreviousMusic();
+    if (!music || isAudible === !!music.sound) return;
     SoundManager.stopAndRememberPosition(music.sound);
-    music.sound = isHeard
+    music.sound = isAudible
       ? new SoundPlayback(music.path, music.volume, bgMusicVolume, music.loop, {
-          from: SoundManager.leftAt.get(music.path),
-          onStart: SoundManager.endMusicBefore,
+          from: SoundManager.resumePositions.get(music.path),
+          onStart: SoundManager.endPreviousMusic,
         })
       : undefined;
   }
 
-  private static endMusicBefore() {
-    SoundManager.stopAndRememberPosition(SoundManager.musicBefore);
-    SoundManager.musicBefore = undefined;
+  private static endPreviousMusic() {
+    SoundManager.stopAndRememberPosition(SoundManager.previousMusic);
+    SoundManager.previousMusic = undefined;
   }
 
   private static stopAndRememberPosition(music: SoundPlayback | undefined) {
     if (!music) return;
-    SoundManager.leftAt.set(music.path, music.position);
+    SoundManager.resumePositions.set(music.path, music.position);
     music.stop();
   }
 }

@@ -4,7 +4,7 @@ import { AssetPriority } from "./DownloadManager";
 import { UICacheManager } from "./UICacheManager";
 
 /** Seconds after which a delayed short sound isn't played, because it no longer fits what is on the screen. */
-const TOO_LATE = 0.6;
+const MAX_DELAY_SECONDS = 0.6;
 
 /** One playback of a sound file. It can be stopped, or its volume changed, before the file is loaded. */
 export class SoundPlayback {
@@ -24,7 +24,7 @@ export class SoundPlayback {
   ) {
     const askedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
-      if (!clip || (!loop && Clock.now() - askedAt > TOO_LATE)) return this.end();
+      if (!clip || (!loop && Clock.now() - askedAt > MAX_DELAY_SECONDS)) return this.end();
       // Music needs much memory, so it is freed after it has ended. Short sounds stay loaded.
       if (loop) this.clip = clip.retain();
       const { from, force } = options;

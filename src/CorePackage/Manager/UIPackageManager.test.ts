@@ -36,7 +36,7 @@ test("base packages are loaded however long the server is unreachable, and other
   server.setFaults({ gone: true }, 100_000);
   const onLoaded = vi.fn();
   UIPackageManager.initPackage(onLoaded);
-  await server.pass(200, () => onLoaded.mock.calls.length > 0);
+  await server.advance(200, () => onLoaded.mock.calls.length > 0);
   expect(onLoaded).toHaveBeenCalledOnce();
   const loaded = () => UIPackage.all.map(({ name }) => name).sort();
   expect(loaded()).toEqual(["MainUI", "UIPublic"]);
@@ -45,7 +45,7 @@ test("base packages are loaded however long the server is unreachable, and other
   const open = async () => {
     ViewManager.addCount(bag);
     UiKitUtil.loadPackage(bag, () => UIPackageManager.addPackage(bag));
-    await server.pass(5);
+    await server.advance(5);
   };
   await open();
   skip(1000);
@@ -66,20 +66,20 @@ test("base packages are loaded however long the server is unreachable, and other
 test("a package can be used before its lazy atlas pages are loaded, callers that need these wait for a limited time, and failed pages are loaded the next time", async () => {
   const shop = UiKitUtil.packagePath("Shop");
   UiKitUtil.loadPackage(shop);
-  await server.pass(5);
+  await server.advance(5);
   const [page] = UIPackage.getByName("Shop")!.pages;
-  const tries = () => server.asked.filter((path) => path === "uikit_ver/shop_0.png").length;
+  const tries = () => server.requestedPaths.filter((path) => path === "uikit_ver/shop_0.png").length;
   expect([page.width, page.height, tries()]).toEqual([64, 32, 0]);
 
   const complete = async (seconds: number) => {
     const onDone = vi.fn();
     UiKitUtil.loadLazyPages(onDone);
-    await server.pass(seconds, () => onDone.mock.calls.length > 0);
+    await server.advance(seconds, () => onDone.mock.calls.length > 0);
     expect(onDone).toHaveBeenCalledOnce();
   };
   server.setFaults({ gone: true });
   await complete(15);
-  await server.pass(200);
+  await server.advance(200);
   const lost = tries();
   server.setFaults({ gone: false });
   for (let round = 0; round < 2; round++) await complete(5);

@@ -59,7 +59,7 @@ test.each([
     const arrived: (Asset | null)[] = [];
     for (const n of [...numbers, ...numbers])
       CacheManager.getCacheData(`${folder}/${n}.png`, "texture", (asset) => arrived.push(asset));
-    await server.pass(200, () => arrived.length === 2 * count);
+    await server.advance(200, () => arrived.length === 2 * count);
     expect(arrived.filter((asset) => asset !== null)).toHaveLength(2 * count);
     expect(new Set(arrived).size).toBe(count);
     expect(server.seen).toEqual({ atOnce: DownloadManager.maxTaskNum, twiceAtOnce: 0 });
@@ -70,11 +70,11 @@ test("a loader shows the picture that was requested last, whichever is loaded la
   const loader = new UILoader();
   server.setFaults({ slow: 5000 });
   loader.setURL("late/0.png");
-  await server.pass(1);
+  await server.advance(1);
   server.setFaults({ slow: 500 });
   loader.setURL("LATE/1.png");
-  await server.pass(20);
-  expect(server.asked).toHaveLength(2);
+  await server.advance(20);
+  expect(server.requestedPaths).toHaveLength(2);
   expect(loader.texture?.width).toBe(CacheManager.get("late/1.png", "texture")?.content.width);
 });
 
@@ -87,7 +87,7 @@ test("a component that was put in the pool while its picture was loading shows i
   cell.bindObj = { clearByPool() {}, __onExit() {} };
   loader.setURL("late/2.png");
   UiKitNodePool.put(address, cell);
-  await server.pass(5);
+  await server.advance(5);
   expect(loader.texture).toBe(Texture.EMPTY);
   expect(UiKitNodePool.get(address)).toBe(cell);
   loader.setURL("late/2.png");
@@ -103,10 +103,10 @@ test("closing an owner of assets, such as a screen, cancels the requests that on
   for (const n of numbers) UICacheManager.load("closed", `owned/${n}.png`, "texture", closed);
   UICacheManager.load("open", "owned/39.png", "texture", open);
   UICacheManager.clearViewLoadData("closed");
-  await server.pass(20);
+  await server.advance(20);
   expect(closed).not.toHaveBeenCalled();
   expect(open).toHaveBeenCalledExactlyOnceWith(expect.objectContaining({ isValid: true }), false);
-  expect(server.asked).toHaveLength(DownloadManager.maxTaskNum + 1);
+  expect(server.requestedPaths).toHaveLength(DownloadManager.maxTaskNum + 1);
 });
 
 test("an asset that nobody waits for any more isn't kept after loading", async () => {
@@ -116,11 +116,11 @@ test("an asset that nobody waits for any more isn't kept after loading", async (
     CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable()),
   ];
   for (const stop of stops) stop();
-  await server.pass(5);
+  await server.advance(5);
   for (const path of ["late/3.png", "spine/one.skel"]) DownloadManager.addTask({ path });
-  await server.pass(5);
-  expect(server.asked.filter((path) => path === "late/3.png")).toHaveLength(2);
-  expect(server.asked.filter((path) => path === "spine/one.skel")).toHaveLength(2);
+  await server.advance(5);
+  expect(server.requestedPaths.filter((path) => path === "late/3.png")).toHaveLength(2);
+  expect(server.requestedPaths.filter((path) => path === "spine/one.skel")).toHaveLength(2);
 });
 
 test("cancelling one skeleton doesn't cancel a picture that another skeleton needs", async () => {
@@ -128,12 +128,12 @@ test("cancelling one skeleton doesn't cancel a picture that another skeleton nee
   const stop = CacheManager.getCacheData("Spine/one", "skeleton", () => expect.unreachable());
   const onLoaded = vi.fn((skeleton: Asset | null) => void skeleton?.retain());
   CacheManager.getCacheData("Spine/two", "skeleton", onLoaded);
-  await server.pass(1.5);
+  await server.advance(1.5);
   stop();
-  await server.pass(5);
+  await server.advance(5);
   DownloadManager.addTask({ path: "spine/both.png" });
-  await server.pass(5);
-  expect(server.asked.filter((path) => path === "spine/both.png")).toHaveLength(1);
+  await server.advance(5);
+  expect(server.requestedPaths.filter((path) => path === "spine/both.png")).toHaveLength(1);
   onLoaded.mock.calls[0]![0]!.release();
 });
 
@@ -147,7 +147,7 @@ test("a picture without an owner is never freed, and a visible picture that was 
   free.setURL("late/4.png");
   owned.belong = "closing";
   for (const path of ["late/4.png", "late/5.png"]) owned.setURL(path);
-  await server.pass(5);
+  await server.advance(5);
   UICacheManager.clearViewLoadData("closing");
   UICacheManager.takeOutTheTrash(true);
   expect([free, owned].map(({ texture }) => texture.destroyed)).toEqual([false, true]);
@@ -157,7 +157,7 @@ test("a picture without an owner is never freed, and a visible picture that was 
   for (const visible of [false, true, false, true]) screen.visible = visible;
   expect(lost.mock.calls).toEqual([["Frame_Texture_error", "late/5.png"]]);
   owned.setURL("late/5.png");
-  await server.pass(5);
+  await server.advance(5);
   expect(owned.texture.destroyed).toBe(false);
   scene.destroy();
 });
@@ -167,7 +167,7 @@ test("a picture is freed some time after its last owner has closed, and can be l
     UICacheManager.initViewLoadData(owner);
     const onLoaded = vi.fn();
     UICacheManager.load(owner, "shared/1.png", "texture", onLoaded);
-    await server.pass(5);
+    await server.advance(5);
     return onLoaded.mock.calls[0]![0] as Asset<"texture">;
   };
   const picture = await load("first");
@@ -183,7 +183,7 @@ test("a picture is freed some time after its last owner has closed, and can be l
   expect(picture.content.destroyed).toBe(true);
   const anew = await load("fourth");
   expect(anew.isValid).toBe(true);
-  expect(server.asked).toEqual(["shared/1.png", "shared/1.png"]);
+  expect(server.requestedPaths).toEqual(["shared/1.png", "shared/1.png"]);
 
   UICacheManager.clearViewLoadData("fourth");
   UICacheManager.takeOutTheTrash(true);
@@ -194,7 +194,7 @@ test("skeletons share pictures, and a skeleton with a missing file fails to load
   const load = async (name: string) => {
     const onLoaded = vi.fn();
     CacheManager.getCacheData(`Spine/${name}`, "skeleton", onLoaded);
-    await server.pass(5, () => onLoaded.mock.calls.length > 0);
+    await server.advance(5, () => onLoaded.mock.calls.length > 0);
     return onLoaded.mock.calls[0]![0] as Asset<"skeleton"> | null;
   };
   const one = (await load("one"))!.retain();
@@ -203,13 +203,13 @@ test("skeletons share pictures, and a skeleton with a missing file fails to load
   Dispatcher.addEventListener("Spine_Texture_error", withoutPictures, { name: "skeletons" });
   expect(await load("broken")).toBeNull();
   expect(withoutPictures.mock.calls).toEqual([["Spine_Texture_error", "Spine/broken"]]);
-  expect(server.asked.filter((path) => path === "spine/both.png")).toHaveLength(1);
+  expect(server.requestedPaths.filter((path) => path === "spine/both.png")).toHaveLength(1);
 
   const isLoaded = async (page: string) => {
-    const before = server.asked.length;
+    const before = server.requestedPaths.length;
     DownloadManager.addTask({ path: `spine/${page}.png` });
-    await server.pass(1);
-    return server.asked.length === before;
+    await server.advance(1);
+    return server.requestedPaths.length === before;
   };
   UICacheManager.releaseLater(one);
   server.skip(19);
@@ -224,23 +224,23 @@ test("after a timeout the next attempt gets more time, so that a large file load
   server.setFaults({ slow: 100_000 });
   const onDownloadComplete = vi.fn();
   DownloadManager.addTask({ path: "late/6.png", onDownloadComplete });
-  await server.pass(400, () => onDownloadComplete.mock.calls.length > 0);
+  await server.advance(400, () => onDownloadComplete.mock.calls.length > 0);
   expect(onDownloadComplete).toHaveBeenCalledExactlyOnceWith(
     null,
     expect.objectContaining({ isValid: true }),
   );
-  expect(server.asked).toHaveLength(2);
+  expect(server.requestedPaths).toHaveLength(2);
 });
 
 test("the files of a parcel (zip) are loaded together with it, and a parcel that can't be loaded delays them only briefly", async () => {
   const fetch = async (...wanted: number[]) => {
-    const before = server.asked.length;
+    const before = server.requestedPaths.length;
     const widths: number[] = [];
     for (const n of wanted)
       CacheManager.getCacheData(`parcel/${n}.png`, "texture", (asset) => widths.push(asset!.content.width));
-    await server.pass(60, () => widths.length === wanted.length);
+    await server.advance(60, () => widths.length === wanted.length);
     expect(widths).toEqual(wanted.map((n) => 7 * count + count + n + 1));
-    return server.asked.slice(before);
+    return server.requestedPaths.slice(before);
   };
   expect([await fetch(0, 1), await fetch(2, 10)]).toEqual([["parcels/ten.bin"], ["parcel/10.png"]]);
 
@@ -253,11 +253,11 @@ test("the first files of a parcel (zip) can be used while the rest is still down
   const arrived: number[] = [];
   for (const n of [21, 20])
     DownloadManager.addTask({ path: `parcel/${n}.png`, onDownloadComplete: () => arrived.push(n) });
-  await server.pass(60, () => arrived.length === 1);
+  await server.advance(60, () => arrived.length === 1);
   expect(arrived).toEqual([20]);
-  await server.pass(60, () => arrived.length === 2);
+  await server.advance(60, () => arrived.length === 2);
   expect(arrived).toEqual([20, 21]);
-  expect(server.asked).toEqual(["parcels/long.bin"]);
+  expect(server.requestedPaths).toEqual(["parcels/long.bin"]);
 });
 
 test("if an update has changed only a few files of a parcel (zip), these are downloaded individually", async () => {
@@ -272,11 +272,11 @@ test("if an update has changed only a few files of a parcel (zip), these are dow
   /** Returns the paths that a newly opened page downloads. */
   const askedForAll = async () => {
     DownloadManager.downloadsByParcel.clear();
-    const before = server.asked.length;
+    const before = server.requestedPaths.length;
     const texts = Promise.all(files.map((path) => DownloadManager.read(path, "text")));
-    await server.pass(5);
+    await server.advance(5);
     expect(new Set(await texts).size).toBe(files.length);
-    return server.asked.slice(before);
+    return server.requestedPaths.slice(before);
   };
   update("first", 0);
   expect(await askedForAll()).toEqual([parcel]);
@@ -297,9 +297,9 @@ test("urgent files are downloaded first, and only a few preloads run at the same
   ask(30, { priority: AssetPriority.Level_2 });
   ask(31);
   expect([cancelCallbacks[0]!(), cancelCallbacks[2]!()]).toEqual([false, true]);
-  await server.pass(60, () => onDownloadComplete.mock.calls.length === 31);
-  expect(server.asked.slice(0, 6)).toEqual([0, 1, 30, 31, 3, 4].map((n) => `queue/${n}.png`));
-  expect(server.asked).toHaveLength(31);
+  await server.advance(60, () => onDownloadComplete.mock.calls.length === 31);
+  expect(server.requestedPaths.slice(0, 6)).toEqual([0, 1, 30, 31, 3, 4].map((n) => `queue/${n}.png`));
+  expect(server.requestedPaths).toHaveLength(31);
   expect(server.seen.atOnce).toBe(4);
 });
 
@@ -315,9 +315,9 @@ test("the pictures of a new window are downloaded before the rest of those of th
       });
   };
   ask(0, 20);
-  await server.pass(2);
+  await server.advance(2);
   ask(20, 23);
-  await server.pass(60, () => onDownloadComplete.mock.calls.length === 23);
+  await server.advance(60, () => onDownloadComplete.mock.calls.length === 23);
   const order = [...numbers.slice(0, 10), 20, 21, 22, ...numbers.slice(10, 20)];
-  expect(server.asked).toEqual(order.map((n) => `window/${n}.png`));
+  expect(server.requestedPaths).toEqual(order.map((n) => `window/${n}.png`));
 });

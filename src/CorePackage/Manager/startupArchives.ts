@@ -11,7 +11,7 @@ const MAX_MISSING_SHARE = 1 / 4;
 const keyOf = (path: string) => `parcel_${path}`;
 
 /** Whether most files of a parcel (zip) are on the device, so that the rest is downloaded individually. */
-export function isMostlyHere(path: string) {
+export function isMostlyOnDevice(path: string) {
   const { parcels = new Map<string, string>(), serverAddress } = AssetUtil;
   const files = [...parcels].filter(([, parcel]) => parcel === path).map(([name]) => serverAddress + name);
   const missing = files.filter((address) => !isDelivered(address) && !getFileCache()?.has(address));

@@ -49,7 +49,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     return reply;
   }
 
-  const asked: string[] = [];
+  const requestedPaths: string[] = [];
   const open = new Map<string, number>();
   const openCount = () => [...open.values()].reduce((sum, one) => sum + one, 0);
   const seen = { atOnce: 0, twiceAtOnce: 0 };
@@ -76,7 +76,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     ...before,
     async request(request: HttpRequest) {
       const path = pathOf(request.address);
-      asked.push(path);
+      requestedPaths.push(path);
       const count = (open.get(path) ?? 0) + 1;
       open.set(path, count);
       seen.atOnce = Math.max(seen.atOnce, openCount());
@@ -90,7 +90,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
   });
 
   /** Advances client and server by this many seconds, or until `isDone` returns true. */
-  async function pass(seconds: number, isDone = () => false) {
+  async function advance(seconds: number, isDone = () => false) {
     for (let time = 0; time < seconds && !isDone(); time += 0.25) {
       clock.advance(250);
       Clock.tick(0.25);
@@ -108,7 +108,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     /** Sets the faults of the simulated content server for some milliseconds, or until the next call. */
     setFaults: (next: Partial<Faults>, milliseconds?: number) => faultInjector.set(next, milliseconds),
     update,
-    pass,
+    advance,
     skip,
     /** Loads all tables, as the game does. */
     async loadTables() {
@@ -118,12 +118,12 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
         () => {},
         () => (isComplete = true),
       );
-      await pass(30, () => isComplete);
+      await advance(30, () => isComplete);
     },
     /** Returns the name of a file on the content server. */
     nameOf: (path: string) => names.get(path.toLowerCase()) ?? "",
     /** Paths of the files that the client has requested, in order. */
-    asked,
+    requestedPaths,
     seen,
     close() {
       setHost(before);

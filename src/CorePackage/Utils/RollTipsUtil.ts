@@ -4,7 +4,6 @@ import type { LayerDepth } from "../Consts/LayerDepthType";
 import { RollTipsView } from "../Extends/RollTipsView";
 import { ViewManager } from "../FMVC/ViewManager";
 
-/** Maximum number of toasts at the same time. */
 const MAX_TOASTS = 5;
 /** Vertical distance between two toasts. */
 const STEP = 70;

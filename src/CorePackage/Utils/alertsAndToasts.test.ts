@@ -3,7 +3,7 @@ import type { ChildData } from "#uikit";
 import type { AlerSystView } from "../Extends/AlerSystView";
 import { RollTipsView } from "../Extends/RollTipsView";
 import { Dispatcher } from "../FMVC/Dispatcher";
-import { addPackage, component, pass, startScreens, text } from "../FMVC/testScreens";
+import { addPackage, advance, component, startScreens, text } from "../FMVC/testScreens";
 import { ViewManager } from "../FMVC/ViewManager";
 import { AlertUtil } from "./AlertUtil";
 import { RollTipsUtil } from "./RollTipsUtil";
@@ -120,9 +120,9 @@ const tips = () =>
 test("at most five toasts are visible, one above the other, and each disappears after its time", () => {
   for (const text of ["", 0, 1, 2, 3, 4, 5, 6]) {
     RollTipsUtil.show(text);
-    pass(0.05);
+    advance(0.05);
   }
-  pass(1);
+  advance(1);
   expect(tips()).toEqual([
     ["2", 350],
     ["3", 280],
@@ -130,27 +130,27 @@ test("at most five toasts are visible, one above the other, and each disappears 
     ["5", 140],
     ["6", 70],
   ]);
-  pass(1.5);
+  advance(1.5);
   expect(tips()).toEqual([]);
 });
 
 test("a toast rises, stays and fades, and a new one extends its time a little", () => {
   RollTipsUtil.show("alone");
-  pass(0.5);
+  advance(0.5);
   expect(tips()).toEqual([["alone", 70]]);
-  pass(1.9);
+  advance(1.9);
   expect(tips()).toHaveLength(1);
-  pass(0.2);
+  advance(0.2);
   expect(tips()).toEqual([]);
 
   RollTipsUtil.show("first");
-  pass(1);
+  advance(1);
   RollTipsUtil.show("second");
-  pass(1.8);
+  advance(1.8);
   expect(tips()).toEqual([
     ["first", 140],
     ["second", 70],
   ]);
-  pass(1);
+  advance(1);
   expect(tips()).toEqual([]);
 });

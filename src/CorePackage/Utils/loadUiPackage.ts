@@ -43,10 +43,10 @@ class PackageLoad {
 
   constructor(private readonly path: string) {}
 
-  join(answer: LoadCallback) {
-    this.waiting.add(answer);
+  join(onLoaded: LoadCallback) {
+    this.waiting.add(onLoaded);
     return () => {
-      if (!this.waiting.delete(answer) || this.waiting.size > 0 || !this.isWanted) return;
+      if (!this.waiting.delete(onLoaded) || this.waiting.size > 0 || !this.isWanted) return;
       loading.delete(this.path);
       for (const cancel of this.cancelCallbacks) cancel();
     };
@@ -67,8 +67,8 @@ class PackageLoad {
     if (!this.isWanted) return;
     loading.delete(this.path);
     if (failure) reportError(`the UI package ${this.path} can't be loaded`, failure);
-    for (const answer of this.waiting) {
-      runSafely(`a callback for the package ${this.path} failed`, () => answer(failure));
+    for (const onLoaded of this.waiting) {
+      runSafely(`a callback for the package ${this.path} failed`, () => onLoaded(failure));
     }
   }
 

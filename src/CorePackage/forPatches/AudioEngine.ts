@@ -8,7 +8,7 @@ interface Playback {
   volume: number;
   /** Position in seconds from which the sound continues after a pause. */
   from: number;
-  /** The running playback of the sound; undefined while it is paused. */
+  /** The engine's running voice for this sound; undefined while it is paused. */
   voice?: Voice;
   onEnd?(): void;
 }

@@ -24,7 +24,7 @@ test("a script can loop a song, pause it and continue", async () => {
     "Song",
     `AudioEngine.play2d("${MUSIC}", true, 0.5, function (id) { AudioEngine.song = id; });`,
   );
-  await server.pass(1);
+  await server.advance(1);
   const AudioEngine = published("AudioEngine")! as NonNullable<
     ReturnType<typeof published<"AudioEngine">>
   > & {
@@ -46,7 +46,7 @@ test("a script can loop a song, pause it and continue", async () => {
   const failed = vi.fn();
   vi.spyOn(console, "error").mockImplementation(() => {});
   AudioEngine.play2d("Sound/nowhere.mp3", false, 1, failed);
-  await server.pass(1);
+  await server.advance(1);
   expect(failed).toHaveBeenCalledExactlyOnceWith(-1, "Sound/nowhere.mp3");
 });
 
@@ -58,7 +58,7 @@ test("an asset that a script keeps stays until the script releases it, and perma
       assets.set(path, data);
       manager.retainAsset(info);
     });
-  await server.pass(1);
+  await server.advance(1);
   for (const url of assets.keys()) manager.releaseAsset({ url, type: "texture" });
   expect([...assets.values()].map((asset) => asset?.isValid)).toEqual([false, true, true]);
 });

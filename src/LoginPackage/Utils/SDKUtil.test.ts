@@ -186,7 +186,7 @@ const order = {
 };
 
 test.each(["ios", "android", "page"] as const)("login, report, payment and logout on %s", async (kind) => {
-  const asked = sdks[kind]();
+  const calls = sdks[kind]();
   const login = start();
   SDKUtil.login();
   answer(SdkCallbackType.LOGIN, { ...record });
@@ -204,7 +204,7 @@ test.each(["ios", "android", "page"] as const)("login, report, payment and logou
   await settle();
   SDKUtil.logout();
   frames(0.2);
-  expect(asked).toEqual([
+  expect(calls).toEqual([
     ["login"],
     ["extra", 101, { ...report, profession: "3" }],
     ["pay", order],
@@ -235,30 +235,30 @@ test.each([
   SDKUtil.login();
   SDKUtil.login();
   frames(0.1);
-  expect(publisher.asked("h5_login")).toHaveLength(0);
+  expect(publisher.callsOf("h5_login")).toHaveLength(0);
   publisher.answer("h5_init", { code: 200 });
-  expect(publisher.asked("h5_login")).toHaveLength(1);
+  expect(publisher.callsOf("h5_login")).toHaveLength(1);
   publisher.answer("h5_login", { code: 200, data: publisherLogin });
   expect(events.at(-1)).toEqual(["login_loginCheck"]);
 
   SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_CREATE_ROLE);
   SDKUtil.pay("gold", 1, "Gold", 4, undefined, 4.35);
   await settle();
-  expect(publisher.asked("notify_wd")).toMatchObject([
+  expect(publisher.callsOf("notify_wd")).toMatchObject([
     [{ base_data: { unique_id: "u1", is_new: 1, server_at: "1680000001" } }],
   ]);
-  expect(publisher.asked("h5_pay")).toMatchObject([[{ total: "435", out_number: "order1", role_id: "9" }]]);
+  expect(publisher.callsOf("h5_pay")).toMatchObject([[{ total: "435", out_number: "order1", role_id: "9" }]]);
 });
 
 test("a logout restarts the client; changing the account also logs out of the SDK", () => {
-  const asked = sdks.page();
+  const calls = sdks.page();
   const login = start();
   answer(SdkCallbackType.LOGIN, { ...record });
   answer(SdkCallbackType.LOGOUT, "changeAccount");
   frames(0.2);
   expect(restart).toHaveBeenCalledOnce();
   expect([login.getUserName(), login.getToken(), SDKUtil.getSDKLoginData()]).toEqual(["", "", {}]);
-  expect(asked).toEqual([["logout"]]);
+  expect(calls).toEqual([["logout"]]);
 
   answer(SdkCallbackType.EXT, { ...record, type: "switchAccount", uid: "other" });
   expect(login.getUserName()).toBe("other");
@@ -266,7 +266,7 @@ test("a logout restarts the client; changing the account also logs out of the SD
 });
 
 test("a cancelled login is requested again, and a login without data is reported", async () => {
-  const asked = sdks.page();
+  const calls = sdks.page();
   start();
   globals.__IS_RELEASE__ = true;
   answer(SdkCallbackType.LOGIN);
@@ -274,11 +274,11 @@ test("a cancelled login is requested again, and a login without data is reported
   expect(requests.at(-1)).toMatchObject(["report_bug", { bugType: "4" }]);
   answer(SdkCallbackType.LOGIN, { type: "cancelLogin" });
   expect(events).toEqual([["login_sdklogin_failed"]]);
-  expect(asked).toEqual([["login"]]);
+  expect(calls).toEqual([["login"]]);
 });
 
 test("a payment is refused while payments are impossible or another one is running", async () => {
-  const asked = sdks.page();
+  const calls = sdks.page();
   start();
   const pay = async (product: string) => {
     SDKUtil.pay(product, 1, "Gold", 60, undefined, 6);
@@ -289,14 +289,14 @@ test("a payment is refused while payments are impossible or another one is runni
   await pay("a");
   vi.advanceTimersByTime(5000);
   await pay("a");
-  expect(asked).toHaveLength(3);
+  expect(calls).toHaveLength(3);
   expect(toasts).toEqual(["wait"]);
 
   replies.mvOrder = { code: 1 };
   for (const _retry of [1, 2]) await pay("c");
   LoadingConfig.getVerData = { extend: { closePay: 1 } };
   await pay("d");
-  expect(asked).toHaveLength(3);
+  expect(calls).toHaveLength(3);
   expect(toasts).toEqual(["wait", "no order", "no order", "closed"]);
 });
 
@@ -318,7 +318,7 @@ test.each([
 });
 
 test("a partner's channel only gets reports signed by the backend", async () => {
-  const asked = sdks.page();
+  const calls = sdks.page();
   start("wddivozuviv1");
   onTestFinished(() => void Reflect.deleteProperty(globalThis, "partnerRuntime"));
   Object.assign(globalThis, {
@@ -329,12 +329,12 @@ test("a partner's channel only gets reports signed by the backend", async () => 
   replies.MakePlatSign = { code: 1 };
   SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
   await settle();
-  expect(asked).toEqual([]);
+  expect(calls).toEqual([]);
   replies.MakePlatSign = { code: 1000, data: { sign: "signed" } };
   SDKUtil.recordRoleInfo(SdkOperation.SDK_RECORD_LEVEL_UPDATE);
   await settle();
   const SDK_Sign_Data = { partner_sign: "signed" };
-  expect(asked).toEqual([["extra", 102, { ...report, upload_type: "UPGRADE", SDK_Sign_Data }]]);
+  expect(calls).toEqual([["extra", 102, { ...report, upload_type: "UPGRADE", SDK_Sign_Data }]]);
   expect(requests.find(([action]) => action === "MakePlatSign")![1]).toMatchObject({
     platform: "wddivozuviv1",
     app_id: "app",
@@ -410,12 +410,12 @@ test.each([
   ["page", { sdkAdId: "5", adId: "4_2" }],
   ["ios", { adId: "4_2" }],
 ] as const)("an SDK video on %s is rewarded once", (kind, request) => {
-  const asked = sdks[kind]();
+  const calls = sdks[kind]();
   start("wdtest", { sdkAdId: "5" });
   vi.spyOn(Agent, "isSDkAd", "get").mockReturnValue(true);
   const reward = vi.fn();
   SDKUtil.playVideo(4, 2, reward);
-  expect(asked).toEqual([["extra", 163, request]]);
+  expect(calls).toEqual([["extra", 163, request]]);
   answer(SdkCallbackType.EXT, { type: "163", data: '{"adId":"4_2","isEnd":false}' });
   expect(toasts).toEqual(["left"]);
   answer(SdkCallbackType.EXT, { type: 163, data: { adId: "4_2", isEnd: true } });
@@ -424,7 +424,7 @@ test.each([
 });
 
 test("without ads the reward is given at once; in a store review the game's own ad window opens", () => {
-  const asked = sdks.page();
+  const calls = sdks.page();
   start();
   const open = vi.spyOn(ViewManager, "open").mockReturnValue(undefined);
   const reward = vi.fn();
@@ -446,11 +446,11 @@ test("without ads the reward is given at once; in a store review the game's own 
     ["AdView", args],
     ["AdView", args],
   ]);
-  expect([asked, events]).toEqual([[], []]);
+  expect([calls, events]).toEqual([[], []]);
 });
 
 test("a share is rewarded once, even if the host doesn't reply, but not if it reports a failure", () => {
-  const asked = sdks.page();
+  const calls = sdks.page();
   start();
   const shareCount = () => events.filter(([name]) => name === "Player_WeChatShare").length;
   const share = (...answers: object[]) => {
@@ -460,7 +460,7 @@ test("a share is rewarded once, even if the host doesn't reply, but not if it re
     return shareCount();
   };
   expect([share(), share({}, {}), share({ code: 1 })]).toEqual([1, 2, 2]);
-  expect(asked).toEqual([1, 2, 3].map(() => ["extra", 155, {}]));
+  expect(calls).toEqual([1, 2, 3].map(() => ["extra", 155, {}]));
 });
 
 test("overseas apps share a web page on iOS and a picture elsewhere", () => {
@@ -473,11 +473,11 @@ test("overseas apps share a web page on iOS and a picture elsewhere", () => {
     ["ios", "en_ios", { shareUrl: "https://page" }],
     ["android", "en_google", { imagePath: "share.png" }],
   ] as const) {
-    const asked = sdks[os]();
+    const calls = sdks[os]();
     start(agent);
     SDKUtil.wxShare(["share.png", "https://page"]);
     SDKUtil.openURL("https://forum", "Forum");
-    expect(asked).toEqual([
+    expect(calls).toEqual([
       ["extra", 306, data],
       ["extra", 407, { title: "Forum", url: "https://forum" }],
     ]);
@@ -512,11 +512,11 @@ test.each([
   ["tw", "android", "￥"],
   ["CN", "ios", "￥"],
 ] as const)("store prices with language %s on %s use the currency sign %s", (language, os, symbol) => {
-  const asked = sdks[os]();
+  const calls = sdks[os]();
   start();
   globals.__LANGUAGE__ = language;
   SDKUtil.getProductsInformation(["a", "b"]);
-  expect(asked).toEqual([["extra", 316, { products: ["a", "b"] }]]);
+  expect(calls).toEqual([["extra", 316, { products: ["a", "b"] }]]);
   SDKHelp.callBack(SdkCallbackType.EXT, {
     type: "316",
     currencyCode: "TWD",

@@ -5,7 +5,7 @@ import { memoryStore, setStorage } from "#host";
 import type { RequestName } from "../messageTypes";
 import { NetWork } from "./NetWork";
 import { RPCReq } from "./RPCReq";
-import { pass, SCHEMA, TestServer } from "./testServer";
+import { advance, SCHEMA, TestServer } from "./testServer";
 
 /** `RPCReq` with other types, because these tests use a message schema of their own. */
 const { send, sendQueued, sendConcurrently, sendOrUndo, sendOrder, sendReliably, sendDelay } =
@@ -75,7 +75,7 @@ afterEach(() => {
 
 function enter() {
   net.connect("game.test", "8080", "ws");
-  pass(0.1);
+  advance(0.1);
   events = [];
   server.take();
 }
@@ -98,7 +98,7 @@ describe("requests on a stable connection", () => {
     Dispatcher.clear();
     net = NetWork.getInstance;
     net.connect("game.test", 8080);
-    pass(0.1);
+    advance(0.1);
     expect(server.received).toEqual([]);
     net.initSprotoByData(SCHEMA);
     net.initSprotoByData(SCHEMA);
@@ -154,7 +154,7 @@ describe("requests on a stable connection", () => {
     server.send("CloseClient", { reason });
     server.socket!.onerror?.();
     server.socket!.cut();
-    pass(30);
+    advance(30);
     expect(events).toEqual(expected);
     expect(server.opened).toHaveLength(1);
   });
@@ -173,7 +173,7 @@ describe("limits on repeated requests", () => {
     levelUpInOrder();
     levelUpInOrder();
     expect(sent()).toBe(1);
-    pass(85);
+    advance(85);
     levelUpInOrder();
     expect(sent()).toBe(1);
     net.close();
@@ -282,7 +282,7 @@ describe("a connection that breaks", () => {
     expect(player.isWaiting).toBe(true);
     expect(levelUp(1)).toEqual(["refused"]);
     server.take();
-    pass(0.2);
+    advance(0.2);
     expect(server.received[0]).toEqual(["ConnectHost", { srvHandle: 7, secret: "again", recvId: 5 }, false]);
     expect(player.isWaiting).toBe(false);
     answer();
@@ -312,16 +312,16 @@ describe("a connection that breaks", () => {
   test("frozen server: noticed at the fourth heartbeat without an answer, and disconnected 0.2 s later", () => {
     enter();
     server.isFrozen = true;
-    pass(7.8);
+    advance(7.8);
     expect(player.isWaiting).toBe(false);
-    pass(0.15);
+    advance(0.15);
     expect(player.isWaiting).toBe(true);
     expect(server.opened).toHaveLength(1);
     server.isFrozen = false;
-    pass(0.5);
+    advance(0.5);
     expect(server.opened).toHaveLength(2);
     expect(server.take()).toEqual(["ConnectHost", "Heartbeat"]);
-    pass(120); // the late close event of the old socket is ignored
+    advance(120); // the late close event of the old socket is ignored
     expect(server.opened).toHaveLength(2);
     expect(events).toEqual([]);
   });
@@ -331,11 +331,11 @@ describe("a connection that breaks", () => {
     server.isFrozen = true;
     sendOrder("Role_LevelUp", { id: 2 });
     const outcome = levelUp(1);
-    pass(8.1);
+    advance(8.1);
     server.isFrozen = false;
-    pass(1);
+    advance(1);
     expect(outcome).toEqual([]);
-    pass(2);
+    advance(2);
     expect([outcome, events]).toEqual([["refused"], ["network_sendmessage_fail"]]);
     server.take();
     sendOrder("Role_LevelUp", { id: 2 });
@@ -344,13 +344,13 @@ describe("a connection that breaks", () => {
 
   test("server frozen while the device sleeps: a request that never arrived still fails", () => {
     enter();
-    pass(60);
+    advance(60);
     server.isFrozen = true;
     const outcome = levelUp(1);
     vi.setSystemTime(Date.now() + 45_000);
-    pass(8.1);
+    advance(8.1);
     server.isFrozen = false;
-    pass(4);
+    advance(4);
     expect(outcome).toEqual(["refused"]);
   });
 
@@ -361,7 +361,7 @@ describe("a connection that breaks", () => {
       const answer = server.rules[name];
       server.rules[name] = (...asked) => late.push(() => answer(...asked));
     }
-    pass(2);
+    advance(2);
     const outcome = levelUp(1);
     vi.setSystemTime(Date.now() + 60_000);
     for (const arrive of late) arrive();
@@ -372,10 +372,10 @@ describe("a connection that breaks", () => {
     enter();
     server.isFrozen = true;
     server.accepts = accepts;
-    pass(20);
+    advance(20);
     server.isFrozen = false;
     server.accepts = "yes";
-    pass(12);
+    advance(12);
     expect(events).toEqual([]);
     expect(player.isWaiting).toBe(false);
     expect(levelUp(1)).toEqual([{ level: 2 }]);
@@ -385,14 +385,14 @@ describe("a connection that breaks", () => {
   const sleep = () => vi.setSystemTime(Date.now() + 180_000);
   test.each([
     ["and is still offline on waking", "no", [sleep, lose]],
-    ["during a reconnect", "never", [lose, () => pass(1), sleep]],
+    ["during a reconnect", "never", [lose, () => advance(1), sleep]],
   ] as const)("connection lost while the device slept %s: reconnects silently", (_case, accepts, course) => {
     enter();
     server.accepts = accepts;
     for (const happen of course) happen();
-    pass(2);
+    advance(2);
     server.accepts = "yes";
-    pass(12);
+    advance(12);
     expect([events, levelUp(1)]).toEqual([[], [{ level: 2 }]]);
   });
 
@@ -400,7 +400,7 @@ describe("a connection that breaks", () => {
     enter();
     server.accepts = "no";
     server.socket!.cut();
-    pass(60);
+    advance(60);
     expect(server.opened).toHaveLength(1 + 6);
     expect(events).toEqual(["lost"]);
     expect(levelUp(1)).toEqual(["refused"]);
@@ -413,7 +413,7 @@ describe("a connection that breaks", () => {
     enter();
     server.isFrozen = true;
     server.accepts = "never";
-    pass(60);
+    advance(60);
     expect(server.opened).toHaveLength(1 + 3);
     expect(events).toEqual(["lost"]);
   });
@@ -424,11 +424,11 @@ describe("a connection that breaks", () => {
     const report = () => sendReliably("Role_LevelUp", { id: 1 }, earned);
     server.socket!.cut();
     report();
-    pass(0.5); // connected again, but the report isn't resent yet
+    advance(0.5); // connected again, but the report isn't resent yet
     report();
     const isPending = (id: number) => RPCReq.isPending("Role_LevelUp", { id });
     expect([isPending(1), isPending(2)]).toEqual([true, false]);
-    pass(3);
+    advance(3);
     server.rules.Role_LevelUp = () => {};
     report();
     report();
@@ -444,7 +444,7 @@ describe("a connection that breaks", () => {
     function reloadPage() {
       server.accepts = "no";
       server.socket!.cut();
-      pass(60);
+      advance(60);
       net.close();
       Scheduler.unscheduleAll();
       Dispatcher.clear();
@@ -488,7 +488,7 @@ describe("a connection that breaks", () => {
       net.resendReports(PLAYER);
       reloadPage();
       net.resendReports(PLAYER);
-      pass(15);
+      advance(15);
       net.resendReports(PLAYER);
       expect(received).toEqual([[1, 101]]);
     });
@@ -497,9 +497,9 @@ describe("a connection that breaks", () => {
       numberReports();
       enter();
       sendReliably("Role_LevelUp", { id: 1 });
-      pass(12);
+      advance(12);
       sendReliably("Role_LevelUp", { id: 2 });
-      pass(6);
+      advance(6);
       reloadPage();
       net.resendReports(PLAYER);
       expect(received.splice(0, 2)).toEqual([
@@ -536,9 +536,9 @@ describe("a connection that breaks", () => {
     const begin = () => RPCReq.beginFight("Role_LevelUp" as never, "Heartbeat", { reciveId: 1 });
     server.socket!.cut();
     sendReliably("Role_LevelUp", { id: 1 });
-    pass(0.5); // the client is connected again, but hasn't resent the report yet
+    advance(0.5); // the client is connected again, but hasn't resent the report yet
     expect([levelUp(1), begin()]).toEqual([[{ level: 2 }], false]);
-    pass(1);
+    advance(1);
     expect(begin()).toBe(true);
   });
 
@@ -546,7 +546,7 @@ describe("a connection that breaks", () => {
     enter();
     server.rules.ConnectHost = () => server.socket!.cut();
     server.socket!.cut();
-    pass(60);
+    advance(60);
     expect(server.opened).toHaveLength(2);
     expect(events).toEqual(["lost"]);
   });
@@ -556,11 +556,11 @@ describe("a connection that breaks", () => {
     let answer = () => {};
     server.rules.Role_LevelUp = (_, request) => (answer = () => server.answer(request, { level: 2 }));
     const early = levelUp(1);
-    pass(29);
+    advance(29);
     answer();
     expect(early).toEqual([{ level: 2 }]);
     const late = levelUp(1);
-    pass(90);
+    advance(90);
     answer();
     expect(late).toEqual([]);
   });
@@ -570,10 +570,10 @@ describe("a player who leaves", () => {
   test("a player who leaves doesn't resume the old session on the next server", () => {
     enter();
     net.close();
-    pass(0.1);
+    advance(0.1);
     server.accepts = "no";
     net.connect("other.test", "1");
-    pass(30);
+    advance(30);
     expect(server.opened.slice(1)).toEqual(["ws://other.test:1"]);
     expect(events).toEqual(["lost"]);
   });
@@ -582,10 +582,10 @@ describe("a player who leaves", () => {
     enter();
     server.accepts = "no";
     server.socket!.cut();
-    pass(0.5);
+    advance(0.5);
     const tries = server.opened.length;
     net.close();
-    pass(30);
+    advance(30);
     expect(server.opened).toHaveLength(tries);
     expect(events).toEqual([]);
   });
@@ -596,7 +596,7 @@ describe("a player who leaves", () => {
     net.close();
     server.isFrozen = false;
     enter();
-    pass(90);
+    advance(90);
     expect(levelUp(1)).toEqual([{ level: 2 }]);
     expect(server.opened).toHaveLength(2);
   });
@@ -606,7 +606,7 @@ describe("a player who leaves", () => {
     net.close();
     const onLoginFail = vi.fn();
     Dispatcher.addEventListener("login_loginFail", onLoginFail, { name: "test" });
-    pass(1);
+    advance(1);
     expect(onLoginFail).not.toHaveBeenCalled();
   });
 
@@ -615,21 +615,21 @@ describe("a player who leaves", () => {
     enter();
     Dispatcher.dispatchEvent("NetWorkReset");
     net.connect("game.test", "8080", "ws");
-    pass(0.1);
+    advance(0.1);
     expect([server.opened.length, server.take(), events]).toEqual([2, ["ConnectHost"], []]);
   });
 
   test("a player who changes the server enters the one chosen last, even while the connection to the first one is being opened", () => {
     server.accepts = "never";
     net.connect("slow.test", "1");
-    pass(9);
+    advance(9);
     server.accepts = "yes";
     net.connect("game.test", "2");
-    pass(5);
+    advance(5);
     expect(server.opened).toEqual(["ws://slow.test:1", "ws://game.test:2"]);
     expect(levelUp(1)).toEqual([{ level: 2 }]);
     server.socket!.cut();
-    pass(1);
+    advance(1);
     expect(server.opened.at(-1)).toBe("ws://game.test:2");
   });
 });
@@ -638,7 +638,7 @@ test("secrets of the login are not logged", () => {
   Object.assign(globalThis, { AppConfig: { printMsg: true } });
   enter();
   server.socket!.cut();
-  pass(0.2);
+  advance(0.2);
   levelUp(1);
   const lines = vi.mocked(console.log).mock.calls.flat().map(String).join("\n");
   expect(lines).toContain("Role_LevelUp");

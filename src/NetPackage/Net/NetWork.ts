@@ -257,7 +257,7 @@ export class NetWork {
         return number;
       }
     }
-    reportNotSent(name, onFail);
+    notifyNotSent(name, onFail);
     return number;
   }
 
@@ -475,7 +475,7 @@ export class NetWork {
     if (lostUpTo === 0) return;
     this.possiblyLostUpTo = 0;
     for (const number of [...this._rpcCB.keys()])
-      if (number <= lostUpTo) this.settle(number, ({ name, onFail }) => reportNotSent(name, onFail));
+      if (number <= lostUpTo) this.settle(number, ({ name, onFail }) => notifyNotSent(name, onFail));
   }
 
   /** Called for every packet from the server: any of them shows that the server is alive. */
@@ -598,7 +598,7 @@ export class NetWork {
   }
 }
 
-function reportNotSent(name: string, onFail?: () => void) {
+function notifyNotSent(name: string, onFail?: () => void) {
   if (onFail) onFail();
   else Dispatcher.dispatchEvent("network_sendmessage_fail", name);
 }

@@ -36,7 +36,7 @@ export class ReportOutbox {
    */
   private startNumber?: number;
   private last?: number;
-  private hasAnswered = false;
+  private hasAcknowledgedReports = false;
 
   /**
    * Called after a login and after a reconnect. After a login, the client's reports of what the player has earned are
@@ -70,7 +70,7 @@ export class ReportOutbox {
    */
   acknowledge(number?: number, playerId = this.playerId) {
     const answeredAt = monotonicNow();
-    this.hasAnswered = true;
+    this.hasAcknowledgedReports = true;
     this.store(
       playerId,
       this.reportsOf(playerId).map((report) =>
@@ -92,11 +92,11 @@ export class ReportOutbox {
    * a heartbeat, which shows that the server is still running.
    */
   removeSaved() {
-    if (!this.hasAnswered) return;
+    if (!this.hasAcknowledgedReports) return;
     const isSaved = ({ answeredAt = Number.POSITIVE_INFINITY }: PendingReport) =>
       monotonicNow() - answeredAt > SAVING_MS;
     const reports = this.reportsOf(this.playerId).filter((report) => !isSaved(report));
-    this.hasAnswered = reports.some(({ answeredAt }) => answeredAt !== undefined);
+    this.hasAcknowledgedReports = reports.some(({ answeredAt }) => answeredAt !== undefined);
     this.store(this.playerId, reports);
   }
 

@@ -131,7 +131,7 @@ export class FakeSocket implements Socket {
 }
 
 /** Advances the timers and the frame clock together. */
-export function pass(seconds: number) {
+export function advance(seconds: number) {
   for (let left = Math.round(seconds * 20); left > 0; left--) {
     vi.advanceTimersByTime(50);
     Clock.tick(0.05);

@@ -112,16 +112,16 @@ export class PHPUtil {
     const last = PHPUtil.listRequest;
     const isRecent = monotonicNow() - PHPUtil.getServerListTime < SERVER_LIST_MS;
     const isShared = last?.account === accountOf(options) && (isRecent || last.isRunning);
-    const { reply } = isShared ? last : PHPUtil.askForServers(options);
+    const { reply } = isShared ? last : PHPUtil.startListRequest(options);
     void reply.then((reply) => callHandlers(reply, options));
   }
 
-  private static askForServers(options: ServerListOptions) {
+  private static startListRequest(options: ServerListOptions) {
     const account = accountOf(options);
     const request: ListRequest = {
       account,
       isRunning: true,
-      reply: askServerList(options).then((reply) => {
+      reply: fetchServerList(options).then((reply) => {
         request.isRunning = false;
         if (!isSuccess(reply)) return reply;
         LoadingPHPUtil.reportStep(ReportStepType.GET_SERVER_LIST);
@@ -526,7 +526,7 @@ export class PHPUtil {
 
 const accountOf = ({ username }: ServerListOptions) => username ?? userName();
 
-function askServerList({ forceGetServerList, forceGetMappingList, username }: ServerListOptions) {
+function fetchServerList({ forceGetServerList, forceGetMappingList, username }: ServerListOptions) {
   const model = PHPUtil.LoginModel;
   return new Promise<WebReply>((resolve) => {
     send(HttpActionType.GET_SERVER, {

@@ -24,10 +24,10 @@ export function retryStalledRequests() {
 }
 
 class Transfer {
-  private readonly askedAt = Clock.now();
+  private readonly requestedAt = Clock.now();
   /** Number of the request's current attempt. Errors of earlier attempts are ignored. */
   private attempt = 0;
-  private begunAt = 0;
+  private attemptStartedAt = 0;
   private lastByteAt = 0;
   /**
    * Seconds without data after which the request is sent again. Doubles with each retry, because a server may simply be
@@ -39,7 +39,7 @@ class Transfer {
 
   constructor(
     private readonly request: HttpRequest,
-    private readonly resolve: (answer: HttpResponse) => void,
+    private readonly resolve: (response: HttpResponse) => void,
     private readonly reject: (error: unknown) => void,
   ) {
     runningTransfers.add(this);
@@ -56,7 +56,7 @@ class Transfer {
     this.abortLast();
     const attempt = ++this.attempt;
     const isLast = () => attempt === this.attempt;
-    this.begunAt = this.lastByteAt = Clock.now();
+    this.attemptStartedAt = this.lastByteAt = Clock.now();
     this.watch(this.stallTimeout);
     const abortWhen = new Promise<void>((resolve) => {
       this.abortLast = resolve;
@@ -68,7 +68,7 @@ class Transfer {
     };
     host.request({ ...this.request, timeout: this.timeLeft, onProgress, abortWhen }).then(
       // Accept the reply to any attempt, not only to the latest one.
-      (answer) => this.end(() => this.resolve(answer)),
+      (response) => this.end(() => this.resolve(response)),
       (error) => isLast() && this.end(() => this.reject(error)),
     );
   }
@@ -77,7 +77,7 @@ class Transfer {
     this.cancelStallTimer();
     if (!host.reportsProgress) return;
     this.cancelStallTimer = later(seconds, () => {
-      const silence = Clock.now() - Math.max(anyLastByteAt, this.begunAt);
+      const silence = Clock.now() - Math.max(anyLastByteAt, this.attemptStartedAt);
       if (silence < this.stallTimeout) return this.watch(this.stallTimeout - silence);
       this.stallTimeout *= 2;
       this.begin();
@@ -87,7 +87,7 @@ class Transfer {
   /** Milliseconds left for the request. All its attempts together take no longer than its timeout. */
   private get timeLeft() {
     const { timeout } = this.request;
-    return timeout && Math.max(timeout - (Clock.now() - this.askedAt) * 1000, 1);
+    return timeout && Math.max(timeout - (Clock.now() - this.requestedAt) * 1000, 1);
   }
 
   private end(settle: () => void) {

@@ -87,14 +87,14 @@ export class Particle {
     const turn = randomize(motion.turn) * RADIANS;
     // The particle's last offset from the centre of its circle. The particle is moved by the difference to the next
     // offset, because the emitter may have moved it too.
-    let [placeX, placeY] = [0, 0];
+    let [offsetX, offsetY] = [0, 0];
     const step = () => {
       const radius = lerp(...radii, this.progress);
       const angle = direction + turn * this.age;
       const [x, y] = [Math.cos(angle) * radius, Math.sin(angle) * radius];
-      this.x += x - placeX;
-      this.y += y - placeY;
-      [placeX, placeY] = [x, y];
+      this.x += x - offsetX;
+      this.y += y - offsetY;
+      [offsetX, offsetY] = [x, y];
     };
     step();
     return step;

@@ -21,14 +21,14 @@ export class ParticleSystem extends Component {
   /** Number of particles that are due to be created, with the fraction left over from the last frame. */
   private due = 0;
   /** Position of the emitter's node in the last frame. */
-  private place?: Point;
+  private lastPosition?: Point;
 
   override onLoad() {
     this.node.addContent(this.view);
   }
 
   override onEnable() {
-    this.place = undefined;
+    this.lastPosition = undefined;
   }
 
   get settings() {
@@ -80,8 +80,8 @@ export class ParticleSystem extends Component {
   private leaveBehind(type: PositionType) {
     if (type === PositionType.Grouped) return;
     const space = type === PositionType.Relative ? this.node.parent : null;
-    if (this.place) {
-      const { x, y } = this.node.globalToLocal(this.place, space);
+    if (this.lastPosition) {
+      const { x, y } = this.node.globalToLocal(this.lastPosition, space);
       // If a parent has scale 0, the converted coordinates are infinite. Then the particles stay.
       const hasMoved = (x !== 0 || y !== 0) && Number.isFinite(x + y);
       for (const particle of hasMoved ? this.particles : []) {
@@ -89,7 +89,7 @@ export class ParticleSystem extends Component {
         particle.y += y;
       }
     }
-    this.place = this.node.localToGlobal(ORIGIN, space);
+    this.lastPosition = this.node.localToGlobal(ORIGIN, space);
   }
 
   private draw(mesh: Triangles) {

@@ -77,8 +77,8 @@ class SkeletonReader {
     const bones: BoneData[] = [];
     for (const { name, parent, length = 0, inherit, transform } of this.file.bones) {
       // Search for the parent only among the bones before this one, so that parents always come before their children.
-      const above = parent === undefined ? -1 : positionOf(bones, parent, "parent bone");
-      bones.push({ name, parent: above, length, inherit: inherit ?? transform ?? "normal" });
+      const parentIndex = parent === undefined ? -1 : positionOf(bones, parent, "parent bone");
+      bones.push({ name, parent: parentIndex, length, inherit: inherit ?? transform ?? "normal" });
     }
     return bones;
   }

@@ -39,15 +39,15 @@ export function contrast(one: string, other: string) {
 }
 
 function adjust(backgroundColor: string, color: string) {
-  const [background, letters] = [parse(backgroundColor)?.rgb, parse(color)];
-  if (!background || !letters) return color;
-  const { rgb, alpha } = letters;
-  const deepens = contrastOf([0, 0, 0], background) > contrastOf([1, 1, 1], background);
-  if (!deepens && isPureGreen(rgb)) return GREEN + alpha;
+  const [background, textColor] = [parse(backgroundColor)?.rgb, parse(color)];
+  if (!background || !textColor) return color;
+  const { rgb, alpha } = textColor;
+  const darkens = contrastOf([0, 0, 0], background) > contrastOf([1, 1, 1], background);
+  if (!darkens && isPureGreen(rgb)) return GREEN + alpha;
   if (contrastOf(rgb, background) >= MIN_CONTRAST) return color;
-  if (deepens && Math.min(...rgb) > 1 - NEAR_WHITE_OR_BLACK) return INK + alpha;
-  if (!deepens && Math.max(...rgb) < 2 * NEAR_WHITE_OR_BLACK) return CREAM + alpha;
-  let [faint, clear] = [lightnessOf(rgb), deepens ? 0 : 1];
+  if (darkens && Math.min(...rgb) > 1 - NEAR_WHITE_OR_BLACK) return INK + alpha;
+  if (!darkens && Math.max(...rgb) < 2 * NEAR_WHITE_OR_BLACK) return CREAM + alpha;
+  let [faint, clear] = [lightnessOf(rgb), darkens ? 0 : 1];
   for (let step = 0; step < 10; step++) {
     const middle = (faint + clear) / 2;
     if (contrastOf(withLightness(rgb, middle), background) >= MIN_CONTRAST) clear = middle;
@@ -73,8 +73,8 @@ const lightnessOf = (rgb: Rgb) => (Math.max(...rgb) + Math.min(...rgb)) / 2;
 /** Returns the colour with another lightness, but the same hue and saturation, rounded to 8 bits per channel. */
 function withLightness(rgb: Rgb, lightness: number): Rgb {
   const own = lightnessOf(rgb);
-  const room = (of: number) => 1 - Math.abs(2 * of - 1);
-  const spread = room(own) > 0 ? room(lightness) / room(own) : 0;
+  const maxChroma = (of: number) => 1 - Math.abs(2 * of - 1);
+  const spread = maxChroma(own) > 0 ? maxChroma(lightness) / maxChroma(own) : 0;
   const moved = (part: number) => Math.round((lightness + (part - own) * spread) * 255) / 255;
   return [moved(rgb[0]), moved(rgb[1]), moved(rgb[2])];
 }

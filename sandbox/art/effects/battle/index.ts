@@ -5,7 +5,7 @@ import { blowSound, castSound, flightSound } from "../../sound/skillSounds";
 import { place, svgDocument } from "../../svg";
 import { type EffectAnimation, effect } from "../effect";
 import { ALLY_HERO_SKILLS } from "./allyHeroSkills";
-import { BUFF_EFFECTS as ALL_STATES, type BuffEffect } from "./buffEffects";
+import { BUFF_EFFECTS as ALL_BUFF_EFFECTS, type BuffEffect } from "./buffEffects";
 import { CAREER_SKILLS } from "./careerSkills";
 import { COMPANION_SKILLS } from "./companionSkills";
 import { DUNGEON_MONSTER_SKILLS } from "./dungeonMonsterSkills";
@@ -31,9 +31,9 @@ const ALL_SKILL_EFFECTS = {
 };
 
 export type SkillEffectName = keyof typeof ALL_SKILL_EFFECTS;
-export type BuffEffectName = keyof typeof ALL_STATES;
+export type BuffEffectName = keyof typeof ALL_BUFF_EFFECTS;
 export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_SKILL_EFFECTS;
-export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_STATES;
+export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_BUFF_EFFECTS;
 
 /** Where skills that hit all enemies are drawn: on the ground among them, relative to the middle of the battle view. */
 const FIELD = { x: 130, y: 136 };

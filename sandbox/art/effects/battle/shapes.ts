@@ -48,12 +48,12 @@ export function glowingIcon(name: string, size: number, color: string) {
   const rim = (stroke: string, width: number, opacity: number) =>
     `<g color="${stroke}" stroke="${stroke}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linejoin="round">${body}</g>`;
   const lineWidth = Math.min(44, (7 * 512) / size);
-  const face = body.replaceAll("currentColor", verticalGradient(lighten(color, 0.85), color));
+  const filledIcon = body.replaceAll("currentColor", verticalGradient(lighten(color, 0.85), color));
   const halfSize = size * 0.58;
   return (
     // This invisible path sets the drawing's size, because the icon's own outline can't be measured.
     `<path d="M${-halfSize} ${-halfSize}L${halfSize} ${halfSize}" fill="none"/>` +
-    `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, lineWidth * 1.8, 0.35)}${rim(darken(color), lineWidth, 1)}${face}</g>`
+    `<g transform="scale(${size / 512}) translate(-256 -256)">${rim(color, lineWidth * 1.8, 0.35)}${rim(darken(color), lineWidth, 1)}${filledIcon}</g>`
   );
 }
 

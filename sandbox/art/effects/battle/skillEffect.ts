@@ -87,12 +87,12 @@ export const gathering = (color: string) =>
   ]);
 
 /** Creates the effect of a skill that helps its owner: an icon that rises beside the owner's head. */
-export const risingIcon = (sign: string, color: string, voice: SkillSound): SkillEffect => ({
+export const risingIcon = (icon: string, color: string, voice: SkillSound): SkillEffect => ({
   place: "feet",
   strike: playOnce([
     0,
     0.9,
-    moving(appearing(sign), [0, { x: 84, y: -200 }], [1, { y: -240 }]),
+    moving(appearing(icon), [0, { x: 84, y: -200 }], [1, { y: -240 }]),
     shockwave(color, 220, 0.25),
   ]),
   voice,

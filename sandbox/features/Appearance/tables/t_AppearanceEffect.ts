@@ -1,6 +1,6 @@
 import type { SkillEffectName } from "../../../art/effects/battle";
 import { table } from "../../../table";
-import { effectId } from "../../Battle/skills/animationAndSoundRows";
+import { skillEffectId } from "../../Battle/skills/animationAndSoundRows";
 import { careers } from "../../Career/careers";
 
 const ATTACK_EFFECTS: Record<number, SkillEffectName> = {
@@ -17,6 +17,6 @@ export default table({
   key: "id",
   rows: Object.entries(ATTACK_EFFECTS).map(([id, effect]) => ({
     id: Number(id),
-    effectId: Object.fromEntries(careers.map((career) => [career.id, effectId(effect)])),
+    effectId: Object.fromEntries(careers.map((career) => [career.id, skillEffectId(effect)])),
   })),
 });

@@ -31,27 +31,27 @@ const DEPTH = { front: 120, behind: -200, fieldFront: 900, fieldBehind: 1 };
  */
 const FIELD_DRIFT = 10;
 
-const lookNames = Object.keys(SKILL_EFFECTS);
+const skillEffectNames = Object.keys(SKILL_EFFECTS);
 const buffEffectNames = Object.keys(BUFF_EFFECTS);
 const soundNames = Object.keys(BATTLE_SOUNDS);
 
-export const effectId = (look: SkillEffectName) => 1 + lookNames.indexOf(look);
+export const skillEffectId = (name: SkillEffectName) => 1 + skillEffectNames.indexOf(name);
 export const buffEffectId = (name: BuffEffectName) => 1001 + buffEffectNames.indexOf(name);
 const soundId = (name: string) => 1 + soundNames.indexOf(name);
 
 /** Returns the columns of a skill's row that depend on its visual effect. */
-export function lookColumns(name?: SkillEffectName) {
-  const look = name && SKILL_EFFECTS[name];
-  const isVolley = !!look?.body && !!look.blows;
+export function skillEffectColumns(name?: SkillEffectName) {
+  const effect = name && SKILL_EFFECTS[name];
+  const isVolley = !!effect?.body && !!effect.blows;
   return {
-    skillEffect: name ? effectId(name) : 0,
-    hitType: HIT_TYPES[look?.place ?? "body"],
-    hitNum: look?.blows?.length ?? 1,
-    effectMoveSpeed: look?.place === "field" ? FIELD_DRIFT : 0,
-    isShock: look?.shake ?? 0,
+    skillEffect: name ? skillEffectId(name) : 0,
+    hitType: HIT_TYPES[effect?.place ?? "body"],
+    hitNum: effect?.blows?.length ?? 1,
+    effectMoveSpeed: effect?.place === "field" ? FIELD_DRIFT : 0,
+    isShock: effect?.shake ?? 0,
     castSound: name ? soundId(name) : 0,
     bulletSound: isVolley ? soundId("flight") : 0,
-    hitSound: look ? soundId(hitSoundName(look)) : 0,
+    hitSound: effect ? soundId(hitSoundName(effect)) : 0,
   };
 }
 
@@ -153,11 +153,11 @@ function startColumns({ from }: SkillEffect): Partial<EffectRow> {
   return { bulletBegin: BulletBegin.CastEffect, bulletPos: JSON.stringify([0, from.above]) };
 }
 
-function shotColumns(look: SkillEffect): Partial<EffectRow> {
-  const { body, flight, trail } = look;
+function shotColumns(effect: SkillEffect): Partial<EffectRow> {
+  const { body, flight, trail } = effect;
   if (!body || !flight) return {};
   return {
-    ...startColumns(look),
+    ...startColumns(effect),
     ...flightColumns(flight),
     bullet: typeof body === "string" ? body : "body",
     bulletResType: typeof body === "string" ? 1 : 2,
@@ -167,15 +167,15 @@ function shotColumns(look: SkillEffect): Partial<EffectRow> {
   };
 }
 
-function lookRows(name: SkillEffectName) {
-  const look = SKILL_EFFECTS[name];
-  const { place, cast, strike, ground, boom, blows, flight } = look;
-  const [id, skeleton] = [effectId(name), `skill/${name}`];
+function skillEffectRows(name: SkillEffectName) {
+  const effect = SKILL_EFFECTS[name];
+  const { place, cast, strike, ground, boom, blows, flight } = effect;
+  const [id, skeleton] = [skillEffectId(name), `skill/${name}`];
   const first = effectRow(id, skeleton, {
     duration: Math.round(1000 * (blows?.at(-1) ?? 0)),
     castEffectName: cast ? "cast" : "",
     castEffectLayer: DEPTH.front,
-    effectPos: look.castAt ? JSON.stringify(look.castAt) : "",
+    effectPos: effect.castAt ? JSON.stringify(effect.castAt) : "",
     targetEffectName: strike ? "strike" : "",
     targetEffectLayer: place === "field" ? DEPTH.fieldFront : DEPTH.front,
     hitPoint: blows ? JSON.stringify(blows.map((seconds) => Math.round(seconds / FRAME_SECONDS))) : "",
@@ -183,7 +183,7 @@ function lookRows(name: SkillEffectName) {
     // 0: a returning weapon is shown even if the player has reduced the battle effects, because it stays on the field
     // between its hits.
     reduceEffect: flight?.kind === "returning" ? 0 : 1,
-    ...shotColumns(look),
+    ...shotColumns(effect),
   });
   if (!ground) return [first];
   const targetEffectLayer = place === "field" ? DEPTH.fieldBehind : DEPTH.behind;
@@ -199,6 +199,6 @@ function buffEffectRows(name: BuffEffectName) {
 }
 
 export const effectLists: EffectRow[][] = [
-  ...(lookNames as SkillEffectName[]).map(lookRows),
+  ...(skillEffectNames as SkillEffectName[]).map(skillEffectRows),
   ...(buffEffectNames as BuffEffectName[]).map(buffEffectRows),
 ];

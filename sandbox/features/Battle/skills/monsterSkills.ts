@@ -89,7 +89,7 @@ const CHAPTER_MONSTERS = {
       name: "还手",
       says: "受到普通攻击时，有8%概率还击",
       rule: [
-        Rule.AnswerHit,
+        Rule.ReactToHit,
         DamageType.Ordinary,
         { name: "还手", look: "crossCut", damage: 50, coolDown: 4 },
         0,

@@ -19,7 +19,7 @@ import type {
 import { type BuffEffectName, SKILL_EFFECTS, type SkillEffectName } from "../../../art/effects/battle";
 import type { IconName } from "../../../art/skin/icons";
 import { rowsFromFeatures } from "../../../rowsFromFeatures";
-import { buffEffectId, lookColumns } from "./animationAndSoundRows";
+import { buffEffectId, skillEffectColumns } from "./animationAndSoundRows";
 
 /** Placeholder in a buff's numbers for the id of the skill that gives the buff. */
 export const OWN_SKILL = Symbol("own skill");
@@ -147,7 +147,7 @@ export class Rows {
     };
     const { name, look, damage = 0, growth = 0, targets = 1, rule, buffs = [], specials = [] } = design;
     const type = design.type ?? (rule && !look ? SkillType.Passive : SkillType.Skill);
-    const columns = lookColumns(look);
+    const columns = skillEffectColumns(look);
     const each = percent(damage) / columns.hitNum;
     const strikes = damage > 0 && !design.creature;
     // A passive rule adds its buffs itself. If the rule is also listed among the skills to cast, casting it must not

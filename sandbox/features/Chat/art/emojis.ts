@@ -261,14 +261,13 @@ function piecesOf(name: string): Piece[] {
   const skin = `shape skin M-35 -42C-38 -12 -20 2 4 2C30 2 42 -14 39 -42C36 -74 -32 -74 -35 -42Z
     dot #F0785A/${blush} -20 -13 9 5.5
     dot #F0785A/${blush} 33 -13 6.5 5.5`;
-  const brows =
-    look.brows === NOTHING ? "" : `line hair ${look.brows ?? (style.hasLongLashes ? SOFT : BOLD)}`;
+  const brows = look.brows === NOTHING ? "" : `line hair ${look.brows ?? (style.isWomans ? SOFT : BOLD)}`;
   const pieces: [rows: string, placed?: Omit<Piece, "body">][] = [
     [behind, { at: [Number(x), Number(y) + 120], scale: TUCKED[look.style] }],
     [skin],
     [brows],
     [style.top],
-    [look.eyes ?? (style.hasLongLashes ? LASHES : OPEN)],
+    [look.eyes ?? (style.isWomans ? LASHES : OPEN)],
     [beard, { at: [3, -12], scale: [0.86, 0.62] }],
     [mouth],
     [over],
@@ -279,10 +278,10 @@ function piecesOf(name: string): Piece[] {
 }
 
 /**
- * Draws an emoji as large as fits into a square of `size`, but scaled by at most `most`. With `rim` it gets a white
- * border of this width.
+ * Draws an emoji as large as fits into a square of `size`, but scaled by at most `maxScale`. With `rim` it
+ * gets a white border of this width.
  */
-export function emojiArt(name: string, size: number, most: number, rim = 0) {
+export function emojiArt(name: string, size: number, maxScale: number, rim = 0) {
   const pieces = piecesOf(name);
   const boxes = pieces.map(({ body, at: [x, y] = [0, 0], scale: [across, down] = [1, 1] }) => {
     const box = bounds(body);
@@ -291,7 +290,7 @@ export function emojiArt(name: string, size: number, most: number, rim = 0) {
   });
   const [left, top] = [0, 1].map((side) => Math.min(...boxes.map((box) => box[side])));
   const [right, bottom] = [2, 3].map((side) => Math.max(...boxes.map((box) => box[side])));
-  const zoom = Math.min(most, size / (Math.max(right - left, bottom - top) + rim));
+  const zoom = Math.min(maxScale, size / (Math.max(right - left, bottom - top) + rim));
   const body = pieces
     .map(
       ({ body, at = [0, 0], scale = [1, 1] }) =>

@@ -1,6 +1,6 @@
 import { ModuleId } from "../../../../src/GamePackage/Game/Consts/ModuleId";
 import type { Schedule } from "../../Guild/tables/t_Schedule";
-import { PERIODS, SECONDS } from "../dreamlandBossBalance";
+import { FIGHT_SECONDS, PERIODS } from "../dreamlandBossBalance";
 
 const [first, second] = PERIODS.map(({ doors, start }) => ({
   doors: doors.slice(0, "12:27".length),
@@ -28,7 +28,7 @@ export default [
     jump: ModuleId.DreamlandBoss.id,
     previewTime: PERIODS.map(({ doors }) => doors),
     startTime: PERIODS.map(({ doors }) => shiftTime(doors, -EARLIER)),
-    endTime: PERIODS.map(({ start }) => shiftTime(start, SECONDS)),
+    endTime: PERIODS.map(({ start }) => shiftTime(start, FIGHT_SECONDS)),
     ruleNote: `先报名，再与同门一起闯入幻境，讨伐搅梦蝎。\n${first.doors}和${second.doors}开门，${first.start}和${second.start}开战，每次十分钟，伤害越高，奖励越多。`,
   },
 ] satisfies Schedule[];

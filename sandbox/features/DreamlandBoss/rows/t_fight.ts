@@ -2,15 +2,15 @@ import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/Batt
 import { opensAt } from "../../../balance";
 import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
-import { DREAM_FIGHT, SECONDS } from "../dreamlandBossBalance";
+import { DREAM_FIGHT, FIGHT_SECONDS } from "../dreamlandBossBalance";
 
 /** The fight against the Dreamland boss. The boss's HP and attack come from its levels, not from this table row. */
 export default [
   balancedFightRow(DREAM_FIGHT, opensAt.guildBoss, {
     battleType: BattleType.Dreamland,
     landscape: "dream",
-    seconds: SECONDS,
-    limit: SECONDS,
+    seconds: FIGHT_SECONDS,
+    limit: FIGHT_SECONDS,
     cost: 0,
     waves: [[monsterId("scorpion", "chief")]],
   }),

@@ -1,6 +1,6 @@
 import { amountOf } from "../../../currenciesAndMaterials";
 import { table } from "../../../table";
-import { DREAM_FIGHT, levels, PAY, PERIODS, SECONDS } from "../dreamlandBossBalance";
+import { DREAM_FIGHT, FIGHT_SECONDS, levels, PAY, PERIODS } from "../dreamlandBossBalance";
 
 /**
  * Levels of the Dreamland boss. A fight begins at the level that the guild has reached, and continues with the next
@@ -23,7 +23,7 @@ export const t_FactionLimitBossConst = table({
   rows: [
     {
       id: 0,
-      continueTime: SECONDS,
+      continueTime: FIGHT_SECONDS,
       firstForeShowTime: first.doors,
       firstStartTime: first.start,
       secondForeShowTime: second.doors,

@@ -21,7 +21,7 @@ import { gradeGroupOf, gradeName } from "../gradeName";
 const grades = oneTo(GRADES);
 
 /** Returns the chapter in which players normally reach the next grade. */
-const leftAt = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
+const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeChapter(grade + 1)));
 
 /**
  * Returns the factor on the usual targets of a grade's tasks, and on its price in qi. The first grade is a tutorial and
@@ -72,7 +72,7 @@ export const t_Grade = table({
       taskId: tasks.map((_, task) => taskId(grade, task)),
       // The total attributes that a grade gives: as much as is planned for the middle of the time that a player spends
       // in the grade.
-      att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + leftAt(grade)) / 2)),
+      att: pointAttributes(pointsOf("grade", (gradeChapter(grade) + nextGradeChapter(grade)) / 2)),
       // `time` is the grade's group. If the next grade belongs to another group, the client plays a long animation for
       // it, otherwise a short one.
       time: group,
@@ -88,7 +88,7 @@ export const t_GradeTask = table({
       id: taskId(grade, task),
       recordId: 31_000 + taskId(grade, task),
       recordType,
-      count: amount(leftAt(grade), targetFactor(grade)),
+      count: amount(nextGradeChapter(grade), targetFactor(grade)),
       name,
       reward: [amountOf("diamonds", DIAMONDS.gradeTask(grade))],
     })),

@@ -39,7 +39,7 @@ export const t_FactionConst = table({
       /** Hours before a player who has left a guild can join another. */
       quitCd: 3,
       level: [40, 60],
-      ticketMax: TRIAL_TICKETS.most,
+      ticketMax: TRIAL_TICKETS.max,
       desc: "敲得越重，镇院钟还手越狠。\n时间一到就结算，打多少算多少。",
       /** Price for resetting the talents of the guild's library. */
       resetCost: [amountOf("diamonds", DIAMOND_PRICES.talentReset)],

@@ -39,7 +39,7 @@ const { trees, talents } = talentTables([
     paidWith: "merit",
     meridians: VOLUMES,
     steps: upgradeSteps("guild", VOLUMES.length + 1, "merit", { spends: MERIT_FOR_SCIENCE }),
-    round: [
+    floors: [
       [part(attackPercent, 0.4)],
       [part(hpPercent, 0.5), part(attackPercent, 0.3)],
       [part(hpPercent, 0.25), part(attackPercent, 0.3), part(hpPercent, 0.25)],
@@ -49,7 +49,7 @@ const { trees, talents } = talentTables([
     paidWith: "manuals",
     meridians: SECRETS,
     steps: upgradeSteps("highScience", SECRETS.length + 1, "manuals"),
-    round: [
+    floors: [
       [[defenseAcc, GUARD.defense]],
       [
         [resistCrit, GUARD.composure],

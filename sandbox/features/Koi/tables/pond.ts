@@ -1,9 +1,9 @@
 import { TOKEN } from "../../EventParts/drawTokens";
-import { boardPrizes, counts, draws, lines, tasks } from "../lampBingoPrizes";
+import { counts, draws, lines, rankingPrizes, tasks } from "../lampBingoPrizes";
 
-const ALL = 10_000;
-if (draws.reduce((sum, { odds }) => sum + odds, 0) !== ALL)
-  throw new Error(`lamp pond: the odds of the draws must add up to ${ALL}`);
+const HUNDRED_PERCENT = 10_000;
+if (draws.reduce((sum, { odds }) => sum + odds, 0) !== HUNDRED_PERCENT)
+  throw new Error(`lamp pond: the odds of the draws must add up to ${HUNDRED_PERCENT}`);
 
 const numbered = <Row>(rows: readonly Row[]) =>
   Object.fromEntries(rows.map((row, i) => [i + 1, row] as const));
@@ -17,7 +17,7 @@ export const t_KoiDrawConfig = {
  * once all lamps are lit.
  */
 export const t_KoiLigatureConfig = {
-  1: numbered(lines.map(({ reward }) => ({ reward: [reward], showodds: ALL }))),
+  1: numbered(lines.map(({ reward }) => ({ reward: [reward], showodds: HUNDRED_PERCENT }))),
 };
 
 export const t_KoiTimesRewardConfig = {
@@ -27,5 +27,5 @@ export const t_KoiTimesRewardConfig = {
 export const t_KoiTaskConfig = { 1: numbered(tasks) };
 
 export const t_KoiDrawConstConfig = {
-  1: { itemId: TOKEN.lamp, itemId1: boardPrizes.lucky, itemId2: boardPrizes.unlucky },
+  1: { itemId: TOKEN.lamp, itemId1: rankingPrizes.lucky, itemId2: rankingPrizes.unlucky },
 };

@@ -35,10 +35,10 @@ let pieces = 0;
 
 /** The first task of a chapter: try a newly unlocked feature, otherwise make or sell equipment. */
 function firstTask(won: number) {
-  const news = [refining, ...tries, ...growthTemplates].find(
+  const untried = [refining, ...tries, ...growthTemplates].find(
     ({ from, firstTry }) => firstTry && from === won,
   );
-  if (news) return createTask(news, won, news.firstTry);
+  if (untried) return createTask(untried, won, untried.firstTry);
   const template = won % 2 ? refining : selling;
   pieces = nextPieces(template, won, pieces);
   return createTask(template, won, pieces);
@@ -53,12 +53,12 @@ function firstTask(won: number) {
  */
 function secondTask(won: number) {
   const open = growthTemplates.filter(({ from }) => from <= won);
-  const news = open.find((template) => template.firstTry && !lastUses.has(template));
-  if (news) return createTask(news, won, news.firstTry);
-  const lastAsked = (template: TaskTemplate) => lastUses.get(template)?.won ?? template.from - 1;
+  const untried = open.find((template) => template.firstTry && !lastUses.has(template));
+  if (untried) return createTask(untried, won, untried.firstTry);
+  const lastUsed = (template: TaskTemplate) => lastUses.get(template)?.won ?? template.from - 1;
   const [next] = open
     .filter((template) => template.target(won) > (lastUses.get(template)?.count ?? 0))
-    .sort((a, b) => Number(!!b.isLargeStep) - Number(!!a.isLargeStep) || lastAsked(a) - lastAsked(b));
+    .sort((a, b) => Number(!!b.isLargeStep) - Number(!!a.isLargeStep) || lastUsed(a) - lastUsed(b));
   return createTask(next ?? refining, won);
 }
 

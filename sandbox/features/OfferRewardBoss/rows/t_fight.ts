@@ -2,7 +2,7 @@ import { BattleType } from "../../../../src/GamePackage/Configs/GameDefType/Batt
 import { opensAt } from "../../../balance";
 import { balancedFightRow } from "../../Battle/fightRows";
 import { monsterId } from "../../Battle/monsters";
-import { FIGHT, SECONDS } from "../offerBossBalance";
+import { FIGHT, FIGHT_SECONDS } from "../offerBossBalance";
 
 /**
  * The fight against the bounty boss. The boss's HP and attack come from its levels in `t_CopyBossReward`, not from this
@@ -12,8 +12,8 @@ export default [
   balancedFightRow(FIGHT, opensAt.offerBoss, {
     battleType: BattleType.OfferReward,
     landscape: "moor",
-    seconds: SECONDS,
-    limit: SECONDS,
+    seconds: FIGHT_SECONDS,
+    limit: FIGHT_SECONDS,
     cost: 0,
     waves: [[monsterId("ogre", "chief")]],
   }),

@@ -55,14 +55,14 @@ const repeatedFloors: Subject[][] = [
   ],
 ];
 
-const ROUNDS = [..."壹贰叁肆伍陆"];
+const REPETITIONS = [..."壹贰叁肆伍陆"];
 const LEVELS = RESEARCH.levels;
-const FLOORS = ROUNDS.length * repeatedFloors.length;
+const FLOORS = REPETITIONS.length * repeatedFloors.length;
 /**
  * Price and total bonus for each repetition of the research tree, from `steps[1]` on. `steps[0]` only tells at which
  * chapter the first repetition begins.
  */
-const steps = upgradeSteps("research", ROUNDS.length + 1, "crystals");
+const steps = upgradeSteps("research", REPETITIONS.length + 1, "crystals");
 /** Minutes that a research level takes on each floor of the research tree: a few on the first, a night on the last. */
 const minutes = RESEARCH.minutes(FLOORS);
 
@@ -84,7 +84,7 @@ const subjects = oneTo(FLOORS).flatMap((floor) => {
   return onFloor(floor).map((subject, place) => ({
     step: roundToSignificant(gained / LEVELS),
     ...subject,
-    name: `${subject.name}·${ROUNDS[repetition]}`,
+    name: `${subject.name}·${REPETITIONS[repetition]}`,
     id: idOf(floor, place),
     floor,
     column: place,

@@ -46,7 +46,7 @@ const { trees, talents } = talentTables([
     paidWith: "stamina",
     meridians: MAIN_MERIDIANS,
     steps: upgradeSteps("talents", MAIN_MERIDIANS.length + 1, "stamina", { spends: TALENT_SHARE }),
-    round: [
+    floors: [
       [[attackPercent]],
       [[hpPercent], [defenseAcc, SECONDARY_ATTRIBUTES.talent.defenseAcc]],
       [
@@ -62,7 +62,7 @@ const { trees, talents } = talentTables([
     steps: upgradeSteps("highTalents", EXTRA_MERIDIANS.length + 1, "essence", {
       spends: 1 - BREAKTHROUGH_SHARE,
     }),
-    round: [
+    floors: [
       [[hurtAdd, SECONDARY_ATTRIBUTES.talent.hurtAdd]],
       [
         [critDamage, SECONDARY_ATTRIBUTES.talent.critDamage],

@@ -163,7 +163,7 @@ export const seal = (weapon: IconName, isLit: boolean) =>
 
 type Knot = readonly [x: number, y: number, half: number];
 /** The three lanes on which monsters come to the team dungeon's gate, each as points with half the lane's width. */
-const WAYS: readonly Knot[][] = [
+const LANES: readonly Knot[][] = [
   [
     [70, 690, 30],
     [150, 600, 34],
@@ -190,15 +190,15 @@ const WAYS: readonly Knot[][] = [
 ];
 
 /** Returns the outline of a lane of the team dungeon, `more` pixels wider on both sides. */
-function ribbon(way: readonly Knot[], more = 0) {
+function ribbon(lane: readonly Knot[], more = 0) {
   const along = (points: readonly (readonly [number, number])[]) =>
     points.slice(1).map(([x, y], i) => {
       const [fromX, fromY] = points[i];
       const middle = (fromX + x) / 2;
       return `C${middle} ${fromY} ${middle} ${y} ${x} ${y}`;
     });
-  const upper = way.map(([x, y, half]) => [x, y - half - more] as const);
-  const lower = way.map(([x, y, half]) => [x, y + half + more] as const).reverse();
+  const upper = lane.map(([x, y, half]) => [x, y - half - more] as const);
+  const lower = lane.map(([x, y, half]) => [x, y + half + more] as const).reverse();
   return `M${upper[0].join(" ")}${along(upper).join("")}L${lower[0].join(" ")}${along(lower).join("")}Z`;
 }
 
@@ -302,7 +302,7 @@ export const wayLight = (lane: number) =>
   place(
     0,
     -LIGHTS[lane].top,
-    `<g clip-path="url(#outside)">${flat(ribbon(WAYS[lane], -5), "#FFFFFF", 0.16)}</g>`,
+    `<g clip-path="url(#outside)">${flat(ribbon(LANES[lane], -5), "#FFFFFF", 0.16)}</g>`,
   );
 
 const bush = (x: number, y: number, size: number, color = "#4E7A56") =>
@@ -336,9 +336,9 @@ export const lanes = () => [
     60: "#4A6A54",
   }),
   stroke(GRASS, "#3E5E40", 3, 0.6),
-  WAYS.map(
-    (way) =>
-      flat(ribbon(way, 7), "#5A4636", 0.5) + gradientShape(ribbon(way), { 0: "#F4DCA8", 100: "#D8B480" }),
+  LANES.map(
+    (lane) =>
+      flat(ribbon(lane, 7), "#5A4636", 0.5) + gradientShape(ribbon(lane), { 0: "#F4DCA8", 100: "#D8B480" }),
   ),
   scatter("330 590 0.8, 640 588 0.7, 690 850 0.9, 400 846 0.8, 30 1050 1", stone),
   bush(420, 600, 0.9),

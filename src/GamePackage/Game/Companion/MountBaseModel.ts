@@ -231,7 +231,7 @@ export abstract class MountBaseModel<Level extends LevelRow = LevelRow> extends 
     Scheduler.scheduleOnce(FIRST_RED_CHECK, () => this.redCheck());
   }
 
-  /** Stores which companion is worn. `toasts` are the toasts for the first companion put on, and for a replacement. */
+  /** Stores which companion is worn. `toasts`: for the first companion put on, and for a replacement. */
   protected setWorn(equipData: this["equipData"] = {}, toasts?: [first: string, replaced: string]) {
     if (toasts) RollTips.show(toasts[this.wornId ? 1 : 0]);
     this.equipData = equipData;

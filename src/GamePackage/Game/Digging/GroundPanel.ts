@@ -30,7 +30,7 @@ interface GroundPanelArgs {
 }
 
 /** Distance in UI units and duration in seconds of the shaking after an explosion. */
-const SHAKE = { way: 4, time: 0.3 };
+const SHAKE = { distance: 4, time: 0.3 };
 /**
  * Seconds from the start of a blow until the cells of the digging ground break: for the shovel, for each row that the
  * rocket passes, for the bomb, and for each cell of distance from the bomb.
@@ -103,7 +103,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   /** Shows the current digging ground without animating the change. */
   protected reset() {
     this.renderer.reset(this.model.depth, this.model.grids);
-    this.stand();
+    this.placeDigger();
   }
 
   // Methods that handle touches on the digging ground
@@ -163,7 +163,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     const { model, shelf } = this;
     if (model.left(tool) <= 0) return this.showShortage(tool);
     send();
-    this.begin(cell);
+    this.startBlow(cell);
     this.strike(cell, tool);
     if (tool !== SHOVEL) shelf.setToolType(SHOVEL);
     shelf.redraw();
@@ -219,7 +219,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   }
 
   /** Places the digger's figure in the deepest open cell. */
-  protected stand() {
+  protected placeDigger() {
     const { renderer, model } = this;
     const place = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
     if (place < 0) return;
@@ -230,7 +230,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     this.lamp.setPosition(middle.x, middle.y);
   }
 
-  protected begin(cell: number) {
+  protected startBlow(cell: number) {
     this.lastCell = cell;
     this.lastBlow = Clock.now();
     this.blows.set(cell, this.lastBlow);
@@ -302,7 +302,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     tweenValue(1, 0, SHAKE.time, {
       onStep: (force) => {
         if (!list_grid.isValid) return;
-        const side = Math.sin(50 * force) * SHAKE.way * force;
+        const side = Math.sin(50 * force) * SHAKE.distance * force;
         list_grid.setOffset(side, -side / 2);
       },
     });
@@ -321,7 +321,7 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
     if (next.depth === renderer.top) return;
     this.clear();
     renderer.add(next.depth, next.ground);
-    if (this.lastCell < next.depth * GROUND_COLUMNS) this.stand();
+    if (this.lastCell < next.depth * GROUND_COLUMNS) this.placeDigger();
     this._args.onRoll(true, renderer.top);
     const arrive = () => {
       this._args.onRoll(false, renderer.top);

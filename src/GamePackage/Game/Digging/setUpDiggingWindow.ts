@@ -11,7 +11,6 @@ import type { MineItemType } from "./groundRules";
 import { PrizeFlights } from "./PrizeFlights";
 import { ShovelCount } from "./ShovelCount";
 
-/** Number of crystals that one flying icon stands for. */
 const CRYSTALS_PER_ICON = 2;
 /** Position of the diamonds in the currency bar, counted from 0. */
 const DIAMOND_INDEX = 1;

@@ -109,7 +109,7 @@ export abstract class ActDrawModel extends ActTaskModel {
       ViewManager.open(popup, result);
   }
 
-  protected askForWinners(request: ListRequest) {
+  protected requestWinners(request: ListRequest) {
     RPCReq.sendQuery(request, { activityType: this.activityType ?? 0 }, ({ recordList }) =>
       Dispatcher.dispatchEvent("ActTreasureViwe_records", recordList),
     );

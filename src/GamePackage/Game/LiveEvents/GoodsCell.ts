@@ -26,7 +26,6 @@ export interface Goods {
 }
 
 const TAP_KEY = 33;
-/** Number of articles per row of the shop. */
 export const GOODS_PER_ROW = 3;
 
 /** A cell for an article in a shop. A tap lets the player choose how many to buy. */

@@ -98,9 +98,9 @@ export function showPackPicture(row: Part<"UIPublic/EventPack">, pack: EventPack
   const { btn_free, pic_gold, pic_heap } = row.ui;
   const heap = HEAPS.find((one) => price >= one.price)?.heap ?? (cost.length > 0 ? 2 : 1);
   pic_heap.url = `UI/Packs/${reward[0]?.code}_${heap}.png`;
-  const isMost = heap === HEAPS[0]?.heap;
-  if (isMost) pic_gold.url = "UI/Packs/gold.png";
-  row.setPages({ heap: isMost ? "most" : "some" });
+  const isLargest = heap === HEAPS[0]?.heap;
+  if (isLargest) pic_gold.url = "UI/Packs/gold.png";
+  row.setPages({ heap: isLargest ? "most" : "some" });
   btn_free.setPages({ calls: isFirst && btn_free.ui.img_red.visible ? "yes" : "no" });
 }
 

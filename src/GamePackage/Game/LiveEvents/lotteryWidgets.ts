@@ -11,7 +11,6 @@ import { rewardState } from "../Types/TaskRecord";
 import { showFigure } from "../UI/effectsAndFigures";
 import { displayName } from "../UI/players";
 
-/** Seconds that the ticker shows each winner. */
 const SECONDS_PER_WINNER = 1.5;
 
 /** Shows the latest winners of grand prizes one after the other, newest first. */

@@ -192,9 +192,9 @@ export class RedManager {
   }
 
   /** Whether the red-dot key is lit only by things that are new. */
-  private static isOnlyNews(key: RedKey): boolean {
+  private static isOnlyNew(key: RedKey): boolean {
     const lit = (RedManager.children.get(key) ?? []).filter(RedManager.getTips);
-    return lit.length > 0 ? lit.every(RedManager.isOnlyNews) : RedManager.news.has(key);
+    return lit.length > 0 ? lit.every(RedManager.isOnlyNew) : RedManager.news.has(key);
   }
 
   /** Queues a changed red-dot flag. With `refresh` it is queued even if it is unchanged. */
@@ -221,7 +221,7 @@ export class RedManager {
 
   private static apply(key: RedKey, value: boolean) {
     RedManager._tipsValue[key] = value;
-    if (RedManager.isOnlyNews(key)) RedManager.onlyNew.add(key);
+    if (RedManager.isOnlyNew(key)) RedManager.onlyNew.add(key);
     else RedManager.onlyNew.delete(key);
     RedManager.showMarkers(key);
     for (const parent of RedManager.parents.get(key) ?? []) RedManager.updateParent(parent);
@@ -229,7 +229,7 @@ export class RedManager {
 
   private static updateParent(parent: RedKey) {
     const value = RedManager.children.get(parent)?.some(RedManager.getTips) ?? false;
-    const hasKindChanged = value && RedManager.isOnlyNews(parent) !== RedManager.onlyNew.has(parent);
+    const hasKindChanged = value && RedManager.isOnlyNew(parent) !== RedManager.onlyNew.has(parent);
     RedManager.publish(parent, value, hasKindChanged);
     RedManager._tipsValue[parent] = value;
   }

@@ -184,21 +184,21 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
    * Returns the first unlocked empty slot for a skill or pet, or -1. Pending requests count as if they had succeeded.
    */
   get freePosition() {
-    const asked = new Map(RPCReq.pendingBodies(this.settings.place).map(({ id, pos }) => [pos, id]));
-    const isTaken = (pos: number) => Boolean(asked.get(pos) ?? this.slots[pos]);
+    const pending = new Map(RPCReq.pendingBodies(this.settings.place).map(({ id, pos }) => [pos, id]));
+    const isTaken = (pos: number) => Boolean(pending.get(pos) ?? this.slots[pos]);
     return SLOT_POSITIONS.find((pos) => this.isSlotOpen(pos) && !isTaken(pos)) ?? -1;
   }
 
   /** Whether a pending request puts this skill or pet into a slot or removes it. */
   isMoving(id: number) {
-    return RPCReq.pendingBodies(this.settings.place).some((asked) =>
-      [asked.id, this.slots[asked.pos]?.id].includes(id),
+    return RPCReq.pendingBodies(this.settings.place).some((request) =>
+      [request.id, this.slots[request.pos]?.id].includes(id),
     );
   }
 
   /** Puts a skill or pet into a slot. Id 0 empties the slot; `onDone` then gets the id that was removed. */
   place(id: number, pos: number, onDone?: (change: SlotChange) => void) {
-    const answered = ({ id, pos }: Records["SquadEntry"]) => {
+    const onReply = ({ id, pos }: Records["SquadEntry"]) => {
       const change = { id: id || (this.slots[pos]?.id ?? 0), pos, isEquip: id !== 0 };
       if (change.isEquip) this.slots[pos] = { id, pos };
       else delete this.slots[pos];
@@ -208,7 +208,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     };
     // While the request is pending, the slot for a skill or pet already counts as changed. If the request fails, the
     // red dot must be checked again.
-    RPCReq.sendConcurrently(this.settings.place, { id, pos }, answered, () => this.RedCheck());
+    RPCReq.sendConcurrently(this.settings.place, { id, pos }, onReply, () => this.RedCheck());
   }
 
   /** Fills all unlocked slots with the best skills or pets, unless the best five are equipped already. */
@@ -223,7 +223,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     let pending = Math.min(open.length, best.length);
     // Called for each reply, also if the server refuses to fill a slot: after the last reply, the screen and the battle
     // are told of the new line-up.
-    const answered = () => {
+    const onReply = () => {
       if (--pending === 0) {
         onDone?.();
         Dispatcher.dispatchEvent(this.settings.changed);
@@ -231,12 +231,12 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
       this.RedCheck();
       return true;
     };
-    const placed = ({ id, pos }: Records["SquadEntry"]) => {
+    const onPlaced = ({ id, pos }: Records["SquadEntry"]) => {
       this.slots[pos] = { id, pos };
-      answered();
+      onReply();
     };
     for (const [rank, pos] of open.slice(0, pending).entries())
-      RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, placed, answered);
+      RPCReq.sendConcurrently(this.settings.place, { id: best[rank].id, pos }, onPlaced, onReply);
   }
 
   // Methods about loadouts of skills or pets

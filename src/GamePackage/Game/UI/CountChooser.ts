@@ -14,8 +14,8 @@ import { PriceGuard } from "./PriceGuard";
 export abstract class CountChooser extends windowOf("Research/ResearchBuyView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected count = 1;
-  private most = 1;
-  private findMost = () => 1;
+  private max = 1;
+  private getMax = () => 1;
   private readonly priceGuard = new PriceGuard(this, () => this.draw());
 
   /** Price of one piece. The player chooses how many to buy. */
@@ -23,12 +23,12 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   protected abstract buy(): void;
 
   /**
-   * Sets up the controls with which the player chooses a count. `most` returns the highest possible count; it is called
-   * again whenever the player's currencies or items change.
+   * Sets up the controls with which the player chooses a count. `getMax` returns the highest possible count;
+   * it is called again whenever the player's currencies or items change.
    */
-  protected setUpControls(most: () => number) {
+  protected setUpControls(getMax: () => number) {
     const { ui } = this;
-    this.findMost = most;
+    this.getMax = getMax;
     this.money_change();
     bindPlusMinus(ui, (by) => this.setCount(this.count + by));
     ui.pgBar.addEventListener(KitEvent.StatusChanged, () => this.setCount(Math.round(ui.pgBar.value)));
@@ -38,9 +38,9 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   /** Updates the highest count that the player can choose, because they may have got more currency. */
   money_change() {
     const { pgBar } = this.ui;
-    this.most = Math.max(1, this.findMost());
-    pgBar.min = this.most > 1 ? 1 : 0;
-    pgBar.max = this.most;
+    this.max = Math.max(1, this.getMax());
+    pgBar.min = this.max > 1 ? 1 : 0;
+    pgBar.max = this.max;
     this.setCount(this.count);
   }
 
@@ -63,7 +63,7 @@ export abstract class CountChooser extends windowOf("Research/ResearchBuyView") 
   }
 
   protected setCount(count: number) {
-    this.count = clamp(count, 1, this.most);
+    this.count = clamp(count, 1, this.max);
     this.priceGuard.show();
   }
 

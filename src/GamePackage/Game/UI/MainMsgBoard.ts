@@ -77,10 +77,10 @@ export class MainMsgBoard {
       txt_msg.text = "";
       return;
     }
-    const words = onOneLine(newest);
+    const text = onOneLine(newest);
     const speaker = this.channelName(newest) + senderOf(newest);
-    for (let letters = words.length, excess = 1; excess > 0 && letters > 0; letters -= excess) {
-      this.text.setText(cutChatText(words, letters), newest, speaker);
+    for (let letters = text.length, excess = 1; excess > 0 && letters > 0; letters -= excess) {
+      this.text.setText(cutChatText(text, letters), newest, speaker);
       excess = Math.ceil((txt_msg.textWidth - line.width) / CHARACTER_WIDTH);
     }
   }

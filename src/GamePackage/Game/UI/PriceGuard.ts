@@ -35,14 +35,14 @@ export class PriceGuard {
    */
   pay(callback: () => void) {
     const { shownPrice } = this;
-    const answers = RPCReq.pendingTapReplies;
-    if (!answers) return this.payIf(shownPrice, callback);
+    const pendingReplies = RPCReq.pendingTapReplies;
+    if (!pendingReplies) return this.payIf(shownPrice, callback);
     if (this.isAwaiting) return;
     this.isAwaiting = true;
     const tap = currentTap();
-    ViewManager.buttonSpinners.waitFor(answers);
+    ViewManager.buttonSpinners.waitFor(pendingReplies);
     const payNow = this.screen.whileOpen(() => continueTap(tap, () => this.payIf(shownPrice, callback)));
-    answers.then(() => {
+    pendingReplies.then(() => {
       this.isAwaiting = false;
       payNow();
     });

@@ -60,11 +60,11 @@ export class RollTips {
 
   /** Shows why the server has refused a request. */
   static showError(error: ServerError) {
-    const words = serverErrorText(error);
-    if (words === undefined) console.error(`the server refused a request with error ${error.repError}`);
+    const text = serverErrorText(error);
+    if (text === undefined) console.error(`the server refused a request with error ${error.repError}`);
     // The last argument (2) lowers the toast by 2 units, which nobody notices. It lets a patch script that replaces
     // `show` recognise the server's toasts.
-    else RollTips.show(words, 1, undefined, RollTipsType.Server);
+    else RollTips.show(text, 1, undefined, RollTipsType.Server);
   }
 
   /** Adds a toast to the queue, whose toasts are shown one after the other. */

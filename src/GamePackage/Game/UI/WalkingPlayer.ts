@@ -8,7 +8,7 @@ import { JoystickModule } from "./Global/JoystickModule";
 /** Degrees between two of the eight directions in which the figure can walk. */
 const EIGHTH = 45;
 /** Distance that a finger must move to push the joystick, in UI units; less is a tap. */
-const SLACK = 12;
+const MIN_DRAG = 12;
 /** Walking speed of the player's figure in UI units per second. */
 const SPEED = 180;
 const SCALE = 0.29;
@@ -70,7 +70,7 @@ export class WalkingPlayer {
     const { finger } = this;
     const { stick } = this.options;
     if (finger?.touchId !== event.touchId || stick.visible) return;
-    if (Math.hypot(event.pos.x - finger.from.x, event.pos.y - finger.from.y) < SLACK) return;
+    if (Math.hypot(event.pos.x - finger.from.x, event.pos.y - finger.from.y) < MIN_DRAG) return;
     event.cancelClick();
     stick.visible = true;
     this.stick.trigger(event);

@@ -116,16 +116,16 @@ export function resizeToFitPart(whole: UIObject, part: UIObject, height: number)
 }
 
 /**
- * Returns the height that a list needs for its rows, up to `mostRows`. If there are more, the last visible row is cut
- * in half, which shows that the list can be scrolled. An empty list keeps its height.
+ * Returns the height that a list needs for its rows, up to `maxRows`. If there are more, the last visible
+ * row is cut in half, which shows that the list can be scrolled. An empty list keeps its height.
  */
-export function heightOfRows(list: UIList, perRow: number, mostRows: number) {
+export function heightOfRows(list: UIList, perRow: number, maxRows: number) {
   list.ensureBoundsCorrect();
   const [first, next] = [list.getItem(0), list.getItem(perRow)];
   if (!first) return list.height;
   if (!next) return first.height;
   const rows = Math.ceil(list.numItems / perRow);
-  return first.height + ((rows > mostRows ? mostRows - 0.5 : rows) - 1) * (next.y - first.y);
+  return first.height + ((rows > maxRows ? maxRows - 0.5 : rows) - 1) * (next.y - first.y);
 }
 
 /** Scales a horizontal list down so that all its items are visible without scrolling. */

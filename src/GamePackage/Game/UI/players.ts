@@ -35,15 +35,15 @@ export function showRivalPower(
  * Maximum width of a name in Latin letters; Chinese characters count as two. Names chosen in the game are shorter, but
  * those taken from platforms may not be.
  */
-const NAME_ROOM = 16;
+const MAX_NAME_WIDTH = 16;
 const ELLIPSIS = "...";
 
 /** Returns a player's name, shortened if it is too long. */
 export function shortName(name: string) {
   const letters = [...name];
   const isLonger = (maxLength: number) => StringUtil.getStringLen(letters.join("")) > maxLength;
-  if (!isLonger(NAME_ROOM)) return name;
-  while (isLonger(NAME_ROOM - ELLIPSIS.length)) letters.pop();
+  if (!isLonger(MAX_NAME_WIDTH)) return name;
+  while (isLonger(MAX_NAME_WIDTH - ELLIPSIS.length)) letters.pop();
   return letters.join("") + ELLIPSIS;
 }
 

@@ -45,7 +45,7 @@ export class ActivityUtil {
   }
 
   static sendEvent(template: Template, name: string, ...args: unknown[]) {
-    (Dispatcher.dispatchEvent as (name: string, ...news: unknown[]) => void)(
+    (Dispatcher.dispatchEvent as (name: string, ...args: unknown[]) => void)(
       template?.proto[name] ?? name,
       ...args,
     );

@@ -16,13 +16,13 @@ type Layer = FlightLayer | null | undefined;
 
 /**
  * Seconds that the parts of an icon's flight take. `apart`: between the starts of two icons. `burst`: until the icon is
- * scattered. `leastPause`, plus a random part of `morePause`: until it flies on. `flight`: to the counter. `landed`:
- * until it disappears. `pulse`: for which the counter is enlarged.
+ * scattered. `minPause`, plus a random part of `morePause`: until it flies on. `flight`: to the counter.
+ * `landed`: until it disappears. `pulse`: for which the counter is enlarged.
  */
 const TIME = {
   apart: 0.01,
   burst: 0.1,
-  leastPause: 0.02,
+  minPause: 0.02,
   morePause: 0.1,
   flight: 0.8,
   landed: 0.05,
@@ -30,7 +30,7 @@ const TIME = {
 };
 /** Distance over which several icons scatter before they fly, in UI units. */
 const SCATTER = 50;
-const USUAL_SCALE = 0.5;
+const DEFAULT_SCALE = 0.5;
 /** Scale of a counter's icon for a moment when something flies into it. */
 const PULSE_SCALE = 1.25;
 
@@ -58,7 +58,7 @@ export class IconFlyUtil {
     scatter = 0,
     onArrival?: (() => void) | null,
     givenLayer?: Layer,
-    scale = USUAL_SCALE,
+    scale = DEFAULT_SCALE,
     asItem = false,
   ) {
     const layer = layerOrDefault(givenLayer);
@@ -66,7 +66,7 @@ export class IconFlyUtil {
     const icon = layer.addChild(IconFlyUtil.getAIcon());
     IconFlyUtil.flying.add(icon);
     icon.visible = true;
-    icon.ui.icon.setScale(scale || USUAL_SCALE);
+    icon.ui.icon.setScale(scale || DEFAULT_SCALE);
     icon.ui.icon.url = ItemConfiger.getItemIconByCode(code, type, !asItem);
     const [start, end] = [layer.globalToLocal(from), layer.globalToLocal(to)];
     icon.setPosition(start.x, start.y);
@@ -80,13 +80,13 @@ export class IconFlyUtil {
       if (icon.isValid) onArrival?.();
     };
     move(scattered(start, scatter), TIME.burst, "quadOut", () =>
-      wait(TIME.leastPause + Math.random() * TIME.morePause, () => move(end, TIME.flight, "quadIn", land)),
+      wait(TIME.minPause + Math.random() * TIME.morePause, () => move(end, TIME.flight, "quadIn", land)),
     );
   }
 
   /** Lets one icon for each item code fly to the button of the player's character. */
   static flyItems(codes: readonly number[], from: Point, scatter = 0, layer?: Layer) {
-    IconFlyUtil.flyItemsToObject(codes, from, IconFlyUtil.roleBtn, scatter, layer, USUAL_SCALE);
+    IconFlyUtil.flyItemsToObject(codes, from, IconFlyUtil.roleBtn, scatter, layer, DEFAULT_SCALE);
   }
 
   static flyItemsToObject(

@@ -33,7 +33,7 @@ function login(time: string) {
 }
 
 /** Lets the device sleep for some hours, then run for a second. */
-function pass(hours: number) {
+function advance(hours: number) {
   vi.setSystemTime(Date.now() + hours * 3_600_000);
   for (let frame = 0; frame < 5; frame++) Clock.tick(0.2);
 }
@@ -84,13 +84,13 @@ test.each([
 
 test("midnight and fixed hours in the server's time zone raise events, each once a day", () => {
   login("2024-06-03T05:30:00");
-  pass(0);
-  pass(0.1);
-  pass(6.5);
+  advance(0);
+  advance(0.1);
+  advance(6.5);
   expect(events).toEqual(["cross5AM", "crossHalfDay"]);
   events = [];
-  pass(17.1); // the device sleeps through 22:00 and midnight
-  pass(0);
+  advance(17.1); // the device sleeps through 22:00 and midnight
+  advance(0);
   expect(events).toEqual(["crossDay", "cross5AM"]);
   expect(ServerTimeModel.current).toBe(clock);
 });
@@ -98,15 +98,15 @@ test("midnight and fixed hours in the server's time zone raise events, each once
 test("the day of a server in another time zone changes at that server's midnight", () => {
   clock.setCurTimeZone(5);
   clock.startClock(Date.parse("2024-06-04T04:30Z"));
-  pass(0);
-  pass(0.6);
+  advance(0);
+  advance(0.6);
   expect(events).toEqual(["crossDay"]);
   expect(clock.getDateStamp()).toBe(Date.parse("2024-06-04T05:00Z"));
 });
 
 test("a player who logs in just before midnight gets the event of the new day", () => {
   login("2024-06-03T23:59:59.500");
-  pass(0.001);
+  advance(0.001);
   expect(events).toEqual(["crossDay"]);
 });
 
@@ -114,8 +114,8 @@ test("a failing listener doesn't stop the clock", () => {
   const log = vi.spyOn(console, "error").mockReturnValue();
   Dispatcher.addEventListener("serverTime_crossDay", () => JSON.parse("{"), { name: "faulty" });
   login("2024-06-03T23:00:00");
-  pass(2);
-  pass(4.5);
+  advance(2);
+  advance(4.5);
   expect(log).toHaveBeenCalled();
   expect(events).toEqual(["crossDay", "cross5AM"]);
 });

@@ -50,7 +50,7 @@ function holder() {
 }
 
 const loaded = (...spines: SpineObj[]) =>
-  server.pass(20, () => spines.every((spine) => spine.isLoadComplete()));
+  server.advance(20, () => spines.every((spine) => spine.isLoadComplete()));
 
 test.each([
   ["nobody", undefined, {}, "jianke", "sword"],

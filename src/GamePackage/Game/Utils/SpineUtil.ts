@@ -44,7 +44,7 @@ interface WornAppearance {
 export const Face = { calm: "kong", hurt: "biaoqing" } as const;
 
 export const FIRST_CAREER = 1001;
-const HUNDRED_PERCENT = 10_000;
+const FULL_SCALE = 10_000;
 /** Distance of a hidden weapon from the body's bone that it follows. */
 const WEAPON_DISTANCE = 280;
 /** Name of the slot for the emblem behind a character's head, and of the attachment in it. */
@@ -319,8 +319,8 @@ const spineOf = (appearance: Appearance, type: AppearanceType): string =>
  * Returns a back decoration's scale relative to the figure that wears it. `fallback`, in ten-thousandths, is used if
  * the table has none.
  */
-export const backScale = (id: number, fallback = HUNDRED_PERCENT) =>
-  (DynamicConfigData.t_BackModel[id]?.scale || fallback) / HUNDRED_PERCENT;
+export const backScale = (id: number, fallback = FULL_SCALE) =>
+  (DynamicConfigData.t_BackModel[id]?.scale || fallback) / FULL_SCALE;
 
 /** Parses the JSON text with a mount's own names for "stand" and "run". */
 export function readLinks(text: string | false | null | undefined): AnimationLinks {

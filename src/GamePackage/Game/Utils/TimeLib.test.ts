@@ -82,7 +82,7 @@ describe("TimeLib with the server's clock", () => {
   });
 
   /** Lets the device sleep for some seconds, then run for a second. */
-  function pass(seconds: number) {
+  function advance(seconds: number) {
     vi.setSystemTime(Date.now() + seconds * 1000);
     for (let frame = 0; frame < 5; frame++) Clock.tick(0.2);
   }
@@ -94,10 +94,10 @@ describe("TimeLib with the server's clock", () => {
       (left) => calls.push(left),
       () => calls.push("end"),
     );
-    pass(1);
-    pass(7);
-    pass(60);
-    pass(1);
+    advance(1);
+    advance(7);
+    advance(60);
+    advance(1);
     expect(calls).toEqual(["00:10", "00:09", "00:02", "end"]);
     expect(TimeLib.timeHandleT.size).toBe(0);
 
@@ -105,7 +105,7 @@ describe("TimeLib with the server's clock", () => {
     const id = TimeLib.newCountDown(59.5, (left) => calls.push(left), undefined, false, false, false);
     TimeLib.clearCountDown(id);
     TimeLib.clearCountDown(id);
-    pass(1);
+    advance(1);
     expect(calls).toEqual([59.5]);
 
     calls.length = 0;
@@ -114,7 +114,7 @@ describe("TimeLib with the server's clock", () => {
       (left) => calls.push(left),
       () => calls.push("end"),
     );
-    pass(1);
+    advance(1);
     expect(calls).toEqual(["end"]);
   });
 });

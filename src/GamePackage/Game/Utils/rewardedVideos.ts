@@ -6,8 +6,8 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 /**
  * Plays a rewarded video, or offers the subscription that replaces videos. `id` distinguishes videos of the same kind.
  */
-export function watchVideo(kind: VideoPurpose, onEarned: () => void, id = 1) {
-  if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onEarned);
+export function watchVideo(kind: VideoPurpose, onWatched: () => void, id = 1) {
+  if (!ModelManager.PrivilegeModel.tryOpenBuyView()) SDKUtil.playVideo(kind, id, onWatched);
 }
 
 /**
@@ -16,7 +16,7 @@ export function watchVideo(kind: VideoPurpose, onEarned: () => void, id = 1) {
  * video was watched.
  */
 export function earnByVideo<Name extends RequestName>(
-  play: (earned: () => void) => void,
+  play: (onWatched: () => void) => void,
   name: Name,
   body: RequestBody<Name>,
   onOk?: OnReply<Name>,

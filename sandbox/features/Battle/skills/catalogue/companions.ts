@@ -21,7 +21,7 @@ import {
 } from "..";
 import { skillsByStars } from "./numbering";
 
-/** First parameter of the passive rule `AnswerHit` for reactions to critical hits. Other values are types of damage. */
+/** First parameter of the rule `ReactToHit` for reactions to critical hits. Others are damage types. */
 const CRITICAL_HIT = -1;
 
 export const MOUNT_SKILLS = skillsByStars(600_000, 4, {
@@ -146,7 +146,7 @@ export const BACK_SKILLS = skillsByStars(620_000, 5, {
     icon: "firebird",
     says: `每次出战可抵挡一次致命伤害，随即2秒内不受伤害，并恢复${grown(10)}%生命`,
     rule: [
-      Rule.AnswerHit,
+      Rule.ReactToHit,
       DamageType.Deadly,
       {
         name: "浴火",
@@ -173,14 +173,14 @@ export const BACK_SKILLS = skillsByStars(620_000, 5, {
     name: "夜袭",
     icon: "wings",
     says: `每次被命中都以暗影还击，造成${grown(3)}%伤害`,
-    rule: [Rule.AnswerEveryHit, percent(grown(3)), { name: "夜袭", look: "nightClaw", damage: 100 }, 1],
+    rule: [Rule.ReactToEveryHit, percent(grown(3)), { name: "夜袭", look: "nightClaw", damage: 100 }, 1],
   }),
   thorned: (grown) => ({
     name: "逆鳞",
     icon: "counter",
     says: `受到暴击时震击至多3名敌人，造成${grown(50)}%伤害，每4秒至多一次`,
     rule: [
-      Rule.AnswerHit,
+      Rule.ReactToHit,
       CRITICAL_HIT,
       { name: "逆鳞", look: "scaleBurst", damage: grown(50), targets: 3, coolDown: 4 },
       0,

@@ -129,7 +129,7 @@ function shattering(shell: ReturnType<typeof shield>, damage: number): Pick<Skil
   };
 }
 
-const lastingBoost = (
+const boostSkill = (
   name: string,
   icon: IconName,
   look: SkillEffectName,
@@ -152,13 +152,13 @@ const lastingBoost = (
  */
 export const MOUNT_DUNGEON_SKILLS = Object.values(
   numbered(800_001, {
-    might: lastingBoost("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),
-    haste: lastingBoost("疾手", "speed", "quickHands", 2, "攻速", "attackSpeedPercent", 15),
-    keen: lastingBoost("锐眼", "critical", "keenEye", 3, "暴击", "crit", 15),
-    tough: lastingBoost("铁骨", "defense", "ironBones", 3, "伤害减免", "hurtReduce", 15),
-    flurry: lastingBoost("连环", "combo", "flurry", 4, "连击", "doubleAttack", 20),
-    arcane: lastingBoost("通玄", "skill", "insight", 4, "法术增伤", "skillAddHurt", 60),
-    tamer: lastingBoost("驭兽", "pet", "beastCall", 4, "同伴增伤", "petDamageAdd", 60),
+    might: boostSkill("蛮力", "attack", "warCry", 2, "伤害加成", "hurtAdd", 15),
+    haste: boostSkill("疾手", "speed", "quickHands", 2, "攻速", "attackSpeedPercent", 15),
+    keen: boostSkill("锐眼", "critical", "keenEye", 3, "暴击", "crit", 15),
+    tough: boostSkill("铁骨", "defense", "ironBones", 3, "伤害减免", "hurtReduce", 15),
+    flurry: boostSkill("连环", "combo", "flurry", 4, "连击", "doubleAttack", 20),
+    arcane: boostSkill("通玄", "skill", "insight", 4, "法术增伤", "skillAddHurt", 60),
+    tamer: boostSkill("驭兽", "pet", "beastCall", 4, "同伴增伤", "petDamageAdd", 60),
     rest: {
       name: "调息",
       icon: "health",

@@ -9,7 +9,7 @@ import { BindManager } from "./BindManager";
 
 /** Height above which a window uses the background made for tall screens. */
 const TALL = 1440;
-const WIDEST_POPUP = 660;
+const MAX_POPUP_WIDTH = 660;
 /** Distance of the home screen's currency bar from the top of the screen. */
 const HOME_MONEY_BAR_TOP = 4;
 
@@ -68,7 +68,7 @@ export class Window extends View {
     const { view: root, _frame: frame, blackBg } = this;
     const isDimmed = blackBg instanceof UIComponent && blackBg.numChildren > 0;
     if (root && isDimmed && frame !== root && !this._parentWin)
-      animateIn(root, blackBg, frame.width > WIDEST_POPUP ? "window" : "popup");
+      animateIn(root, blackBg, frame.width > MAX_POPUP_WIDTH ? "window" : "popup");
   }
 
   /** Type of the activity that the window belongs to. The window closes when the activity ends. */

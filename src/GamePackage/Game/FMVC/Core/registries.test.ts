@@ -170,18 +170,18 @@ test("a widget's timers and late replies are ignored once its component is gone"
   const component = new UIComponent();
   const cell = BindManager.addBind(Clockwork, component);
   const [tick, once, late] = [vi.fn(), vi.fn(), vi.fn()];
-  const pass = (seconds: number) => {
+  const advance = (seconds: number) => {
     for (let frame = 0; frame < seconds * 10; frame++) Clock.tick(0.1);
   };
   const reply = cell.whileOpen(late);
   cell.schedule(tick, 1);
   cell.schedule(tick, 1); // restarts the timer, doesn't add a second one
   cell.scheduleOnce(once, 1);
-  pass(2.5);
+  advance(2.5);
   reply("in time");
   cell.scheduleOnce(once, 1);
   component.dispose();
-  pass(3);
+  advance(3);
   reply("too late");
   expect([tick, once].map(({ mock }) => mock.calls.length)).toEqual([2, 1]);
   expect(late.mock.calls).toEqual([["in time"]]);

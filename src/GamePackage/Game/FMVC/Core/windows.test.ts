@@ -3,9 +3,9 @@ import { Dispatcher, Scheduler, type View, ViewManager } from "#core";
 import { type ChildData, type UIComponent, type UIList, type UIObject, UIPackage } from "#uikit";
 import {
   addPackage,
+  advance,
   component,
   holdPackages,
-  pass,
   startScreens,
   text,
 } from "../../../../CorePackage/FMVC/testScreens";
@@ -152,7 +152,7 @@ test.each([
   expect(ViewManager.getWindowCount()).toBe(1);
   tap(window.view!.getChild(button));
   expect(ViewManager.getView<string>("TestWindow")).toBe(false);
-  pass(0.1);
+  advance(0.1);
   expect(ViewManager.getWindowCount()).toBe(0);
 });
 
@@ -200,7 +200,7 @@ test("a page of a tabbed window is built when it is first selected, and then kep
   expect([calls, shown]).toEqual([["FirstView built", "SecondView built", "FirstView refreshed"], [1]]);
   expect(window._tabBar!.selectedIndex).toBe(0);
   window.ctlView.FirstView!.closeView();
-  pass(0.1);
+  advance(0.1);
   expect(ViewManager.getView<string>("TabbedWindow")).toBe(false);
   expect(calls.slice(3)).toEqual(["FirstView ended", "SecondView ended"]);
   expect(ViewManager.getWindowCount()).toBe(0);
@@ -275,7 +275,7 @@ test("a locked tab can't be opened, and a window without a requested page opens 
     ["", "locked"],
   ]);
   RedManager.updateValue("test_second", true);
-  pass(0.1);
+  advance(0.1);
   expect(tabAt(window, 1).getChild("img_red")!.visible).toBe(true);
 });
 
@@ -288,7 +288,7 @@ test.each<[string, string[], number[], object, string, number]>([
 ])("a window that chooses its first tab itself chooses %s", (_case, lit, locked, args, page, tab) => {
   lock(...locked);
   for (const key of ["test_plain", "test_second"] as const) RedManager.updateValue(key, lit.includes(key));
-  pass(0.1);
+  advance(0.1);
   const viewData: Tab[] = [
     { page: "plain", red: "test_plain" },
     { page: "FirstView", mid: 1 },
@@ -305,7 +305,7 @@ async function arrive(finishLoading: () => void) {
   onTestFinished(() => void UIPackage.remove("Late"));
   finishLoading();
   await new Promise(setImmediate);
-  pass(1 / 30);
+  advance(1 / 30);
 }
 
 test("a page that loads late stays hidden until the player returns to it", async () => {
@@ -331,7 +331,7 @@ test("a page that loads after its window was closed is never built", async () =>
   const pages = window.node.allComponents.filter((view) => view instanceof LateView);
   expect(pages.filter(({ _parentWin }) => _parentWin === window)).toHaveLength(1);
   window.closeView();
-  pass(3);
+  advance(3);
   await arrive(finishLoading);
   expect(calls).toEqual([]);
   expect([Dispatcher.listenerCount, Scheduler.stack.size]).toEqual([listeners, 0]);
@@ -343,12 +343,12 @@ test("a page that failed to load or to build is tried again at the next tap", as
   const window = openTabbed({ page: "LateView" });
   finishLoading(new Error("gone"));
   await new Promise(setImmediate);
-  pass(3);
+  advance(3);
   vi.spyOn(SecondView.prototype, "_initUI").mockImplementationOnce(() => {
     throw new Error("once");
   });
   tap(tabAt(window, 1));
-  pass(3);
+  advance(3);
   expect(Object.keys(window.ctlView)).toEqual([]);
   vi.restoreAllMocks();
   vi.spyOn(console, "log").mockImplementation(() => {});
@@ -356,7 +356,7 @@ test("a page that failed to load or to build is tried again at the next tap", as
   onTestFinished(() => void UIPackage.remove("Late"));
   for (const tab of [2, 1]) {
     tap(tabAt(window, tab));
-    pass(1);
+    advance(1);
   }
   expect(Object.keys(window.ctlView)).toEqual(["LateView", "SecondView"]);
 });

@@ -62,11 +62,8 @@ export class NewAccRechargeView extends tabbedWindowOf("NewAccRechargeActivity/N
     btn_hint.addClickListener(() => {
       const { New_Acc_Recharge_title, New_Acc_Recharge_help, New_Acc_Recharge_help2 } =
         DynamicConfigData.Desc;
-      const isSpendingTab = this.pageOf("viewCtrl") === "NewAccRechargeTaskView";
-      RollTips.showHelp(
-        New_Acc_Recharge_title,
-        isSpendingTab ? New_Acc_Recharge_help : New_Acc_Recharge_help2,
-      );
+      const isAmountTab = this.pageOf("viewCtrl") === "NewAccRechargeTaskView";
+      RollTips.showHelp(New_Acc_Recharge_title, isAmountTab ? New_Acc_Recharge_help : New_Acc_Recharge_help2);
     });
   }
 

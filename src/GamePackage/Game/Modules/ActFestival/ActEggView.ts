@@ -213,12 +213,12 @@ export class ActEggRateView extends EventOddsView {
 export function oddsOf(
   rows: readonly { name: string; weight: number; reward: readonly ResEntry[] }[],
 ): PrizeOdds[] {
-  const whole = rows.reduce((sum, { weight }) => sum + weight, 0);
+  const totalWeight = rows.reduce((sum, { weight }) => sum + weight, 0);
   return [...new Set(rows.map(({ name }) => name))].map((name) => {
     const alike = rows.filter((row) => row.name === name);
     return {
       name,
-      chance: ((alike[0].weight / whole) * 100).toFixed(2),
+      chance: ((alike[0].weight / totalWeight) * 100).toFixed(2),
       rewards: alike.flatMap(({ reward }) => reward),
     };
   });

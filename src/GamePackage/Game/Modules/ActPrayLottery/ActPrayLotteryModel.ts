@@ -336,12 +336,12 @@ export class ActPrayLotteryModel extends ActDrawModel {
     RPCReq.sendOrUndo(
       "Recruit_Recruit",
       { recruitType: this.gamePlayType ?? 0, recruitNum },
-      ({ reward = [] }) => this.drawn(reward),
+      ({ reward = [] }) => this.onDrawn(reward),
       failed,
     );
   }
 
-  private drawn(drawn: readonly Records["PondReward"][]) {
+  private onDrawn(drawn: readonly Records["PondReward"][]) {
     // Wait until the flying paper slips have reached the tree's crown, except during automatic draws.
     const isWatched = !this.auto && ViewManager.isShow("ActPrayLotteryView");
     if (!isWatched) return this.showDrawn(drawn);
@@ -376,7 +376,7 @@ export class ActPrayLotteryModel extends ActDrawModel {
   }
 
   GetRecordList() {
-    this.askForWinners("Activity_PrayLottery_GetRecordList");
+    this.requestWinners("Activity_PrayLottery_GetRecordList");
   }
 
   // Methods about the rewards for the total number of draws from the wishing tree.

@@ -189,7 +189,7 @@ export class ActTreasureModel extends ActDrawModel {
   }
 
   GetRecordList() {
-    this.askForWinners("Activity_Dunhuang_GetRecordList");
+    this.requestWinners("Activity_Dunhuang_GetRecordList");
   }
 
   // Methods about the treasure hunt's tasks and its rewards for the number of draws.

@@ -155,9 +155,9 @@ export class ActTreasureView extends eventWindowOf("ActTreasure/ActTreasureView"
   };
 
   private readonly tick = (seconds: number) => {
-    const { hasMoved, isHeard } = this.light.tick(seconds);
+    const { hasMoved, isSoundDue } = this.light.tick(seconds);
     const step = DynamicConfigData.t_SoundSkill[STEP_SOUND];
-    if (isHeard && step) SoundManager.playSound(`Sound/skill/${step.soundRes}.mp3`, step.volume);
+    if (isSoundDue && step) SoundManager.playSound(`Sound/skill/${step.soundRes}.mp3`, step.volume);
     if (hasMoved) this.showLight();
     if (this.light.needMoveDis > 0) return;
     this.unschedule(this.tick);

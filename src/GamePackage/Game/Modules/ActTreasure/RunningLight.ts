@@ -52,7 +52,7 @@ export class RunningLight {
   tick(seconds: number) {
     this.moveTime += seconds;
     const hasMoved = this.needMoveDis > 0 && this.moveSpeed * this.moveTime >= POSITION_DISTANCE;
-    const isHeard =
+    const isSoundDue =
       hasMoved &&
       (this.isTen
         ? this.moveStep % SOUND_INTERVAL_OF_TEN === 0
@@ -65,6 +65,6 @@ export class RunningLight {
     }
     if (this.needMoveDis <= SLOWS_BEFORE)
       this.moveSpeed = Math.max(this.minSpeed, this.moveSpeed - this.subSpeed);
-    return { hasMoved, isHeard };
+    return { hasMoved, isSoundDue };
   }
 }

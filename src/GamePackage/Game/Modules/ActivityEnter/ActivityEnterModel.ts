@@ -75,7 +75,7 @@ export class ActivityEnterModel extends BaseModel {
    * Returns the model that gives the player's progress in this battle pass, as text and as a fraction. One model
    * handles all editions of a pass.
    */
-  getPassStanding(type: number) {
+  getPassProgressModel(type: number) {
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
     const { BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel } = ModelManager;
     const models = [

@@ -140,7 +140,7 @@ export class WarOrderMainView extends tabPageOf("ActivityEnter/WarOrderMainView"
     const passes = model.getWarOrderMainViewData();
     this.showComing(passes.length);
     this.ui.list_info.fill(passes, (row, { type, name, showContent }) => {
-      const pass = model.getPassStanding(type);
+      const pass = model.getPassProgressModel(type);
       row.setPages({ timeCtrl: "yes" });
       row.ui.bannerLoader.url = paintingOf(showContent.moduleOpen);
       row.ui.txt_name.text = name ?? "";

@@ -28,8 +28,8 @@ declare global {
 const CHECK_INTERVAL = 3;
 
 /** Pauses or resumes the automatic opening of reward boxes. It is paused until the lucky wheel's needle has stopped. */
-export const pauseBoxOpening = (isHeld: boolean) =>
-  ModelManager.PackModel.setPauseOpenBox(isHeld, "ActivityLuckyPlateModel");
+export const pauseBoxOpening = (isPaused: boolean) =>
+  ModelManager.PackModel.setPauseOpenBox(isPaused, "ActivityLuckyPlateModel");
 
 /** The daily turns of the lucky wheel: some are free, some need a video, and there is a cooldown between them. */
 export class ActivityLuckyPlateModel extends BaseActModel {
@@ -107,15 +107,15 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     if (pause > 0) return RollTips.show(StringUtil.format(LuckyPlate_Desc1, pause));
     if (this.remainTimes > 0 || ModelManager.GiftModel.hasBuyIngoreAdGift()) return this.draw();
     earnByVideo(
-      (earned) => watchVideo(VideoPurpose.Wheel, this.withBoxesPaused(earned)),
+      (onWatched) => watchVideo(VideoPurpose.Wheel, this.withBoxesPaused(onWatched)),
       DRAW,
       {},
-      this.drawn,
+      this.onDrawn,
     );
   }
 
   private draw() {
-    this.withBoxesPaused(() => RPCReq.sendOrUndo(DRAW, {}, this.drawn, () => pauseBoxOpening(false)))();
+    this.withBoxesPaused(() => RPCReq.sendOrUndo(DRAW, {}, this.onDrawn, () => pauseBoxOpening(false)))();
   }
 
   private withBoxesPaused(send: () => void) {
@@ -125,7 +125,7 @@ export class ActivityLuckyPlateModel extends BaseActModel {
     };
   }
 
-  private readonly drawn: OnReply<typeof DRAW> = (reply) => {
+  private readonly onDrawn: OnReply<typeof DRAW> = (reply) => {
     this.setTurns(reply);
     if (ViewManager.dispatchIfOpen("ActivityLuckyPlateView", "LuckyWheel_DrawResp", reply)) return;
     // If the player has left the lucky wheel's screen, show the prize without the animation.

@@ -48,9 +48,9 @@ export class AppearancePreview extends binderOf("Player/LookPreview") {
     txt_title.text = appearance?.name ?? "";
     if (appearance && page === "head") this.showHead(appearance);
 
-    if (appearance?.spine) this.stand(appearance.spine, STANCES[appearance.type] ?? BODY);
-    else if (page === "head" || hasNoSkeleton) this.stand(undefined, BODY);
-    else this.stand(ModelManager.PlayerModel.currentSpine(), WEARERS[page]);
+    if (appearance?.spine) this.showSkeleton(appearance.spine, STANCES[appearance.type] ?? BODY);
+    else if (page === "head" || hasNoSkeleton) this.showSkeleton(undefined, BODY);
+    else this.showSkeleton(ModelManager.PlayerModel.currentSpine(), WEARERS[page]);
   }
 
   private showHead({ type, icon }: AppearanceRow) {
@@ -60,7 +60,7 @@ export class AppearancePreview extends binderOf("Player/LookPreview") {
     else cell.setHairColor(icon);
   }
 
-  private stand(name: string | undefined, { folder, animation, x, y, scale }: typeof BODY) {
+  private showSkeleton(name: string | undefined, { folder, animation, x, y, scale }: typeof BODY) {
     showFigure(this.ui.showModel, name && `${folder}/${name}`, scale, animation)?.setPosition(x, y);
   }
 }

@@ -169,12 +169,17 @@ export class ArenaModel extends BaseModel {
     const { players, rewards, hasLeft, reason, id } = end;
     const note = textOf((reason as keyof Texts) ?? (hasLeft ? "duel_left" : "duel_unheard"));
     // Confirm that the player has seen the duel's result. Otherwise the server sends it again at each login.
-    const read = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
+    const confirmSeen = () => id && RPCReq.sendReliably("Battle_ReadDuelEnd", { id });
     if (players)
-      autoOpen("ArenaResultView", { players, rewards, note }, () => this.unseenResults.unshift(end), read);
+      autoOpen(
+        "ArenaResultView",
+        { players, rewards, note },
+        () => this.unseenResults.unshift(end),
+        confirmSeen,
+      );
     else {
       RollTips.show(note);
-      read();
+      confirmSeen();
     }
   }
 

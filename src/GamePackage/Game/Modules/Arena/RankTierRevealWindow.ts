@@ -1,7 +1,6 @@
 import { LayerDepth } from "#core";
 import { PathConfiger, playCelebration, windowOf } from "#game";
 
-/** Minimum number of seconds for which the window with the player's new rank tier stays open. */
 const MIN_OPEN_SECONDS = 3;
 
 /** Base of windows that show the player's new rank tier (dan). */

@@ -29,7 +29,7 @@ abstract class RewardWindow extends windowOf("Arena/ArenaRewardView") {
   override _rootDepth = LayerDepth.PopWindow;
   protected readonly model = ModelManager.ArenaModel;
 
-  protected offer(reward: readonly ResEntry[] | undefined) {
+  protected showReward(reward: readonly ResEntry[] | undefined) {
     ItemCell.fill(this.ui.list, reward);
     const close = this.whileOpen(() => this.closeView());
     this.ui.btn_get.addClickListener(() => this.model.reqGetReward(this._args.type, close));
@@ -53,7 +53,7 @@ export class ArenaDailyRewardView extends RewardWindow {
     this.ui.sign.ui.txt_rank.text = StringUtil.format(arena_desc5, rank);
     this.ui.txt_desc.text =
       min === max ? StringUtil.format(arena_desc10, max) : StringUtil.format(arena_desc9, min, max);
-    this.offer(reward);
+    this.showReward(reward);
   }
 }
 
@@ -67,7 +67,7 @@ export class ArenaRewardView extends RewardWindow {
     ui.icon.url = PathConfiger.getArenaTitlePath(dan);
     ui.txt_title.text = name;
     this.ui.txt_desc.text = StringUtil.format(DynamicConfigData.Desc.arena_desc11, name);
-    this.offer(this.model.getSeasonReward());
+    this.showReward(this.model.getSeasonReward());
   }
 }
 

@@ -210,17 +210,17 @@ test.each([
   ["no currency left", 0, 50, undefined, 0, 1],
 ])(
   "the maximum and default count when buying with %s",
-  async (_case, money, price, maxConfigBuyNum, buyItemTimes, most) => {
+  async (_case, money, price, maxConfigBuyNum, buyItemTimes, maxCount) => {
     ModelManager.PlayerModel.updateMoney(MoneyType.Diamond, money);
     const buyFun = vi.fn();
     const args = { itemCell: item(ORE), costItem: diamonds(price), maxConfigBuyNum, buyItemTimes, buyFun };
     const { ui } = await client.open("BuyItemView", args);
-    if (most < 10) await client.longPress(ui.btn_add, 1);
+    if (maxCount < 10) await client.longPress(ui.btn_add, 1);
     else await client.drag(ui.pgBar, ui.btn_add);
-    expect(ui.txt_num.text).toBe(`数量:${most}`);
+    expect(ui.txt_num.text).toBe(`数量:${maxCount}`);
     await client.tap(ui.btn_ok);
     await client.wait(0.5);
-    expect(buyFun.mock.calls).toEqual(money < price ? [] : [[most]]);
+    expect(buyFun.mock.calls).toEqual(money < price ? [] : [[maxCount]]);
     expect(ViewManager.isShow("BuyItemView")).toBe(money < price);
   },
 );

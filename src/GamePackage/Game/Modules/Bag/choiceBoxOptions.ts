@@ -4,12 +4,12 @@ import type { ListOf, Part } from "#uikit";
 export type Option = Part<"UIPublic_Window/Option">;
 
 /** Fills a list with the options of a choice box, and marks the selected one. */
-export function showOptions<Line extends ShownEntry>(
+export function showOptions<Entry extends ShownEntry>(
   list: ListOf<"UIPublic_Window/Option">,
-  entries: readonly Line[],
+  entries: readonly Entry[],
   chosen: number,
   onTap: (place: number, cell: ItemCell) => void,
-  show = (option: Option, entry: Line) => BindManager.bindItemCell(option.ui.itemCell).setEntry(entry),
+  show = (option: Option, entry: Entry) => BindManager.bindItemCell(option.ui.itemCell).setEntry(entry),
 ) {
   list.isAsyncInit = false;
   list.fill(entries, (option, entry, place) => {

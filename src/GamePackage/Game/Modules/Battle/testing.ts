@@ -153,8 +153,8 @@ export class TestBattle {
   /** Adds a pet that follows the hero. */
   pet(hero: Player, row: Partial<PetRow> = {}, level = 1) {
     const pet = this.scene.addFighter(new Pet());
-    const usual = { name: "", model: "", quality: 1, scale: 100, skill: 0, squadSkill: "" };
-    pet.petConfig = { ...usual, tag: [], attSpeed: 100, attPara: 5000, levelPara: 100, ...row };
+    const defaults = { name: "", model: "", quality: 1, scale: 100, skill: 0, squadSkill: "" };
+    pet.petConfig = { ...defaults, tag: [], attSpeed: 100, attPara: 5000, levelPara: 100, ...row };
     pet.follow(hero);
     const { finalAttack: id } = FightAttrType;
     pet.updateReportAttribute({ [id]: { id, value: "1000" } }, { id: 1, pos: 0, level });

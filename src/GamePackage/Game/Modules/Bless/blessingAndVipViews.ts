@@ -49,8 +49,8 @@ export class BlessView extends windowOf("Bless/BlessView") {
       });
       item.ui.btn_get.addClickListener(activate);
     }
-    for (const way of [ui.btn_hint, ui.vipItem])
-      way.addClickListener(() => ModuleUtil.openModule(ModuleId.Vip));
+    for (const button of [ui.btn_hint, ui.vipItem])
+      button.addClickListener(() => ModuleUtil.openModule(ModuleId.Vip));
     ui.frame.ui.closeButton.addClickListener(() => this.closeView());
     this.schedule(() => this.updateUI(), 1);
     this.bless_change();

@@ -38,7 +38,7 @@ class Choice {
     const { ui, view } = window;
     this.ui = ui.choice.ui;
     preloadCareerUpEffects(window);
-    ui.btnselect.addClickListener(() => this.ask());
+    ui.btnselect.addClickListener(() => this.confirm());
     view?.addClickListener(() => BindManager.bindCareerSkillPanel(this.ui.skillinfo).hideTip());
   }
 
@@ -79,7 +79,7 @@ class Choice {
     );
   }
 
-  private ask() {
+  private confirm() {
     Alert.show({
       text: StringUtil.format(DynamicConfigData.Desc.career_upask, this.chosen?.name),
       type: "yes_no",

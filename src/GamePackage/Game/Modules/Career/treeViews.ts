@@ -99,9 +99,9 @@ export class CareerPreView extends windowOf("Career/CareerPreView") {
     });
   }
 
-  private put<Thing extends UIObject>(thing: Thing, x: number, y: number) {
-    thing.setPosition(x, y);
-    return this.drawing.addChild(thing);
+  private put<Child extends UIObject>(child: Child, x: number, y: number) {
+    child.setPosition(x, y);
+    return this.drawing.addChild(child);
   }
 
   /** Makes the scrollable area as large as the career tree. */

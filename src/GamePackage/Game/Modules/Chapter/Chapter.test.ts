@@ -141,10 +141,10 @@ describe("the chapter battle after errors", () => {
 
   test("the chapter battle starts no second fight if a reply arrives only after the chapter was reloaded", async () => {
     const { send } = NetWork;
-    let answer = () => {};
+    let sendReply = () => {};
     const spy = vi.spyOn(NetWork, "send").mockImplementation((name, body, onOk, ...rest) => {
       if (!name.startsWith("Chapter_End")) return send(name, body, onOk, ...rest);
-      return send(name, body, (reply) => (answer = () => Reflect.apply(onOk ?? Boolean, null, [reply])));
+      return send(name, body, (reply) => (sendReply = () => Reflect.apply(onOk ?? Boolean, null, [reply])));
     });
     onTestFinished(() => spy.mockRestore());
     const scene = await meetBoss(client);
@@ -153,7 +153,7 @@ describe("the chapter battle after errors", () => {
     await client.until(() => chapter() > before, "the watchdog");
     await expectGoing();
     const next = vi.spyOn(scene, "next");
-    answer();
+    sendReply();
     expect(next).not.toHaveBeenCalled();
   });
 

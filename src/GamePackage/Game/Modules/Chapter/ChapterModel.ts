@@ -66,7 +66,7 @@ export class ChapterModel extends BaseModel {
    * last request for the income.
    */
   private countedAt = 0;
-  private askedAt = 0;
+  private requestedAt = 0;
   private countTimer?: ScheduleHandle;
 
   loginPlayerDataShare({ chapter }: Records["PlayerBaseData"]) {
@@ -226,7 +226,7 @@ export class ChapterModel extends BaseModel {
   /** Starts counting the idle time, unless that is already running. */
   setHangTime() {
     if (!this.countTimer) {
-      this.countedAt = this.askedAt = serverTime();
+      this.countedAt = this.requestedAt = serverTime();
       this.reqGetHangReward();
     }
     this.countTimer ??= Scheduler.scheduleLasting(() => this.count(), 1);
@@ -240,13 +240,13 @@ export class ChapterModel extends BaseModel {
    */
   private count() {
     const now = serverTime();
-    const updatesBefore = Math.floor((this.countedAt - this.askedAt) / UPDATE_INTERVAL);
+    const updatesBefore = Math.floor((this.countedAt - this.requestedAt) / UPDATE_INTERVAL);
     this.calSec += Math.max(0, now - this.countedAt);
     this.countedAt = now;
-    if (now - this.askedAt >= REQUEST_INTERVAL) {
-      this.askedAt = now;
+    if (now - this.requestedAt >= REQUEST_INTERVAL) {
+      this.requestedAt = now;
       this.reqGetHangReward();
-    } else if (Math.floor((now - this.askedAt) / UPDATE_INTERVAL) > updatesBefore)
+    } else if (Math.floor((now - this.requestedAt) / UPDATE_INTERVAL) > updatesBefore)
       Dispatcher.dispatchEvent("chaper_hangUpStateChange");
   }
 
@@ -329,7 +329,7 @@ export class ChapterModel extends BaseModel {
 
   /** Pays several hours of idle income for a video. `play` shows the video. */
   earnVideoIncome(
-    play: (earned: () => void) => void,
+    play: (onWatched: () => void) => void,
     onPaid: (income: Requests["Chapter_ReceiveAdvertReward"]["reply"]) => void,
   ) {
     earnByVideo(play, "Chapter_ReceiveAdvertReward", {}, (income) => {

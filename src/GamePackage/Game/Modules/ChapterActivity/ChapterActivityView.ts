@@ -89,7 +89,7 @@ export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView"
       BindManager.bindTaskRow(row).setData({
         task,
         records,
-        words: TaskConfiger.getTaskDesc(task, task.desc),
+        text: TaskConfiger.getTaskDesc(task, task.desc),
         claim: () => this.model.reqGettReward(),
         go: () => goToTask({ windowId: ModuleId.mainWindow.id, recordType: RecordType.ChapterPass, p1: 0 }),
       }),

@@ -78,9 +78,9 @@ test("an emoji in the home screen's chat preview is still shown after the chat w
 test("a private message reaches its partner even if the player changes the channel while the text is checked for forbidden words", async () => {
   const friend = await friendOf("oneHour2");
   const { playerId } = friend.last("Login_PlayerData").baseData;
-  let answer = () => {};
+  let finishCheck = () => {};
   const check = vi.spyOn(BanTextUtil, "filterStringAsync").mockImplementation((text, callback) => {
-    answer = () => callback(text);
+    finishCheck = () => callback(text);
   });
   onTestFinished(() => check.mockRestore());
   await client.open("ChatView");
@@ -88,7 +88,7 @@ test("a private message reaches its partner even if the player changes the chann
   ModelManager.ChatModel.openPrivateTab(partner);
   await say("悄悄话");
   await client.tap("ChatView", "sheet.channelList.1");
-  answer();
+  finishCheck();
   await client.wait(0.5);
   expect([receivedBy(friend, world2), receivedBy(friend, PrivateChat)]).toEqual([[], ["悄悄话"]]);
   expect([own(world2).length, own(PrivateChat, playerId).length]).toEqual([0, 1]);
@@ -109,7 +109,7 @@ test("a stranger's first private message is listed with the older ones, even if 
   const conversationList = "sheet.privateChatItem";
   const { userid: playerId } = ModelManager.PlayerModel;
   const write = (from: GameClient, content: string) =>
-    from.ask("Chat_SendMessage", { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content });
+    from.request("Chat_SendMessage", { playerId, serverId: 1, chatType: PrivateChat, shareType: 9, content });
   await write(await friendOf("oneHour3"), "一封旧信");
   const stranger = await friendOf("oneHour4");
   await client.comeBack();
@@ -121,7 +121,7 @@ test("a stranger's first private message is listed with the older ones, even if 
   await client.wait(6);
   const shown = () => client.text("ChatView", conversationList);
   expect(["一封旧信", "初次见面"].filter((text) => shown().includes(text))).toHaveLength(2);
-  await stranger.ask("Player_Rename", { name: "远行客" });
+  await stranger.request("Player_Rename", { name: "远行客" });
   await write(stranger, "我改名了");
   await client.wait(1);
   expect(shown()).toContain("远行客");
@@ -267,7 +267,7 @@ test("a private message or a call for teammates shows a red dot on the home scre
   await client.wait(1);
   await client.goHome();
   for (const speak of [
-    () => friend.ask("Chat_SendMessage", privateMessage),
+    () => friend.request("Chat_SendMessage", privateMessage),
     () => ModelManager.ChatModel.reviceData(call),
   ]) {
     await readAll();
@@ -290,7 +290,7 @@ test("a private message shows a red dot, and opens a conversation that can be an
     chatType: PrivateChat,
     shareType: 9,
   };
-  await friend.ask("Chat_SendMessage", { ...privateMessage, content: "下山喝茶" });
+  await friend.request("Chat_SendMessage", { ...privateMessage, content: "下山喝茶" });
   await client.wait(0.5);
   expect(RedManager.getTips("M_CHAT")).toBe(true);
   ModuleUtil.openModule(ModuleId.Chat, true, { curChannel: PrivateChat });
@@ -301,11 +301,11 @@ test("a private message shows a red dot, and opens a conversation that can be an
     expect.stringContaining("下山喝茶"),
   ]);
   const { msgLabel } = client.find("ChatView", "sheet.privateChatItem.list_friend.0").ui;
-  await friend.ask("Chat_SendMessage", { ...privateMessage, content: "今晚的月亮真圆{/119}" });
+  await friend.request("Chat_SendMessage", { ...privateMessage, content: "今晚的月亮真圆{/119}" });
   await client.wait(0.5);
   expect(msgLabel.textHeight).toBeLessThanOrEqual(msgLabel.height);
   expect(msgLabel.textWidth).toBeGreaterThan(150);
-  await friend.ask("Chat_SendMessage", { ...privateMessage, content: "{/301}" });
+  await friend.request("Chat_SendMessage", { ...privateMessage, content: "{/301}" });
   await client.wait(0.5);
   expect(msgLabel.text).toBe("加油！");
   await client.tap("ChatView", "sheet.privateChatItem.list_friend.0");
@@ -315,7 +315,7 @@ test("a private message shows a red dot, and opens a conversation that can be an
   // their real grade.
   expect(seen()).not.toContain(Object.values(DynamicConfigData.t_Grade)[0].name);
   const other = await friendOf("oneHour3");
-  await other.ask("Chat_SendMessage", { ...privateMessage, content: "我也来" });
+  await other.request("Chat_SendMessage", { ...privateMessage, content: "我也来" });
   await client.wait(0.5);
   expect(client.isSeen("ChatView", "sheet.channelList.3.img_red")).toBe(true);
   await client.tap("ChatView", "sheet.privateChatItem.btn_history");
@@ -341,7 +341,7 @@ test("unread messages still have their red dots after a new login, and read ones
       RedManager.getTips(ModelManager.ChatModel.chanelInfo[channel]!.red),
     );
   const write = (chatType: ChatTypeI) =>
-    friend.ask("Chat_SendMessage", {
+    friend.request("Chat_SendMessage", {
       playerId: ModelManager.PlayerModel.userid,
       serverId: 1,
       chatType,
@@ -440,7 +440,7 @@ test("markup in other players' names and messages is shown as plain text everywh
   const [name, words] = ["[b]<i>", "<a href='1'>[size=90]x"];
   player.name = name;
   const say = (chatType: ChatTypeI, playerId = 0) =>
-    friend.ask("Chat_SendMessage", { playerId, serverId: 1, chatType, shareType: 9, content: words });
+    friend.request("Chat_SendMessage", { playerId, serverId: 1, chatType, shareType: 9, content: words });
   await client.goHome();
   await say(World);
   await client.wait(1);

@@ -41,7 +41,7 @@ declare global {
 export type ChatPlayer = Records["ChatPlayer"];
 
 /** Maximum number of messages kept in a chat channel, if `t_Channel` gives none for it. */
-const USUAL_COUNT = 30;
+const DEFAULT_COUNT = 30;
 /** The chat's welcome message: its sender's id, and the seconds after login at which it appears. */
 const NEWSCASTER = { id: -9999, delay: 3 };
 
@@ -134,7 +134,7 @@ export class ChatHistory extends BaseModel {
   }
 
   getChannelMessageNum(channel: ChatTypeI): number {
-    return DynamicConfigData.t_Channel[channel]?.count ?? USUAL_COUNT;
+    return DynamicConfigData.t_Channel[channel]?.count ?? DEFAULT_COUNT;
   }
 
   /** Returns the messages of a public chat channel, or of the private conversation with `partner`. */
@@ -229,9 +229,9 @@ export class ChatHistory extends BaseModel {
     if (chatType === ChatTypeI.PrivateChat) this.addOnePrivateMsg(message);
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
       ModelManager.GuildModel.addHelp(message);
-    if (chatType !== ChatTypeI.PrivateChat) this.keep(this.listOf(chatType), message);
+    if (chatType !== ChatTypeI.PrivateChat) this.appendMessage(this.listOf(chatType), message);
     const isNews = live && !isOwn && !this.isOnShow(message) && !this.isBlocked(message);
-    if (isNews && this.wantsDot(chatType)) this.setRedDot(chatType, true);
+    if (isNews && this.showsRedDot(chatType)) this.setRedDot(chatType, true);
     if (isNews && message.shareType === ChatShareType.Team) this.onTeamCall(chatType);
     if (live && message.viewType === 1) Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", message);
     if (this.pushBattleChat(message)) Dispatcher.dispatchEvent("chat_newMsg", message);
@@ -255,12 +255,12 @@ export class ChatHistory extends BaseModel {
   }
 
   /** Whether new messages in this chat channel show a red dot. By default the guild's do, and the world's don't. */
-  private wantsDot(channel: ChatTypeI) {
+  private showsRedDot(channel: ChatTypeI) {
     if (channel === ChatTypeI.World) return this.chatSetting[ChatSetting.world] ?? false;
     return channel !== ChatTypeI.Guild || (this.chatSetting[ChatSetting.guild] ?? true);
   }
 
-  private keep(list: ChatMessage[], message: ChatMessage) {
+  private appendMessage(list: ChatMessage[], message: ChatMessage) {
     if (list.length >= this.getChannelMessageNum(message.chatType)) list.shift();
     list.push(message);
   }
@@ -354,7 +354,7 @@ export class ChatHistory extends BaseModel {
     message.fromPlayer = this.getFromPlayer(sender, message.fromPlayer);
     const partner = isOwn ? (message.playerId ?? 0) : sender;
     const list = (this.privateChatMsgDic[partner] ??= []);
-    this.keep(list, message);
+    this.appendMessage(list, message);
     if (isSorted) this.sortMsg(list);
   }
 
@@ -412,7 +412,7 @@ export class ChatHistory extends BaseModel {
     if (this.privateMessagesState !== "unknown") return;
     this.privateMessagesState = "asked";
     let lastIdAtRequest = this.getMsgId();
-    const askAgain = () => {
+    const onRetry = () => {
       lastIdAtRequest = this.getMsgId();
       return true;
     };
@@ -437,6 +437,6 @@ export class ChatHistory extends BaseModel {
       this.privateMessagesState = "unknown";
       return true;
     };
-    RPCReq.sendQuery("Relationship_GetPrivateMsg", { playerList }, take, askAgain, onRefused);
+    RPCReq.sendQuery("Relationship_GetPrivateMsg", { playerList }, take, onRetry, onRefused);
   }
 }

@@ -51,7 +51,7 @@ export interface SharedBattle {
 
 /** Seconds without a reply after which a chat message counts as undelivered. */
 const REPLY_TIMEOUT = 15;
-const PLAIN_LOOK = 1001;
+const DEFAULT_MODEL = 1001;
 
 /** What the client does after the player has shared something in the chat. */
 interface After {
@@ -257,7 +257,7 @@ export class ChatSending extends ChatHistory {
   SendBattleShareMessage(playerId: number, channel: ChatTypeI, serverId: number, battle: SharedBattle) {
     const { skill_share_desc8, arena_desc22 } = DynamicConfigData.Desc;
     const { recordId, name1, name2, combat1 = 0, combat2 = 0, winSide, hp = 0, buff, toBuff } = battle;
-    const { model1 = PLAIN_LOOK, model2 = PLAIN_LOOK } = battle;
+    const { model1 = DEFAULT_MODEL, model2 = DEFAULT_MODEL } = battle;
     const values = [recordId, name1, name2, combat1, combat2, winSide, model1, model2, hp, buff, toBuff];
     const share = shareFields(ChatShareType.CrossQualifyingBattle, skill_share_desc8, values);
     this.post({ playerId, chatType: channel, serverId, ...share }, { toast: arena_desc22 });

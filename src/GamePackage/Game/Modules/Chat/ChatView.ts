@@ -59,9 +59,9 @@ const TEXT_CHECK_TIMEOUT = 10;
  */
 const SHEET = { usual: 648, below: 448, top: 200, rises: 0.18 };
 /**
- * Space above and below the chat's list of messages, in pixels. `letterHead` is the extra space for the partner's name.
+ * Space above and below the chat's messages, in pixels. `partnerName`: more space for the partner's name.
  */
-const MESSAGE_LIST = { top: 30, letterHead: 72, foot: 102 };
+const MESSAGE_LIST = { top: 30, partnerName: 72, foot: 102 };
 
 /** The chat window: a panel with the messages of a channel, buttons for the other channels, and the input field. */
 export class ChatView extends windowOf("Chat/ChatView") {
@@ -117,7 +117,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     else this.selectChannel(curChannel);
     if (privateChatTab && shareTeam) this._sendMsg("");
     this.loadEventRanking();
-    this.lay(false);
+    this.updateLayout(false);
   }
 
   override _exit() {
@@ -155,7 +155,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     btn_back.addClickListener(() => this.closeView());
     btn_height.addClickListener(() => {
       this.setPages({ heightCtrl: btn_height.selected ? "tall" : "usual" });
-      this.lay();
+      this.updateLayout();
     });
     btn_newMsg.addClickListener(() => this.readNewest());
     btn_openEmoji.addSingleTapListener(() => this.showEmojiPanel(this.pageOf("faceCtrl") === "closed"));
@@ -359,12 +359,12 @@ export class ChatView extends windowOf("Chat/ChatView") {
     // The keyboard opens at the bottom of the screen, so the chat's panel moves up.
     input.onInputBegin(() => {
       this.isTyping = true;
-      this.lay();
+      this.updateLayout();
     });
     input.onInputEnd(() => {
       const settle = () => {
         this.isTyping = false;
-        this.lay();
+        this.updateLayout();
       };
       this.scheduleOnce(settle, KEYBOARD_CLOSE_TIME);
     });
@@ -454,7 +454,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private showEmojiPanel(isOpen: boolean) {
     this.isTyping = false;
     this.setPages({ faceCtrl: isOpen ? "open" : "closed" });
-    this.lay();
+    this.updateLayout();
   }
 
   chatFaceViewClose_evet() {
@@ -465,7 +465,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
    * Moves the chat's panel up while the keyboard or the emoji panel is open, and gives it the height that the player
    * has chosen. The emoji panel is attached to the lower edge of the chat's panel.
    */
-  private lay(isMoving = true) {
+  private updateLayout(isMoving = true) {
     const { sheet, facePanel } = this.ui;
     const { height } = this.view!;
     const isRaised = this.isTyping || this.pageOf("faceCtrl") === "open";
@@ -487,10 +487,10 @@ export class ChatView extends windowOf("Chat/ChatView") {
   private placeMessageList() {
     const { sheet, _channelId: channel } = this;
     const { height } = this.ui.sheet;
-    const isReadingUp = this.messageList.isReadingOlder;
-    sheet.msgCom.y = MESSAGE_LIST.top + (channel === ChatTypeI.PrivateChat ? MESSAGE_LIST.letterHead : 0);
+    const isReadingOlder = this.messageList.isReadingOlder;
+    sheet.msgCom.y = MESSAGE_LIST.top + (channel === ChatTypeI.PrivateChat ? MESSAGE_LIST.partnerName : 0);
     sheet.msgCom.height = height - sheet.msgCom.y - MESSAGE_LIST.foot;
-    if (!isReadingUp) this.messageList.scrollToEnd();
+    if (!isReadingOlder) this.messageList.scrollToEnd();
   }
 
   view_open(_event: string, view: View) {

@@ -95,9 +95,9 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
    */
   private get isListLoaded() {
     const { FriendModel } = ModelManager;
-    if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListKnown(RelationshipType.Friend);
+    if (this.tabType === PrivateChatType.k_friend) return FriendModel.isListLoaded(RelationshipType.Friend);
     const hasContacts = FriendModel.getPlayerKeyList(this.contactType).length > 0;
-    return FriendModel.isListKnown(this.contactType) && (this.model.hasPrivateMessages || !hasContacts);
+    return FriendModel.isListLoaded(this.contactType) && (this.model.hasPrivateMessages || !hasContacts);
   }
 
   chat_private_chat_msg_update() {
@@ -109,7 +109,7 @@ export class PrivateChatView extends binderOf("Chat/PrivateChat") {
     const contacts = FriendModel.getPlayerKeyList(this.contactType);
     // Request no conversations before the contact list has been loaded: until then it may contain only a new chat
     // partner, and the other conversations would be missing.
-    if (kind === this.contactType && FriendModel.isListKnown(kind) && contacts.length > 0)
+    if (kind === this.contactType && FriendModel.isListLoaded(kind) && contacts.length > 0)
       this.model.reqPrivateMsgStr(contacts);
     this.refreshHistory();
   }

@@ -45,7 +45,7 @@ test("a private message interrupted by a window is still there when the chat ope
     ModelManager.LoginModel.getUnitServerId(),
   );
   const { playerId } = friend.last("Login_PlayerData").baseData;
-  await friend.ask("Chat_SendMessage", {
+  await friend.request("Chat_SendMessage", {
     playerId: ModelManager.PlayerModel.userid,
     serverId: 1,
     chatType: ChatTypeI.PrivateChat,

@@ -31,13 +31,13 @@ const PADDING = { x: 18, y: 12 };
 /** Pixels by which a chat bubble's picture extends beyond the bubble's edge. */
 const BEYOND = { left: 18, top: 24, right: 24, bottom: 14 };
 /** Distance of a chat bubble from the row's side and top, and the bubble's minimum size. */
-const BUBBLE = { side: 102, top: 36, least: { width: 62, height: 56 } };
+const BUBBLE = { side: 102, top: 36, min: { width: 62, height: 56 } };
 const TEXT_WIDTH = 360;
 const STICKER_HEIGHT = 140;
 /** Space below a chat bubble, in pixels. */
 const FOOT = 6;
 const SYSTEM_BUBBLE_HEIGHT = 56;
-const SYSTEM_BUBBLE = 90800002;
+const SYSTEM_BUBBLE_ID = 90800002;
 
 /**
  * Duration and size of the animation with which a new chat message appears. Messages older than `fresh` ms aren't
@@ -116,8 +116,8 @@ export class NormalChatItem extends binderOf("Chat/com_chatLeft", "Chat/com_chat
     msgLabel.text = "";
     msgLabel.width = TEXT_WIDTH;
     new ChatTextCell(msgLabel).setText(message.content ?? "", message);
-    const width = Math.max(BUBBLE.least.width, Math.ceil(msgLabel.textWidth) + 2 * PADDING.x);
-    const height = Math.max(BUBBLE.least.height, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
+    const width = Math.max(BUBBLE.min.width, Math.ceil(msgLabel.textWidth) + 2 * PADDING.x);
+    const height = Math.max(BUBBLE.min.height, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);
     const left = isOwn ? this.getWidth() - BUBBLE.side - width : BUBBLE.side;
     msgBg.url = bubblePictureOf(message);
     msgBg.setSize(width + BEYOND.left + BEYOND.right, height + BEYOND.top + BEYOND.bottom);
@@ -149,7 +149,7 @@ function stickerOf({ content = "" }: ChatMessage) {
 /** Shows a system message in the middle of the chat. */
 export function showSystemMessage(row: Part<"Chat/com_chatNews">, message: ChatMessage) {
   const { msgLabel, msgBg, drum } = row.ui;
-  msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(SYSTEM_BUBBLE);
+  msgBg.url = ModelManager.ChatModel.getchatBubbleImgById(SYSTEM_BUBBLE_ID);
   msgLabel.text = "";
   new ChatTextCell(msgLabel, 0, { hasSmallEmojis: true }).setText(message.content ?? "", message);
   const height = Math.max(SYSTEM_BUBBLE_HEIGHT, Math.ceil(msgLabel.textHeight) + 2 * PADDING.y);

@@ -28,11 +28,11 @@ const lord = speaker(3, "百里凌霄", 20, worn(112, 6, 0));
 const boy = speaker(4, "迷路的炉童", 5, worn(121, 4, 0));
 const bull = speaker(5, "轩辕大勇", 9, worn(119, 5, 1, 1));
 
-function receive(chatType: ChatTypeI, lines: Partial<ChatMessage>[]) {
+function receive(chatType: ChatTypeI, messages: Partial<ChatMessage>[]) {
   const { ChatModel, ServerTimeModel } = ModelManager;
-  for (const [i, line] of lines.entries()) {
+  for (const [i, message] of messages.entries()) {
     const receiveMs = ServerTimeModel.getServerTimeMS() - 30_000 + i;
-    ChatModel.reviceData({ chatType, receiveMs, ...line }, true, false);
+    ChatModel.reviceData({ chatType, receiveMs, ...message }, true, false);
   }
   Dispatcher.dispatchEvent("update_chatInfo");
 }
@@ -57,7 +57,7 @@ const talk = () =>
   ]);
 
 /** Shows chat messages that come from other features: requests for help, and an invitation to a team. */
-const calls = () =>
+const receiveSharedMessages = () =>
   receive(ChatTypeI.World, [
     { fromPlayer: tea, shareType: ChatShareType.GuildHelpShare, content: "公会求助", shareParams: [1, 9, 2] },
     {
@@ -73,8 +73,8 @@ const calls = () =>
 async function write(client: ClientDriver) {
   const speakers = ModelManager.ChatModel.world2ChatArray.map(({ fromPlayer }) => fromPlayer?.playerId ?? 0);
   for (const playerId of [...new Set(speakers)].slice(-2)) {
-    const letter = { playerId, serverId: 1, chatType: ChatTypeI.PrivateChat, shareType: 9 };
-    await client.request("Chat_SendMessage", { ...letter, content: "今晚的月亮真圆{/101}" });
+    const message = { playerId, serverId: 1, chatType: ChatTypeI.PrivateChat, shareType: 9 };
+    await client.request("Chat_SendMessage", { ...message, content: "今晚的月亮真圆{/101}" });
   }
   await client.wait(16);
 }
@@ -90,7 +90,7 @@ export default {
     },
   },
   "ChatView:tall": { before: talk, after: (client) => client.tap("ChatView", "sheet.btn_height") },
-  "ChatView:calls": { before: calls },
+  "ChatView:calls": { before: receiveSharedMessages },
   "ChatView:landing": {
     before: () => {
       const { PlayerModel } = ModelManager;

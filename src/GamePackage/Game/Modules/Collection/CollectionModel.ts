@@ -222,10 +222,10 @@ export class CollectionModel extends BaseModel {
    * pending.
    */
   reqCollectEquip(planId: number, name: string, id: number, pos: number, onStored?: () => void) {
-    const asked = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(
+    const pending = RPCReq.pendingBodies("Collection_UpdateCollectionSquad").findLast(
       ({ oldId }) => oldId === planId,
     );
-    const stored = asked?.squads ?? this.collectionSquads[planId];
+    const stored = pending?.squads ?? this.collectionSquads[planId];
     const oldId = stored ? planId : NEW_PLAN;
     const squads = { ...stored?.squads, ...(id > 0 && { [pos]: { id, pos } }) };
     const isKept = id > 0 && stored?.name;

@@ -118,11 +118,11 @@ export class ContractModel extends BaseModel {
     return cost[Math.min(this.entriesOf(id).filter(({ isLock }) => isLock).length, cost.length - 1)];
   }
 
-  reqActivate(id: number, pos: number, done?: () => void) {
+  reqActivate(id: number, pos: number, onDone?: () => void) {
     const onActivated = ({ contract, level }: Requests["Contract_Activate"]["reply"]) => {
       this.contractData[contract.id] = contract;
       this.level = level;
-      done?.();
+      onDone?.();
       this.RedCheck();
       Dispatcher.dispatchEvent("Contract_updateList");
     };
@@ -135,16 +135,16 @@ export class ContractModel extends BaseModel {
     );
   }
 
-  reqLockAttr(id: number, pos: number, isLock: boolean, done?: (entry: ContractEntry) => void) {
+  reqLockAttr(id: number, pos: number, isLock: boolean, onDone?: (entry: ContractEntry) => void) {
     RPCReq.sendConcurrently("Contract_LockAttr", { id, pos, isLock }, (reply) => {
       const entry = this.getContractInfo(id, reply.pos);
       if (!entry) return;
       entry.isLock = reply.isLock;
-      done?.(entry);
+      onDone?.(entry);
     });
   }
 
-  reqContractSign(id: number, done?: () => void) {
+  reqContractSign(id: number, onDone?: () => void) {
     if (this.waitSign) return;
     const release = () => {
       Scheduler.unschedule(this.waitSign);
@@ -156,7 +156,7 @@ export class ContractModel extends BaseModel {
       this.contractData[contract.id] = contract;
       this.level = level;
       this.costCount = costCount;
-      if (done) done();
+      if (onDone) onDone();
       else Dispatcher.dispatchEvent("Contract_updateList");
     };
     this.waitSign = Scheduler.scheduleOnce(SIGN_TIME_LIMIT, release);
@@ -170,10 +170,10 @@ export class ContractModel extends BaseModel {
     });
   }
 
-  reqChangeName(scheme: number, newName: string, done?: () => void) {
+  reqChangeName(scheme: number, newName: string, onDone?: () => void) {
     RPCReq.sendQueued("Contract_ChangeName", { id: scheme, name: newName }, ({ id, name }) => {
       this.contractData[id] = { id, name, data: this.contractData[id]?.data ?? {} };
-      done?.();
+      onDone?.();
       Dispatcher.dispatchEvent("contract_updatePlanTabs");
     });
   }

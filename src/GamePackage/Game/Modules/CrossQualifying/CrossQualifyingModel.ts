@@ -296,7 +296,7 @@ export class CrossQualifyingModel extends BaseModel {
     RPCReq.sendQuery("CrossQualifying_QueryBattleRecord", {}, then);
   }
 
-  reqRoom(then: (reply: Requests["CrossQualifying_GetRoomInfo"]["reply"]) => void) {
+  reqGroup(then: (reply: Requests["CrossQualifying_GetRoomInfo"]["reply"]) => void) {
     RPCReq.sendQuery("CrossQualifying_GetRoomInfo", {}, then);
   }
 

@@ -89,7 +89,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
     this.drawTimes();
     this.drawReward();
     if (isOnlooker) this.drawOwnProgress();
-    if (page === "room") return this.loadRoom();
+    if (page === "room") return this.loadGroup();
     this.drawMatches();
     this.drawWaiting();
     this.drawOwnProgress();
@@ -216,18 +216,18 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
 
   // Methods that show the contest group in which the player fights.
 
-  private loadRoom() {
-    this.model.reqRoom(this.whileOpen(({ roomInfo }) => this.drawRoom(roomInfo ?? [])));
+  private loadGroup() {
+    this.model.reqGroup(this.whileOpen(({ roomInfo }) => this.drawGroup(roomInfo ?? [])));
   }
 
-  private drawRoom(room: readonly Fighter[]) {
-    this.roomInfo = room;
+  private drawGroup(group: readonly Fighter[]) {
+    this.roomInfo = group;
     const { list_rank, myRankItem } = this.ui;
-    list_rank.fill(room, (row, fighter, index) => this.drawFighter(row, fighter, index + 1));
-    const place = room.findIndex(isOwn) + 1;
+    list_rank.fill(group, (row, fighter, index) => this.drawFighter(row, fighter, index + 1));
+    const place = group.findIndex(isOwn) + 1;
     this.model.place = place;
-    if (place > 0) drawOwnRow(myRankItem, room[place - 1], place);
-    const best = room.slice(0, 2);
+    if (place > 0) drawOwnRow(myRankItem, group[place - 1], place);
+    const best = group.slice(0, 2);
     showFighters(
       this,
       best.map(({ playerId: id, miniPlayer }) => rankRow({ id, miniPlayer })),
@@ -296,8 +296,9 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   }
 
   private buyTries() {
-    const most = Object.keys(DynamicConfigData.t_CQPurchase).length;
-    if (this.model.getBuyTimes() >= most) RollTips.show(DynamicConfigData.Desc.crossArena_noMorePurchases);
+    const maxPurchases = Object.keys(DynamicConfigData.t_CQPurchase).length;
+    if (this.model.getBuyTimes() >= maxPurchases)
+      RollTips.show(DynamicConfigData.Desc.crossArena_noMorePurchases);
     else ViewManager.open("CqBuyItemView");
   }
 }

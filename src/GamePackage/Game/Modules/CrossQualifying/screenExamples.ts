@@ -37,7 +37,7 @@ const signedUp = async (client: ClientDriver) => {
 };
 
 /** Prepares a player who has fought twice in the cross-server contest, on the second day of its stage. */
-const inTheRoom = async (client: ClientDriver) => {
+const inContestGroup = async (client: ClientDriver) => {
   await signedUp(client);
   await comeBackAt(client, FRIDAY);
   for (const result of [true, false]) {
@@ -85,11 +85,11 @@ export default {
       await client.wait(2);
     },
   },
-  "ArenaMainView:room": { ...STRONG, before: inTheRoom, args: PAGE, after: (client) => client.wait(3) },
+  "ArenaMainView:room": { ...STRONG, before: inContestGroup, args: PAGE, after: (client) => client.wait(3) },
   "ArenaMainView:risen": {
     ...STRONG,
     before: async (client) => {
-      await inTheRoom(client);
+      await inContestGroup(client);
       await client.command("CrossQualifying", TO_SCORE, 500);
       await comeBackAt(client, NIGHT);
     },
@@ -100,7 +100,7 @@ export default {
   CqRewardView: { ...STRONG, before: placed },
   "CqRewardView:new": STRONG,
   CqBuyItemView: STRONG,
-  CqRecordView: { ...STRONG, before: inTheRoom },
+  CqRecordView: { ...STRONG, before: inContestGroup },
   CqRankView: { ...STRONG, args: (client) => client.request("CrossQualifying_GetFinalRankData", {}) },
   CrossQualifyingFightView: {
     ...STRONG,

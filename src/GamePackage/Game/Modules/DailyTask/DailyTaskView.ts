@@ -70,7 +70,7 @@ export class DailyTaskView extends windowOf("DailyTask/DailyTaskView") {
     BindManager.bindTaskRow(row).setData({
       task,
       records: this.model.records,
-      words: StringUtil.format(task.name, task.count),
+      text: StringUtil.format(task.name, task.count),
       note: StringUtil.format(Desc.dailyTask_points, task.activeValue),
       claim,
       go: isShare ? () => openTaskModule(ModuleId.ActShare.id) : () => this.goTo(task),

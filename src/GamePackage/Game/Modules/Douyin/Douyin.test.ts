@@ -3,7 +3,7 @@ import { ModelManager, RecordUtil } from "#game";
 import type { GameRecorder, MiniGameAppApi } from "#host";
 import { playing } from "../../../../../tests/client";
 
-const asked: string[] = [];
+const appCalls: string[] = [];
 const launch = { scene: "" };
 const listeners: { start?(): void; stop?(recording: { videoPath: string }): void } = {};
 const recorder: GameRecorder = {
@@ -21,13 +21,13 @@ const app: MiniGameAppApi = {
   getLaunchOptionsSync: () => launch,
   checkScene: ({ success }) => success?.({ isExist: true }),
   navigateToScene({ success }) {
-    asked.push("side bar");
+    appCalls.push("side bar");
     success?.({});
   },
   addShortcut: ({ success }) => success?.({}),
   getGameRecorderManager: () => recorder,
   shareAppMessage({ extra, success }) {
-    asked.push(`share ${extra?.videoPath}`);
+    appCalls.push(`share ${extra?.videoPath}`);
     success?.({});
   },
 };
@@ -46,7 +46,7 @@ test("a player who opens the game from the app's side bar is rewarded once, and 
   await client.tap((await homeButtons())[0]);
   await client.tap("DouyinView", "win.btn_go");
   await client.wait(1);
-  expect([asked, ModelManager.DouyinModel.getStatus()]).toEqual([["side bar"], 0]);
+  expect([appCalls, ModelManager.DouyinModel.getStatus()]).toEqual([["side bar"], 0]);
 
   launch.scene = "023040";
   await client.comeBack(1);
@@ -84,7 +84,7 @@ test("a screen recording of at least ten seconds can be shared, the first time f
     if (video === 0) await client.takeReward();
   }
   await client.wait(1);
-  expect([asked.slice(1), client.money("Diamond") - before]).toEqual([["share clip", "share clip"], 30]);
+  expect([appCalls.slice(1), client.money("Diamond") - before]).toEqual([["share clip", "share clip"], 30]);
 });
 
 test("a screen recording that the app ends by itself can be shared, too", async () => {

@@ -183,7 +183,7 @@ export class DouyinModel extends BaseModel {
       : [];
   }
 
-  shown() {
+  markShown() {
     FileCacheManager.setIntForKey(SHOWN_DAY_KEY, DateUtil.getOppostieDays());
     RedManager.checkDayRed("M_DOUYIN_DAY", true);
   }

@@ -14,7 +14,7 @@ export class DouyinView extends windowOf("Douyin/DouyinView") {
 
   override _initUI() {
     const { btn_go, list } = this.ui.win.ui;
-    this.model.shown();
+    this.model.markShown();
     this.model.checOpen(this.whileOpen(() => this.showState()));
     this.showState();
     ItemCell.fill(list, DynamicConfigData.t_Douyin[SIDE_BAR].reward);

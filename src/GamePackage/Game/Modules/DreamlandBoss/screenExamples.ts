@@ -3,7 +3,7 @@ import { HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
 import { enterBeforeOpening, fightDreamlandBoss, signUp, waitInLobby } from "./testing";
 
-const thing = (code: number, amount: number) => ({ type: 2, code, amount });
+const moneyEntry = (code: number, amount: number) => ({ type: 2, code, amount });
 
 export default {
   DreamlandEnterView: { player: "everything", before: enterBeforeOpening },
@@ -47,10 +47,10 @@ export default {
     args: () => ({
       isSlain: true,
       rewards: [
-        { name: "首次击杀奖励", reward: [thing(8, 5), thing(9, 5)] },
-        { name: "排名奖励", reward: [thing(8, 7), thing(9, 7)] },
-        { name: "参与奖励", reward: [thing(8, 4), thing(9, 5)] },
-        { name: "报名奖励", reward: [thing(8, 4)] },
+        { name: "首次击杀奖励", reward: [moneyEntry(8, 5), moneyEntry(9, 5)] },
+        { name: "排名奖励", reward: [moneyEntry(8, 7), moneyEntry(9, 7)] },
+        { name: "参与奖励", reward: [moneyEntry(8, 4), moneyEntry(9, 5)] },
+        { name: "报名奖励", reward: [moneyEntry(8, 4)] },
       ],
     }),
   },

@@ -119,8 +119,8 @@ test("on a slow connection, requesting the mail list again doesn't discard the r
 test("a second tap during a request causes no error, and the mails of every page are claimed and deleted", async () => {
   const refusal = vi.spyOn(RollTips, "showError");
   const sent = vi.spyOn(NetWork, "send");
-  const pagesAsked = (asked: string) =>
-    sent.mock.calls.flatMap(([name, body]) => (name === asked && body && "page" in body ? body.page : []));
+  const requestedPages = (request: string) =>
+    sent.mock.calls.flatMap(([name, body]) => (name === request && body && "page" in body ? body.page : []));
   const tapTwice = async (button: "btnJustGet" | "btnDelete") => {
     for (const _tap of [1, 2]) await client.tap("EmailView", `emailWin.${button}`);
     await client.wait(3);
@@ -136,7 +136,7 @@ test("a second tap during a request causes no error, and the mails of every page
   await tapTwice("btnDelete");
   expect([client.money("EquipWash") - stones, titles()]).toEqual([60, ["words"]]);
   expect(refusal).not.toHaveBeenCalled();
-  for (const name of ["Mail_OneKeyExtract", "Mail_CleanMail"]) expect(pagesAsked(name)).toEqual([1, 2]);
+  for (const name of ["Mail_OneKeyExtract", "Mail_CleanMail"]) expect(requestedPages(name)).toEqual([1, 2]);
   await client.goHome();
 });
 

@@ -4,7 +4,7 @@ import type { Mail } from "./EmailModel";
 import { claimMail } from "./EmailView";
 
 /** Minimum height of a mail's paper, and the height that the paper needs in addition to the text, in pixels. */
-const PAPER = { least: 175, margins: 76 };
+const PAPER = { minHeight: 175, margins: 76 };
 /** Maximum height of a mail's text in pixels. A longer text can be scrolled. */
 const MAX_TEXT_HEIGHT = 720;
 
@@ -50,7 +50,7 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     const { win } = this.ui;
     const { mailComponent } = win.ui;
     const { content, reward } = mailComponent.ui;
-    content.height = Math.max(PAPER.least, content.ui.title.height + PAPER.margins);
+    content.height = Math.max(PAPER.minHeight, content.ui.title.height + PAPER.margins);
     const needed = content.height + (this._args.mailData.hasItem ? reward.height : 0);
     const growth = Math.min(needed, MAX_TEXT_HEIGHT) - mailComponent.height;
     const { y } = win;

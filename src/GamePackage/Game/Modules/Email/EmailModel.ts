@@ -153,11 +153,11 @@ export class EmailModel extends BaseModel {
   }
 
   reqCleanMail() {
-    this.askForPages("Mail_CleanMail", () => this.reqMailList());
+    this.sendForAllPages("Mail_CleanMail", () => this.reqMailList());
   }
 
   reqOneKeyExtract() {
-    this.askForPages("Mail_OneKeyExtract");
+    this.sendForAllPages("Mail_OneKeyExtract");
   }
 
   // Methods that return mails and their state.
@@ -251,16 +251,16 @@ export class EmailModel extends BaseModel {
   }
 
   /** Claims or deletes the mails of all pages, one page after the other. A second tap meanwhile sends nothing. */
-  private askForPages(
+  private sendForAllPages(
     name: "Mail_CleanMail" | "Mail_OneKeyExtract",
     onReply?: () => void,
     page = 1,
     last = this.maxPage,
   ) {
     const goOn = () => {
-      if (page < last) this.askForPages(name, onReply, page + 1, last);
+      if (page < last) this.sendForAllPages(name, onReply, page + 1, last);
     };
-    const onAnswered = () => {
+    const onPageReply = () => {
       onReply?.();
       goOn();
     };
@@ -268,7 +268,7 @@ export class EmailModel extends BaseModel {
       goOn();
       return true;
     };
-    RPCReq.sendOrder(name, { page }, onAnswered, onRefused);
+    RPCReq.sendOrder(name, { page }, onPageReply, onRefused);
   }
 
   private mark(serverMailId: Uint8Array, flags: Pick<Mail, "hasGet" | "hasRead">) {

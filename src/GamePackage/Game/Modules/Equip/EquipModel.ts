@@ -246,10 +246,10 @@ export class EquipModel extends BaseModel {
    * Sells pieces of equipment. Skips those that are already being worn or sold: with one of them the server would
    * refuse the whole sale.
    */
-  reqSell(pieces: readonly string[], onSold?: () => void, otherwise?: () => void) {
+  reqSell(pieces: readonly string[], onSold?: () => void, onFailed?: () => void) {
     const uuids = pieces.filter((uuid) => !this.isSoldOrWorn(uuid));
-    if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, showingGains(onSold), otherwise);
-    else otherwise?.();
+    if (uuids.length > 0) RPCReq.sendOrUndo("Equip_EquipSell", { uuids }, showingGains(onSold), onFailed);
+    else onFailed?.();
   }
 
   /**
@@ -358,15 +358,15 @@ export class EquipModel extends BaseModel {
   }
 
   /**
-   * Makes one piece of equipment in the furnace. `otherwise` is called if none arrives, so that the furnace can tell
-   * the player.
+   * Makes one piece of equipment in the furnace. `onFailed` is called if none arrives, so that the furnace can
+   * tell the player.
    */
-  reqPiece(onMade: () => void, otherwise: () => void) {
+  reqPiece(onMade: () => void, onFailed: () => void) {
     const take = ({ equipData }: Requests["Furnace_GetEquip"]["reply"]) => {
       this.setLoginEquipData({ addEquipData: equipData });
       onMade();
     };
-    RPCReq.send("Furnace_GetEquip", {}, take, otherwise, otherwise);
+    RPCReq.send("Furnace_GetEquip", {}, take, onFailed, onFailed);
   }
 
   /**

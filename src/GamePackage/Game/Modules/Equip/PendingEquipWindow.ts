@@ -28,7 +28,7 @@ export class PendingEquipWindow extends Window {
    * Only taps that were meant for the furnace are ignored.
    */
   protected override touchBlockSeconds = 0;
-  protected override ignoresPendingOrders = true;
+  protected override ignoresPendingReplies = true;
   protected readonly model = ModelManager.EquipModel;
   /**
    * Time in seconds at which the window last asked what to do with a replaced piece of equipment. Taps on its buttons

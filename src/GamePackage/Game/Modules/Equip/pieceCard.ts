@@ -38,7 +38,7 @@ export interface PieceStats extends PieceValues {
   power: number;
 }
 
-const factsOf = (piece: EquipRecord): PieceStats => ({
+const statsOf = (piece: EquipRecord): PieceStats => ({
   ...piece,
   name: nameOfPiece(piece),
   quality: qualityOfPiece(piece),
@@ -48,7 +48,7 @@ const factsOf = (piece: EquipRecord): PieceStats => ({
 /** Shows a piece of equipment on its card, with differences from `rival`. Returns the height that the card needs. */
 export function fillCard(card: Card, role: PieceRole, piece: EquipRecord, rival?: EquipRecord) {
   BindManager.bindEquipItemCell(card.ui.equipCellSmall).setWearData(piece);
-  return showStats(card, role, factsOf(piece), rival && factsOf(rival));
+  return showStats(card, role, statsOf(piece), rival && statsOf(rival));
 }
 
 /**
@@ -60,7 +60,7 @@ export function showStats(
   role: PieceRole,
   piece: PieceStats,
   rival?: PieceStats,
-  mostSpecial?: number,
+  maxSpecial?: number,
 ) {
   const { ui } = card;
   const { name, quality, power } = piece;
@@ -87,7 +87,7 @@ export function showStats(
     row.ui.UpDownIcon.visible = change !== "none";
     row.ui.UpDownIcon.setPages({ stateCtrl: change === "better" ? "up" : "down" });
   });
-  ui.list_special.fill(listedAttributes(piece, "specialAttr", mostSpecial), (row, { id, value }) => {
+  ui.list_special.fill(listedAttributes(piece, "specialAttr", maxSpecial), (row, { id, value }) => {
     row.ui.icon.url = PathConfiger.getAttrIcon(id);
     row.ui.exName.text = AttrbuteConfiger.getAttrName(id);
     row.ui.exValue.text = AttrbuteConfiger.getAttrShowStr2(id, value);

@@ -32,7 +32,6 @@ interface InfoArgs {
   depth?: LayerDepth;
 }
 
-/** Height of the window for a fish that is only viewed. */
 const VIEW_ONLY_HEIGHT = 632;
 /** Seconds between two updates of the countdown in the fish's window. */
 const TICK = 0.05;
@@ -136,7 +135,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const { list_attr, txt_attr } = this.ui.win.ui;
     const stars = DynamicConfigData.t_Fish[this.fishId];
     const [attribute] = stars[this.star].attMax;
-    const [, , most] = stars[KING_STARS].attMax;
+    const [, , maxValue] = stars[KING_STARS].attMax;
     const valueText = (value: number) => AttrbuteConfiger.getAttrShowStr(attribute, value);
     const name = AttrbuteConfiger.getAttrName(attribute);
     const gain = newInfo && oldInfo && this.isBest ? [{ from: oldInfo.attVal, to: newInfo.attVal }] : [];
@@ -152,7 +151,7 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
         DynamicConfigData.Desc.FishWiki_Desc3,
         name,
         valueText(newInfo.attVal),
-        `${floorToHundredths(Number(BigNumUtil.getPercent(newInfo.attVal, most)))}%`,
+        `${floorToHundredths(Number(BigNumUtil.getPercent(newInfo.attVal, maxValue)))}%`,
       );
   }
 

@@ -17,9 +17,9 @@ import {
 
 /**
  * Seconds until the cast fishing line is in the water (`cast`) and until a catch is out of it (`reel`); seconds to
- * pause after an empty hook (`mourning`) and before the next cast (`breath`).
+ * pause after an empty hook (`emptyHook`) and before the next cast (`nextCast`).
  */
-const TIME = { cast: 0.8, reel: 1.3, mourning: 0.5, breath: 1 };
+const TIME = { cast: 0.8, reel: 1.3, emptyHook: 0.5, nextCast: 1 };
 
 /** Scale of the picture of a fish that jumps out of the water. */
 const PICTURE_SCALE = 0.5;
@@ -88,7 +88,7 @@ export class FishingHeroState {
     Object.assign(state, { phase, shouganState });
     this.rodButton.setPages({
       stateCtrl: phase === IDLE || phase === END ? "ready" : "cast",
-      word: rodButtonText(phase, shouganState),
+      word: rodButtonPage(phase, shouganState),
     });
     Dispatcher.dispatchEvent(PHASE_EVENTS[shouganState ? `${phase}_${shouganState}` : phase]);
     return true;
@@ -203,7 +203,7 @@ export class FishingHeroState {
     if (isCaught) this.reward.prepare();
     Dispatcher.dispatchEvent("FishAni_shanggou_2_end");
     this.after("reel", TIME.reel, () => {
-      this.setEndState(isCaught ? CATCH_SHOWN_SECONDS : TIME.mourning);
+      this.setEndState(isCaught ? CATCH_SHOWN_SECONDS : TIME.emptyHook);
       if (isCaught) this.reward.playReward();
       else RollTips.show(DynamicConfigData.Desc.Fish_Desc14);
     });
@@ -211,7 +211,7 @@ export class FishingHeroState {
 
   private setEndState(delay: number) {
     this.nextIdleTime = serverTime() + delay;
-    this.after("end", delay + TIME.breath, () => this.setState(IDLE));
+    this.after("end", delay + TIME.nextCast, () => this.setState(IDLE));
     this.setState(END);
   }
 
@@ -225,8 +225,8 @@ export class FishingHeroState {
   }
 }
 
-/** Returns the text of the fishing rod's button, which says what a tap does. */
-function rodButtonText(phase: FishingPhase, kind: FishingShouGanState) {
+/** Returns the page of the fishing rod's button whose text says what a tap does. */
+function rodButtonPage(phase: FishingPhase, kind: FishingShouGanState) {
   if (phase === IDLE || phase === END) return "cast";
   if (phase === BITE_BAIT || phase === BITE_BAIT_ZHENG_ZHA) return "strike";
   return kind === QTE ? "loosen" : "wait";

@@ -24,7 +24,7 @@ import { CARDS_PER_LAYER } from "./sharedWithServer";
  * In the card flip game: seconds from the server's reply until the card has turned, and seconds for which the card
  * shows a grand prize before its popup opens.
  */
-const [FLIP, PRIZE_DISPLAY_TIME] = [0.3, 0.7];
+const [FLIP_TIME, PRIZE_DISPLAY_TIME] = [0.3, 0.7];
 /** Screens of at least this height have room for a picture of a supper below the cards of the card flip game. */
 const TALL = 1440;
 /** Number of different pictures for the backs of the card flip game's cards. The layers use them in turn. */
@@ -43,7 +43,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private pendingPrize?: ResEntry;
   /** Prize pictures of the current layer's cards in the card flip game, kept while the screen is open. */
   private icons = new Map<number, string>();
-  private readonly gains = new Set<UIComponent>();
+  private readonly prizeEffects = new Set<UIComponent>();
 
   override get shownType() {
     return ActivityType.Flop;
@@ -146,7 +146,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     gridEffctLoader.setPosition(grid.x + cell.x + cell.width / 2, grid.y + cell.y + cell.height / 2);
     playEffect(gridEffctLoader, "Spine/UI/szg_texiao", "animation");
     this.isFlipping = true;
-    this.scheduleOnce(() => this.reveal(place, prize, isBig), FLIP);
+    this.scheduleOnce(() => this.reveal(place, prize, isBig), FLIP_TIME);
   }
 
   private reveal(place: number, prize: ResEntry, isBig: boolean) {
@@ -157,7 +157,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     cell.ui.icon.url = iconOf(prize);
     cell.setPages({ state: isBig ? "big" : "small" });
     cell.play("turn");
-    this.showGain(cell, prize);
+    this.showPrizeEffect(cell, prize);
     if (!isBig) return this.onCardTurned();
     this.showGrandPrize(cell);
     this.scheduleOnce(() => this.onCardTurned(), PRIZE_DISPLAY_TIME);
@@ -175,16 +175,16 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   /** Shows the prize rising from its card in the card flip game. */
-  private showGain(cell: UIComponent, prize: ResEntry) {
+  private showPrizeEffect(cell: UIComponent, prize: ResEntry) {
     const { flyEffctLoader, grid } = this.ui;
-    const gain = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));
-    gain.ui.icon.url = iconOf(prize);
-    gain.ui.txt_num.text = `+${MathUtil.toShortBigStr(prize.amount)}`;
+    const effect = flyEffctLoader.addChild(createPart("Flop/itemAddEff"));
+    effect.ui.icon.url = iconOf(prize);
+    effect.ui.txt_num.text = `+${MathUtil.toShortBigStr(prize.amount)}`;
     flyEffctLoader.setPosition(grid.x + cell.x, grid.y + cell.y);
-    this.gains.add(gain);
-    gain.play("start", () => {
-      this.gains.delete(gain);
-      gain.dispose();
+    this.prizeEffects.add(effect);
+    effect.play("start", () => {
+      this.prizeEffects.delete(effect);
+      effect.dispose();
     });
   }
 
@@ -225,7 +225,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   override _exit() {
-    for (const gain of this.gains) gain.dispose();
+    for (const effect of this.prizeEffects) effect.dispose();
     this.showPendingPrize();
   }
 }

@@ -13,7 +13,7 @@ export enum FlyBoxOperation {
   Claim = 1,
 }
 
-enum Answer {
+enum QueryResult {
   NotBefore = -1,
   NotNow = 0,
   Due = 1,
@@ -43,14 +43,14 @@ export class FlyBoxModel extends BaseModel {
   }
 
   loginPlayerDataFinish() {
-    this.waitAWhile();
+    this.delayNextQuery();
     this.watch();
   }
 
   /** Push: how many flying chests the player has claimed today. Sent when a new day begins. */
   FlyBox_SyncFlyBoxInfo(_event: string, { flyBox }: Pushes["FlyBox_SyncFlyBoxInfo"]) {
     this.flyBoxData = flyBox?.boxData ?? {};
-    this.waitAWhile();
+    this.delayNextQuery();
     this.watch();
   }
 
@@ -92,9 +92,9 @@ export class FlyBoxModel extends BaseModel {
 
   reqFlyBox() {
     RPCReq.sendNow("FlyBox_QueryFlyBox", {}, (reply) => {
-      if (reply.result === Answer.NotNow) this.waitAWhile();
-      if (reply.result === Answer.NotBefore) this.netTime = reply.sec ?? 0;
-      if (reply.result !== Answer.Due) return;
+      if (reply.result === QueryResult.NotNow) this.delayNextQuery();
+      if (reply.result === QueryResult.NotBefore) this.netTime = reply.sec ?? 0;
+      if (reply.result !== QueryResult.Due) return;
       this.rewardData = reply;
       this.stopWatching();
       if (ViewManager.isOpenView("FlyView")) ViewManager.close("FlyView");
@@ -103,11 +103,11 @@ export class FlyBoxModel extends BaseModel {
   }
 
   /**
-   * Claims or dismisses the flying chest. `otherwise` is called if the request fails. A claim was earned with a video,
-   * so it is resent until it arrives.
+   * Claims or dismisses the flying chest. `onFailed` is called if the request fails. A claim was earned with
+   * a video, so it is resent until it arrives.
    */
-  reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, otherwise?: () => void) {
-    const onAnswered = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
+  reqFlyBoxReward(type: FlyBoxOperation, then?: () => void, onFailed?: () => void) {
+    const onReply = ({ id }: Requests["FlyBox_OperatorFlyBox"]["reply"]) => {
       this.rewardData = false;
       if (id) {
         const today = this.getTimes(id);
@@ -119,15 +119,15 @@ export class FlyBoxModel extends BaseModel {
     };
 
     const onRefused = () => {
-      otherwise?.();
+      onFailed?.();
       return true;
     };
     if (type === FlyBoxOperation.Claim)
-      RPCReq.sendReliably("FlyBox_OperatorFlyBox", { type }, onAnswered, onRefused);
-    else RPCReq.sendOrUndo("FlyBox_OperatorFlyBox", { type }, onAnswered, otherwise);
+      RPCReq.sendReliably("FlyBox_OperatorFlyBox", { type }, onReply, onRefused);
+    else RPCReq.sendOrUndo("FlyBox_OperatorFlyBox", { type }, onReply, onFailed);
   }
 
-  private waitAWhile() {
+  private delayNextQuery() {
     const [{ OnlineTime }] = Object.values(DynamicConfigData.t_FlyBoxConst);
     this.netTime = serverTime() + 60 * OnlineTime;
   }

@@ -17,7 +17,7 @@ async function meet(account = "oneHour2") {
   await friend.enter(account, ModelManager.LoginModel.getUnitServerId());
   const { userid: playerId } = ModelManager.PlayerModel;
   const deal = (shipType: RelationshipType, add = true) =>
-    friend.ask("Relationship_AddOrDelete", { shipType, playerId, add });
+    friend.request("Relationship_AddOrDelete", { shipType, playerId, add });
   return { friend, deal };
 }
 
@@ -102,7 +102,7 @@ test("the friend list soon shows a friend's new name", async () => {
   const { friend } = await meet("oneHour3");
   await client.open("FriendMainView");
   await client.wait(1);
-  await friend.ask("Player_Rename", { name: "听雨客" });
+  await friend.request("Player_Rename", { name: "听雨客" });
   expect(client.text("FriendGameView")).not.toContain("听雨客");
   await client.skip(6 * MINUTE);
   expect(client.text("FriendGameView")).toContain("听雨客");
@@ -157,7 +157,7 @@ test("a friend's manor can be visited soon after they have unlocked it", async (
   };
   await visit();
   expect(client.text()).toContain(DynamicConfigData.Desc.manor_str1);
-  await friend.ask("Test_Cmd", { type: TestType.Chapters, value1: 150 });
+  await friend.request("Test_Cmd", { type: TestType.Chapters, value1: 150 });
   await client.skip(6 * MINUTE);
   await visit();
   await client.screen("ManorOtherView");

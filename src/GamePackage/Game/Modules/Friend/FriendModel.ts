@@ -90,7 +90,7 @@ export class FriendModel extends BaseModel {
   /**
    * Whether the client has loaded this list (the player's friends, applicants or another kind), even if it is empty.
    */
-  isListKnown(kind: RelationshipType) {
+  isListLoaded(kind: RelationshipType) {
     return this.loadedKinds.has(kind);
   }
 

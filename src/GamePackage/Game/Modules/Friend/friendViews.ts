@@ -143,7 +143,6 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
     this.reqInit();
   }
 
-  /** The button that is shown if a list of friends or other players is empty. */
   protected emptyListButton(): { title: string; go(): void } | undefined {
     const page = "FriendRecommendView";
     const go = () => ViewManager.open("FriendMainView", { page });
@@ -178,7 +177,7 @@ export class FriendGameView extends tabPageOf("Friend/FriendGameFriendView") {
    * Whether the list of friends or other players has been loaded. Until then the text for an empty list isn't shown.
    */
   protected isListLoaded() {
-    return model().isListKnown(this.listType!);
+    return model().isListLoaded(this.listType!);
   }
 
   refreshList() {

@@ -62,8 +62,8 @@ export class FuncPreviewModel extends BaseModel {
 
   /** Whether the player has met the condition for unlocking the announced feature. */
   getFuncState({ condition: [first] }: Preview) {
-    const reached = first && progressFunctions[first.type as Condition];
-    return reached ? reached() >= first.value : false;
+    const getProgress = first && progressFunctions[first.type as Condition];
+    return getProgress ? getProgress() >= first.value : false;
   }
 
   /**

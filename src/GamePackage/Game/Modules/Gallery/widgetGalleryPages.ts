@@ -173,7 +173,7 @@ function Tasks({ ui }: Part<"Gallery/Tasks">) {
       count: 10,
       reward: rewards.slice(place, place + (place === 2 ? 2 : 1)),
     };
-    Bind.bindTaskRow(row).setData({ task, records, words, claim() {}, ...more });
+    Bind.bindTaskRow(row).setData({ task, records, text: words, claim() {}, ...more });
   });
   const pass = { isSenior: true, commonLevel: 25, seniorLevel: 20 };
   ui.steps.fill([20, 25, 30, 35], (row, threshold) => {

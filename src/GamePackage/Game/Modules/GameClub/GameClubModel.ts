@@ -91,7 +91,7 @@ export class GameClubModel extends BaseModel {
    * Called when the game club's window opens or closes. Only while it is open, the player's club data are loaded again
    * when the game returns from the background.
    */
-  shown(isOpen: boolean) {
+  setIsOpen(isOpen: boolean) {
     this.isOpen = isOpen;
   }
 
@@ -146,10 +146,10 @@ export class GameClubModel extends BaseModel {
 
   /** Asks the platform what the player has done in its game club, and reports it to the server. */
   getGameClubData(isRetry = false) {
-    if (!host.app?.getGameClubData || !this.mayAsk(isRetry)) return;
+    if (!host.app?.getGameClubData || !this.mayRequest(isRetry)) return;
     const types = [...new Set(this.tasks.map(({ recordEvent }) => recordEvent))];
     try {
-      this.ask(
+      this.requestValues(
         types,
         (values) => this.report(values),
         () => {
@@ -158,7 +158,7 @@ export class GameClubModel extends BaseModel {
       );
     } catch (error) {
       console.warn("no club data", error);
-      if (!isRetry) this.askForProfile();
+      if (!isRetry) this.requestProfile();
     }
   }
 
@@ -168,10 +168,10 @@ export class GameClubModel extends BaseModel {
    * @published
    */
   isJoinGameClub(callback: (answer: 0 | 1) => void) {
-    if (this.mayAsk()) this.ask([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
+    if (this.mayRequest()) this.requestValues([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
   }
 
-  private mayAsk(isRetry = false) {
+  private mayRequest(isRetry = false) {
     const now = serverTime();
     if (!isRetry && now - this.lastGetTime < PAUSE) return false;
     this.lastGetTime = now;
@@ -183,7 +183,7 @@ export class GameClubModel extends BaseModel {
     return a.localeCompare(b, undefined, { numeric: true });
   }
 
-  private ask(types: number[], onValues: (values: Values) => void, fail?: () => void) {
+  private requestValues(types: number[], onValues: (values: Values) => void, fail?: () => void) {
     const { app } = host;
     const { openid, session_key } = app?.getStorageSync?.("xc_wxInfo") ?? {};
     if (this.compareVersion(app?.getAppBaseInfo?.().SDKVersion ?? FIRST_VERSION, FIRST_VERSION) < 0)
@@ -242,7 +242,7 @@ export class GameClubModel extends BaseModel {
     });
   }
 
-  private askForProfile() {
+  private requestProfile() {
     host.app?.getUserProfile?.({
       desc: DynamicConfigData.Desc.GameClub_title,
       success: () => this.getGameClubData(true),

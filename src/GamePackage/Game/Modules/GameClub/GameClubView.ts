@@ -67,7 +67,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     const { btn_close, loader_banner2 } = this.ui.win.ui;
     const { btn_getReward, btn_go, list_reward, loader_index, loader_new } = this.panel;
     const { gameCircleBanner, homePage, officialAccountBanner } = this.content;
-    this.model.shown(true);
+    this.model.setIsOpen(true);
     btn_close.addClickListener(() => this.closeView());
     btn_getReward.addClickListener(() => this.claimJoining());
     RedManager.register("GameClub_joinReward", btn_getReward.ui.img_red);
@@ -87,7 +87,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
   }
 
   override _exit() {
-    this.model.shown(false);
+    this.model.setIsOpen(false);
     for (const button of [this.clubButton, ...this.postButtons]) button?.destroy();
   }
 

@@ -1,6 +1,6 @@
 import { ActivityType, binderOf, ModelManager, MoneyUtil, showFigure } from "#game";
 import type { ShownGift } from "./GiftOffers";
-import { fillContents, setFloating, showLooks } from "./giftDisplay";
+import { fillContents, setFloating, showGiftCard } from "./giftDisplay";
 
 declare global {
   interface Binders {
@@ -48,7 +48,7 @@ export class GiftPanel extends binderOf("UIPublic/GiftPanel") {
       hotCtrl: gift.tag === HOT ? "hot" : "usual",
       styleCtrl: reward.length < 4 ? "few" : reward.length === 4 ? "four" : "many",
     });
-    showLooks(ui, gift);
+    showGiftCard(ui, gift);
     const [figure] = gift.specAction;
     showFigure(ui.effectLoader, figure && `Spine/${figure}`, FIGURE.scale)?.setPosition(FIGURE.x, FIGURE.y);
     if (this.view) setFloating(this.view, gift.float);

@@ -107,9 +107,9 @@ function showGift(card: Part<"UIPublic/LimitGiftCard">, gift: Gift) {
   ui.bgLoader.url = giftPicture(gift.bg);
   showReturnRate(ui.returnRate, gift.giftValue);
   withSyncInit(ui.list_reward).fill(chunksOf(2, gift.reward), (row, pair) =>
-    withSyncInit(row.ui.list_row).fill(pair, (thing, entry) => {
-      showWithoutAmount(thing.ui.itemCell, entry);
-      thing.ui.txt_num.text = amountText(entry);
+    withSyncInit(row.ui.list_row).fill(pair, (cell, entry) => {
+      showWithoutAmount(cell.ui.itemCell, entry);
+      cell.ui.txt_num.text = amountText(entry);
     }),
   );
   ui.btn_free.ui.img_red.visible = left > 0;

@@ -24,7 +24,7 @@ import { ArrivalGuard, giftPicture } from "./giftDisplay";
 const BLADE = 2;
 /** First-purchase packs with higher ids than this use a common title and description. */
 const LAST_WITH_OWN_TEXT = 4;
-const HERO_TEXT_PAGE = 4;
+const GIFT_TEXT_PAGE = 4;
 const FIGURE = { scale: 0.56, y: -190 };
 const WEAPON = "Spine/UI/Gift/weapon";
 
@@ -201,7 +201,7 @@ export class FirstRechargeNewGiftView2 extends FirstRechargeNewGiftView {
     if (!gift) return;
     const { giftItem } = this.ui;
     giftItem.setPages({ tipCtrl: gift.desc ? "shown" : "hidden" });
-    giftItem.ui.tipCom.setPages({ desCtrl: HERO_TEXT_PAGE });
+    giftItem.ui.tipCom.setPages({ desCtrl: GIFT_TEXT_PAGE });
     giftItem.ui.tipCom.ui.txt_des.text = gift.desc;
   }
 }

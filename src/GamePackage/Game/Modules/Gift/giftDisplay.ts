@@ -27,7 +27,10 @@ interface Card {
   iconLoader: UILoader;
 }
 
-export function showLooks(card: Card, gift: { giftValue: number; tag: number; bg: string; bgIcon: string }) {
+export function showGiftCard(
+  card: Card,
+  gift: { giftValue: number; tag: number; bg: string; bgIcon: string },
+) {
   showReturnRate(card.returnRate, gift.giftValue);
   card.giftTag.setPages({ tagCtrl: gift.tag });
   card.giftTag.visible = gift.tag > 0;

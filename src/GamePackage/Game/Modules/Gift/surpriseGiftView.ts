@@ -17,7 +17,7 @@ import {
 } from "#game";
 import { LoadingConfig } from "../../../../LoadingPackage/LoadingConfig";
 import { type Surprise, TOWER_GIFT } from "./GiftModel";
-import { fillContents, setFloating, showLooks } from "./giftDisplay";
+import { fillContents, setFloating, showGiftCard } from "./giftDisplay";
 
 type Row = Tables["t_SurpriseGift"];
 
@@ -39,7 +39,7 @@ class SurpriseGiftPanel extends binderOf("Gift/SurpriseGiftPanel") {
       hotCtrl: discount ? "discount" : "plain",
       styleCtrl: giftItem.length === 2 ? "two" : "other",
     });
-    showLooks(ui, row);
+    showGiftCard(ui, row);
     this.showLights(row);
     if (this.view) setFloating(this.view, row.float);
     const occasion =

@@ -28,8 +28,8 @@ export class GoogleGradeModel extends BaseModel {
   }
 
   isCanOpenAgent() {
-    const isAsked = Number(LoadingConfig.publicSetting?.data?.closeScore) !== 1;
-    return !SDKUtil.isVerifyApp() && isAsked && globals.__AGENT_CODE__.includes("google");
+    const isEnabled = Number(LoadingConfig.publicSetting?.data?.closeScore) !== 1;
+    return !SDKUtil.isVerifyApp() && isEnabled && globals.__AGENT_CODE__.includes("google");
   }
 
   checkOpen() {

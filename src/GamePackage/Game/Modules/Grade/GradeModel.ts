@@ -77,10 +77,10 @@ export class GradeModel extends BaseModel {
     });
   }
 
-  /** Asks the server for the next grade. `otherwise` is called if the grade didn't change, for any reason. */
-  reqLevelUp(then?: (duty: Records["DutyRecord"]) => void, otherwise?: () => void) {
+  /** Requests the next grade. `onFailed` is called if the grade didn't change, for any reason. */
+  reqLevelUp(then?: (duty: Records["DutyRecord"]) => void, onFailed?: () => void) {
     const onRaised = ({ duty }: Requests["Duty_LevelUp"]["reply"]) => {
-      if (!duty) return otherwise?.();
+      if (!duty) return onFailed?.();
       this.take(duty);
       then?.(duty);
       this.redCheck();
@@ -88,7 +88,7 @@ export class GradeModel extends BaseModel {
       Dispatcher.dispatchEvent("module_check");
     };
 
-    RPCReq.sendOrUndo("Duty_LevelUp", {}, onRaised, otherwise);
+    RPCReq.sendOrUndo("Duty_LevelUp", {}, onRaised, onFailed);
   }
 
   get grade(): Tables["t_Grade"] | undefined {

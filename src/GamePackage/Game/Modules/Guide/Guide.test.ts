@@ -235,9 +235,9 @@ describe("which of several guides runs", () => {
     await client.until(() => pointedTarget(client));
     expect([await raise(), model().guideName]).toEqual([true, "speed"]);
     await client.comeBack();
-    const asked = vi.spyOn(RPCReq, "sendOrUndo");
+    const requests = vi.spyOn(RPCReq, "sendOrUndo");
     expect([await raise(), await raise()]).toEqual([false, false]);
-    expect(asked.mock.calls.filter(([name]) => name === "Attr_UpdateGuideMap")).toHaveLength(1);
+    expect(requests.mock.calls.filter(([name]) => name === "Attr_UpdateGuideMap")).toHaveLength(1);
     await enterGuided(client, "fresh_nog");
     expect(await raise()).toBe(false);
   });

@@ -105,7 +105,7 @@ export class GuideController extends Controller {
   }
 
   private startIfPossible(guideName = "") {
-    if (hasMeansFor[guideName]?.() === false) return void this.waitingForItems.add(guideName);
+    if (hasItemsFor[guideName]?.() === false) return void this.waitingForItems.add(guideName);
     this.waitingForItems.delete(guideName);
     startGuideOnce(guideName);
   }
@@ -127,7 +127,7 @@ const isAlreadyDone: Partial<Record<string, () => boolean>> = {
   taskGot15: () => ModelManager.EquipModel.furnaceLevel.level > 1,
 };
 
-const holdsTickets = (kind: "skillSummonCost" | "petSummonCost") => {
+const hasTickets = (kind: "skillSummonCost" | "petSummonCost") => {
   const { summonCost, [kind]: ticket } = DynamicConfigData.t_SummonConst[0];
   return ModelManager.PackModel.getItemsFromAllPackByCode(ticket) >= summonCost;
 };
@@ -136,9 +136,9 @@ const holdsTickets = (kind: "skillSummonCost" | "petSummonCost") => {
  * For each guide that needs tickets: whether the player has enough. Tickets for the first summons come from a task,
  * which some players skip.
  */
-const hasMeansFor: Partial<Record<string, () => boolean>> = {
-  skillLock: () => holdsTickets("skillSummonCost"),
-  petLock: () => holdsTickets("petSummonCost"),
+const hasItemsFor: Partial<Record<string, () => boolean>> = {
+  skillLock: () => hasTickets("skillSummonCost"),
+  petLock: () => hasTickets("petSummonCost"),
 };
 
 /** Whether the furnace is working automatically, and the guide would only lead the player to it. */

@@ -162,17 +162,17 @@ export class GuideModel extends BaseModel {
     const { guideName: id } = request;
     moveMainScreenFor(id);
     if (request.gRepeat || this.granted.has(request)) return this.open(request);
-    const passOver = () => {
+    const skip = () => {
       this.isReqGuideMap = false;
       this.runGuideQueue();
     };
-    const onAnswered = ({ state }: Requests["Attr_UpdateGuideMap"]["reply"]) => {
-      if (state !== 0) return passOver();
+    const onReply = ({ state }: Requests["Attr_UpdateGuideMap"]["reply"]) => {
+      if (state !== 0) return skip();
       this.isReqGuideMap = false;
       this.open(request);
     };
     this.isReqGuideMap = true;
-    RPCReq.sendOrUndo("Attr_UpdateGuideMap", { id }, onAnswered, passOver);
+    RPCReq.sendOrUndo("Attr_UpdateGuideMap", { id }, onReply, skip);
     if (id === "mountOpen") RPCReq.sendNow("Attr_UpdateGuideMap", { id: "mount" });
   }
 

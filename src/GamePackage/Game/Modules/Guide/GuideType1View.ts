@@ -10,7 +10,7 @@ const [MIN_PANEL_HEIGHT, PADDING] = [200, 24];
 
 /** A guide page with a picture and a short text. Any tap closes it. */
 export class GuideType1View extends tabPageOf("Guide/GuideType1View") implements GuidePage {
-  protected override ignoresPendingOrders = true;
+  protected override ignoresPendingReplies = true;
 
   doGuide({ image, text }: RunningRecord) {
     const window = ViewManager.getView("GuideView");

@@ -24,20 +24,20 @@ const front = () => ModelManager.GuideModel.getTopView()?.window;
 const isAtHome = () => front()?._viewName === "MainUIView";
 
 /**
- * Taps where the guide's hand points, up to `most` times or until the guide ends. While there is no hand, goes to the
- * home screen as soon as the screen isn't locked. Returns the number of taps.
+ * Taps where the guide's hand points, up to `maxTaps` times or until the guide ends. While there is no hand,
+ * goes to the home screen as soon as the screen isn't locked. Returns the number of taps.
  */
-async function tapThroughGuide(most = Number.POSITIVE_INFINITY) {
+async function tapThroughGuide(maxTaps = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];
-  for (let time = 0; taps < most && (time === 0 || isGuided()); time += STEP) {
+  for (let time = 0; taps < maxTaps && (time === 0 || isGuided()); time += STEP) {
     await client.wait(STEP);
-    const isPointing = pointedTarget(client);
-    locked = !isPointing && client.isSeen("GuideView", "loader_lockClick") ? locked + STEP : 0;
-    idle = isPointing || locked > 0 ? 0 : idle + STEP;
+    const target = pointedTarget(client);
+    locked = !target && client.isSeen("GuideView", "loader_lockClick") ? locked + STEP : 0;
+    idle = target || locked > 0 ? 0 : idle + STEP;
     const where = `at "${ModelManager.GuideModel.curData?.desc}" before ${front()?._viewName}, after ${taps} taps`;
     expect(locked, `locked without a hand ${where}`).toBeLessThanOrEqual(MAX_LOCK_SECONDS);
     expect(time, `no end ${where}`).toBeLessThan(MAX_GUIDE_SECONDS);
-    if (isPointing) {
+    if (target) {
       await client.tapAt(client.find("GuideType2View", "$hand").localToGlobal());
       taps++;
     } else if (idle > 1 && !isAtHome()) front()?.closeView();

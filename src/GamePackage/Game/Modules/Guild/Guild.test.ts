@@ -21,7 +21,7 @@ test("an applicant enters the guild as soon as an officer accepts them", async (
   await leader.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const officer = client.sandbox.game.world.player(leader.last("Login_PlayerData").baseData.playerId)!;
   officer.inTransaction(() => (guildOf(officer)!.members[officer.id].position = GuildPosition.Manager));
-  await leader.ask("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
+  await leader.request("Guild_SetGuildInfo", { joinInfo: { type: 1, lvId: 1 } });
   await client.open("GuildListView");
   await client.tap("GuildListView", "gate.guildList.0.btn_join");
   await client.wait(1);
@@ -29,7 +29,7 @@ test("an applicant enters the guild as soon as an officer accepts them", async (
   // A waiting applicant can still open the window for creating a guild.
   await client.tap("GuildListView", "gate.btn_create");
   await client.screen("GuildCreateView");
-  await leader.ask("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 1 });
+  await leader.request("Guild_ApplyOperate", { id: ModelManager.PlayerModel.userid, type: 1 });
   await client.screen("GuildMainView");
   await client.wait(4);
   expect([model().guildHave, guildWindows()]).toEqual([true, ["GuildMainView"]]);
@@ -67,7 +67,7 @@ test("a player who is removed from the guild returns to the home screen, reads w
   await client.open("ChatView", { curChannel: ChatTypeI.Guild });
   const chatText = () => client.text("ChatView", "sheet.msgCom");
   expect(chatText()).not.toBe("");
-  await leader.ask("Guild_KickMember", { playerId: ModelManager.PlayerModel.userid });
+  await leader.request("Guild_KickMember", { playerId: ModelManager.PlayerModel.userid });
   await client.wait(1);
   expect([guildWindows(), chatText()]).toEqual([[], ""]);
   await client.close("ChatView");

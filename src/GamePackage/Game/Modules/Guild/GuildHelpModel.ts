@@ -50,7 +50,7 @@ export abstract class GuildHelpModel extends BaseModel {
 
   /** Asks the guild to speed up an upgrade. */
   sendHelp(helpId: GuildHelpType, level: number, onSent?: () => void) {
-    if (isAsking(helpId, level)) return;
+    if (isRequestPending(helpId, level)) return;
     if (!this.checkLimit()) return RollTips.show(DynamicConfigData.Desc.Roll_Tip15);
     const { ChatModel, LoginModel, PlayerModel } = ModelManager;
     const memberId = PlayerModel.userid;
@@ -132,10 +132,10 @@ export function requestOf({ shareParams = [] }: ChatMessage): HelpRequest {
 }
 
 /** Whether the same request for the guild's help is already being sent. */
-const isAsking = (...asked: [helpId: GuildHelpType, level: number]) =>
+const isRequestPending = (...request: [helpId: GuildHelpType, level: number]) =>
   RPCReq.pendingBodies("Chat_SendMessage").some(
     ({ shareType, shareParams = [] }) =>
-      shareType === ChatShareType.GuildHelpShare && asked.every((value, i) => shareParams[i] === value),
+      shareType === ChatShareType.GuildHelpShare && request.every((value, i) => shareParams[i] === value),
   );
 
 const isSame = (one: HelpRequest, other: HelpRequest) => one.every((value, i) => value === other[i]);

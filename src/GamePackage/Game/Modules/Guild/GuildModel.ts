@@ -250,18 +250,18 @@ export class GuildModel extends GuildHelpModel {
     });
   }
 
-  /** Applies to join a guild. `onAnswer` is also called after an error, which the player has already been shown. */
-  reqJoinGuild(id: number, onAnswer?: (hasAsked: boolean) => void) {
+  /** Applies to join a guild. `onDone` is also called after an error, which the player has already seen. */
+  reqJoinGuild(id: number, onDone?: (hasApplied: boolean) => void) {
     const { guild_waitResult, guild_joinSuccess } = DynamicConfigData.Desc;
-    const onAnswered = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
+    const onReply = ({ result }: ReplyBody<"Guild_JoinGuildReq">) => {
       if (result === JoinResult.Applied) RollTips.show(guild_waitResult);
       if (result === JoinResult.Joined) {
         RollTips.show(guild_joinSuccess);
         Dispatcher.dispatchEvent("Guild_createSuccess");
       }
-      onAnswer?.(true);
+      onDone?.(true);
     };
-    RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, onAnswered, () => onAnswer?.(false));
+    RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, onReply, () => onDone?.(false));
   }
 
   // Methods for joining and leaving guilds

@@ -56,10 +56,10 @@ export class GuildEditNameView extends guildWindowOf("Guild/GuildEditNameView") 
     input.setText(guild?.name ?? "");
     input.onChanged(checkNameLength);
     BindManager.bindCostItem(costItem).setData(type, code, amount, true);
-    btn_ok.addClickListener(() => this.ask(input.getText()));
+    btn_ok.addClickListener(() => this.confirmRename(input.getText()));
   }
 
-  private ask(name: string) {
+  private confirmRename(name: string) {
     const { guild_tips21, guild_rename_tip } = DynamicConfigData.Desc;
     if (name.trim() === "") return RollTips.show(guild_tips21);
     const [{ type, code, amount }] = DynamicConfigData.t_FactionConst[0].nameCost;

@@ -166,7 +166,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
       id,
       this.whileOpen((hasApplied: boolean) => {
         this.setApplied(id, hasApplied);
-        if (!hasApplied) this.lookAgain(id);
+        if (!hasApplied) this.reloadGuild(id);
       }),
     );
   }
@@ -175,7 +175,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
    * Loads a guild again that has refused an application because it is full or no longer exists. Updates the guild's
    * banner in the list, or removes it.
    */
-  private lookAgain(id: number) {
+  private reloadGuild(id: number) {
     this.model.reqQueryGuild(
       id,
       this.whileOpen((now?: Guild) =>

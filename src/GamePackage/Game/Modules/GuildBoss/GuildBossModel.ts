@@ -20,7 +20,7 @@ type RankRow = Records["RankRow"];
  * If a ticket for the guild's trial is due but hasn't arrived, the client asks the server for it, at most once in this
  * many seconds.
  */
-const ASK_EVERY = 5;
+const REQUEST_INTERVAL = 5;
 
 /** The guild's trial: the player's tickets and best fight, and the boxes that members have won for the guild today. */
 export class GuildBossModel extends BaseModel {
@@ -41,7 +41,7 @@ export class GuildBossModel extends BaseModel {
   rankInfo?: { rankData: RankRow[]; myRankData?: RankRow };
   /** The player's rewards for their last fight in the guild's trial. */
   rewardItemMap: Records["ResEntry"][] = [];
-  private askedAt = 0;
+  private requestedAt = 0;
 
   // Handlers of the server's data about the guild's trial
 
@@ -210,10 +210,10 @@ export class GuildBossModel extends BaseModel {
    * Loads the number of tickets for the guild's trial. Called repeatedly once the countdown to the next ticket has
    * ended, because the server's clock may be slightly behind; sends at most one request every few seconds.
    */
-  askForTicket() {
+  reloadTickets() {
     const now = serverTime();
-    if (now - this.askedAt < ASK_EVERY || RPCReq.isPending("Guild_GuildBossInfo")) return;
-    this.askedAt = now;
+    if (now - this.requestedAt < REQUEST_INTERVAL || RPCReq.isPending("Guild_GuildBossInfo")) return;
+    this.requestedAt = now;
     this.reqGuildBossInfo();
   }
 

@@ -35,18 +35,18 @@ export class GuildTrialBoxView extends guildWindowOf("GuildBoss/GuildTrialBoxVie
   private drawBox(row: Part<"GuildBoss/BoxRow">, kind: GuildBoxType) {
     const { model } = this;
     const { guild_tips29, guild_tips30, guild_tips31, guild_tips32 } = DynamicConfigData.Desc;
-    const [there, opened, most] = [model.getBoxNum(kind), model.getOpened(kind), model.getBoxLimit(kind)];
+    const [won, opened, limit] = [model.getBoxNum(kind), model.getOpened(kind), model.getBoxLimit(kind)];
     const isHigh = kind === GuildBoxType.k_Big;
-    row.setPages({ c1: isHigh ? "high" : "normal", c2: there > opened ? "some" : "none" });
-    row.ui.txt_boxNum.text = `X${Math.max(0, there - opened)}`;
-    row.ui.txt_rewardNum.text = StringUtil.format(guild_tips29, opened, most);
+    row.setPages({ c1: isHigh ? "high" : "normal", c2: won > opened ? "some" : "none" });
+    row.ui.txt_boxNum.text = `X${Math.max(0, won - opened)}`;
+    row.ui.txt_rewardNum.text = StringUtil.format(guild_tips29, opened, limit);
     row.ui.txt_from.text =
-      isHigh && there > 0 ? StringUtil.format(guild_tips30, displayName({ name: model.fromName })) : "";
-    row.ui.btn_get.grayed = opened >= most || there <= opened;
+      isHigh && won > 0 ? StringUtil.format(guild_tips30, displayName({ name: model.fromName })) : "";
+    row.ui.btn_get.grayed = opened >= limit || won <= opened;
     row.ui.btn_get.addClickListener(() => {
-      if (opened >= most)
+      if (opened >= limit)
         RollTips.show(StringUtil.format(guild_tips31, DynamicConfigData.t_FactionTrialBox[kind].name));
-      else if (there > opened) model.reqGuildGetBoxRewared(kind);
+      else if (won > opened) model.reqGuildGetBoxRewared(kind);
       else RollTips.show(guild_tips32);
     });
   }

@@ -68,7 +68,7 @@ export class GuildTrialView extends guildWindowOf("GuildBoss/GuildTrialView") {
     this.ui.txt_time.text = isWaiting
       ? DateUtil.getTimeStrBySec(left) + DynamicConfigData.Desc.guild_left_tip
       : "";
-    if (!isFull && !isWaiting) model.askForTicket();
+    if (!isFull && !isWaiting) model.reloadTickets();
   }
 
   GuildBossRank_update() {

@@ -59,7 +59,7 @@ export class GuildScienceModel extends TalentBaseModel {
     return `V_GuildScience_upgrade_${type}_${talentId}` as const;
   }
 
-  protected askForLevel(
+  protected requestLevelUp(
     id: number,
     onReply: (record: Records["TalentRecord"]) => void,
     onErr: () => boolean,
@@ -67,7 +67,7 @@ export class GuildScienceModel extends TalentBaseModel {
     RPCReq.sendNow("Guild_TalentLevelUp", { id }, ({ talent }) => onReply(talent), onErr);
   }
 
-  protected askForReset(type: Tree, onReply: () => void) {
+  protected requestReset(type: Tree, onReply: () => void) {
     RPCReq.send("Guild_ResetTalent", { type }, onReply);
   }
 

@@ -65,7 +65,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
       });
     this.fillTabs();
     this.drawAdvice();
-    this.askComments();
+    this.loadComments();
     this.Rank_outdated();
   }
 
@@ -126,7 +126,7 @@ export class HeroConfigRecommendationView extends windowOf("HeroRecommend/HeroCo
 
   // Methods for the comments on the hero
 
-  private askComments() {
+  private loadComments() {
     const { opinion } = this.ui;
     const { ui } = opinion;
     this.model.reqComments(

@@ -33,7 +33,7 @@ declare global {
 const RECORDS = "master_recommend_records";
 /** Id of the squad that defends in the arenas. */
 const ARENA_SQUAD = 1;
-const MAX_ASKED = 20;
+const MAX_REQUESTS = 20;
 const MAX_SQUADS = 2;
 
 interface LikeRecords {
@@ -74,19 +74,19 @@ export class HeroRecommendModel extends BaseModel {
    */
   gatherSquads(masters: readonly Master[], onDone: (squads: { index: number; array: HeroCopy[] }[]) => void) {
     const squads: { index: number; array: HeroCopy[] }[] = [];
-    const ask = (index: number) => {
+    const requestSquad = (index: number) => {
       const master = masters[index - 1];
-      if (!master || index > MAX_ASKED || squads.length >= MAX_SQUADS) return onDone(squads);
+      if (!master || index > MAX_REQUESTS || squads.length >= MAX_SQUADS) return onDone(squads);
       const request = { serverId: master.serverId ?? 0, playerId: master.id, arrayType: ARENA_SQUAD };
       const onReply = ({ playerInfo }: Requests["Player_FindPlayer"]["reply"]) => {
         const array = playerInfo?.array ?? [];
         if (array.length > 0) squads.push({ index, array });
-        ask(index + 1);
+        requestSquad(index + 1);
       };
-      const passOver = () => ask(index + 1);
-      RPCReq.sendQuery("Player_FindPlayer", request, onReply, undefined, passOver);
+      const skip = () => requestSquad(index + 1);
+      RPCReq.sendQuery("Player_FindPlayer", request, onReply, undefined, skip);
     };
-    ask(1);
+    requestSquad(1);
   }
 
   // Whether the player has liked this place of a hero's ranking today. Likes are stored by place, not by player.

@@ -73,7 +73,7 @@ export class KoiLotteryView extends eventWindowOf("Koi/KoiLotteryView") {
     this.showRemaining(txt_time);
     this.showRound();
     this.Koi_Auto_Changed();
-    model.askForWinners();
+    model.requestWinners();
   }
 
   // Methods that show the lamp pond's current round

@@ -252,7 +252,7 @@ export class KoiModel extends ActTaskModel {
       // If the player has left the lamp pond before the reply arrived, show only the prizes.
       if (!ViewManager.dispatchIfOpen("KoiLotteryView", "Activity_KoiDraw_StartDrawResp", reply))
         ViewManager.open("KoiRewardView", { rewards: reply.reward });
-      this.askForWinners();
+      this.requestWinners();
     };
     RPCReq.sendOrUndo("Activity_KoiDraw_StartDraw", { isTen }, onDrawn, onFailed);
   }
@@ -269,7 +269,7 @@ export class KoiModel extends ActTaskModel {
     RPCReq.sendConcurrently("Activity_KoiDraw_GetCumLigatureReward", { id }, (reply) => {
       this.merge(reply);
       Dispatcher.dispatchEvent("Activity_KoiDraw_GetCumLigatureRewardResp");
-      this.askForWinners();
+      this.requestWinners();
     });
   }
 
@@ -283,7 +283,7 @@ export class KoiModel extends ActTaskModel {
     });
   }
 
-  askForWinners() {
+  requestWinners() {
     const activityType = ActivityType.KoiDraw;
     RPCReq.sendQuery("Activity_KoiDraw_GetRecordList", { activityType }, ({ recordList }) =>
       Dispatcher.dispatchEvent("Activity_KoiDraw_GetRecordListResp", recordList),

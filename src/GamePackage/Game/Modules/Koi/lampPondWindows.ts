@@ -117,11 +117,11 @@ export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   Rank_outdated() {
     const { Koi_Desc3, Koi_Desc4 } = DynamicConfigData.Desc;
     const { rank1, rank2 } = this.ui.win.ui;
-    this.ask(RankType.KoiDrawWhiteMan, rank1, Koi_Desc3);
-    this.ask(RankType.KoiDrawBlackMan, rank2, Koi_Desc4);
+    this.loadFirstPlace(RankType.KoiDrawWhiteMan, rank1, Koi_Desc3);
+    this.loadFirstPlace(RankType.KoiDrawBlackMan, rank2, Koi_Desc4);
   }
 
-  private ask(rankType: RankType, board: Part<"Koi/KoiRank">, title: string) {
+  private loadFirstPlace(rankType: RankType, board: Part<"Koi/KoiRank">, title: string) {
     const { Koi_Desc15, Koi_Desc16 } = DynamicConfigData.Desc;
     board.ui.title.text = title;
     const { RankModel } = ModelManager;

@@ -63,11 +63,11 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     btnUser.addClickListener(() =>
       ModelManager.PlayerModel.reqWearAppearance(appearanceType, this.entries[this.selectIndex]?.id),
     );
-    this.select(this.entries.find((look) => look?.id === wornAppearanceId(appearanceType)));
+    this.select(this.entries.find((appearance) => appearance?.id === wornAppearanceId(appearanceType)));
   }
 
-  select_Adorn(_event: string, look?: AppearanceRow) {
-    this.select(look);
+  select_Adorn(_event: string, appearance?: AppearanceRow) {
+    this.select(appearance);
   }
 
   Appearance_UpdateView(_event: string, kind?: AppearanceType) {
@@ -78,25 +78,25 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     Dispatcher.dispatchEvent("select_Adorn", this.entries.at((this.selectIndex + by) % this.entries.length));
   }
 
-  private stateOf(look?: AppearanceRow) {
-    return appearanceStateOf(this._args.appearanceType, look);
+  private stateOf(appearance?: AppearanceRow) {
+    return appearanceStateOf(this._args.appearanceType, appearance);
   }
 
-  private select(look?: AppearanceRow) {
+  private select(appearance?: AppearanceRow) {
     const { list_equip, stage } = this.ui;
-    list_equip.selectedIndex = this.selectIndex = Math.max(0, this.entries.indexOf(look));
-    this.setPages({ isEquip: this.stateOf(look) });
-    this.ui.txt_equipName.text = look?.name ?? DynamicConfigData.Desc.Adorn_Tips1;
-    BindManager.bindFigureStage(stage).setData({ quality: look?.color });
-    this.updateRoleSpine(look);
+    list_equip.selectedIndex = this.selectIndex = Math.max(0, this.entries.indexOf(appearance));
+    this.setPages({ isEquip: this.stateOf(appearance) });
+    this.ui.txt_equipName.text = appearance?.name ?? DynamicConfigData.Desc.Adorn_Tips1;
+    BindManager.bindFigureStage(stage).setData({ quality: appearance?.color });
+    this.updateRoleSpine(appearance);
   }
 
-  private updateRoleSpine(look?: AppearanceRow) {
+  private updateRoleSpine(appearance?: AppearanceRow) {
     const { holder } = BindManager.bindFigureStage(this.ui.stage);
     const type = AppearanceType.GodEquip1;
     const worn = {
       ...ModelManager.PlayerModel.figure,
-      ...(look && { [type]: { type, useId: look.id } }),
+      ...(appearance && { [type]: { type, useId: appearance.id } }),
     };
     const parts = PlayerFigure.addSpines(holder, worn);
     const [body, mount] = parts;

@@ -79,7 +79,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
   /** Fills a card with the values of a piece of magic equipment. Returns the height that the card needs. */
   private fillCard(
     { ui }: Part<"ItemTips/MagicEquipComponent">,
-    standing: "new" | "worn",
+    role: "new" | "worn",
     piece: GodEquipHole,
     rival?: GodEquipHole,
   ) {
@@ -87,7 +87,7 @@ export class MagicEquipComparisonView extends choiceWindowOf("ItemTips/MagicEqui
     ui.facts.ui.equipCellSmall.visible = false;
     ui.skillContent.y = showStats(
       ui.facts,
-      standing,
+      role,
       this.statsOf(piece),
       rival && this.statsOf(rival),
       MAX_SPECIAL,

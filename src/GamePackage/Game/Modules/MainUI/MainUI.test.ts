@@ -82,16 +82,16 @@ test("the bottom bar moves into the opened page, and a second tap, closing the p
   const bar = (await home()).ui.mainBottom;
   const button = bar.ui.list_mainBtns.getRows()[3];
   const state = () => [bar.parent?.parent?.name, button.pageOf("chooseCtrl"), client.isSeen("MainUIView")];
-  const waysHome = [
+  const returnActions = [
     () => client.tap(button),
     () => client.close("TerritoryView"),
     () => Dispatcher.dispatchEvent("Close_Top_View"),
   ];
-  for (const leave of waysHome) {
+  for (const goBack of returnActions) {
     await client.tap(button);
     await client.screen("TerritoryView");
     expect(state()).toEqual(["TerritoryView", "yes", false]);
-    await leave();
+    await goBack();
     await client.wait(0.5);
     expect(state()).toEqual(["MainUIView", "no", true]);
   }
@@ -375,7 +375,7 @@ test.each([
 });
 
 test("while the training panel is open there is only one hint; the one at the task appears once the training is done", async () => {
-  onTestFinished(() => void Dispatcher.dispatchEvent("MainUIView_closeSheet"));
+  onTestFinished(() => void Dispatcher.dispatchEvent("MainUIView_closeOpenPanel"));
   const task = Object.values(DynamicConfigData.t_Task).findLast(({ id, tag }) => tag && id <= 201)!;
   const raised = recordEvents("guide_open", ({ guideName }) => guideName);
   Dispatcher.dispatchEvent("Attr_Guide_CLick", task.tag!);

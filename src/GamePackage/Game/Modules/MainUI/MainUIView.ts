@@ -55,7 +55,7 @@ declare global {
     MainUI_ViewHideBtn: [value: string];
     MainUIView_Show: unknown;
     /** Closes the training panel, because it covers something that a guide points at. */
-    MainUIView_closeSheet: unknown;
+    MainUIView_closeOpenPanel: unknown;
     /**
      * A task or a guide points at this attribute in the training panel; 0 means the basic attribute with the lowest
      * level.
@@ -151,7 +151,7 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     const { magicEquipPanel, trainPanel } = this.ui;
     yield* parts.buildPostponed();
     BindManager.bindMainPlayerUpgrade(trainPanel.ui.training);
-    trainPanel.ui.btn_close.addClickListener(() => this.closeSheet());
+    trainPanel.ui.btn_close.addClickListener(() => this.closeOpenPanel());
     yield;
     BindManager.bindMainUIMagicEquipPanel(magicEquipPanel);
   }
@@ -413,11 +413,11 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
     this.checkWeakGuide();
   }
 
-  MainUIView_closeSheet() {
-    this.closeSheet();
+  MainUIView_closeOpenPanel() {
+    this.closeOpenPanel();
   }
 
-  override closeSheet() {
+  override closeOpenPanel() {
     if (!this.isTraining) return false;
     blockTapsBehind(this.ui.trainPanel);
     this.setPages({ sheet: "closed" });

@@ -13,7 +13,7 @@ const withDescendants = (object: UIObject): UIObject[] => [
   object,
   ...(object instanceof UIComponent ? object.children.flatMap(withDescendants) : []),
 ];
-const WAYS_BACK = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
+const BACK_BUTTONS = ["closeButton", "btn_close", "btnClose", "btnSuo", "btn_back"];
 
 /** For each screen whose buttons are checked: a function that opens the screen and returns its buttons. */
 const screens: Record<string, () => Promise<UIObject[]>> = {
@@ -74,7 +74,7 @@ async function checkButton(button: UIObject, home: Views["MainUIView"]) {
     const chosenPage = parts.find(
       (part) => part instanceof UIComponent && part.getController("chooseCtrl")?.selectedIndex === 1,
     );
-    const back = [...parts.filter((part) => WAYS_BACK.includes(part.name)), chosenPage].find(
+    const back = [...parts.filter((part) => BACK_BUTTONS.includes(part.name)), chosenPage].find(
       (part) => part && isInReach(part),
     );
     if (!back || taps > 2) return `has no way back from ${name}`;

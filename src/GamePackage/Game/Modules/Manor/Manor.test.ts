@@ -150,7 +150,7 @@ test("a plant from which another player has just stolen is shown as stolen", asy
   await client.screen("PlantInfoView");
   const rival = new GameClient(client.sandbox);
   await rival.enter("everything2", ModelManager.LoginModel.getUnitServerId());
-  await rival.ask("DrugManor_StealDrug", { playerId: garden.playerId, id: ripe!.id });
+  await rival.request("DrugManor_StealDrug", { playerId: garden.playerId, id: ripe!.id });
   await client.tap("PlantInfoView", "btn_steal");
   await client.wait(1);
   expect(client.find("ManorOtherView", bed).pageOf("stealCtrl")).toBe("yes");
@@ -248,10 +248,10 @@ test("a player who steals stays visible in the other garden while the owner's fi
   await client.wait(1);
   const isThere = () => client.find("ManorOtherView", `land.landItem_${id}`).pageOf("stealCtrl") === "yes";
   await client.skip(model().getStealingLeftTime()[0] - 10);
-  await owner.ask("DrugManor_StartChallenge", { playerId: ModelManager.PlayerModel.userid, id });
+  await owner.request("DrugManor_StartChallenge", { playerId: ModelManager.PlayerModel.userid, id });
   await client.wait(20);
   expect(isThere()).toBe(true);
-  await owner.ask("DrugManor_EndChallenge", { result: true });
+  await owner.request("DrugManor_EndChallenge", { result: true });
   await client.wait(2);
   expect(isThere()).toBe(false);
   await owner.close();

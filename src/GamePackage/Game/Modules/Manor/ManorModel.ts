@@ -520,12 +520,12 @@ export class ManorModel extends BaseModel {
   }
 
   private _redCheck() {
-    const waits: number[] = [];
-    this.checkBuildings(waits);
+    const delays: number[] = [];
+    this.checkBuildings(delays);
     const lands = (this.manorInfo?.land ?? []).filter((land) => land !== undefined);
     const growing = lands.filter(({ plantId, num }) => plantId && !num);
     const left = growing.map(({ sec }) => (sec ? sec - serverTime() : 0));
-    waits.push(...left.filter((seconds) => seconds > 0));
+    delays.push(...left.filter((seconds) => seconds > 0));
     const { seed } = DynamicConfigData.t_ManorConst[0];
     const hasSeed = () =>
       seed.some((code) => Number(ModelManager.PackModel.getItemsFromAllPackByCode(code)) > 0);
@@ -536,12 +536,13 @@ export class ManorModel extends BaseModel {
       left.some((seconds) => seconds <= 0),
     );
     Scheduler.unschedule(this.redTimer);
-    if (waits.length > 0) this.redTimer = Scheduler.scheduleByDate(Math.min(...waits), () => this.redCheck());
+    if (delays.length > 0)
+      this.redTimer = Scheduler.scheduleByDate(Math.min(...delays), () => this.redCheck());
   }
 
-  private checkBuildings(waits: number[]) {
+  private checkBuildings(delays: number[]) {
     const [upgradingId, left] = this.getUpBuildingInfo();
-    if (left > 0) waits.push(left);
+    if (left > 0) delays.push(left);
     for (const id of [1, 2, 3] as const) {
       const { cost } = DynamicConfigData.t_ManorBuilding[id][this.getBuildingInfo(id).level];
       const canPay = () =>

@@ -50,7 +50,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
   private beds: LandPlot[] = [];
   private isRunning = false;
   /** The manor level and number of beds that the player has already been told about. */
-  private known = { level: 0, beds: 0 };
+  private announced = { level: 0, beds: 0 };
 
   override _initUI() {
     const { ui } = this;
@@ -111,7 +111,7 @@ export class ManorView extends windowOf("Manor/ManorView") {
       ViewManager.open("ActivityShopView", { activityType: ActivityType.DrugManorShop, type: 2 }),
     );
     this.showLevel();
-    this.known = this.progress;
+    this.announced = this.progress;
   }
 
   protected query() {
@@ -179,11 +179,11 @@ export class ManorView extends windowOf("Manor/ManorView") {
    * brings.
    */
   AwardShowView_closeEnd() {
-    const { known, progress } = this;
-    this.known = progress;
-    if (this.playerId || progress.level <= known.level) return;
+    const { announced, progress } = this;
+    this.announced = progress;
+    if (this.playerId || progress.level <= announced.level) return;
     const { manor_risen, manor_moreLand } = DynamicConfigData.Desc;
-    const opened = this.beds.slice(known.beds, progress.beds);
+    const opened = this.beds.slice(announced.beds, progress.beds);
     for (const bed of opened) bed.play(LandEffect.Ripe);
     RollTips.show(StringUtil.format(opened.length > 0 ? manor_moreLand : manor_risen, progress.level));
   }

@@ -255,7 +255,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   private land!: Land;
   private chosen = 0;
   private count = USE_MAX;
-  private most = 0;
+  private maxCount = 0;
   private video!: VideoOffer;
 
   override _initUI() {
@@ -270,9 +270,9 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     this.video = new VideoOffer(
       ui.btn_video,
       ManorVideo.Manure,
-      this.whileOpen(() => this.drawThings()),
+      this.whileOpen(() => this.drawChoices()),
     );
-    this.drawThings();
+    this.drawChoices();
     this.choose(firstHeld(this.kinds));
     this.schedule(() => this.updateTimeLeft(), 1);
   }
@@ -293,11 +293,11 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
 
   pack_item_change() {
     if (this.count === 0) this.count = USE_MAX;
-    this.drawThings();
+    this.drawChoices();
     this.updateTimeLeft();
   }
 
-  private drawThings() {
+  private drawChoices() {
     for (const [place, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.kinds[place]);
     this.setPages({ adCtrl: held(this.kinds[0]) > 0 ? "held" : "lacking" });
     this.video.draw();
@@ -318,19 +318,19 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   private updateTimeLeft() {
     const left = (this.land.sec ?? 0) - serverTime();
     if (left <= 0) return this.closeView();
-    this.most = Math.min(Math.ceil(left / this.effect), held(this.code));
+    this.maxCount = Math.min(Math.ceil(left / this.effect), held(this.code));
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(left);
     this.draw();
   }
 
   private draw() {
-    if (this.count === USE_MAX || this.count > this.most) this.count = this.most;
-    this.ui.txt_num.text = `${this.count}/${this.most}`;
+    if (this.count === USE_MAX || this.count > this.maxCount) this.count = this.maxCount;
+    this.ui.txt_num.text = `${this.count}/${this.maxCount}`;
     this.ui.txt_timeSub.text = TimeLib.getTimeFormatOneDay3(this.count * this.effect);
   }
 
   private setCount(count: number) {
-    this.count = clamp(count, Math.min(1, this.most), this.most);
+    this.count = clamp(count, Math.min(1, this.maxCount), this.maxCount);
     this.draw();
   }
 

@@ -95,16 +95,16 @@ export class StealListView extends windowOf("Manor/StealListView") {
   /** The gardens of the player's enemies; undefined until the server has sent the list. */
   private enemies?: Entry[];
   private nearby: Entry[] = [];
-  private askedAt = Number.NEGATIVE_INFINITY;
+  private requestedAt = Number.NEGATIVE_INFINITY;
 
   override _initUI() {
     this.ui.list_main.setArrow({ bottomArrowp: this.ui.more });
-    this.ask(ListType.All);
+    this.loadList(ListType.All);
     this.draw();
     this.schedule(() => this.draw(), 1);
   }
 
-  private ask(type: number) {
+  private loadList(type: number) {
     this.model.QueryStealList(
       type,
       this.whileOpen((enemies, nearby) => {
@@ -134,11 +134,11 @@ export class StealListView extends windowOf("Manor/StealListView") {
   }
 
   private renew() {
-    const passed = serverTime() - this.askedAt;
+    const passed = serverTime() - this.requestedAt;
     const { manor_wait5Sec } = DynamicConfigData.Desc;
     if (passed < PAUSE) return RollTips.show(StringUtil.format(manor_wait5Sec, PAUSE - passed));
-    this.askedAt = serverTime();
-    this.ask(ListType.Others);
+    this.requestedAt = serverTime();
+    this.loadList(ListType.Others);
   }
 }
 

@@ -2,7 +2,7 @@
 
 const HUNDRED_PERCENT = 10_000;
 
-/** Returns the yield of a garden plant, with a bonus of `bonus` ten-thousandths. */
+/** Returns the yield of a garden plant. `bonus` is in ten-thousandths. */
 export const yieldOf = ({ amount }: { amount: number }, bonus: number) =>
   Math.ceil((amount * (HUNDRED_PERCENT + bonus)) / HUNDRED_PERCENT);
 

@@ -170,10 +170,10 @@ export class MineModel extends DiggingModel {
     const onReply = ({ info, reward }: ReplyBody<"Mine_AutoMine">) => {
       const { depth } = this;
       this.setGround(info);
-      const haul = { reward, depth, newDepth: info.depth };
-      Dispatcher.dispatchEvent("Mine_AutoBoom", haul);
+      const result = { reward, depth, newDepth: info.depth };
+      Dispatcher.dispatchEvent("Mine_AutoBoom", result);
       // The result of automatic digging is also shown if the player has left the mine meanwhile.
-      Scheduler.scheduleOnce(BURST_SECONDS, () => ViewManager.open("MineAutoSucessView", haul));
+      Scheduler.scheduleOnce(BURST_SECONDS, () => ViewManager.open("MineAutoSucessView", result));
       this.runQueue();
     };
     const dig = () => {
@@ -187,7 +187,7 @@ export class MineModel extends DiggingModel {
   GetAdItem(tool: MineItemType) {
     const { itemCode } = toolRow(tool);
     earnByVideo(
-      (earned) => SDKUtil.playVideo(VideoPurpose.Mine, tool, earned),
+      (onWatched) => SDKUtil.playVideo(VideoPurpose.Mine, tool, onWatched),
       "Mine_GetAdItem",
       { itemCode },
       () => {

@@ -19,26 +19,26 @@ export async function takePrize(client: ClientDriver, place: number, slot: numbe
   if (prize) await client.tapAt(screenCenterOf(prize));
 }
 
-async function strike(client: ClientDriver, { place, tool }: DigStep) {
+async function useTool(client: ClientDriver, { place, tool }: DigStep) {
   if (tool !== SHOVEL) await client.tap("MineView", `gridPanel.tools.btn_tool${tool as 2 | 3}`);
   await client.tapAt(pointOf(place));
 }
 
 /** Uses a rocket or bomb where it breaks the most bricks of the mine. */
 export async function blast(client: ClientDriver, tool: MineItemType) {
-  const blow = nextDigStep(ModelManager.MineModel.grids, (one) => one === tool, true);
-  if (blow) await strike(client, blow);
+  const step = nextDigStep(ModelManager.MineModel.grids, (one) => one === tool, true);
+  if (step) await useTool(client, step);
 }
 
-/** Digs `blows` times towards prizes in the mine, with the shovel unless other tools are allowed. */
-export async function digWithFinger(client: ClientDriver, blows: number, tools: MineItemType[] = [SHOVEL]) {
-  for (let blow = 0; blow < blows; blow++) {
+/** Digs `steps` times towards prizes in the mine, with the shovel unless other tools are allowed. */
+export async function digWithFinger(client: ClientDriver, steps: number, tools: MineItemType[] = [SHOVEL]) {
+  for (let step = 0; step < steps; step++) {
     for (const { place, slot } of openSlots(ModelManager.MineModel.grids))
       await takePrize(client, place, slot);
     const has = (tool: MineItemType) => tools.includes(tool) && toolCount(tool) > 0;
     const next = nextDigStep(ModelManager.MineModel.grids, has, true);
     if (!next) return;
-    await strike(client, next);
+    await useTool(client, next);
     await client.wait(next.tool === SHOVEL ? 0.4 : 1.5);
   }
 }

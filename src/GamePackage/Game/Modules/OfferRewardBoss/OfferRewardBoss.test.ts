@@ -2,7 +2,7 @@ import { afterEach, describe, expect, onTestFinished, test, vi } from "vitest";
 import { BigNumUtil, DateUtil, DynamicConfigData, FightAttrType, ModelManager } from "#game";
 import { host, setHost } from "#host";
 import { RPCReq } from "#net";
-import { SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/offerBossBalance";
+import { FIGHT_SECONDS } from "../../../../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { DAY, HOUR, playing } from "../../../../../tests/client";
 import { battleSceneOf, FIGHT_TIMEOUT_SECONDS } from "../Battle/endFightForTests";
 import { BattleScene } from "../Battle/Scene/BattleScene";
@@ -95,7 +95,7 @@ describe("one day with the bounty boss", () => {
   test("giving up costs no ticket and reports nothing", async () => {
     const report = vi.spyOn(model(), "reqFinishBoss");
     // Simulate treasures that make the fight ten seconds longer.
-    vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (SECONDS + 10));
+    vi.spyOn(BattleScene.prototype, "getBattleTime").mockReturnValue(1000 * (FIGHT_SECONDS + 10));
     await openOfferFight(client);
     await client.wait(5);
     const { value, max } = client.find("OfferBattleView", "time_bar");
@@ -135,7 +135,7 @@ describe("one day with the bounty boss", () => {
     // The bounty fight's time is reported in milliseconds. It may be shorter than the limit, because the boss grows
     // stronger and can defeat the player.
     expect(time).toBeGreaterThan(1000);
-    expect(time).toBeLessThanOrEqual(1000 * SECONDS);
+    expect(time).toBeLessThanOrEqual(1000 * FIGHT_SECONDS);
     expect(level).toBeGreaterThan(model().curBossLevel);
     expect(score).toBeGreaterThan(0);
     expect(score).toBeLessThan(Reflect.get(battleParam, "totalHurtVal") / 2);

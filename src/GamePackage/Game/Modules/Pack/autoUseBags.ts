@@ -38,7 +38,7 @@ export abstract class AutoUseBag extends PackBaseModel {
    * Sends a request to use an item, unless one for the same item is pending: on a slow connection more of the item may
    * arrive before the reply, and a second request would be refused.
    */
-  protected ask<Name extends OrderName>(
+  protected requestUse<Name extends OrderName>(
     item: ItemBase,
     name: Name,
     body: RequestBody<Name>,
@@ -47,12 +47,12 @@ export abstract class AutoUseBag extends PackBaseModel {
     const id = item.getItemId();
     if (this.pendingIds.has(id)) return;
     this.pendingIds.add(id);
-    const onAnswered = () => this.pendingIds.delete(id);
+    const release = () => this.pendingIds.delete(id);
     const onSuccess: OnReply<Name> = (reply) => {
-      onAnswered();
+      release();
       onReply?.(reply);
     };
-    RPCReq.sendOrUndo(name, body, onSuccess, onAnswered);
+    RPCReq.sendOrUndo(name, body, onSuccess, release);
   }
 }
 
@@ -76,7 +76,7 @@ export class NormalPackModel extends AutoUseBag {
 
   protected use(item: ItemBase) {
     if (item.getType() !== ItemType.Role || item.getAmount() <= 1) return;
-    this.ask(item, "Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
+    this.requestUse(item, "Role_TransformRole", { code: item.getItemCode() }, ({ code, amount }) => {
       const pieces = itemEntry(code, amount);
       RollTips.showReward([pieces], null, null, null, { type: ShowcaseType.HeroPieces });
     });
@@ -101,6 +101,6 @@ export class OpenBoxPackModel extends AutoUseBag {
 
   protected use(box: ItemBase) {
     const [itemId, amount] = [box.getItemId(), box.getAmount()];
-    this.ask(box, "Bag_UseItem", { itemId, amount, bagType: this.bagType });
+    this.requestUse(box, "Bag_UseItem", { itemId, amount, bagType: this.bagType });
   }
 }

@@ -124,10 +124,10 @@ test("a player is told when the mount that they are looking at is robbed, and fi
   const robber = new GameClient(client.sandbox);
   await robber.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const data = { parkingPlayerId: ownId(), opplayerId: ownId(), pos: 4 };
-  const reply = await robber.ask("Parking_StartChallenge", { data });
+  const reply = await robber.request("Parking_StartChallenge", { data });
   await client.wait(20);
   const won = { ...data, result: true, battleRand: [], reduceHp: reply?.body.toHp };
-  await robber.ask("Parking_EndChallenge", { data: won });
+  await robber.request("Parking_EndChallenge", { data: won });
   await client.wait(1);
   expect([client.isSeen("ParkingIncomeView"), client.isSeen("AlertView")]).toEqual([false, false]);
   expect(client.text()).toContain(LEFT);
@@ -177,9 +177,9 @@ test("a place that another mount has just taken is shown as taken", async () => 
   await rival.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   await client.tap(VIEW, `mapComp.cell${pos}`);
   await client.screen("ParkingMyManageView");
-  const { mountInfo } = (await rival.ask("Parking_MountInfo"))!.body;
+  const { mountInfo } = (await rival.request("Parking_MountInfo"))!.body;
   const [mountId] = Object.keys(mountInfo.mountData).map(Number);
-  await rival.ask("Parking_StartParking", { data: { mountId, opplayerId: ownId(), pos } });
+  await rival.request("Parking_StartParking", { data: { mountId, opplayerId: ownId(), pos } });
   await client.tap("ParkingMyManageView", "btn_use");
   if (client.isSeen("AlertView", "yesBtn")) await client.tap("AlertView", "yesBtn");
   await client.wait(1);
@@ -189,8 +189,10 @@ test("a place that another mount has just taken is shown as taken", async () => 
   // When the yard's log is opened, it already includes the guest who has just left.
   await client.skip(HOUR);
   await client.wait(2);
-  const guest = (await rival.ask("Parking_Info"))!.body.parkingInfo.playerId;
-  await rival.ask("Parking_ManualRevenue", { data: { parkingPlayerId: ownId(), opplayerId: guest, pos } });
+  const guest = (await rival.request("Parking_Info"))!.body.parkingInfo.playerId;
+  await rival.request("Parking_ManualRevenue", {
+    data: { parkingPlayerId: ownId(), opplayerId: guest, pos },
+  });
   await client.tap(VIEW, "tab_1");
   await client.wait(0.5);
   expect(client.text("ParkingMsgView", "list_msg.0")).toMatch(/在这里领悟了1小时/);
@@ -201,9 +203,10 @@ test("a place that another mount has just taken is shown as taken", async () => 
 test("if the owner has just changed the fee, the player is refused and asked the new fee", async () => {
   const owner = new GameClient(client.sandbox);
   await owner.enter("everything2", ModelManager.LoginModel.getUnitServerId());
-  const setFee = (fee: number) => owner.ask("Parking_SetManageInfo", { manage: [{ key: 1, value: fee }] });
+  const setFee = (fee: number) =>
+    owner.request("Parking_SetManageInfo", { manage: [{ key: 1, value: fee }] });
   await setFee(10);
-  const { parkingInfo } = (await owner.ask("Parking_Info"))!.body;
+  const { parkingInfo } = (await owner.request("Parking_Info"))!.body;
   model().gotoParking(parkingInfo.playerId);
   await client.wait(1);
   const requestedFee = async () => {
@@ -280,12 +283,12 @@ test("an owner who has set no rules sees the default ones", async () => {
   await client.goHome();
   await client.open(VIEW);
   await client.tap(VIEW, "btn_manage");
-  const isAsked = () => client.find("ParkingManageView", "btn_cost").pageOf("switchCtrl");
-  expect(isAsked()).toBe("on");
+  const feeSwitch = () => client.find("ParkingManageView", "btn_cost").pageOf("switchCtrl");
+  expect(feeSwitch()).toBe("on");
   await client.tap("ParkingManageView", "btn_cost.btn_switch");
   await client.tap("ParkingManageView", "btn_sure");
   await client.tap(VIEW, "btn_manage");
-  expect(isAsked()).toBe("off");
+  expect(feeSwitch()).toBe("off");
   await client.close("ParkingManageView");
 });
 

@@ -389,7 +389,7 @@ export class ParkingModel extends BaseModel {
   reqEndChallenge(
     { win, rand }: DuelOutcome,
     reduceHp: number,
-    then: (verdict: ReplyBody<"Parking_EndChallenge">) => void,
+    then: (reply: ReplyBody<"Parking_EndChallenge">) => void,
   ) {
     const { parkingPlayerId = 0, opplayerId = 0, pos = 0 } = this.challenge;
     const data = { result: win, battleRand: rand, parkingPlayerId, opplayerId, pos, reduceHp };

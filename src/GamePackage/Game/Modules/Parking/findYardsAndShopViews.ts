@@ -112,7 +112,7 @@ export class ParkingFriendView extends windowOf("Parking/ParkingFriendView") {
       this.ui.list_friend.fill(owners, (row, { miniPlayer, parking }) => this.draw(row, miniPlayer, parking));
     };
     if (playerIds.length > 0) this.model.reqFriendsYards(playerIds, this.whileOpen(fill));
-    else if (FriendModel.isListKnown(RelationshipType.Friend)) fill([]);
+    else if (FriendModel.isListLoaded(RelationshipType.Friend)) fill([]);
   }
 
   private loadSpare() {

@@ -32,7 +32,6 @@ type MiniPlayer = Records["PPublic_MiniPlayerInfo"];
 const MOUNT_SIZE = 0.48;
 const RIDER_SIZE = 0.52;
 
-/** Connects several buttons, of which the player can select one at a time. */
 function bindRadioButtons<Button extends Part<"Parking/YesNo">>(
   buttons: readonly Button[],
   onChosen: (place: number) => void,

@@ -49,18 +49,18 @@ test("the saved squad wins a floor, and the tower moves on when the reward has b
 
 test("the tower's daily reward is paid once a day, and its button returns if the request has failed", async () => {
   await client.open("PataView");
-  const doors = () => client.find("PataView", "btnList").numItems;
+  const buttonCount = () => client.find("PataView", "btnList").numItems;
   const gold = client.money("Gold");
   client.sandbox.game.disconnectAll();
   await client.tap("PataView", "btnList.1");
-  expect(doors()).toBe(2);
+  expect(buttonCount()).toBe(2);
   await client.wait(5);
   await client.tap("PataView", "btnList.1");
   await client.tap("AwardShowView", "awardPanel.btn_ok");
-  expect([client.money("Gold") > gold, doors()]).toEqual([true, 1]);
+  expect([client.money("Gold") > gold, buttonCount()]).toEqual([true, 1]);
   ModelManager.PataModel.reqDailyReward();
   await client.until(() => client.text().includes("今日奖励已领取"));
-  expect(doors()).toBe(2);
+  expect(buttonCount()).toBe(2);
   await client.skip(DAY);
   expect(ModelManager.PataModel.hasDailyReward).toBe(true);
 });

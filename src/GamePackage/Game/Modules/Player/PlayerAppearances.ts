@@ -81,7 +81,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
 
   /** Push: the player has unlocked an outfit, a mount or another appearance. */
   Appearance_UpdateActiveAppearance(_event: string, push: Pushes["Appearance_UpdateActiveAppearance"]) {
-    this.gain(push.appearanceType, push.activeData);
+    this.addOwned(push.appearanceType, push.activeData);
   }
 
   /** Push: the player has put on or taken off an outfit, a mount or another appearance. */
@@ -92,7 +92,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     else delete worn.useId;
     const owned = this.owned(useId ?? 0, type);
     if (owned?.isNew) owned.isNew = false;
-    this.appearanceChanged(type);
+    this.notifyAppearanceChanged(type);
   }
 
   pack_item_change(_event: string, changes: readonly { itemCode: number }[] = []) {
@@ -111,8 +111,8 @@ export abstract class PlayerAppearances extends PlayerWallet {
       const { Player_tip9: unlocked, Player_tip10: raised } = DynamicConfigData.Desc;
       this.fashionableData[info.id] = info;
       RollTips.show(info.level === 1 ? unlocked : raised);
-      if (info.level === 1) this.gain(Fashion, { id: info.id });
-      else this.appearanceChanged(Fashion);
+      if (info.level === 1) this.addOwned(Fashion, { id: info.id });
+      else this.notifyAppearanceChanged(Fashion);
       onDone?.();
     });
   }
@@ -225,12 +225,13 @@ export abstract class PlayerAppearances extends PlayerWallet {
     );
   }
 
-  private gain(kind: AppearanceType, look: OwnedLook) {
-    if (!this.owned(look.id, kind) && this.useAppearance[kind]?.useId !== look.id) look.isNew = true;
+  private addOwned(kind: AppearanceType, appearance: OwnedLook) {
+    if (!this.owned(appearance.id, kind) && this.useAppearance[kind]?.useId !== appearance.id)
+      appearance.isNew = true;
     this.appearance ??= {};
     this.appearance[kind] ??= { appearanceType: kind, activeDatas: {} };
-    this.appearance[kind].activeDatas[look.id] = look;
-    this.appearanceChanged(kind);
+    this.appearance[kind].activeDatas[appearance.id] = appearance;
+    this.notifyAppearanceChanged(kind);
   }
 
   private owned(id: number, kind: AppearanceType): OwnedLook | undefined {
@@ -241,7 +242,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
     return this.useAppearance[kind]?.useId === id ? AppearanceState.Worn : AppearanceState.Owned;
   }
 
-  private appearanceChanged(kind: AppearanceType) {
+  private notifyAppearanceChanged(kind: AppearanceType) {
     this.redCheck();
     this.redAppearanceActivateCheck();
     Dispatcher.dispatchEvent("Appearance_UpdateView", kind);

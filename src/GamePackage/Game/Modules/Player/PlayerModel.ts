@@ -170,12 +170,13 @@ export class PlayerModel extends PlayerAppearances {
 
   /** Returns the player's total time online, in seconds. */
   getTotalOnlineTime() {
-    return this.totalOnlineTime + this.secondsOnline();
+    return this.totalOnlineTime + this.secondsSinceLogin();
   }
 
   getTodayOnlineTime() {
     return (
-      this.todayOnlineTime + Math.min(ModelManager.ServerTimeModel.getTodaySeconds(), this.secondsOnline())
+      this.todayOnlineTime +
+      Math.min(ModelManager.ServerTimeModel.getTodaySeconds(), this.secondsSinceLogin())
     );
   }
 
@@ -337,7 +338,7 @@ export class PlayerModel extends PlayerAppearances {
     FileCacheManager.setBoolForKey(key, true);
   }
 
-  private secondsOnline() {
+  private secondsSinceLogin() {
     return this.loginTime ? serverTime() - this.loginTime : 0;
   }
 }

@@ -13,7 +13,7 @@ const NOWHERE: City = { cityId: 1, province: 35 };
  * Asks the backend in which city the player is, and sends it to the game server. `onFound` is only called if the game
  * knows the city.
  */
-export function findPlayerCity(onFound: (home: City) => void) {
+export function findPlayerCity(onFound: (city: City) => void) {
   PHPUtil.checkIp({
     onSuccess({ data }) {
       if (typeof data?.country !== "string") return;

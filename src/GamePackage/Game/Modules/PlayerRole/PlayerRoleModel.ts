@@ -206,11 +206,11 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   /** Uses one pill for a hero. A held button sends the next request before the reply, as long as there are pills. */
-  reqLevelUp(id: number, onTaken: (hasRisen: boolean) => void) {
+  reqLevelUp(id: number, onPillUsed: (hasRisen: boolean) => void) {
     const onReply = ({ role }: Requests["Role_LevelUp"]["reply"]) => {
       const hasRisen = role.level > this.getRoleLevel(role.id);
       this.updateRoleInfo(role);
-      onTaken(hasRisen);
+      onPillUsed(hasRisen);
     };
     // Show no error message if the hero has reached the maximum level in the meantime: the player sees that anyway.
     const onRefused = () => this.getRoleLevelStatus(id) === RoleStatus.Growing;
@@ -219,7 +219,7 @@ export class PlayerRoleModel extends BaseModel {
 
   earnPills(onEarned: () => void) {
     earnByVideo(
-      (earned) => SDKUtil.playVideo(VideoPurpose.HeroPills, 1, earned),
+      (onWatched) => SDKUtil.playVideo(VideoPurpose.HeroPills, 1, onWatched),
       "Role_GetAdReward",
       {},
       () => {
@@ -231,11 +231,11 @@ export class PlayerRoleModel extends BaseModel {
   }
 
   /** Replaces the hero who fights. */
-  reqEquipRole(id: number, onSent: () => void) {
+  reqEquipRole(id: number, onEquipped: () => void) {
     RPCReq.sendQueued("Role_EquipRole", { id }, ({ id }) => {
       this.updateRoleId(id);
       RollTips.show(DynamicConfigData.Desc.role_success);
-      onSent();
+      onEquipped();
     });
   }
 

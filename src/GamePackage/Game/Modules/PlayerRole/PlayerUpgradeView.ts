@@ -78,7 +78,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     const { show, btn_upgrade, btn_use, btn_get, btn_stage } = this.ui;
     const { btn_hint, btn_video, model } = show.ui;
     this.hold = new HoldToRepeat(btn_upgrade, {
-      step: (held) => this.takePill() && (held <= DOUBLE_AFTER || this.takePill()),
+      step: (held) => this.usePill() && (held <= DOUBLE_AFTER || this.usePill()),
     });
     btn_use.addClickListener(() => this.sendIntoBattle());
     btn_get.addClickListener(() => this.goToSource());
@@ -180,7 +180,7 @@ export class PlayerUpgradeView extends windowOf("PlayerRole/PlayerUpgradeView") 
     this.PlayerUpgradeView_update();
   }
 
-  private takePill() {
+  private usePill() {
     const { PlayerModel } = ModelManager;
     const hero = this.chosen;
     if (!PlayerModel.checkCostEnough(pills(1))) return false;

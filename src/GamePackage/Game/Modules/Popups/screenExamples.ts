@@ -24,14 +24,14 @@ const bestHero = () =>
 
 /** Returns a reward with currency and items of many kinds and qualities. */
 function loot(count: number) {
-  const things = items().filter(
+  const itemRows = items().filter(
     ({ type, useType }) => ![ItemType.Money, ItemType.Role].includes(type) && !useType,
   );
-  const step = Math.max(1, Math.floor(things.length / count));
-  const some = things
+  const step = Math.max(1, Math.floor(itemRows.length / count));
+  const entries = itemRows
     .filter((_, i) => i % step === 0)
     .map(({ code }, i) => entryOf(code, 1 + ((i * 7) % 20)));
-  return [gold(864_000), diamonds(300), ...some].slice(0, count);
+  return [gold(864_000), diamonds(300), ...entries].slice(0, count);
 }
 
 /** Example of a treasure chest, which only events give. */

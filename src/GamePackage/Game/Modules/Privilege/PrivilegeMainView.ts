@@ -14,7 +14,7 @@ import {
 import type { Part } from "#uikit";
 import { redOfCard } from "./PrivilegeModel";
 
-/** Maximum number of privilege cards in the list; with more, they would cover what is below. */
+/** If there are more privilege cards than this, the sideboard is hidden, because the list would cover it. */
 const MAX_CARDS_WITH_SIDEBOARD = 4;
 /** Number of effects that are listed on the first privilege card, which is shown large. */
 const SHOWN_EFFECTS = 2;

@@ -47,7 +47,7 @@ const MODULES = new Map([
 ]);
 
 /** Purchases of these privilege cards are reported to the platform's analytics. */
-const TRACKED = new Map([
+const PURCHASE_EVENTS = new Map([
   [Card.k_Monthly, "complete_monthly_card"],
   [Card.k_Ad, "complete_forever_card"],
 ]);
@@ -108,7 +108,7 @@ export class PrivilegeModel extends BaseModel {
    * Privilege cards that the player didn't own at the last check, among those whose purchase is reported to the
    * platform's analytics. Undefined before the first check.
    */
-  private lacking?: Card[];
+  private unowned?: Card[];
 
   // Methods that list privilege cards
 
@@ -337,13 +337,13 @@ export class PrivilegeModel extends BaseModel {
 
   _redCheck() {
     const shown = this.getCardIdList().filter((card) => !this.getTypeIsHide(card));
-    if (!this.lacking) {
+    if (!this.unowned) {
       for (const card of shown) RedManager.addMap(redOfCard(card), [redOfNews(card), redOfReward(card)]);
       RedManager.addMap(CARDS_RED, shown.map(redOfCard));
     }
-    for (const [card, event] of TRACKED)
-      if (this.lacking?.includes(card) && this.hasBuy(card)) SDKUtil.eventTrack(event);
-    this.lacking = [...TRACKED.keys()].filter((card) => !this.hasBuy(card));
+    for (const [card, event] of PURCHASE_EVENTS)
+      if (this.unowned?.includes(card) && this.hasBuy(card)) SDKUtil.eventTrack(event);
+    this.unowned = [...PURCHASE_EVENTS.keys()].filter((card) => !this.hasBuy(card));
     for (const card of shown.filter((card) => this.isCardOpen(card))) {
       updateNewDot(card);
       if (this.records) RedManager.updateValue(redOfReward(card), this.isHaveRewwad(card));

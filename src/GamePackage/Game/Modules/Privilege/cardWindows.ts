@@ -24,7 +24,7 @@ import { NO_END } from "./PrivilegeModel";
 /** Maximum number of effects that a privilege card's window lists without scrolling. */
 const MAX_LINES = 9;
 const LIGHT = { x: 0, y: -190 };
-const [FOR_GOOD, FOR_A_TIME] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
+const [PERMANENT_ICON, TIMED_ICON] = ["ui://UIPublic/icon_privilege", "ui://UIPublic/icon_time"];
 
 /** Lists a privilege card's effects, and fits the window's height to them. */
 function showLines(window: UIObject, list: ListOf<"UIPublic/PrivilegeLine">, lines: string[][]) {
@@ -102,13 +102,13 @@ export class PrivilegeCardView extends windowOf("Privilege/PrivilegeCardView") {
     const { PrivilegeModel } = ModelManager;
     const { giftItem } = this.ui;
     const end = PrivilegeModel.getEndSec(this.previewPrivilegeId);
-    const isForGood = end === NO_END && PrivilegeModel.hasBuy(this.previewPrivilegeId);
+    const isPermanent = end === NO_END && PrivilegeModel.hasBuy(this.previewPrivilegeId);
     const left = Math.max(0, end - serverTime());
-    giftItem.setPages({ timeCtrl: isForGood || left > 0 ? "yes" : "no" });
-    giftItem.ui.txt_time.text = isForGood
+    giftItem.setPages({ timeCtrl: isPermanent || left > 0 ? "yes" : "no" });
+    giftItem.ui.txt_time.text = isPermanent
       ? DynamicConfigData.Desc.gift_noLimitTime
       : TimeLib.GetTimeFormatDay1(left);
-    giftItem.ui.icon_time.url = isForGood ? FOR_GOOD : FOR_A_TIME;
+    giftItem.ui.icon_time.url = isPermanent ? PERMANENT_ICON : TIMED_ICON;
   }
 
   private claim() {

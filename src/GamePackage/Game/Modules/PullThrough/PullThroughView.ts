@@ -121,7 +121,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
   }
 
   /** Whether the player can buy the next stage of their meridians. If not, they are told what is missing. */
-  private mayGoOn() {
+  private canBuyNext() {
     const { next } = this.model;
     return (
       !!next &&
@@ -135,7 +135,7 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
       playEffect(this.ui.effect, "Spine/UI/tupo_texiao", "up");
       this.play("risen");
     });
-    if (this.mayGoOn()) this.model.reqUpdate(oneKey, onBought);
+    if (this.canBuyNext()) this.model.reqUpdate(oneKey, onBought);
   }
 
   private breakThrough() {
@@ -147,6 +147,6 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
       ViewManager.open("PullThroughSuccessView", outcome);
       model.resumePowerNotice();
     };
-    if (this.mayGoOn()) model.reqPullThrough(onResult);
+    if (this.canBuyNext()) model.reqPullThrough(onResult);
   }
 }

@@ -58,7 +58,7 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
       tab.addClickListener(() => this.selectTab(index, true));
     this.module_open();
     this.drawCardButtons();
-    this.selectAsked(this._args);
+    this.selectRequestedTab(this._args);
   }
 
   /** Updates the locks on the rankings' tabs: the fight continues behind the window, and may unlock a ranking. */
@@ -68,12 +68,12 @@ export class RankServerView extends tabPageOf("Rank/RankServerView") {
   }
 
   override _onUIShowAgain(args: this["_args"]) {
-    this.selectAsked(args);
+    this.selectRequestedTab(args);
   }
 
-  private selectAsked({ page, subType }: this["_args"]) {
-    const asked = page === "RankServerView" ? BOARDS.findIndex(({ type }) => type === subType) : 0;
-    this.selectTab(Math.max(0, asked), false);
+  private selectRequestedTab({ page, subType }: this["_args"]) {
+    const index = page === "RankServerView" ? BOARDS.findIndex(({ type }) => type === subType) : 0;
+    this.selectTab(Math.max(0, index), false);
   }
 
   /** A tap on a ranking's locked tab doesn't change the displayed ranking. */

@@ -150,7 +150,7 @@ test("another player's magic equipment shows its own details, and can't be chang
 test("a player on the same server is listed in the ranking and in their profile with exactly the name that they typed", async () => {
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything", ModelManager.LoginModel.getUnitServerId());
-  await friend.ask("Player_Rename", { name: "[b]阿青" });
+  await friend.request("Player_Rename", { name: "[b]阿青" });
   await client.goHome();
   await client.open(HUB, { page: PAGE, subType: RankType.Chapter });
   expect(client.text(PAGE, "rankRole_1.txt_name")).toBe("[b]阿青");

@@ -32,7 +32,7 @@ import {
 const { ChapterRank, GuildCostRank, FishGameRank } = ActivityType;
 const FIGURES: Record<PodiumPlace, number> = { 1: 0.42, 2: 0.34, 3: 0.34 };
 /** Seconds between the cheers of two of the race's first three players. */
-const CHEER = 2.2;
+const CHEER_INTERVAL = 2.2;
 
 function tabsOf(type: ActivityType): Tab[] {
   const board: Tab = { title: "RankActivity_btn3", page: "RankActivityRankView" };
@@ -90,7 +90,7 @@ export class RankActivityMainView extends tabbedWindowOf("RankActivity/RankActiv
     ModelManager.RankActivityModel.redCheck();
     this.showTime();
     this.schedule(() => this.showTime(), 1);
-    this.schedule(() => this.cheer(), CHEER);
+    this.schedule(() => this.cheer(), CHEER_INTERVAL);
   }
 
   override _viewChangeCallBack() {

@@ -58,7 +58,7 @@ export class RankActivityModel extends BaseModel {
   );
 
   /** The player's rank in each race when it was last shown; 0: not ranked. */
-  private readonly places = new Map<ActivityType, number>();
+  private readonly shownRanks = new Map<ActivityType, number>();
 
   Activity_UpdateData(_event: string, push: Pushes["Activity_UpdateData"]) {
     const { type, serverRank, fishGift, shopData = {} } = push;
@@ -157,9 +157,9 @@ export class RankActivityModel extends BaseModel {
   /**
    * Stores the player's rank that the window of a race shows now, and returns the rank that the window showed before.
    */
-  replaceShownRank(type: ActivityType, place: number) {
-    const before = this.places.get(type);
-    this.places.set(type, place);
+  replaceShownRank(type: ActivityType, rank: number) {
+    const before = this.shownRanks.get(type);
+    this.shownRanks.set(type, rank);
     return before;
   }
 

@@ -49,7 +49,7 @@ export class RankTaskView extends tabPageOf("RankActivity/RankTaskView") {
       BindManager.bindTaskRow(row).setData({
         task,
         records,
-        words: TaskConfiger.getTaskDesc(task, task.name),
+        text: TaskConfiger.getTaskDesc(task, task.name),
         claim: () => model.reqGetReward(type),
         go: () => goToTask(task),
       }),

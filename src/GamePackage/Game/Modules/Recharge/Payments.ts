@@ -42,7 +42,7 @@ enum Kind {
  * Default limit for a player's payments in yuan, per day and in total. If the operators have switched the limit on,
  * players who have reached it can only pay while they have coins on the platform.
  */
-const USUAL_LIMIT = 1000;
+const DEFAULT_LIMIT = 1000;
 const TICKET_FIELD = 8;
 const GOLD_PER_YUAN = 10;
 /** Value of `ret` in the server's reply to a test command that was refused. */
@@ -74,8 +74,8 @@ export class Payments extends StoreProducts {
     const setting = LoadingConfig.publicSetting;
     if (Number(setting?.officialAccountPaySwitch) !== 1 || AgentConfiger.isAudit()) return pay();
     const isBeyond =
-      this.getTotalChargeMoney() >= (Number(setting.officialAccountTotalPayNum) || USUAL_LIMIT) ||
-      this.getDailyTotalChargeMoney() >= (Number(setting.officialAccountDayPayNum) || USUAL_LIMIT);
+      this.getTotalChargeMoney() >= (Number(setting.officialAccountTotalPayNum) || DEFAULT_LIMIT) ||
+      this.getDailyTotalChargeMoney() >= (Number(setting.officialAccountDayPayNum) || DEFAULT_LIMIT);
     if (!isBeyond) return pay();
     const showLimitNotice = this.ifStillLoggedIn(() =>
       Alert.show({ text: setting.officialAccountPayContent ?? "", type: "ok", onOk() {} }),
@@ -138,12 +138,12 @@ function isOfKind({ type }: ChargeEntry, isGift: boolean, usesTicket: boolean) {
 
 /** Asks the game server to simulate the payment. For builds without the platform's SDK, such as development builds. */
 function simulatePayment(
-  asked: number,
+  basePrice: number,
   ...[amount, name, params, giveGold, rechargeType, isGift, showName = ""]: Payment
 ) {
   const { Desc } = DynamicConfigData;
   const inCents = MoneyUtil.needChangeMoney() && globals.__LANGUAGE__ !== "kr";
-  const [price, sum] = [asked, amount].map((value) => (inCents ? Math.round(value * 100) : value));
+  const [price, sum] = [basePrice, amount].map((value) => (inCents ? Math.round(value * 100) : value));
   const names = name + Desc.descAuto280 + showName;
   const [begun, done, failed] = isGift
     ? [Desc.descAuto279 + names, Desc.descAuto281 + names, Desc.descAuto282]

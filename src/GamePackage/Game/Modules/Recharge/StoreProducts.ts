@@ -36,7 +36,7 @@ export class StoreProducts extends BaseModel {
     if (this.lastGetTime !== NEVER && monotonicNow() - this.lastGetTime <= FRESH_MS) return callback?.();
     this.lastGetTime = monotonicNow();
     const waiting = (this.waiting = callback ? [callback] : []);
-    const onAnswered = () => {
+    const onDone = () => {
       this.waiting = undefined;
       for (const next of waiting) next();
     };
@@ -45,9 +45,9 @@ export class StoreProducts extends BaseModel {
         this.chargeList = Object.values(data ?? []);
         const products = this.chargeList.map(({ productId }) => productId);
         if (MoneyUtil.needChangeMoney() && products.length > 0) SDKUtil.getProductsInformation(products);
-        onAnswered();
+        onDone();
       },
-      onFailed: onAnswered,
+      onFailed: onDone,
     });
   }
 

@@ -100,7 +100,7 @@ test.each([
   };
   const { payment, orderId, gift, role, server } = await buyOn(
     enterHost,
-    () => publisher.asked("h5_pay")[0]?.[0],
+    () => publisher.callsOf("h5_pay")[0]?.[0],
   );
   expect(payment).toMatchObject({
     product_id: `gift${gift.price}`,

@@ -3,11 +3,11 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 const MOUNT_GIFT = 512;
 
-const buyWith = (currency: () => "Coupon" | number, most: number) => async (client: ClientDriver) => {
+const buyWith = (currency: () => "Coupon" | number, maxBuy: number) => async (client: ClientDriver) => {
   const { GiftModel, RechargeModel } = ModelManager;
   const [gift] = GiftModel.getGiftConfigs([MOUNT_GIFT], [ActivityType.WeekGift]);
   await client.give(currency(), 50);
-  RechargeModel.buy(gift, most, gift.reward);
+  RechargeModel.buy(gift, maxBuy, gift.reward);
 };
 
 export default {

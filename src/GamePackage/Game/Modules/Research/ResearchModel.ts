@@ -40,7 +40,6 @@ declare global {
 type NodeRecord = Records["ResearchNodeRecord"];
 type Price = { type: number; code: number; amount: number };
 
-/** Ways to shorten a research. */
 enum SpeedUpMethod {
   Video = 1,
   Payment = 2,
@@ -172,7 +171,7 @@ export class ResearchModel extends BaseModel {
   /** If the research ends while the player watches the video that shortens it, no reward is requested. */
   reduceTimeByVideo(then: () => void) {
     earnByVideo(
-      (earned) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && earned()),
+      (onWatched) => watchVideo(VideoPurpose.Research, () => this.getTimeLeft() > 0 && onWatched()),
       "Research_ReduceTime",
       { opType: SpeedUpMethod.Video },
       ({ data }) => {
@@ -269,9 +268,9 @@ export class ResearchModel extends BaseModel {
   }
 
   getIsFullById(id: number) {
-    const most = this.getMaxLevelById(id);
-    if (most === 0) console.log("config not found", id);
-    return most > 0 && this.getLevelById(id) >= most;
+    const maxLevel = this.getMaxLevelById(id);
+    if (maxLevel === 0) console.log("config not found", id);
+    return maxLevel > 0 && this.getLevelById(id) >= maxLevel;
   }
 
   getIsUnlockedById(id: number) {

@@ -53,17 +53,17 @@ export class ResearchSpeedView extends windowOf("Research/ResearchSpeedView") {
     else this.setCount(this.wanted);
   }
 
-  private get most() {
+  private get max() {
     return Math.min(itemsFor(ModelManager.ResearchModel.getTimeLeft()), itemsHeld()) || 1;
   }
 
   private get count() {
-    return clamp(this.wanted, 1, this.most);
+    return clamp(this.wanted, 1, this.max);
   }
 
   private setCount(count: number) {
     this.wanted = count;
-    this.ui.txt_num.text = `${this.count}/${this.most}`;
+    this.ui.txt_num.text = `${this.count}/${this.max}`;
     this.ui.txt_timeSub.text = TimeLib.getTimeFormatOneDay3(this.count * secondsOfOne());
     this.ui.txt_countdwon.text = TimeLib.getTimeFormatOneDay3(ModelManager.ResearchModel.getTimeLeft());
   }
@@ -138,7 +138,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
    * (`agreed`), asks again.
    */
   private preview(agreed?: string) {
-    const ask = this.whileOpen((price: readonly Records["ResEntry"][]) => {
+    const onPrice = this.whileOpen((price: readonly Records["ResEntry"][]) => {
       const { PlayerModel } = ModelManager;
       const lacking = { type: GameResType.Money, code: MoneyType.Crystal, amount: 1 };
       if (price.length === 0) return PlayerModel.tipItem(lacking);
@@ -152,7 +152,7 @@ export class ResearchAutoView extends windowOf("Mine/MineAuto") {
         onYes: () => PlayerModel.checkCostEnough(diamonds) && this.preview(amount),
       });
     });
-    this.model.reqAutoPrice(k_downReward, ask);
+    this.model.reqAutoPrice(k_downReward, onPrice);
   }
 }
 

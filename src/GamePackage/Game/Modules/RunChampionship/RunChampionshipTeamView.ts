@@ -22,8 +22,8 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     const { banner, btn_auto, btn_close, btn_go, btn_go2 } = this.ui;
     banner.url = "UI/RunChampionship/banner2.jpg";
     if (this.model.isVip()) this.setPages({ vip: "card" });
-    for (const button of [btn_go, btn_go2]) button.addClickListener(() => this.startFight(false));
-    btn_auto.addClickListener(() => this.startFight(true));
+    for (const button of [btn_go, btn_go2]) button.addClickListener(() => this.startRun(false));
+    btn_auto.addClickListener(() => this.startRun(true));
     btn_close.addClickListener(() => this.closeView());
     this.RunChampionshipTeamView_updateEquip();
   }
@@ -83,7 +83,7 @@ export class RunChampionshipTeamView extends windowOf("RunChampionship/RunChampi
     this.team = [...this.team, heroId];
   }
 
-  private startFight(isAutomatic: boolean) {
+  private startRun(isAutomatic: boolean) {
     this.model.autoBattle = isAutomatic;
     if (this.team.length === 0) return RollTips.show(DynamicConfigData.Desc.runChampionshipView_desc7);
     const go = this.whileOpen(() => {

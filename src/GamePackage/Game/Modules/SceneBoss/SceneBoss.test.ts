@@ -237,7 +237,7 @@ test("two players see each other walk, see each other's chat, and fight the same
   await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const map = await client.open("SceneBossPlayerView", [3, 1]);
   await client.until(() => map.selfPlayer, "the player to arrive");
-  await friend.ask("SceneBoss_EnterScene", { sceneId: 1, pos: { x: 600, y: -1300 } });
+  await friend.request("SceneBoss_EnterScene", { sceneId: 1, pos: { x: 600, y: -1300 } });
   const theirs = await client.until(
     () =>
       [...map.players.values()].find(
@@ -245,9 +245,9 @@ test("two players see each other walk, see each other's chat, and fight the same
       ),
     "the friend to arrive",
   );
-  await friend.ask("SceneBoss_Move", { pos: { x: 900, y: -1300 } });
+  await friend.request("SceneBoss_Move", { pos: { x: 900, y: -1300 } });
   await client.until(() => theirs.place.x > 890, "the friend to walk");
-  await friend.ask("Chat_SendMessage", { chatType: 32, content: "这边", shareType: 9 });
+  await friend.request("Chat_SendMessage", { chatType: 32, content: "这边", shareType: 9 });
   await client.until(() => theirs.view.pageOf("chat") === "speaks", "the friend's words");
 
   await map.walk?.clickToMove({ x: 850, y: -1350 });
@@ -257,11 +257,11 @@ test("two players see each other walk, see each other's chat, and fight the same
   );
   expect(mine?.body).toMatchObject({ pos: { x: 850, y: -1350 } });
 
-  const times = await friend.ask("SceneBoss_GetRebornTimes", { sceneId: 1 });
+  const times = await friend.request("SceneBoss_GetRebornTimes", { sceneId: 1 });
   const awake = times?.body.rebornTimes.find(({ value }: { value: number }) => !value).key;
-  await friend.ask("SceneBoss_StartFight", { bossIndex: awake });
+  await friend.request("SceneBoss_StartFight", { bossIndex: awake });
   await client.until(() => theirs.bossID === awake, "the friend to fight");
-  await friend.ask("SceneBoss_LeaveScene", {});
+  await friend.request("SceneBoss_LeaveScene", {});
   await client.until(() => !map.players.has(theirs.playerInfo.playerId), "the friend to go");
 });
 
@@ -269,7 +269,7 @@ test("two players see each other walk, see each other's chat, and fight the same
 async function meet(map: SceneBossPlayerView, account: string, serverId: number) {
   const guest = await new GameClient(client.sandbox).enter(account, serverId);
   const { playerId } = guest.last("Login_PlayerData").baseData;
-  await guest.ask("SceneBoss_EnterScene", { sceneId: map.sceneId, pos: { x: 300, y: -300 } });
+  await guest.request("SceneBoss_EnterScene", { sceneId: map.sceneId, pos: { x: 300, y: -300 } });
   const figure = await client.until(() => map.players.get(playerId), "the guest");
   return { guest, figure, player: client.sandbox.game.world.player(playerId)! };
 }
@@ -287,11 +287,11 @@ test("in a crowded boss valley a friend is drawn instead of a stranger, who appe
   expect(figure.view.visible).toBe(false);
   client.onServer((own) => befriend(own, player));
   const leave = async () => {
-    await guest.ask("SceneBoss_LeaveScene", {});
+    await guest.request("SceneBoss_LeaveScene", {});
     await client.until(() => !map.players.has(player.id), "the guest to go");
   };
   await leave();
-  await guest.ask("SceneBoss_EnterScene", { sceneId: 1, pos: { x: 300, y: -300 } });
+  await guest.request("SceneBoss_EnterScene", { sceneId: 1, pos: { x: 300, y: -300 } });
   const friend = await client.until(() => map.players.get(player.id), "the friend");
   expect([friend.view.visible, drawn().length]).toEqual([true, strangers.length]);
   await leave();

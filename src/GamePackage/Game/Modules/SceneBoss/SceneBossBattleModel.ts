@@ -45,7 +45,7 @@ export class SceneBossBattleModel extends BaseModel {
 
   enterBattleField(bossIndex: number, onReply?: (reply: Requests["SceneBoss_StartFight"]["reply"]) => void) {
     this.bossId = bossIndex;
-    const onRefusal = () => {
+    const onRefused = () => {
       ModelManager.SceneBossMainModel.autoFighting = false;
       return true;
     };
@@ -64,7 +64,7 @@ export class SceneBossBattleModel extends BaseModel {
         this.protect(reply.protectionTime ?? NONE);
         onReply?.(reply);
       },
-      onRefusal,
+      onRefused,
     );
   }
 

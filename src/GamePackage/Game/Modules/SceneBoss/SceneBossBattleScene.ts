@@ -62,10 +62,10 @@ class SceneBossBattlePet extends Pet {
 
 /** The valley boss in the fight. Local damage can't kill it: its HP is what the server last sent. */
 class SceneBossBattleMonster extends Monster {
-  left = () => "1";
+  hpLeft = () => "1";
 
   override loseHp() {
-    this.hpObj?.setHp(this.left());
+    this.hpObj?.setHp(this.hpLeft());
     this.beHurtTime = BattleConfigure.HitFaceTime;
   }
 }
@@ -139,7 +139,7 @@ export class SceneBossBattleScene extends SharedBossScene {
   }
   override instantiateMonster() {
     const boss = new SceneBossBattleMonster();
-    boss.left = () => `${Math.max(1, this.curBossHp)}`;
+    boss.hpLeft = () => `${Math.max(1, this.curBossHp)}`;
     this.boss = boss;
     return boss;
   }

@@ -68,7 +68,7 @@ export class SceneBossMainModel extends BaseModel {
   /** Whether the auto-fight is leading the player to a valley boss, or is about to. */
   autoFighting = false;
   mainView?: unknown;
-  private hasLoginPopup = false;
+  private isLoginPopupRegistered = false;
   /** Whether a followed valley boss has woken while the player was in the chat. */
   private isBossWaiting = false;
 
@@ -94,8 +94,8 @@ export class SceneBossMainModel extends BaseModel {
   /** Called when the login data are complete, including everything that the red dot of the boss valleys depends on. */
   loginPlayerDataFinish() {
     this.selectAutoFight = storage.getItem(this.autoKey) === "true";
-    if (!this.hasLoginPopup) ModelManager.GiftModel.loginPopupSources.push(() => this.loginPopups());
-    this.hasLoginPopup = true;
+    if (!this.isLoginPopupRegistered) ModelManager.GiftModel.loginPopupSources.push(() => this.loginPopups());
+    this.isLoginPopupRegistered = true;
     this.redCheck();
   }
 
@@ -224,20 +224,20 @@ export class SceneBossMainModel extends BaseModel {
     RPCReq.sendConcurrently("SceneBoss_Unfollow", { sceneId, bossIndex }, onUnfollowed, () => onDone?.());
   }
 
-  reqGetRebornTimes(sceneId: number, onKnown?: () => void) {
+  reqGetRebornTimes(sceneId: number, onDone?: () => void) {
     const onReply = ({ rebornTimes = [], followInfos }: Requests["SceneBoss_GetRebornTimes"]["reply"]) => {
       this.cacheFollowInfos(followInfos);
       this.rebornTime.set(sceneId, new Map(rebornTimes.map(({ key, value }) => [key, value])));
-      onKnown?.();
+      onDone?.();
       Dispatcher.dispatchEvent("refreshRebornTimes");
     };
     const endRun = () => {
       this.autoFighting = false;
       return true;
     };
-    // Requests without `onKnown` come from screens that need the data, so they are repeated if the connection is lost.
-    // Requests with `onKnown`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
-    if (onKnown) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
+    // Requests without `onDone` come from screens that need the data: a request that was lost is repeated.
+    // Requests with `onDone`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
+    if (onDone) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
     else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
   }
 

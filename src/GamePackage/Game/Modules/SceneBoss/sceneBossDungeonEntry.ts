@@ -58,8 +58,8 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     this.shown = bossIndex;
     // The text about the valley boss is only shown once the feature is unlocked.
     const isOpen = ModuleUtil.moduleOpen(ModuleId.SceneBoss.id, false);
-    const words = isOpen ? [bossName(row), this.timeText(bossIndex, left)] : [];
-    this.ui.lblReborn.text = words.filter(Boolean).join("\n");
+    const texts = isOpen ? [bossName(row), this.timeText(bossIndex, left)] : [];
+    this.ui.lblReborn.text = texts.filter(Boolean).join("\n");
   };
 
   private timeText(bossId: number, resurrectionTime: number) {

@@ -24,7 +24,7 @@ import { DAYS } from "./SevenDayTaskModel";
 const METALS = ["wood", "wood", "copper", "copper", "silver", "silver", "gold"] as const;
 const MASTER = "Spine/role/xianweng";
 /** Name of the popup that shows claimed rewards. */
-const REWARDS = "AwardShowView";
+const REWARD_POPUP = "AwardShowView";
 /** In the seven-day tasks, seconds: duration of the progress bar's animation, and time between two chests opening. */
 const [BAR_SECONDS, CHEST_INTERVAL] = [0.4, 0.25];
 enum Tab {
@@ -83,7 +83,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
    * another.
    */
   view_close(_event: string, name: string) {
-    if (name !== REWARDS) return;
+    if (name !== REWARD_POPUP) return;
     const chests = this.ui.pointList.getRows();
     const opened = this.model.taskData?.reward?.length ?? 0;
     for (const [i, chest] of chests.slice(this.openChests, opened).entries())
@@ -179,7 +179,7 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
       BindManager.bindTaskRow(row).setData({
         task,
         records,
-        words: TaskConfiger.getTaskDesc(task, task.desc),
+        text: TaskConfiger.getTaskDesc(task, task.desc),
         claim: () => this.model.reqTaskReward(),
         go: () => this.go(task),
       }),

@@ -54,8 +54,8 @@ export class ArenaSelectBattleView extends windowOf("Arena/ArenaSelectBattleView
   }
 
   private buyTickets() {
-    const mostPurchases = Object.keys(DynamicConfigData.SingleArenaPurchase).length;
-    if (this.model.singleBuyTimes >= mostPurchases) RollTips.show(DynamicConfigData.Desc.arena_desc16);
+    const maxPurchases = Object.keys(DynamicConfigData.SingleArenaPurchase).length;
+    if (this.model.singleBuyTimes >= maxPurchases) RollTips.show(DynamicConfigData.Desc.arena_desc16);
     else ViewManager.open("SingleArenaBuyItemView");
   }
 

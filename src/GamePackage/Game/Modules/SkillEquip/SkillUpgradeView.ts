@@ -26,10 +26,10 @@ declare global {
 }
 
 /** Above this skill level, each further level adds only a fifth of the usual damage. */
-const STEEP_LEVELS = 100;
+const LAST_STEEP_LEVEL = 100;
 
 export function describeSkillAtLevel(skill: Tables["t_skill"], level: number) {
-  const beyond = skill.initialDamage > 0 ? Math.max(0, level - STEEP_LEVELS) : 0;
+  const beyond = skill.initialDamage > 0 ? Math.max(0, level - LAST_STEEP_LEVEL) : 0;
   return describeSkill(skill, level - beyond + beyond / 5);
 }
 
@@ -64,11 +64,11 @@ export class SkillUpgradeView extends windowOf("SkillEquip/SkillUpgradeView") {
     this.setPages({ activity: skillRow.specialSign ? "yes" : "no" });
     this.ui.txt_belong.text = skillRow.specialSign;
     this.pager.showButtons(this.ui.foot.ui);
-    this.showFigures(skillRow, Math.max(level, 1));
+    this.showDetails(skillRow, Math.max(level, 1));
     showFragmentBar(this.ui.head.ui.pg_exp, ModelManager.SkillEquipModel, skillRow, level);
   }
 
-  private showFigures(skillRow: SkillRow, level: number) {
+  private showDetails(skillRow: SkillRow, level: number) {
     const { Desc, t_skill } = DynamicConfigData;
     const { ui } = this;
     const { itemCell, txt_name, txt_quality, txt_level } = ui.head.ui;

@@ -83,9 +83,9 @@ test.each([
   ["careless", careless, 60, 75],
   ["ordinary", ordinary, 80, 95],
   ["attentive", attentive, 97, 100],
-])("%s players win the intended share of card games without undoing a step", (_, worth, least, most) => {
+])("%s players win the intended share of card games without undoing a step", (_, worth, min, max) => {
   const boards = Array.from({ length: 300 }, (__, seed) => isWon(seed, worth));
   const share = (100 * boards.filter(Boolean).length) / boards.length;
-  expect(share).toBeGreaterThanOrEqual(least);
-  expect(share).toBeLessThanOrEqual(most);
+  expect(share).toBeGreaterThanOrEqual(min);
+  expect(share).toBeLessThanOrEqual(max);
 });

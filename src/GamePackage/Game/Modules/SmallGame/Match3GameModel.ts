@@ -60,7 +60,7 @@ export class Match3GameModel extends ActTaskModel {
   /** The level of the small game that the player has selected. */
   curCfg?: Level;
   /** Rewards won in the small games that haven't been shown to the player yet. */
-  private gained: readonly ResEntry[] = [];
+  private unshownRewards: readonly ResEntry[] = [];
   /** The player's progress in the trial game, from the server. */
   private smallGameData?: Records["SmallGameRecord"];
   /** Seconds left in the trial game, a small game that new players can play before the main game. */
@@ -145,9 +145,9 @@ export class Match3GameModel extends ActTaskModel {
     const level = this.getCurLv() || Math.min(this.getPassLevel() + 1, this.getRewardCfgs().length);
     const reward = level > this.getPassLevel() ? this.getConfigReward(this.curCfg) : [];
     const onPassed = () => {
-      this.gained = [...this.gained, ...reward];
+      this.unshownRewards = [...this.unshownRewards, ...reward];
       Dispatcher.dispatchEvent("smallGame_Passed");
-      this.showGainedIfClosed();
+      this.showRewardsIfClosed();
     };
     if (this.activityType)
       return RPCReq.sendReliably(
@@ -158,22 +158,22 @@ export class Match3GameModel extends ActTaskModel {
     RPCReq.sendReliably("SmallGame_Pass", { gameType: smallGameType.Match3, level }, ({ record }) => {
       this.smallGameData = record;
       onPassed();
-      this.showGained();
+      this.showRewards();
     });
   }
 
   /**
    * Shows the rewards earned in the small game, after the game's final animation. Does nothing during the trial game.
    */
-  showGained() {
+  showRewards() {
     if (this.isInSmallGame()) return;
-    if (this.gained.length > 0) RollTips.showReward(mergeEntries(this.gained));
-    this.gained = [];
+    if (this.unshownRewards.length > 0) RollTips.showReward(mergeEntries(this.unshownRewards));
+    this.unshownRewards = [];
   }
 
   /** Shows the small game's rewards at once if the player has already left it. */
-  showGainedIfClosed() {
-    if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showGained();
+  showRewardsIfClosed() {
+    if (!WINDOWS.some((view) => ViewManager.isOpenView(view))) this.showRewards();
   }
 
   getGameViewName() {
@@ -246,7 +246,7 @@ export class Match3GameModel extends ActTaskModel {
     this.noInView = false;
     ViewManager.close("SGameEnterView");
     ViewManager.close("Match3GameView");
-    this.showGained();
+    this.showRewards();
   }
 
   private stopClock() {

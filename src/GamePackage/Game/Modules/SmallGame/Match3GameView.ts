@@ -80,7 +80,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     if (alike.length > 0) this.burstCards(alike);
     this.redraw();
     if (table.isWon) this.model.ReqSmallGamePass();
-    else if (table.isLost) this.finish(() => this.giveUp());
+    else if (table.isLost) this.finish(() => this.showLoss());
   }
 
   private undo() {
@@ -102,7 +102,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     this.whirl();
   }
 
-  // Methods for winning, losing and giving up a level of the card game
+  // Methods for winning and losing a level of the card game
 
   /** Called when the server has confirmed that the player has won the card game. */
   smallGame_Passed() {
@@ -110,7 +110,7 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     if (this.table.isWon) this.finish(() => this.celebrateWin(Match3Game_tip6, this.ui.petalLoader));
   }
 
-  private giveUp() {
+  private showLoss() {
     for (const { slot } of this.table.handCards) this.parts.get(slot)?.play("stuck");
     const leave = () => {
       showToast(DynamicConfigData.Desc.Match3Game_tip7);

@@ -48,7 +48,7 @@ export class SGameEnterView extends smallGameOf("Match3Game/SGameEnterView") {
     const { model } = this;
     const highest = model.getFightMaxLv();
     this.select(model.getRewardCfgs().find(({ level }) => level === highest));
-    model.showGained();
+    model.showRewards();
   }
 
   /**

@@ -31,7 +31,7 @@ class SmallGameWindow extends BaseActView {
    * Wait a frame before showing the rewards: if another window of the small game opens now, they must not be shown yet.
    */
   override _exit() {
-    Scheduler.scheduleOnce(0, () => this.model.showGainedIfClosed());
+    Scheduler.scheduleOnce(0, () => this.model.showRewardsIfClosed());
   }
 
   /**

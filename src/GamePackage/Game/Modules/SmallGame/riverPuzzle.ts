@@ -89,8 +89,8 @@ export class YuData {
     this.blockList = this.buildBoard(solution);
     const inner = solution.slice(1, -1);
     const fixedTiles = new Set([solution[0], solution[solution.length - 1]]);
-    const most = Math.min(fixed - 2, inner.length - 1);
-    while (fixedTiles.size < 2 + most) fixedTiles.add(inner[this.pick(inner.length)]);
+    const fixedInner = Math.min(fixed - 2, inner.length - 1);
+    while (fixedTiles.size < 2 + fixedInner) fixedTiles.add(inner[this.pick(inner.length)]);
     for (const row of solution) {
       const block = this.blockList[row.uiIndex - 1];
       Object.assign(block, {

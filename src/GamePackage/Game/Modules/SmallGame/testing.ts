@@ -20,9 +20,9 @@ function choices() {
   return free.toSorted((a, b) => worth(b.index) - worth(a.index));
 }
 
-/** Takes up to `most` cards in the card game, as a good player would. */
-export async function playCards(client: ClientDriver, most = 100) {
-  for (let i = 0; i < most && ViewManager.isShow("Match3GameView"); i++) {
+/** Takes up to `maxCards` cards in the card game, as a good player would. */
+export async function playCards(client: ClientDriver, maxCards = 100) {
+  for (let i = 0; i < maxCards && ViewManager.isShow("Match3GameView"); i++) {
     const [best] = choices();
     if (!best) return;
     await client.tapAt(screenCenterOf(game().parts.get(best.index)!));
@@ -36,11 +36,11 @@ export async function leadWater(client: ClientDriver, tiles = 20) {
   if (!view) throw new Error("the river puzzle isn't open");
   const { yuData } = view;
   await client.wait(OPENING_SECONDS);
-  const way = yuData.solution.map(({ uiIndex }) => uiIndex - 1);
-  for (let i = 1; i < Math.min(tiles, way.length - 1); i++)
-    for (let turn = 0; turn < 3 && yuData.curIndexList[i] !== way[i + 1]; turn++) {
-      const block = yuData.blockList[way[i]];
+  const route = yuData.solution.map(({ uiIndex }) => uiIndex - 1);
+  for (let i = 1; i < Math.min(tiles, route.length - 1); i++)
+    for (let turn = 0; turn < 3 && yuData.curIndexList[i] !== route[i + 1]; turn++) {
+      const block = yuData.blockList[route[i]];
       if (!block.canRotate || block.angle === yuData.solution[i].correctAngle) break;
-      await client.tapAt(screenCenterOf(view.tiles[way[i]]));
+      await client.tapAt(screenCenterOf(view.tiles[route[i]]));
     }
 }

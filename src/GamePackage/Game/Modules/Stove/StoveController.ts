@@ -46,7 +46,7 @@ export class StoveController extends Controller {
 
   private filterOnClient() {
     const settings = { ...ModelManager.StoveModel.getAutoStoveInfo() };
-    askForBatch("Furnace_GetEquipByCount", { count: settings.autoMaxCount }, ({ equipData = {} }) => {
+    requestBatch("Furnace_GetEquipByCount", { count: settings.autoMaxCount }, ({ equipData = {} }) => {
       const pieces = Object.values(equipData);
       ModelManager.EquipModel.equipAutoStoveInfo = {
         sellList: pieces.filter((piece) => !passesFilter(piece, settings)),
@@ -57,7 +57,7 @@ export class StoveController extends Controller {
   }
 
   private filterOnServer() {
-    askForBatch(
+    requestBatch(
       "Furnace_SetAutoRefine",
       serverFilter(ModelManager.StoveModel.getAutoStoveInfo()),
       (reply) => {
@@ -77,7 +77,7 @@ export class StoveController extends Controller {
  * Requests a batch of equipment from the furnace. If the server refuses it or the request is lost, automatic refining
  * ends.
  */
-function askForBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
+function requestBatch<Name extends "Furnace_GetEquipByCount" | "Furnace_SetAutoRefine">(
   name: Name,
   body: RequestBody<Name>,
   onBatch: OnReply<Name>,

@@ -159,8 +159,8 @@ export class StoveModel extends BaseModel {
   chackRed() {
     const { EquipModel } = ModelManager;
     const { level, consume, consumeStage } = EquipModel.furnaceLevel;
-    const mayGoOn = level + 1 in DynamicConfigData.t_FurnaceUp && this.secondsLeft === 0;
+    const canUpgrade = level + 1 in DynamicConfigData.t_FurnaceUp && this.secondsLeft === 0;
     const isBought = EquipModel.getFurnaceInfo().stage === consumeStage;
-    RedManager.updateValue("M_StoveUp", mayGoOn && (isBought || this.canPay(consume[0], 1, false)));
+    RedManager.updateValue("M_StoveUp", canUpgrade && (isBought || this.canPay(consume[0], 1, false)));
   }
 }

@@ -32,7 +32,7 @@ export class StoveSpeedUp {
     if (ModelManager.StoveModel.secondsLeft === 0) return;
     const [{ id: code, time }] = DynamicConfigData.t_FurnaceConst[0].speedUp2;
     const itemConfig = itemEntry(code, 1);
-    if (!ModelManager.PlayerModel.isCostEnough([itemConfig], false)) return this.askForMoney();
+    if (!ModelManager.PlayerModel.isCostEnough([itemConfig], false)) return this.confirmPayment();
     ViewManager.open("UseItemView", {
       itemConfig,
       leftTime: ModelManager.StoveModel.secondsLeft,
@@ -49,7 +49,7 @@ export class StoveSpeedUp {
     });
   }
 
-  private askForMoney() {
+  private confirmPayment() {
     const { Desc, t_FurnaceConst } = DynamicConfigData;
     const [{ id: code, time }] = t_FurnaceConst[0].speedUp;
     const priceNow = () => ({ type: GameResType.Money, code, amount: countNeeded(time) });

@@ -50,7 +50,7 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
   private furnace?: SpineObj;
   private curLevel?: number;
   private curStage?: number;
-  private hasAsked = false;
+  private hasRequested = false;
 
   override _initUI() {
     const { ui } = this;
@@ -162,9 +162,9 @@ export class StoveUpgradeView extends windowOf("Stove/StoveUpgradeView") {
     if (end)
       Dispatcher.dispatchEvent(
         "Stove_Up_Timer",
-        StoveModel.secondsLeft || (this.hasAsked ? REQUEST_INTERVAL : 0),
+        StoveModel.secondsLeft || (this.hasRequested ? REQUEST_INTERVAL : 0),
       );
-    this.hasAsked = isOverdue;
+    this.hasRequested = isOverdue;
     if (!end) return this.speedUp.closeDialogs();
     const { level = 0 } = this.model.getFurnaceInfo();
     this.ui.btn_sharehelp.grayed = !canAskGuild(GuildHelpType.Furnace, level);

@@ -246,7 +246,7 @@ test.each([
       autoQuality: KEPT_FROM,
     });
     const random = seededRandom(day);
-    const asks = () =>
+    const awaitsDecision = () =>
       client.visibleViews().some((view) => /^Equip(Has|Comparison)View$/.test(view)) ||
       client.isSeen("MainUIView", "equipMakeItem.equipWaitLookBtn");
     const interruptions = [
@@ -263,15 +263,15 @@ test.each([
       const before = client.money("Talent");
       await client.wait(3 * random());
       await interruptions[time % interruptions.length]();
-      const goesOn = () => asks() || client.money("Talent") < before;
+      const goesOn = () => awaitsDecision() || client.money("Talent") < before;
       // The comparison of new pieces of equipment waits while the player is looking at magic equipment.
       const waitsItsTurn = () => ModelManager.StoveModel.isOnHold && client.visibleViews().includes(MAGIC);
       await client.until(() => goesOn() || waitsItsTurn(), "the run to go on", 20);
       if (!goesOn()) {
         await client.close(MAGIC);
-        await client.until(asks, "the question whose turn has come");
+        await client.until(awaitsDecision, "the question whose turn has come");
       }
-      if (!asks()) continue;
+      if (!awaitsDecision()) continue;
       decisions++;
       await client.goHome();
       equip().reqSell(uuidsOf(equip().getEquipTempList()));

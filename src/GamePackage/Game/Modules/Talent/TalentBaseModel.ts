@@ -34,12 +34,12 @@ export abstract class TalentBaseModel extends BaseModel {
 
   abstract treeKey(tree: number): RedKey;
   abstract talentKey(talent: Talent): RedKey;
-  protected abstract askForLevel(
+  protected abstract requestLevelUp(
     id: number,
     onReply: (record: Records["TalentRecord"]) => void,
     onErr: () => boolean,
   ): void;
-  protected abstract askForReset(tree: Tree, onReply: () => void): void;
+  protected abstract requestReset(tree: Tree, onReply: () => void): void;
   /** Dispatches the event that the levels of talents have changed. */
   protected abstract dispatchChange(): void;
 
@@ -50,17 +50,17 @@ export abstract class TalentBaseModel extends BaseModel {
   }
 
   reqLevelUp(id: number, onRaised: () => void) {
-    const raised = (record: Records["TalentRecord"]) => {
+    const onReply = (record: Records["TalentRecord"]) => {
       this.updateTalent(id, record);
       onRaised();
     };
     // On a slow connection, quick taps may request more talent levels than exist or can be paid for. Don't show an
     // error then.
-    this.askForLevel(id, raised, () => !this.getIsFullById(id) && this.isAffordable(id));
+    this.requestLevelUp(id, onReply, () => !this.getIsFullById(id) && this.isAffordable(id));
   }
 
   reqReset(tree: Tree, onReset: () => void) {
-    this.askForReset(tree, () => {
+    this.requestReset(tree, () => {
       this.resetTalent(tree);
       onReset();
     });

@@ -44,7 +44,7 @@ export class TalentModel extends TalentBaseModel {
     return `V_Talent_upgrade_${type}_${talentId}` as const;
   }
 
-  protected askForLevel(
+  protected requestLevelUp(
     id: number,
     onReply: (record: Records["TalentRecord"]) => void,
     onErr: () => boolean,
@@ -52,7 +52,7 @@ export class TalentModel extends TalentBaseModel {
     RPCReq.sendNow("Talent_LevelUp", { id }, ({ talent }) => onReply(talent), onErr);
   }
 
-  protected askForReset(type: Tree, onReply: () => void) {
+  protected requestReset(type: Tree, onReply: () => void) {
     RPCReq.send("Talent_ResetTalent", { type }, onReply);
   }
 

@@ -172,7 +172,7 @@ export class TeamBattleScene extends BattleScene {
     const { Init } = CollectionSkillUpdateType;
     this.collectionSkillUtil.updateReportCollectionData(hero, treasures, [], Init);
     this.seatPet(hero, side, lane);
-    this.letCast(hero);
+    this.addVirtualPanel(hero);
     this.nameHero(hero, lane);
     return hero;
   }

@@ -166,19 +166,21 @@ test("a friend can join by invitation and leave again, and is removed when the l
   const friend = new GameClient(client.sandbox);
   await friend.enter("everything2", ModelManager.LoginModel.getUnitServerId());
   const join = () =>
-    friend.ask("Team_Join", { copyType: GATE, playerId: ModelManager.PlayerModel.userid, level: 1 });
+    friend.request("Team_Join", { copyType: GATE, playerId: ModelManager.PlayerModel.userid, level: 1 });
   await join();
   await client.until(() => model().members[1], "the friend");
-  await friend.ask("Team_Ready", { ready: true });
+  await friend.request("Team_Ready", { ready: true });
   await client.until(() => model().members[1]?.ready, "their word");
-  expect(await friend.ask("Team_StartFight", {})).toMatchObject({ error: ErrorCode.Team_NotLeader });
-  await friend.ask("Team_Leave", {});
+  expect(await friend.request("Team_StartFight", {})).toMatchObject({ error: ErrorCode.Team_NotLeader });
+  await friend.request("Team_Leave", {});
   await client.until(() => !model().members[1], "a free seat");
   await join();
   await client.tap("TeamReadyView", "btn_close");
   await client.tap("AlertView", "yesBtn");
   await client.wait(1);
-  expect(await friend.ask("Team_Ready", { ready: true })).toMatchObject({ error: ErrorCode.Team_Disbanded });
+  expect(await friend.request("Team_Ready", { ready: true })).toMatchObject({
+    error: ErrorCode.Team_Disbanded,
+  });
 });
 
 test.each([
@@ -244,7 +246,7 @@ test("an invitation to the team dungeon in the chat shows the level to everybody
 async function friendWithTeam(account: string, serverId = ModelManager.LoginModel.getUnitServerId()) {
   const friend = new GameClient(client.sandbox);
   await friend.enter(account, serverId);
-  await friend.ask("Team_Create", { copyType: GATE, level: 1 });
+  await friend.request("Team_Create", { copyType: GATE, level: 1 });
   const { playerId } = friend.last("Login_PlayerData").baseData;
   return { friend, playerId, follow: () => model().reqJoin({ copyType: GATE, playerId, level: 1 }) };
 }
@@ -263,7 +265,7 @@ test("a player who accepts another invitation just when their leader leaves stay
   leader.follow();
   await client.screen("TeamReadyView");
   client.sandbox.setFaults({ slow: 800 }, 3000);
-  await leader.friend.ask("Team_Leave");
+  await leader.friend.request("Team_Leave");
   other.follow();
   await client.wait(4);
   expect(model().members[0]?.miniPlayer.playerId).toBe(other.playerId);
@@ -295,8 +297,8 @@ test("a player who leaves the fight isn't told that the team was dissolved", asy
   follow();
   await client.screen("TeamReadyView");
   await client.request("Team_Ready", { ready: true });
-  await friend.ask("Team_AddRobot", {});
-  await friend.ask("Team_StartFight", {});
+  await friend.request("Team_AddRobot", {});
+  await friend.request("Team_StartFight", {});
   await client.screen("TeamCopyFightView");
   await client.close("TeamCopyFightView");
   await client.until(() => !client.visibleViews().includes("TeamReadyView"), "the way home");

@@ -43,7 +43,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   /** The team's members as last drawn; `undefined` before the first time. */
   private shown?: readonly (Member | undefined)[];
   /** Appearance of the team member's figure drawn at each place, to find out what has changed. */
-  private readonly looks: string[] = [];
+  private readonly drawnAppearances: string[] = [];
 
   override _initUI() {
     const { model } = this;
@@ -119,13 +119,13 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
     const before = this.shown?.[seat];
     if (this.shown && member && !before) place.play("comes");
     if (this.shown && member?.ready && !before?.ready) this.play(`lights${at as 0 | 1 | 2}`);
-    const looks = JSON.stringify([member?.miniPlayer, member?.pet]);
+    const appearance = JSON.stringify([member?.miniPlayer, member?.pet]);
     // Redraw a team member's figure only if it has changed; otherwise all figures would flicker with every update.
-    if (looks !== this.looks[at]) {
+    if (appearance !== this.drawnAppearances[at]) {
       const { roleModel, petModel } = place.ui;
       drawMember({ roleModel, petModel, plate }, member, isOwn ? FIGURE_SCALES.own : FIGURE_SCALES.mate);
     }
-    this.looks[at] = looks;
+    this.drawnAppearances[at] = appearance;
     if (at === 0) this.setPages({ ready0: ready, isReady: ready });
     else this.setPages(at === 1 ? { ready1: ready } : { ready2: ready });
     place.ui.BtnPlayer.addClickListener(() => {
@@ -181,8 +181,8 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
       this.inChangeLevel = false;
       this.showLevel(level);
     };
-    const refused = () => this.closeWithoutTeam();
-    this.model.reqCreate(level, this.whileOpen(onCreated), () => !this._isClosing, this.whileOpen(refused));
+    const onRefused = () => this.closeWithoutTeam();
+    this.model.reqCreate(level, this.whileOpen(onCreated), () => !this._isClosing, this.whileOpen(onRefused));
   }
 
   private showUnlock() {

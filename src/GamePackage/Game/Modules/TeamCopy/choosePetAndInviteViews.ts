@@ -81,7 +81,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
     const { playerList, nobody } = this.ui;
     const all = Object.values(ModelManager.FriendModel.getPlayerDic(kind));
     const friends = all.flatMap(({ playerInfo }) => (playerInfo?.onlineFlag ? [playerInfo] : []));
-    nobody.visible = friends.length === 0 && ModelManager.FriendModel.isListKnown(kind);
+    nobody.visible = friends.length === 0 && ModelManager.FriendModel.isListLoaded(kind);
     playerList.fill(friends, (row, friend) => {
       const { name, playerId, serverId } = friend;
       showPlayerHead(row.ui.head, { head: friend.head, miniPlayer: friend });
@@ -90,7 +90,7 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
       row.ui.btn_invite.addClickListener(() => {
         ModuleUtil.openModule(ModuleId.Chat, true, {
           curChannel: ChatTypeI.PrivateChat,
-          privateChatTab: { name, serverId, playerId, tabIndex: CONVERSATION },
+          privateChatTab: { name, serverId, playerId, tabIndex: PRIVATE_CHAT_TAB },
           shareTeam: ModelManager.TeamCopyModel.invitation,
         });
         this.closeView();
@@ -101,4 +101,4 @@ export class InviteFriendView extends windowOf("TeamCopy/InviteFriendView") {
 }
 
 /** Number of the chat's tab with private conversations (`tabIndex`). */
-const CONVERSATION = 2;
+const PRIVATE_CHAT_TAB = 2;

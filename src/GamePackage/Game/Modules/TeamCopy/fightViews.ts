@@ -36,7 +36,7 @@ const CRACKS = 4;
 const [LIGHT_INTERVAL, LIGHT_STEP] = [0.05, 0.2];
 
 /** Text with the remaining defence of the team dungeon's gate. */
-function defenceInWords() {
+function defenceText() {
   const { Team_Copy_Defense_Tips } = DynamicConfigData.Desc;
   return StringUtil.format(
     Team_Copy_Defense_Tips,
@@ -75,18 +75,19 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
   /** Colours each lane of the team dungeon to show whether it is being held. */
   private colorLanes(scene: TeamBattleScene) {
     const { way0, way1, way2 } = this.ui.ways.ui;
-    for (const [lane, way] of [way0, way1, way2].entries()) {
+    for (const [lane, laneLight] of [way0, way1, way2].entries()) {
       const { isHeld, front } = scene.laneStateOf(lane);
-      for (const [step, light] of Object.values(way.ui).entries()) {
+      for (const [step, light] of Object.values(laneLight.ui).entries()) {
         light.color = isHeld ? HELD : LOST;
-        light.fillAmount += LIGHT_STEP * (Math.max(0, front - step * FADE) / way.width - light.fillAmount);
+        light.fillAmount +=
+          LIGHT_STEP * (Math.max(0, front - step * FADE) / laneLight.width - light.fillAmount);
       }
     }
   }
 
   private showDefence() {
     const [left, full] = ModelManager.TeamCopyModel.getDefenseInfo();
-    this.ui.txt_defense.text = defenceInWords();
+    this.ui.txt_defense.text = defenceText();
     this.ui.beam.setPages({ cracks: full ? clamp(Math.ceil(CRACKS * (1 - left / full)), 0, CRACKS) : 0 });
   }
 
@@ -103,7 +104,7 @@ export class TeamCopyFightView extends withDesign(FightWindow, "TeamCopy/TeamCop
     if (!this.isOwn(ending)) return;
     const { members } = this;
     this.isOver = true;
-    const defence = defenceInWords();
+    const defence = defenceText();
     const left = ModelManager.TeamCopyModel.defense;
     ModelManager.TeamCopyModel.reqEndFight(true, (reward) =>
       ViewManager.open("TeamCopySucessView", { reward, memberInfos: members, defence, left }),

@@ -14,7 +14,7 @@ const fillTeam = async (client: ClientDriver) => {
   await client.wait(1);
 };
 
-/** A fight in the team dungeon in which two of the three heroes are too weak. */
+/** Starts a fight in the team dungeon in which two of the three heroes are too weak. */
 const startLosingFight = async (client: ClientDriver) => {
   await openRoom(client);
   await fillTeam(client);

@@ -82,8 +82,8 @@ export class TreasureBasinModel extends ActTaskModel {
   }
 
   /** Returns the number of draws of the treasure basin that the player has used. */
-  getCurRound(otherwise = 0) {
-    return Number(this.getReward?.id) || otherwise;
+  getCurRound(fallback = 0) {
+    return Number(this.getReward?.id) || fallback;
   }
 
   getRoundConfig(draw: number): Round | undefined {
@@ -133,7 +133,7 @@ export class TreasureBasinModel extends ActTaskModel {
   // Methods that send requests about the treasure basin to the server
 
   reqTreasureBasinInfo() {
-    RPCReq.sendQuery("Activity_TreasureBasin_Info", { activityType: this.typeOrUsual }, (reply) =>
+    RPCReq.sendQuery("Activity_TreasureBasin_Info", { activityType: this.typeOrDefault }, (reply) =>
       this.take(reply),
     );
   }
@@ -147,7 +147,7 @@ export class TreasureBasinModel extends ActTaskModel {
     if (held < stake) return RechargeModel.gotoShop(held);
     if (this.getCurNum() <= 0)
       return RollTips.show(this.getCurTaskDes() || DynamicConfigData.Desc.TreasureBasin_txt5);
-    RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrUsual }, (draw) => {
+    RPCReq.sendOrder("Activity_TreasureBasin_Treasure", { activityType: this.typeOrDefault }, (draw) => {
       if (!draw.info) return;
       // If the player has left the treasure basin's screen, show the win without the animation.
       if (!ViewManager.dispatchIfOpen("TreasureBasinView", "TreasureBasinView_updateRotation", draw))
@@ -162,7 +162,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return { type: GameResType.Money, code: this.getCostId(), amount: addCount };
   }
 
-  private get typeOrUsual() {
+  private get typeOrDefault() {
     return this.activityType ?? ActivityType.TreasureBasin;
   }
 
@@ -173,14 +173,14 @@ export class TreasureBasinModel extends ActTaskModel {
   }
 
   override updateRed() {
-    const red = `V_ACTIVITY_${this.typeOrUsual}` as const;
+    const red = `V_ACTIVITY_${this.typeOrDefault}` as const;
     RedManager.updateValue(`${red}_all`, this.getCurNum() > 0);
     Dispatcher.dispatchEvent("TreasureBasinView_updateUI");
   }
 
   override _initData(...entry: Parameters<ActTaskModel["_initData"]>) {
     super._initData(...entry);
-    const red = `V_ACTIVITY_${this.typeOrUsual}` as const;
+    const red = `V_ACTIVITY_${this.typeOrDefault}` as const;
     RedManager.addMap(red, [`${red}_all`]);
   }
 }

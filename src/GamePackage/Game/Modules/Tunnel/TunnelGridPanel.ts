@@ -81,22 +81,22 @@ export class TunnelGridPanel extends GroundPanel {
     if (refusal) {
       const { tunnel_notEmpty, tunnel_notEmptyBome, tunnel_gridNotOpen, tunnel_besideBoss } =
         DynamicConfigData.Desc;
-      const words = {
+      const refusalTexts = {
         dug: tunnel_notEmpty,
         notDug: tunnel_notEmptyBome,
         dark: tunnel_gridNotOpen,
         guarded: tunnel_besideBoss,
       };
-      if (!this.isInGracePeriod(cell)) RollTips.show(words[refusal]);
+      if (!this.isInGracePeriod(cell)) RollTips.show(refusalTexts[refusal]);
       return;
     }
     const { id } = model.predictedGround[place];
     if (denKindOf(id) === DenKind.Prize) {
       model.getReward(cell, tool);
-      this.begin(cell);
+      this.startBlow(cell);
     } else if (id === MARTEN_ID) {
       model.killMonster(cell, tool, true);
-      this.begin(cell);
+      this.startBlow(cell);
     } else if (isDenBeast(id)) this.spend(cell, SHOVEL, () => model.killMonster(cell, tool, false));
     else this.spend(cell, tool, () => model.UseItem(cell, tool));
   }
@@ -153,7 +153,7 @@ export class TunnelGridPanel extends GroundPanel {
   }
 
   private beat(cell: number, record: Cell) {
-    this.begin(cell);
+    this.startBlow(cell);
     this.afterBlow(cell, TIME.beaten, () => {
       this.playOn(cell, "gongji_b");
       this.renderer.show([[cell, record]]);

@@ -139,11 +139,11 @@ export class TunnelModel extends DiggingModel {
     send: (pos: number) => void,
   ) {
     const kind = denKindOf(this.predictedGround[this.placeOf(cell)!]?.id);
-    const ask = (place: number) => {
+    const sendIfValid = (place: number) => {
       const isSame = denKindOf(this.grids[place].id) === kind;
       if (isSame && !denRefusal(this.grids, place, inHand)) send(place + 1);
     };
-    this.queueTap({ cell, tool, send: ask });
+    this.queueTap({ cell, tool, send: sendIfValid });
   }
 
   private replyHandler(cell: number, tool?: MineItemType) {
@@ -158,7 +158,7 @@ export class TunnelModel extends DiggingModel {
 
   GetAdItem(tool: MineItemType) {
     const { itemCode } = toolRow(tool);
-    const watch = (earned: () => void) => watchVideo(VideoPurpose.Mine, earned, tool);
+    const watch = (onWatched: () => void) => watchVideo(VideoPurpose.Mine, onWatched, tool);
     earnByVideo(watch, "NewMine_GetAdItem", { itemCode }, () => {
       this.countVideo(itemCode);
       Dispatcher.dispatchEvent("Tunnel_timesChange");

@@ -89,7 +89,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     this.reached = reached;
     const passed = steps.filter(({ threshold }) => threshold <= reached).length;
     const unrolled = Math.max(passed, Math.min(MIN_STEPS, steps.length));
-    const open = this.rowsOnPaper(steps.length, unrolled);
+    const open = this.visibleRowCount(steps.length, unrolled);
     btn_lock.addClickListener(() => shown.buy());
     rewardList.setItemProvider((index) => (index < steps.length ? STEP_ROW_URL : EXTRA_ROW_URL));
     rewardList.fill([...steps, ...(extra ? [undefined] : [])], (row, step, index) => {
@@ -147,7 +147,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     return this.view.height - this.ui.rewardList.y;
   }
 
-  private rowsOnPaper(all: number, unrolled: number) {
+  private visibleRowCount(all: number, unrolled: number) {
     const fittingRows = Math.floor((this.availableHeight - ROLL_HEIGHT) / ROW_HEIGHT);
     return Math.max(1, Math.min(unrolled, fittingRows - Math.min(AHEAD, all - unrolled)));
   }

@@ -84,11 +84,11 @@ export class WarOrderActivityModel extends BaseActModel {
   protected readonly table: string = "t_ChapterWarOrder";
   protected readonly folder: string = "WarOrderChapter";
   /** Name of the text that tells when an edition of the battle pass is unlocked. */
-  protected readonly lock: keyof Texts = "WarOrder_unlockDesc3";
-  /** Text on the player's progress in the battle pass. */
+  protected readonly lockTextKey: keyof Texts = "WarOrder_unlockDesc3";
+  /** Name of the text about the player's progress in the battle pass. */
   protected readonly progressTextKey: keyof Texts = "warorder_reached";
   /** Name of the text with the unit that is shown below the number of a battle pass's threshold. */
-  protected readonly unit: keyof Texts = "warorder_chapter";
+  protected readonly unitTextKey: keyof Texts = "warorder_chapter";
 
   /** The player's progress in the battle pass, in the unit of its thresholds, such as chapters. */
   getBaseLv() {
@@ -111,11 +111,11 @@ export class WarOrderActivityModel extends BaseActModel {
   }
 
   getLockFormat() {
-    return textOf(this.lock);
+    return textOf(this.lockTextKey);
   }
 
   getLvFormat() {
-    return textOf(this.unit);
+    return textOf(this.unitTextKey);
   }
 
   getProgressText() {

@@ -157,7 +157,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
         row.setData({
           task,
           records,
-          words: StringUtil.format(task.desc, task.count),
+          text: StringUtil.format(task.desc, task.count),
           note: timeLeftToday(),
           claim: () => this.claim(task, item),
           lockReason: rankOf(task) === 2 ? Desc.warorder_seniorOnly : undefined,

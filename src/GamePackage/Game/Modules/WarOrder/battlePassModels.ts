@@ -23,9 +23,9 @@ export class LevelWarOrderModel extends WarOrderActivityModel {
   protected override readonly module = ModuleId.LevelWarOrder.id;
   protected override readonly table = "t_LevelWarOrder";
   protected override readonly folder = "LevelWarOrder";
-  protected override readonly lock = "role_unlockDesc";
+  protected override readonly lockTextKey = "role_unlockDesc";
   protected override readonly progressTextKey = "warorder_reachedLevel";
-  protected override readonly unit = "common_level_1";
+  protected override readonly unitTextKey = "common_level_1";
 
   override getBaseLv() {
     return ModelManager.PlayerModel.level;
@@ -45,9 +45,9 @@ export class FurnaceWarOrderModel extends WarOrderActivityModel {
   protected override readonly module = ModuleId.FurnaceWarOrder.id;
   protected override readonly table = "t_FurnaceWarOrder";
   protected override readonly folder = "FurnaceWarOrder";
-  protected override readonly lock = "WarOrder_unlockDesc4";
+  protected override readonly lockTextKey = "WarOrder_unlockDesc4";
   protected override readonly progressTextKey = "warorder_reachedFurnace";
-  protected override readonly unit = "common_level_1";
+  protected override readonly unitTextKey = "common_level_1";
 
   override getBaseLv() {
     return ModelManager.EquipModel.getFurnaceInfo()?.level ?? 1;
@@ -67,9 +67,9 @@ export class BattleFlagFundModel extends WarOrderActivityModel {
   protected override readonly module = ModuleId.BattleFlagFund.id;
   protected override readonly table = "t_ContractPassWarOrder";
   protected override readonly folder = "BattleFlagFund";
-  protected override readonly lock = "WarOrder_unlockDesc5";
+  protected override readonly lockTextKey = "WarOrder_unlockDesc5";
   protected override readonly progressTextKey = "warorder_reachedBanner";
-  protected override readonly unit = "common_level_1";
+  protected override readonly unitTextKey = "common_level_1";
 
   override getBaseLv() {
     return ModelManager.ContractModel.level;
@@ -89,9 +89,9 @@ export class TreasureFundModel extends WarOrderActivityModel {
   protected override readonly module = ModuleId.TreasureFund.id;
   protected override readonly table = "t_CollectionWarOrder";
   protected override readonly folder = "TreasureFund";
-  protected override readonly lock = "WarOrder_unlockDesc2";
+  protected override readonly lockTextKey = "WarOrder_unlockDesc2";
   protected override readonly progressTextKey = "warorder_reachedTreasures";
-  protected override readonly unit = "common_level_1";
+  protected override readonly unitTextKey = "common_level_1";
 
   override getBaseLv() {
     return ModelManager.CollectionModel.getAllCollectTotalLevel();
@@ -115,9 +115,9 @@ export class WarriorWarOrderModel extends WarOrderActivityModel {
   protected override readonly module = ModuleId.WarriorWarOrder.id;
   protected override readonly table = "t_WarriorSpiritPass";
   protected override readonly folder = "WarriorWarOrder";
-  protected override readonly lock = "WarOrder_unlockDesc1";
+  protected override readonly lockTextKey = "WarOrder_unlockDesc1";
   protected override readonly progressTextKey = "warorder_reachedTemple";
-  protected override readonly unit = "WarriorSpirit_str23";
+  protected override readonly unitTextKey = "WarriorSpirit_str23";
 
   override getBaseLv() {
     return ModelManager.WarriorSpiritCopyModel.getCopyLv(false);

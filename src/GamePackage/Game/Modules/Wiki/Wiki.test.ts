@@ -76,6 +76,6 @@ test("on a slow connection several sets of the handbook can be upgraded in quick
   for (const place of [0, 1]) await client.tap("WikiView", `list.${place}.btn_upgrade`);
   await client.wait(3);
   expect(firstTwo.map(({ id }) => WikiModel.getWikiLevel(id))).toEqual(
-    firstTwo.map(WikiModel.reachableLevel, WikiModel),
+    firstTwo.map(WikiModel.reachableLevelOf, WikiModel),
   );
 });

@@ -71,7 +71,7 @@ export class WikiModel extends BaseModel {
   }
 
   /** Returns the highest level to which the set of skills or pets could be upgraded now. */
-  reachableLevel({ type, itemId, maxLevel }: Tables["t_Wiki"]) {
+  reachableLevelOf({ type, itemId, maxLevel }: Tables["t_Wiki"]) {
     return Math.min(this.getWikiLevelUpMax(type, itemId), maxLevel);
   }
 
@@ -123,7 +123,7 @@ export class WikiModel extends BaseModel {
     for (const type of only ? [only] : TYPES) {
       const entries = this.typeConfig[type];
       for (const entry of entries)
-        entry.canLevelUp = this.reachableLevel(entry) > this.getWikiLevel(entry.id) ? 1 : 0;
+        entry.canLevelUp = this.reachableLevelOf(entry) > this.getWikiLevel(entry.id) ? 1 : 0;
       entries.sort((a, b) => b.canLevelUp - a.canLevelUp || a.id - b.id);
       RedManager.updateValue(`M_WIKI_${type}`, entries[0]?.canLevelUp);
     }

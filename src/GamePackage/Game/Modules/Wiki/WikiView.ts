@@ -75,7 +75,7 @@ export class WikiView extends tabPageOf("Wiki/WikiView") {
     const { Desc } = DynamicConfigData;
     const { txt_name, txt_effect1, txt_effect2, txt_stars, btn_upgrade, list } = row.ui;
     const level = model.getWikiLevel(entry.id);
-    const reachableLevel = model.reachableLevel(entry);
+    const reachableLevel = model.reachableLevelOf(entry);
     const target = Math.min(level + 1, entry.maxLevel);
     const state = level >= entry.maxLevel ? "complete" : reachableLevel > level ? "ready" : "waiting";
     const [{ id: attribute }] = entry.attLevel;

@@ -31,7 +31,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
    * Restores the height of the claim button's area in the birthday event's window. Only set while that area is
    * collapsed.
    */
-  private reopen?: () => void;
+  private restoreHeight?: () => void;
 
   override init() {
     this.model.markSeen();
@@ -84,9 +84,9 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
   /** Removes the space for the claim button from the birthday event's window while there is nothing to claim. */
   private makeRoom(isNeeded: boolean) {
     if (isNeeded) {
-      this.reopen?.();
-      this.reopen = undefined;
-    } else this.reopen ??= resizeWindowPart(this.ui.win.ui.claimRoom, 0);
+      this.restoreHeight?.();
+      this.restoreHeight = undefined;
+    } else this.restoreHeight ??= resizeWindowPart(this.ui.win.ui.claimRoom, 0);
   }
 
   private drawTask(row: Part<"WiveAvtivity/WiveTaskRow">, task: Tables["t_WiveTask"]) {
@@ -117,10 +117,10 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     // A stage of the birthday event without its own end lasts until the event's end.
     const untilEnd = model.getCountTime() || ModelManager.ActivityModel.getLeftTimeSec(ActivityType.WiveTask);
     const untilAnnouncement = model.getPopCountTime();
-    const [, words = ""] = model.announcement ?? [];
+    const [, text = ""] = model.announcement ?? [];
     win.ui.leftWords.ui.txt_left.text =
       untilAnnouncement > 0
-        ? StringUtil.format(words, TimeLib.GetTimeFormatDay1(untilAnnouncement))
+        ? StringUtil.format(text, TimeLib.GetTimeFormatDay1(untilAnnouncement))
         : model.row.dialogue;
     win.setPages({ hasTime: untilEnd > 0 ? "yes" : "no" });
     win.ui.time.ui.txt_time.text = StringUtil.format(

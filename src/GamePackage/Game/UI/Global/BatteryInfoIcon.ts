@@ -9,11 +9,11 @@ export class BatteryInfoIcon extends Widget<{ img_chargeIcon: UIObject; pg_level
   override _initUI() {
     if (host.kind !== "wechat") return this.setVisible(false);
     this.ui.pg_level.max = 100;
-    this.ask();
-    this.schedule(this.ask, UPDATE_INTERVAL);
+    this.update();
+    this.schedule(this.update, UPDATE_INTERVAL);
   }
 
-  private readonly ask = () => {
+  private readonly update = () => {
     host.app?.getBatteryInfo?.({
       success: this.whileOpen(({ level, isCharging }) => {
         this.ui.img_chargeIcon.visible = isCharging;

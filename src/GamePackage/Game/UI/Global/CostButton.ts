@@ -13,7 +13,7 @@ export class CostButton extends ResourceWidget<{ icon: UILoader; txt_num: UIText
   private need: BigNumLike = 0;
 
   setData(entry?: ShownEntry | null) {
-    this.thing = entry ? { type: entry.type, code: entry.code } : undefined;
+    this.resource = entry ? { type: entry.type, code: entry.code } : undefined;
     this.need = entry?.amount ?? 0;
     showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(entry?.code, entry?.type, true));
     this.updateNum();

@@ -42,7 +42,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     noColorChange = false,
     textType = CostText.NeedFirst,
   ) {
-    this.thing = { type, code };
+    this.resource = { type, code };
     this.need = need;
     this._noHasNum = needOnly;
     this._onlyHasNum = haveOnly;
@@ -52,7 +52,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
     if (this.framed)
       showPicture(this.framed.frame, PathConfiger.getItemFrame(ItemConfiger.getQualityByCode(code)));
     this.updateNum();
-    explainOnTap(this.view, this.thing, () => !this._isNoTips);
+    explainOnTap(this.view, this.resource, () => !this._isNoTips);
   }
 
   /** Shows a cost in the usual form: owned/needed. */
@@ -62,7 +62,7 @@ export class CostItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText }
 
   /** Updates the displayed cost. `amount` is shown instead of the amount that the player owns. */
   updateNum(amount?: BigNumLike) {
-    if (!this.thing?.code) return;
+    if (!this.resource?.code) return;
     const held = amount || this.held;
     const text = this.text ?? this.ui.txt_num;
     const isShort = this.colorIfShort(this.need, held, !this._noColorChange) && !this._noColorChange;

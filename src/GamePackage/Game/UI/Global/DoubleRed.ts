@@ -32,7 +32,7 @@ export class DoubleRed extends Widget<{ img_red: UIObject; img_ad: UIObject; txt
   }
 
   /** Counts this red dot among the limited number of dots that the home screen shows at once. */
-  atHome(kind: HomeDot) {
+  limitOnHome(kind: HomeDot) {
     this.red = withHomeDotLimit(this.red, kind);
     return this;
   }

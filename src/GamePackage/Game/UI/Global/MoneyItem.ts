@@ -27,7 +27,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
 
   /** Sets which currency or item is shown. Unlike in other widgets, the code comes before the type. */
   setData(code: number, type: ResEntry["type"], noColorChange = true) {
-    this.thing = { type, code };
+    this.resource = { type, code };
     this.noColorChange = noColorChange;
     this.given = 0;
     showPicture(this.ui.icon, ItemConfiger.getItemIconByCode(code, type, true));
@@ -49,7 +49,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
    * arrives.
    */
   expect(code: number, amount: number) {
-    if (code !== this.thing?.code) return;
+    if (code !== this.resource?.code) return;
     this.inFlight += amount;
     this.updateNum();
   }
@@ -60,24 +60,24 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
   }
 
   override money_change(_event?: string, changed: Record<number, unknown> = {}) {
-    if (this.thing && changed[this.thing.code]) this.updateNum();
+    if (this.resource && changed[this.resource.code]) this.updateNum();
   }
 
   /** Updates the displayed amount of the currency or item: `amount` if given, otherwise what the player has. */
   updateNum(amount?: BigNumLike) {
-    if (!this.thing) return;
+    if (!this.resource) return;
     this.given = amount ?? this.given;
-    const words = amount
+    const text = amount
       ? MathUtil.toMoneyStr(amount)
-      : this.wording(this.isFixed ? this.given : this.arrived);
-    writeBeside(this.ui.icon, this.text ?? this.ui.txt_num, words);
+      : this.amountText(this.isFixed ? this.given : this.arrived);
+    writeBeside(this.ui.icon, this.text ?? this.ui.txt_num, text);
   }
 
   private get arrived() {
     return this.inFlight === 0 ? this.held : BigNumUtil.BigNumSub(this.held, this.inFlight);
   }
 
-  private wording(amount: BigNumLike) {
+  private amountText(amount: BigNumLike) {
     const held = MathUtil.toMoneyStr(amount);
     if (!this.maximum) return held;
     const isShort = this.colorIfShort(this.maximum, amount, !this.noColorChange);

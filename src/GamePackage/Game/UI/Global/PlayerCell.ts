@@ -29,8 +29,8 @@ export class PlayerCell extends Widget<{
    * `head`: the picture from their platform account, or a default one.
    */
   setAppearanceData(worn?: Appearance, head?: Icon) {
-    const hairIcon = wornAppearanceIcon(worn, AppearanceType.HairColor);
-    if (hairIcon) this.setHairColor(hairIcon);
+    const avatarIcon = wornAppearanceIcon(worn, AppearanceType.HairColor);
+    if (avatarIcon) this.setHairColor(avatarIcon);
     else this.setHead(head);
     this.setHeadFrame(wornAppearanceIcon(worn, AppearanceType.HeadFrame));
   }

@@ -7,7 +7,7 @@ import { Widget } from "./Widget";
 
 /** Base class of widgets that show a currency or an item and follow the player's amount of it. */
 export abstract class ResourceWidget<Children extends object> extends Widget<Children> {
-  protected thing?: Pick<ResEntry, "type" | "code">;
+  protected resource?: Pick<ResEntry, "type" | "code">;
 
   abstract updateNum(): void;
 
@@ -16,7 +16,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
   }
 
   pack_item_change(_event: string, changes: BagChangeRecord[]) {
-    if (changes.some(({ itemCode }) => itemCode === this.thing?.code)) this.updateNum();
+    if (changes.some(({ itemCode }) => itemCode === this.resource?.code)) this.updateNum();
   }
 
   /** Updates the shown amount of the currency or item when the server has sent all bags again, as after a reconnect. */
@@ -25,7 +25,7 @@ export abstract class ResourceWidget<Children extends object> extends Widget<Chi
   }
 
   protected get held(): BigNumLike {
-    return this.thing ? ItemsUtil.spendableAmount(this.thing) : 0;
+    return this.resource ? ItemsUtil.spendableAmount(this.resource) : 0;
   }
 
   /**

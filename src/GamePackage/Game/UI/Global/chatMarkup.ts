@@ -36,7 +36,7 @@ interface Reading {
   source: ChatSource;
   colorType: number;
   /** Returns markup that makes the text a link. */
-  link(target: ChatLink, words: string): string;
+  link(target: ChatLink, label: string): string;
 }
 
 type ItemEntry = Records["ChatItem"];
@@ -62,11 +62,11 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
     return link(itemLink(ChatObjType.ITEM, entry), name) + inColor(`X${entry.amount}`, AMOUNT_COLOR);
   },
   ITEMLIST(_args, { source, link }) {
-    const things = source.items?.flatMap((entry) => {
+    const itemLinks = source.items?.flatMap((entry) => {
       const name = itemName(entry);
       return name ? `${link(itemLink(ChatObjType.ITEMLIST, entry), name)}X${entry.amount}` : [];
     });
-    return things?.join(DynamicConfigData.Desc.descAuto357);
+    return itemLinks?.join(DynamicConfigData.Desc.descAuto357);
   },
   PLAYER([first, server, name], { source, link }) {
     const type = ChatObjType.PLAYER;
@@ -102,9 +102,9 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
   },
   SERCERSTR: ([words = ""]) => escapeChatText(words),
   MODULE([module, label = "", color = ""], { link }) {
-    const words = escapeChatText(GMethodUtil.formatBracketsStr(label));
+    const text = escapeChatText(GMethodUtil.formatBracketsStr(label));
     const shade = /^#[\da-f]{6}$/i.test(color) ? color : ColorUtil.getItemColorStr(OTHERS)!;
-    return link({ type: ChatObjType.MODULE, moduleId: Number(module) }, inColor(words, shade));
+    return link({ type: ChatObjType.MODULE, moduleId: Number(module) }, inColor(text, shade));
   },
 };
 
@@ -116,7 +116,7 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
 export function readChatText(text: string, source: ChatSource = {}, style: ChatTextStyle = {}) {
   const { colorType = 0, hasSmallEmojis } = style;
   const links: ChatLink[] = [];
-  const link = (target: ChatLink, words: string) => `<a href='${links.push(target)}'>${words}</a>`;
+  const link = (target: ChatLink, label: string) => `<a href='${links.push(target)}'>${label}</a>`;
   const reading = { source, colorType, link };
   let markup = "";
   let end = 0;
@@ -150,7 +150,7 @@ function linkMarkup(linkCode: string, reading: Reading) {
   return (Object.hasOwn(kinds, kind) && kinds[kind as ChatObjType]?.(args, reading)) || "";
 }
 
-const inColor = (words: string, color: string) => ColorUtil.formatColorString(words, color);
+const inColor = (text: string, color: string) => ColorUtil.formatColorString(text, color);
 
 function inBrackets(name: string, quality: number) {
   return inColor(escapeChatText(GMethodUtil.formatBracketsStr(name)), ColorUtil.getItemColorStr(quality)!);

@@ -14,7 +14,7 @@ export class CostCell extends ResourceWidget<Screens["UIPublic/CostCell"]> {
   private need: BigNumLike = 0;
 
   setData({ type, code, amount }: ShownEntry) {
-    this.thing = { type, code };
+    this.resource = { type, code };
     this.need = amount;
     const cell = BindManager.addBind(ItemCell, this.ui.itemCell);
     cell.setData(code, type, "");

@@ -14,7 +14,7 @@ interface ShownTask {
   task: { recordId: number; count: number; reward: readonly ShownEntry[] };
   /** Progress records of the feature to which the task belongs. */
   records: TaskProgress;
-  words: string;
+  text: string;
   /** Text beside the task's progress bar, such as the points earned. */
   note?: string;
   /** Claims the task's reward. Called when a finished task's row is tapped. */
@@ -39,14 +39,14 @@ const BAR_WIDTH = 196;
 
 /** A list row that shows a task of any feature. */
 export class TaskRow extends binderOf("UIPublic/TaskRow") {
-  setData({ task, records, words, note = "", claim, go, goTitle, watch, lockReason }: ShownTask) {
+  setData({ task, records, text, note = "", claim, go, goTitle, watch, lockReason }: ShownTask) {
     const { Desc } = DynamicConfigData;
     const { btn_get, btn_video } = this.ui;
     const state = lockReason ? TaskState.Open : records.stateOf(task);
     const [isOpen, isReady] = [TaskState.Open, TaskState.Ready].map((each) => each === state);
     this.setPages({ state });
     this.showReward(task.reward, isReady);
-    this.showWords(words, note);
+    this.showTexts(text, note);
     const done = records.doneOf(task);
     const isWaiting = isOpen && !go && !watch;
     showGoal(this.ui.progressBar, done, task.count);
@@ -68,12 +68,12 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
   }
 
   /** Shows the progress of a task that can't be claimed yet and has no screen to open. */
-  private showWaiting(isWaiting: boolean, done: number, count: number, words = `${done}/${count}`) {
+  private showWaiting(isWaiting: boolean, done: number, count: number, text = `${done}/${count}`) {
     const { thinBar, txt_open } = this.ui;
     thinBar.visible = txt_open.visible = isWaiting;
     thinBar.max = count;
     thinBar.value = done;
-    txt_open.text = words;
+    txt_open.text = text;
   }
 
   private showReward(reward: readonly ShownEntry[], isReady: boolean) {
@@ -84,11 +84,11 @@ export class TaskRow extends binderOf("UIPublic/TaskRow") {
   }
 
   /** Fits the task's text and progress bar between the rewards and the button. */
-  private showWords(words: string, note: string) {
+  private showTexts(text: string, note: string) {
     const { list_reward, txt_name, txt_note, progressBar, thinBar, btn_get } = this.ui;
     const left = list_reward.x + list_reward.width + GAP;
     const width = btn_get.x - GAP - left;
-    txt_name.text = words;
+    txt_name.text = text;
     txt_note.text = note;
     progressBar.width = thinBar.width = note ? BAR_WIDTH : width;
     txt_name.width = width;

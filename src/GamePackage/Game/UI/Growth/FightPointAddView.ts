@@ -43,12 +43,12 @@ export class FightPointAddView extends viewOf("UIPublic_Window/FightPointAddView
     this.scheduleOnce(() => this.closeView(), MAX_SECONDS);
     // The view's position depends on whether a window or the home screen is behind it. Check that repeatedly, because
     // the window in which the combat power has changed often closes at the same time.
-    this.keepOutOfTheWay();
-    this.schedule(() => this.keepOutOfTheWay(), POSITION_INTERVAL);
+    this.updatePosition();
+    this.schedule(() => this.updatePosition(), POSITION_INTERVAL);
     if (isAdd) SoundManager.playUISound(UISoundType.Fight_Point_Add);
   }
 
-  private keepOutOfTheWay() {
+  private updatePosition() {
     this.setPages({ over: ViewManager.isInMainUIView() ? "home" : "window" });
   }
 }

@@ -28,7 +28,7 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
   canClickClose = true;
 
   private onComplete?: () => void;
-  private hasSettled = false;
+  private isLooping = false;
 
   showLevel(isShown: boolean) {
     this.setPages({ c2: isShown ? "level" : "none" });
@@ -56,9 +56,9 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     this.scheduleOnce(() => ($mask.touchable = true), TIME.ignoreTaps);
     if (!noTapToClose)
       $mask.addClickListener(() => {
-        if (this.canClickClose && host.runTransitionClose() === HOST_STAYS) this.settle();
+        if (this.canClickClose && host.runTransitionClose() === HOST_STAYS) this.startLoop();
       });
-    if (skipsBurst) this.settleUnder(title);
+    if (skipsBurst) this.startLoopWithTitle(title);
     else this.burst(title);
     this.play("enter");
     host.runTransitionByName?.("enter");
@@ -69,11 +69,11 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     const light = playEffect(spineParentDown2, LIGHT, "fx_01_down");
     playEffect(spineParentUp2, LIGHT, "fx_01_up");
     light.whenLoaded(() => this.hangTitle(light, title), 0);
-    light.setCompleteListener(() => this.settle());
+    light.setCompleteListener(() => this.startLoop());
     const giveUp = () => {
-      if (light.isLoadComplete()) return this.settle();
+      if (light.isLoadComplete()) return this.startLoop();
       light.destroy();
-      this.settleUnder(title);
+      this.startLoopWithTitle(title);
     };
     this.scheduleOnce(giveUp, TIME.firstStage);
   }
@@ -82,9 +82,9 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     SpineUtil.addChildToSlot(light, this.titleAt(title, TITLE.inSlot), "wenzi");
   }
 
-  private settleUnder(title: string) {
+  private startLoopWithTitle(title: string) {
     this.ui.spineParentDown2.addChild(this.titleAt(title, TITLE.alone));
-    this.settle();
+    this.startLoop();
   }
 
   private titleAt(title: string, y: number) {
@@ -97,9 +97,9 @@ export class UpgradeEffect extends binderOf("UIPublic_Window/UpgradeEffect") {
     return picture;
   }
 
-  private settle() {
-    if (this.hasSettled) return;
-    this.hasSettled = true;
+  private startLoop() {
+    if (this.isLooping) return;
+    this.isLooping = true;
     const { spineParentUp2, spineParentDown, spineParentUp } = this.ui;
     spineParentUp2.visible = false;
     playEffect(spineParentDown, LIGHT, "fx_02_down_loop", true);

@@ -45,7 +45,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
   protected override present() {
     const { awardPanel } = this.ui;
     const entries = rewardsToShow(this._args.reward);
-    this.onClosed();
+    this.clearContent();
     this.fitTo(entries.length);
     this.reveal?.start(entries.length, () =>
       awardPanel.ui.list_item.fill(entries, (cell, entry, index) =>
@@ -68,7 +68,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     list.setSize(width / scale, height / scale);
   }
 
-  protected override onClosed() {
+  protected override clearContent() {
     this.reveal?.stop();
     this.ui.awardPanel.ui.list_item.setData([]);
   }
@@ -77,7 +77,7 @@ export class AwardShowView extends withDesign(RewardPopup, "UIPublic_Window/Awar
     if (args.type === GamePlayType.FirstRecharge) this.isGuideDue = true;
     if (args.type === GamePlayType.Tower) Dispatcher.dispatchEvent("PataView_updateWin");
     this.runCloseCallback(args);
-    RewardQueue.goOn();
+    RewardQueue.runSteps();
     if (isPopupShown()) return;
     Dispatcher.dispatchEvent("AwardShowView_closeEnd");
     if (!this.isGuideDue) return;

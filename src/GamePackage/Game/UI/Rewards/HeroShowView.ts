@@ -65,7 +65,7 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
 
   protected override present() {
     const { heroPieces } = this._args;
-    this.onClosed();
+    this.clearContent();
     if (heroPieces) this.showPieces(heroPieces);
     else this.showFigure(KINDS.find((kind) => this._args[kind]) ?? "heroId");
     this.ui.awardPanel.play("t0");
@@ -99,13 +99,13 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
     pedestal.url = pictures.pedestal(quality);
   }
 
-  protected override onClosed() {
+  protected override clearContent() {
     this.figure?.destroy();
     this.figure = undefined;
   }
 
   protected override afterClosed(args: this["_args"]) {
     this.runCloseCallback(args);
-    RewardQueue.goOn();
+    RewardQueue.runSteps();
   }
 }

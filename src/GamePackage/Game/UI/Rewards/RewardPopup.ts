@@ -26,8 +26,8 @@ export class RewardPopup extends Window {
 
   /** Fills the pop-up with the reward in `_args`. */
   protected present() {}
-  /** Called when the reward pop-up has closed. */
-  protected onClosed() {}
+  /** Removes what the pop-up shows. Called when it has closed, and before the next reward is shown. */
+  protected clearContent() {}
   /** Called one frame after the reward pop-up has closed, with the arguments it was opened with. */
   protected afterClosed(_args: this["_args"]) {}
 
@@ -49,7 +49,7 @@ export class RewardPopup extends Window {
     this.isUp = false;
     const args = this._args;
     Scheduler.scheduleNextFrame(() => this.afterClosed(args));
-    this.onClosed();
+    this.clearContent();
   }
 
   override _closeCallBack() {

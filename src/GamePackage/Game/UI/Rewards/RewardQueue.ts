@@ -85,7 +85,7 @@ export class RewardQueue {
   static start(list: RewardList) {
     const isRunning = RewardQueue.steps.length > 0;
     RewardQueue.steps.push(...popupsOf(list), () => list.closeCallBack?.());
-    if (!isRunning) RewardQueue.goOn();
+    if (!isRunning) RewardQueue.runSteps();
   }
 
   /** Adds a step that runs after the open reward pop-up and everything that belongs to it have closed. */
@@ -96,7 +96,7 @@ export class RewardQueue {
   /**
    * Called when a reward pop-up has closed: runs the remaining steps of its reward, then shows the next queued reward.
    */
-  static goOn() {
+  static runSteps() {
     while (!isPopupShown()) {
       const step = RewardQueue.steps.shift();
       if (step) runSafely("a step of showing a reward failed", step);

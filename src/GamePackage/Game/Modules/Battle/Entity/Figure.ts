@@ -50,9 +50,9 @@ const FALL_SECONDS = 0.3;
 const MAX_OWN_BAR_HEIGHT = 272;
 /**
  * A tall fighter's health bar is moved down, so that it doesn't touch the UI above. If it would move by more than
- * `mostPushed`, it would cover the face: then it is shown `belowFeet` units below the feet.
+ * `maxShift`, it would cover the face: then it is shown `belowFeet` units below the feet.
  */
-const BAR = { mostPushed: 70, belowFeet: 16 };
+const BAR = { maxShift: 70, belowFeet: 16 };
 /** Half the height of a boss's health bar including its number. The bar must not overlap the UI above. */
 const BAR_HALF = 18;
 
@@ -137,9 +137,9 @@ export class Figure {
     const { body } = this;
     const outfit = appearance[AppearanceType.Fashion]?.useId;
     if (!body || (outfit && DynamicConfigData.AppearanceActive[AppearanceType.Fashion]?.[outfit])) return;
-    const arm = () => SpineUtil.changeWeapon(body, careerId, appearance[AppearanceType.Weapon]);
-    if (body.isLoadComplete()) arm();
-    else body.setLoadCompleteCallBack(arm);
+    const changeWeapon = () => SpineUtil.changeWeapon(body, careerId, appearance[AppearanceType.Weapon]);
+    if (body.isLoadComplete()) changeWeapon();
+    else body.setLoadCompleteCallBack(changeWeapon);
   }
 
   /** Fades the fighter in if it is placed within the visible part of the field. */
@@ -295,7 +295,7 @@ export class Figure {
     this.top = Math.min(owner.y + owner.lift + head, maxBarY);
     bar.setPosition(
       owner.x + x * owner.scaleX,
-      owner.y + head > maxBarY + BAR.mostPushed ? owner.y - BAR.belowFeet : this.top,
+      owner.y + head > maxBarY + BAR.maxShift ? owner.y - BAR.belowFeet : this.top,
     );
     bar.order = BattleEntityZIndex.HpBar - Math.round(bar.y);
     bar.active = true;

@@ -11,8 +11,8 @@ import { ATTRIBUTES, capped, difference } from "../Tools/bigNumberArithmetic";
 import { LocalPlayer } from "../Tools/LocalPlayer";
 import { Entity } from "./Entity";
 
-/** Effect on a hero who gets stronger. At most `most` of these effects are shown at the same time. */
-const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, most: 3 };
+/** Effect on a hero who gets stronger. At most `maxEffects` of them are shown at the same time. */
+const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1, maxEffects: 3 };
 
 /** A hero: the player's own, another player's, or a clone of either. */
 export class Player extends Entity {
@@ -41,14 +41,14 @@ export class Player extends Entity {
   }
 
   playUpAttrEffect() {
-    const { path, animation, order, most } = LEVEL_UP;
+    const { path, animation, order, maxEffects } = LEVEL_UP;
     const light = (this.upAttrEffectList[this.effectIndex] ??= this.addChild(
       BattleObjPoolUtil.takeSpine(path),
     ));
     light.order = order;
     light.setAnimationSpeed(this.battleUtil.getBattleSpeed());
     light.setAnimation(0, animation, false);
-    this.effectIndex = (this.effectIndex + 1) % most;
+    this.effectIndex = (this.effectIndex + 1) % maxEffects;
   }
 
   /** Updates the hero with the player's current level, attributes and skills. */

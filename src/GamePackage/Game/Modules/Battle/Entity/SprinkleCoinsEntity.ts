@@ -8,7 +8,7 @@ const PAUSE = 0.5;
 const REST = 3;
 const FADE = 0.5;
 /** Scale of a thief's dropped coins: the closer to the viewer they land, the larger. */
-const SCALE = { nearest: 0.7, least: 0.5 };
+const SCALE = { nearest: 0.7, min: 0.5 };
 
 const bottomOf = ({ y, height }: UIObject) => y + height;
 
@@ -39,7 +39,7 @@ export class SprinkleCoinsEntity extends Node {
         MathUtil.random(0, purse.width / 2) + (x >= middle ? middle : purse.x),
         MathUtil.random(purse.y, bottomOf(purse)),
       );
-      coin.setScale(Math.max(SCALE.least, ((y - ground.y) / ground.height) * SCALE.nearest));
+      coin.setScale(Math.max(SCALE.min, ((y - ground.y) / ground.height) * SCALE.nearest));
       coin.sortingOrder = y - ground.y;
       const seconds = MathUtil.random(3, 5) / 10;
       tween(coin)

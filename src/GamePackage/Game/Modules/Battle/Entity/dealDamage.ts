@@ -102,6 +102,6 @@ function reactToCriticalHit(attacker: Entity, target: Entity | undefined, { skil
     if (skillTypes.includes(skillType))
       BuffUtil.playOneBuff(attacker, undefined, attacker, buffId, 1, BuffTriggerType.CollectionSkill);
   if (!target) return;
-  for (const answer of hitReactionsOf(target, ON_CRITICAL_HIT, attacker))
-    target.skillUtil.playSkillEx(DamageType.Use, target, answer, 1);
+  for (const reaction of hitReactionsOf(target, ON_CRITICAL_HIT, attacker))
+    target.skillUtil.playSkillEx(DamageType.Use, target, reaction, 1);
 }

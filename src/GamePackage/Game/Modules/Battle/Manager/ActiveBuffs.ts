@@ -86,8 +86,8 @@ export class ActiveBuffs {
     if (!this.buffs.includes(buff)) return;
     if (buff.effectObj.length === 0) buff.effectObj = BuffUtil.addBuffEffect(holder, row.buffEffect) ?? [];
     if (repeatBuff(buff, now, duration + (extra?.stunDizzinessAdd ?? 0))) {
-      const answer = holder.collectionSkillManager.totalBuffUseSkill.get(id);
-      if (answer && buff.max >= answer.stacks) holder.cast(answer.skillId);
+      const reaction = holder.collectionSkillManager.totalBuffUseSkill.get(id);
+      if (reaction && buff.max >= reaction.stacks) holder.cast(reaction.skillId);
       if (!this.buffs.includes(buff)) return;
     }
     if (buffKinds[row.buffType]?.begin?.(holder, buff, this) === false) this.remove(id);
@@ -113,8 +113,8 @@ export class ActiveBuffs {
     this.timers.healings.delete(id);
     this.timers.losses.delete(id);
     this.evaluate();
-    const answer = this.holder.collectionSkillManager.BuffDelUseSkill.get(id);
-    if (answer) this.holder.cast(answer);
+    const reaction = this.holder.collectionSkillManager.BuffDelUseSkill.get(id);
+    if (reaction) this.holder.cast(reaction);
   }
 
   removeWhere(matches: (buff: Buff) => boolean) {
@@ -155,8 +155,8 @@ export class ActiveBuffs {
   update(dt: number) {
     const now = this.holder.battleUtil.getRunTimeMs();
     if (this.buffs.length > 0) this.removeWhere(({ endTime }) => endTime <= now);
-    for (const beat of this.timers.healings.values()) beat.advance(dt);
-    for (const beat of this.timers.losses.values()) beat.advance(dt);
+    for (const timer of this.timers.healings.values()) timer.advance(dt);
+    for (const timer of this.timers.losses.values()) timer.advance(dt);
     this.growthTimer.advance(dt, this.sums.isGrowing);
     this.damageTimer.advance(dt, this.sums.lossHp !== "0");
   }

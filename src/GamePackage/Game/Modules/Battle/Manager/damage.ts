@@ -56,9 +56,15 @@ export const pipelines = {
     const pets = withPets ? Number(attacker.battleUtil.getAllPetAttack(attacker.campType)) : 0;
     // Some skills add the attack of all pets. If the attacker is itself a pet, leave out its own attack, which is
     // already included.
-    const help = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
+    const extraAttack = pets && attacker.petConfig ? pets - Number(attacker.getAttr(Attr.finalAttack)) : pets;
     const steps = [Attr.skillCoefficient, Attr.inbornSkillDamageAdd, Attr.critDamage, Attr.hurtAdd] as const;
-    const { isCrit, damage } = calculateDamage(input, attackOf(input, help), coefficientOf(input), 4, steps);
+    const { isCrit, damage } = calculateDamage(
+      input,
+      attackOf(input, extraAttack),
+      coefficientOf(input),
+      4,
+      steps,
+    );
     return [isCrit, damage];
   },
 

@@ -134,7 +134,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
   }
 
   /** Makes a hero who was created from a battle report cast the skills that the report lists as equipped. */
-  letCast(hero: Player) {
+  addVirtualPanel(hero: Player) {
     const panel = new VirtualSkillPanelCom(this.battleUtil);
     panel.setUseTarget((caster, skill, level) => this.useSkill(caster, skill, level));
     panel.waitAutoTime = this.modeConfigure.waitAutoSkillTime;

@@ -100,7 +100,7 @@ export class LineUp {
     hero.order = BattleEntityZIndex.Entity + 1 - slot.y;
     hero.setAttr(FightAttrType.moveSpeed, String(isLeft ? WALKING_SPEED : -WALKING_SPEED));
     battleUtil.entityParent.addChild(hero);
-    this.dress(hero, side, restart);
+    this.initHero(hero, side, restart);
     hero.figure.appear();
     const leftOver = Number(side?._leftOver ?? 0);
     if (leftOver > 0 && leftOver < Number(hero.getHp()))
@@ -110,7 +110,7 @@ export class LineUp {
   }
 
   /** Sets a hero's skeleton, equipment and attributes, and restores its hit points. */
-  private dress(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
+  private initHero(hero: Player, side?: ReportSide, restart?: BattleRestartType) {
     const gear = side ? reportedGear(side) : this.ownGear();
     const appearance = side ? (side.useAppearance ?? {}) : LocalPlayer.appearance;
     const extraSkills = side
@@ -222,7 +222,7 @@ export class LineUp {
 
   refresh(hero: Player, careerId: number) {
     hero.entityId = hero.careerId = careerId;
-    this.dress(hero);
+    this.initHero(hero);
     this.scene.referee.reportHp(hero);
     return hero;
   }
@@ -325,7 +325,7 @@ export class LineUp {
     ];
     scene.virtualPanels = [];
     for (const hero of duellists)
-      scene.letCast(hero).preinstallList = ConstConfiger.getValueArrayByKey(
+      scene.addVirtualPanel(hero).preinstallList = ConstConfiger.getValueArrayByKey(
         "PVP_Skillreleasepreset_time",
       ).map((ms) => ms / 1000);
     scene.skillPanelCom.useSkillTarget = duellists[0];

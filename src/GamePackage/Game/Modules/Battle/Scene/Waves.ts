@@ -80,7 +80,7 @@ export class Waves {
     this.wave = wave;
     for (const hero of scene.battleUtil.allHeroes)
       hero.waitSkillBagTime = scene.modeConfigure.waitAutoSkillTime;
-    this.openSoon(wave);
+    this.scheduleOpeningCast(wave);
     if (ids.length === 0) return;
     // Stop the hero until the server has sent the next wave. Otherwise it would meet the monsters at the field's edge.
     if (!scene.battleUtil.isShared) scene.playerleader?.stateMachine.setState(CharacterState.Halt);
@@ -89,7 +89,7 @@ export class Waves {
       wave.isAwaited = false;
       Scheduler.unschedule(wave.stuckTimer);
       scene._putMonster(ids);
-      if (!wave.cancelOpeningCast) this.openSoon(wave);
+      if (!wave.cancelOpeningCast) this.scheduleOpeningCast(wave);
       if (scene.battleUtil.monsterQueue.getObjCount() === 0) this.giveUpAfter(wave, AFTER_REFUSAL);
     };
     if (!this.isKnown) this.requestData(wave, spawnWave);
@@ -143,7 +143,7 @@ export class Waves {
     this.wave = undefined;
   }
 
-  private openSoon(wave: Wave) {
+  private scheduleOpeningCast(wave: Wave) {
     wave.cancelOpeningCast = this.scene.battleUtil.after(OPENING_CAST, () => {
       wave.cancelOpeningCast = undefined;
       for (const hero of this.scene.battleUtil.allHeroes) hero.useSkillByBatch();

@@ -34,12 +34,12 @@ const { Left, Right } = BattleCampType;
 /** Holds back the battle's requests, such as those for waves, so that the test can reply to them. */
 function holdReplies() {
   const { sendNow } = RPCReq;
-  const held: { name: string; answer(reply?: object): void; refuse(): void }[] = [];
+  const held: { name: string; respond(reply?: object): void; refuse(): void }[] = [];
   const spy = vi.spyOn(RPCReq, "sendNow").mockImplementation((name, body, onOk, onErr, onFail) => {
     if (!name.startsWith("Battle_")) return sendNow(name, body, onOk, onErr, onFail);
-    const answer = (reply?: object) =>
+    const respond = (reply?: object) =>
       reply ? Reflect.apply(onOk ?? Boolean, null, [reply]) : sendNow(name, body, onOk);
-    held.push({ name, answer, refuse: () => onFail?.() });
+    held.push({ name, respond, refuse: () => onFail?.() });
   });
   onTestFinished(() => spy.mockRestore());
   return held;
@@ -81,8 +81,8 @@ describe("waves of monsters", () => {
         extraParam: { monsterAttackRatio: ratio, monsterHpRatio: ratio },
       });
       arena.scene.start();
-      held[1].answer({ monsterConfs: [{ monsterId: COMMON, attack: "5", hp: "3" }] });
-      held[0].answer({ fightConfs: [{ attrATKParam1: String(factor), attrHPParam1: String(factor) }] });
+      held[1].respond({ monsterConfs: [{ monsterId: COMMON, attack: "5", hp: "3" }] });
+      held[0].respond({ fightConfs: [{ attrATKParam1: String(factor), attrHPParam1: String(factor) }] });
       expect(
         arena.monsters.map((monster) => [monster.getAttr(FightAttrType.finalAttack), monster.getHp()]),
       ).toEqual([[attack, hp]]);
@@ -97,8 +97,8 @@ describe("waves of monsters", () => {
     arena.scene.start();
     const draws = [0.5, 0, 0.2, 0, 0.4];
     withChance(() => draws.shift() ?? 0);
-    held[0].answer({});
-    held[1].answer({
+    held[0].respond({});
+    held[1].respond({
       monsterConfs: [COMMON, BOSS].map((monsterId) => ({ monsterId, attack: "1", hp: "9" })),
     });
     const { x: edge, y: lowest } = arena.scene.slotOf("loader_bornRect");
@@ -117,7 +117,7 @@ describe("waves of monsters", () => {
     const opening = vi.spyOn(arena.heroes[0], "useSkillByBatch");
     await client.wait(1);
     opening.mockClear();
-    for (const request of held) request.answer();
+    for (const request of held) request.respond();
     await client.wait(0.8);
     expect([arena.monsters.length, opening.mock.calls.length]).toEqual([1, 1]);
   });
@@ -129,7 +129,7 @@ describe("waves of monsters", () => {
     await client.wait(3);
     const [hero] = arena.heroes;
     expect(hero.x).toBe(hero.bornPoint.x);
-    for (const request of held) request.answer();
+    for (const request of held) request.respond();
     await client.until(() => hero.state === CharacterState.Attacking, "its first attack");
   });
 

@@ -171,7 +171,7 @@ export class SkillEntity extends ComponentNode implements Launch {
   }
 
   /** Returns the fighters around a point that the skill can hit. */
-  protected around(centre: Point, excluded?: Entity, most?: number) {
+  protected around(centre: Point, excluded?: Entity, maxCount?: number) {
     const { skillTarget, campType, skillConfig } = this;
     // In a duel, `getRangeToEntity` returns the opponent even if it is `excluded`, so it is removed below.
     const found = this.battleUtil.getRangeToEntity(
@@ -180,7 +180,7 @@ export class SkillEntity extends ComponentNode implements Launch {
       centre,
       skillConfig,
       excluded,
-      most,
+      maxCount,
     );
     return found.filter((fighter) => fighter !== excluded);
   }

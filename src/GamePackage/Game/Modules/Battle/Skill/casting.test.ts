@@ -257,8 +257,8 @@ describe("consequences of a normal attack", () => {
     const foe = field.foe(400);
     foe.setTarget(field.caster);
     const [unlikely, sure] = [field.skill({ initialDamage: 50_000 }), field.skill()];
-    field.rule(Rule.AnswerHit, [DamageType.Ordinary, unlikely.skillId, 1, 1], foe);
-    field.rule(Rule.AnswerHit, [DamageType.Ordinary, sure.skillId, 2], foe);
+    field.rule(Rule.ReactToHit, [DamageType.Ordinary, unlikely.skillId, 1, 1], foe);
+    field.rule(Rule.ReactToHit, [DamageType.Ordinary, sure.skillId, 2], foe);
     withChance(() => 0.5);
     for (const _ of [1, 2, 3]) {
       field.cast(attackOn(field), DamageType.Ordinary);
@@ -360,7 +360,7 @@ describe("automatic skills and passive rules", () => {
   test("a rule that works once per fight doesn't work again after the rules were refreshed", () => {
     const field = new SkillTestBattle();
     const { caster } = field;
-    const rescue = field.ruleRow(Rule.AnswerHit, [DamageType.Deadly, field.skill({}, null).skillId, 1]);
+    const rescue = field.ruleRow(Rule.ReactToHit, [DamageType.Deadly, field.skill({}, null).skillId, 1]);
     const leftAfter = (update: CollectionSkillUpdateType) => {
       field.scene.collectionSkillUtil.updateReportCollectionData(caster, [[rescue.skillId, 1]], [], update);
       caster.initHp();

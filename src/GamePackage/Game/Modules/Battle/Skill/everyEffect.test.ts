@@ -169,8 +169,8 @@ class Run {
     for (const { entityId } of battle.petList) this.waiting.pets.delete(entityId);
     const lost = battle.entityParent.children.filter(({ x, y, angle }) => !Number.isFinite(x + y + angle));
     const wrong = [...heroes, ...monsters].filter((fighter) => {
-      const [hp, most] = [fighter.getHp(), fighter.getMaxHp()];
-      return !/^\d+$/.test(`${hp}${most}`) || Number(hp) > Number(most);
+      const [hp, maxHp] = [fighter.getHp(), fighter.getMaxHp()];
+      return !/^\d+$/.test(`${hp}${maxHp}`) || Number(hp) > Number(maxHp);
     });
     return [
       ...lost.map((node) => `${node.constructor.name} at ${node.x}, ${node.y}`),

@@ -28,7 +28,7 @@ const NO_SKILL = -1;
  * The pause between two counter-attacks of a fighter depends on its attributes, but is always within these limits (in
  * ms).
  */
-const COUNTER_PAUSE = { least: 10, most: 1000 };
+const COUNTER_PAUSE = { min: 10, max: 1000 };
 
 export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: string) {
   const { skillTarget: caster, skillConfig, damageType } = blow;
@@ -41,7 +41,7 @@ export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: str
   }
   if (!victim?.isAlive) return;
   castSkillsAddedToHit(blow, victim, damage);
-  for (const answer of hitReactionsOf(victim, damageType, victim)) castWithDamage(victim, answer, damage);
+  for (const reaction of hitReactionsOf(victim, damageType, victim)) castWithDamage(victim, reaction, damage);
   if (caster.attributeManager.executeBuffType16(victim)) return victim.onCrush();
   retaliate(victim, caster);
   counterAttack(victim, caster);
@@ -109,11 +109,11 @@ function stun(
   const longerBy = caster.attr(Attr.stunDizzinessAdd);
   if (victim?.isValid)
     BuffUtil.playOneBuff(caster, undefined, victim, STUN_BUFF, 1, BuffTriggerType.Skill, longerBy);
-  const more = damageList
+  const bonusDamage = damageList
     ? Math.floor(caster.attributeManager.executeBuffType14(caster, damageList[0][1]))
     : 0;
-  if (more > 0 && victim?.isAlive)
-    victim.subHp(decimal(more), DamageType.Ordinary, hitPoint, skillConfig, extraArgs);
+  if (bonusDamage > 0 && victim?.isAlive)
+    victim.subHp(decimal(bonusDamage), DamageType.Ordinary, hitPoint, skillConfig, extraArgs);
   for (const { buffId, row } of caster.collectionSkillManager.stunAddBuffList)
     BuffUtil.playOneBuff(caster, row, caster, buffId, 1, BuffTriggerType.CollectionSkill);
 }
@@ -194,7 +194,7 @@ function counterAttack(victim: Entity, attacker: Entity) {
     return;
   const pause =
     (victim.attr(Attr.beaBackInterval) * HUNDRED_PERCENT) / (victim.attr(Attr.beaBackCd) + HUNDRED_PERCENT);
-  victim.beaBackTimeMs = now + clamp(pause, COUNTER_PAUSE.least, COUNTER_PAUSE.most);
+  victim.beaBackTimeMs = now + clamp(pause, COUNTER_PAUSE.min, COUNTER_PAUSE.max);
   victim.setTarget(attacker.master);
   victim.onUseSkill(DamageType.BeaBack);
 }

@@ -38,7 +38,7 @@ type Expectation = [gain: Gain, setting?: () => FightSetup];
 const dealt: Gain = (outcome) => outcome.dealt;
 const spared: Gain = (outcome) => -outcome.taken;
 const healed: Gain = (outcome) => outcome.healed;
-const held: Gain = (outcome) => outcome.controlledSeconds;
+const controlledSeconds: Gain = (outcome) => outcome.controlledSeconds;
 const buttons: Gain = (outcome) => outcome.buttons;
 const ownCasts: Gain = (outcome) => outcome.ownCasts;
 const acts =
@@ -97,7 +97,7 @@ const ATTRIBUTES: { [Attribute in Attr]?: Expectation } = {
   [Attr.skillCdReduce]: [buttons, recasting],
   [Attr.dodge]: [spared],
   [Attr.hurtReduce]: [spared],
-  [Attr.stun]: [held],
+  [Attr.stun]: [controlledSeconds],
   [Attr.ignoreStun]: [dealt, () => ({ foes: { stun: 1 } })],
 };
 
@@ -121,8 +121,8 @@ const BUFFS: Record<BuffType, Expectation | typeof byAttribute> = {
   [BuffType.Skill_Cut_CD]: [buttons, recasting],
   [BuffType.Invincible]: [spared],
   [BuffType.Shield]: [spared],
-  [BuffType.KnockFly]: [held],
-  [BuffType.Benumb]: [held],
+  [BuffType.KnockFly]: [controlledSeconds],
+  [BuffType.Benumb]: [controlledSeconds],
   [BuffType.Deduct_Hp_Sec]: [dealt],
   [BuffType.Deduct_Attack_Sec]: [dealt],
   [BuffType.Deduct_Hp_Ex1]: [dealt],
@@ -171,8 +171,8 @@ const RULES: Record<
     () => LONG,
   ],
   [Rule.HitCasts]: [NAMED],
-  [Rule.AnswerEveryHit]: [NAMED],
-  [Rule.AnswerHit]: [NAMED, () => ({ ...losing(), foes: { finalAttack: 7000, crit: 1 }, wave: [BOSS] })],
+  [Rule.ReactToEveryHit]: [NAMED],
+  [Rule.ReactToHit]: [NAMED, () => ({ ...losing(), foes: { finalAttack: 7000, crit: 1 }, wave: [BOSS] })],
   [Rule.CountersCast]: [NAMED, hero({ beaBackProb: 1 })],
   [Rule.BuffAtLowHp]: [
     NAMED,
@@ -191,8 +191,8 @@ const RULES: Record<
   [Rule.Parry]: [(outcome) => outcome.dealt, losing],
   [Rule.HurtLimit]: [(outcome) => outcome.dealt, () => ({ foes: { finalHp: 1500 }, wave: [BOSS] })],
   [Rule.Cleanse]: [spared, ailing],
-  [Rule.LongerBuffs]: [held, stunning],
-  [Rule.LongerLabelledBuffs]: [held, stunning],
+  [Rule.LongerBuffs]: [controlledSeconds, stunning],
+  [Rule.LongerLabelledBuffs]: [controlledSeconds, stunning],
   [Rule.BuffsHurt]: [dealt, stunning],
   [Rule.SkillsHurtTheWeak]: [dealt, () => ({ ...casting(), ...weakFoes() })],
   [Rule.HurtTheHealthy]: [dealt],

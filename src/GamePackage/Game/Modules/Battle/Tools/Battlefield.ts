@@ -112,14 +112,20 @@ export class Battlefield {
     centre: Point,
     halfWidth: number,
     excluded?: Entity,
-    most?: number,
+    maxCount?: number,
   ) {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingWithin(camp, centre, halfWidth);
-    return within(this.monsterQueue.getAllObj(), centre, halfWidth, excluded, most);
+    return within(this.monsterQueue.getAllObj(), centre, halfWidth, excluded, maxCount);
   }
 
-  getRangeToPlayer(camp: BattleCampType, centre: Point, halfWidth: number, excluded?: Entity, most?: number) {
-    const heroes = within(this.fightersOf(BattleCampType.Left), centre, halfWidth, excluded, most);
+  getRangeToPlayer(
+    camp: BattleCampType,
+    centre: Point,
+    halfWidth: number,
+    excluded?: Entity,
+    maxCount?: number,
+  ) {
+    const heroes = within(this.fightersOf(BattleCampType.Left), centre, halfWidth, excluded, maxCount);
     return heroes.length > 0 ? heroes : this.opposingWithin(camp, centre, halfWidth);
   }
 
@@ -133,7 +139,7 @@ export class Battlefield {
     centre: Point,
     skill: SkillRow,
     excluded?: Entity,
-    most?: number,
+    maxCount?: number,
   ) {
     const search = caster.master.entityType === EntityType.Monster ? "getRangeToPlayer" : "getRangeToMonster";
     return this[search](
@@ -141,7 +147,7 @@ export class Battlefield {
       centre,
       skill.skillRange / 2,
       excluded,
-      most || skill.skillTargetNum || undefined,
+      maxCount || skill.skillTargetNum || undefined,
     );
   }
 
@@ -173,8 +179,8 @@ const isSelectable = (fighter: Entity) => !fighter.isNotSelectable();
 
 export const canBeAttacked = (fighter: Entity) => isSelectable(fighter) && fighter.getRecordHp() !== "0";
 
-function within(fighters: Entity[], centre: Point, halfWidth: number, excluded?: Entity, most?: number) {
+function within(fighters: Entity[], centre: Point, halfWidth: number, excluded?: Entity, maxCount?: number) {
   return fighters
     .filter((one) => one !== excluded && isSelectable(one) && Math.abs(one.x - centre.x) <= halfWidth)
-    .slice(0, most);
+    .slice(0, maxCount);
 }

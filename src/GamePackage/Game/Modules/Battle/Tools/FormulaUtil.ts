@@ -82,7 +82,7 @@ export class FormulaUtil {
     const discriminant = b * b - 4 * a * (fx * fx + fy * fy - radius * radius);
     if (discriminant <= 0) return discriminant === 0;
     const root = Math.sqrt(discriminant);
-    return [(-b + root) / (2 * a), (-b - root) / (2 * a)].some((way) => way >= 0 && way <= 1);
+    return [(-b + root) / (2 * a), (-b - root) / (2 * a)].some((fraction) => fraction >= 0 && fraction <= 1);
   }
 }
 

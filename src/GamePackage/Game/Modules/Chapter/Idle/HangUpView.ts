@@ -27,7 +27,7 @@ export class HangUpView extends IdleWindow {
 
   protected getShowReward() {
     const show = ({ calSec, rewards, ...currencies }: Requests["Chapter_GetHangReward"]["reply"]) => {
-      this.showIncome({ ...currencies, things: rewards });
+      this.showIncome({ ...currencies, items: rewards });
       const { txt_result1, txt_result2, btn_ok } = this.parts;
       this.isEmpty = btn_ok.grayed = txt_result1.text === "0" && txt_result2.text === "0";
       // Count from the reply's arrival, so that the timer is never ahead of the server: at each full minute the client
@@ -56,7 +56,7 @@ export class HangUpView extends IdleWindow {
     if (this.isEmpty) return RollTips.show(DynamicConfigData.Desc.offlineHang_time_tips2);
     this.askToSubscribe();
     this.model.reqReceiveHangReward(({ rewards, ...currencies }) =>
-      this.showPaidIncome({ ...currencies, things: rewards }),
+      this.showPaidIncome({ ...currencies, items: rewards }),
     );
   }
 }

@@ -96,16 +96,16 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     return DynamicConfigData.Desc.HangUp_desc;
   }
 
-  protected showIncome({ coin, equipAutoRefine, things = [] }: Income) {
+  protected showIncome({ coin, equipAutoRefine, items = [] }: Income) {
     const { txt_result1, txt_result2 } = this.parts;
     if (coin) txt_result1.text = MathUtil.toShortBigStr(coin);
     if (equipAutoRefine) txt_result2.text = MathUtil.toShortBigStr(equipAutoRefine);
-    this.showThings(things.filter(({ code, amount }) => !UNLISTED.includes(code) && Number(amount) > 0));
+    this.showItems(items.filter(({ code, amount }) => !UNLISTED.includes(code) && Number(amount) > 0));
   }
 
-  private showThings(things: IncomeItem[]) {
-    ItemCell.fill(this.parts.list_reward, sortRewards(things));
-    this.ui.win.setPages({ things: things.length > 0 ? "some" : "none" });
+  private showItems(items: IncomeItem[]) {
+    ItemCell.fill(this.parts.list_reward, sortRewards(items));
+    this.ui.win.setPages({ things: items.length > 0 ? "some" : "none" });
   }
 
   /** Returns in how many seconds idle income gives this much gold. */
@@ -131,28 +131,28 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
    * Shows the paid income flying to the player's money, and closes the window. If the window is already closed, only
    * shows a list of the income.
    */
-  protected showPaidIncome({ coin, equipAutoRefine, things = [] }: Income) {
+  protected showPaidIncome({ coin, equipAutoRefine, items = [] }: Income) {
     const currencies = [
       { type: GameResType.Money, code: MoneyType.Gold, amount: coin },
       { type: GameResType.Money, code: MoneyType.Talent, amount: equipAutoRefine },
     ];
-    const reward = [...things, ...currencies.filter(({ amount }) => amount)];
+    const reward = [...items, ...currencies.filter(({ amount }) => amount)];
     if (this._isClosing) return RollTips.showReward(reward);
     if (reward.length === 0) {
       RollTips.show(DynamicConfigData.Desc.chapter_norewward);
       return this.closeView();
     }
     this.claimed = reward;
-    this.showThings(things);
-    this.flyHome(sortRewards(things));
+    this.showItems(items);
+    this.flyHome(sortRewards(items));
     this.scheduleOnce(() => this.closeView(), CLOSE_DELAY);
   }
 
-  private flyHome(things: IncomeItem[]) {
+  private flyHome(items: IncomeItem[]) {
     const { moneyIcon1, list_reward } = this.parts;
     const layer = ViewManager.getParentLayer(LayerDepth.Tips);
     IconFlyUtil.flyGold(FLYING_COINS, screenCenterOf(moneyIcon1), 0, layer);
-    for (const [place, { code }] of things.entries()) {
+    for (const [place, { code }] of items.entries()) {
       const cell = list_reward.getItem(place);
       if (cell)
         this.scheduleOnce(

@@ -34,7 +34,7 @@ export class OfflineHangView extends IdleWindow {
   protected getShowReward() {
     const { model } = this;
     const show = ({ offlineRewards, ...currencies }: OfflineIncome) => {
-      this.showIncome({ ...currencies, things: offlineRewards });
+      this.showIncome({ ...currencies, items: offlineRewards });
       this.showTime(Math.min(this.secondsFor(currencies.coin), model.idleLimit));
     };
     if (model.offlineIncome) show(model.offlineIncome);
@@ -44,7 +44,7 @@ export class OfflineHangView extends IdleWindow {
   protected receiveReward() {
     this.askToSubscribe();
     this.model.reqReceiveOfflineIncome(({ offineRewards, ...currencies }) =>
-      this.showPaidIncome({ ...currencies, things: offineRewards }),
+      this.showPaidIncome({ ...currencies, items: offineRewards }),
     );
   }
 }

@@ -17,15 +17,15 @@ export type IncomeItem = Records["ResEntry"];
 export interface Income {
   coin: string;
   equipAutoRefine: string;
-  things?: IncomeItem[];
+  items?: IncomeItem[];
 }
 
 const FLYING_COINS = 10;
 
 /** Sorts idle income: money before items, and items by descending quality. */
-export function sortRewards(things: readonly IncomeItem[]) {
+export function sortRewards(items: readonly IncomeItem[]) {
   const quality = ({ code }: IncomeItem) => DynamicConfigData.t_item[code]?.color ?? 0;
-  return things.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
+  return items.toSorted((a, b) => a.type - b.type || quality(b) - quality(a) || a.code - b.code);
 }
 
 /**
@@ -37,7 +37,7 @@ export const claimVideoIncome = (from?: Point) => earnIncome((onWatched) => onWa
 export const watchForIncome = (from: Point | undefined, onPaid: () => void) =>
   earnIncome((onWatched) => watchVideo(VideoPurpose.IdleIncome, onWatched), from, onPaid);
 
-function earnIncome(play: (earned: () => void) => void, from?: Point, onPaid?: () => void) {
+function earnIncome(play: (onWatched: () => void) => void, from?: Point, onPaid?: () => void) {
   ModelManager.ChapterModel.earnVideoIncome(play, ({ coin, rewards = [] }) => {
     if (from) IconFlyUtil.flyGold(FLYING_COINS, from, 0, ViewManager.getParentLayer(LayerDepth.Tips));
     RollTips.showReward([...rewards, { type: GameResType.Money, code: MoneyType.Gold, amount: coin }]);

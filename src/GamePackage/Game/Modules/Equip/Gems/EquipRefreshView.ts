@@ -59,10 +59,10 @@ export class EquipRefreshView extends gemSlotWindowOf("EquipGem/EquipRefreshView
     refreshlist.fill(Object.values(t_EquipWashPos), (row, { id: pos, times }) => {
       const line: WashLine | undefined = washs[pos];
       const left = times - washTimes;
-      const lockedText = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
+      const unrolledText = left > 0 ? StringUtil.format(Desc.equip_washClosed, left) : Desc.equip_washWaiting;
       // The text for an attribute that isn't rolled yet is "??????????", with the reason in brackets. A picture of a
       // closed scroll replaces the question marks, so show only the reason, without brackets.
-      row.ui.txt_desc.text = lockedText.replace(/[?()（）]/g, "");
+      row.ui.txt_desc.text = unrolledText.replace(/[?()（）]/g, "");
       row.ui.lock.addSingleTapListener(() => this.toggleLock(pos, line));
       if (left > 0 || !line?.id) row.setPages({ stateCtrl: left > 0 ? "closed" : "waiting" });
       else showLine(row, line, isFresh);

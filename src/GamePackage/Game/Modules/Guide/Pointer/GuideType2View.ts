@@ -47,7 +47,7 @@ type Timer = "arrival" | "follow" | "cover" | "unlock" | "leave" | "listen";
  * disappear or be covered.
  */
 export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements GuidePage {
-  protected override ignoresPendingOrders = true;
+  protected override ignoresPendingReplies = true;
   private readonly model = ModelManager.GuideModel;
   private pointer?: Pointer;
   /**

@@ -30,11 +30,10 @@ declare global {
   }
 }
 
-/** State of the furnace. */
 enum FurnaceState {
-  Out,
+  Idle,
   /** The furnace has requested a new piece of equipment from the server. */
-  Asking,
+  Requesting,
   /** The furnace plays the animation of making a piece. In automatic mode one piece stands for the whole batch. */
   Working,
   /** The new piece floats above the furnace, and is then offered or sold. */
@@ -57,7 +56,7 @@ const PARKED_X = -5000;
 export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   /** Id of the appearance that the furnace shows. */
   spineId = "";
-  private state = FurnaceState.Out;
+  private state = FurnaceState.Idle;
   /** Timer that ends the current state of the furnace (`state`), such as the animation of making a piece. */
   private timer?: ScheduleHandle;
   /**
@@ -74,11 +73,11 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   override _initUI() {
     const { ui } = this;
-    const row = this.model.figure;
+    const appearance = this.model.figure;
     this.dismantle();
-    this.spineId = `${row.id}`;
+    this.spineId = `${appearance.id}`;
     this.setPages({ stoveBgCtrl: Math.max(0, Object.keys(DynamicConfigData.t_Figue).indexOf(this.spineId)) });
-    this.figure = new FurnaceFigure(ui.makeEffect, row, ui.equipMakeLevelBtn, () => this.popOut());
+    this.figure = new FurnaceFigure(ui.makeEffect, appearance, ui.equipMakeLevelBtn, () => this.popOut());
     RedManager.register("M_StoveUp", withHomeDotLimit(ui.equipMakeLevelBtn.ui.red_image, HomeDot.Growth));
     RedManager.register("v_autoNum_change", withHomeDotLimit(ui.btnAutoStove.ui.img_red, HomeDot.Growth));
     this.spin(ModelManager.StoveModel.isAutoRunning);
@@ -104,7 +103,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   private dismantle() {
-    this.enterState(FurnaceState.Out);
+    this.enterState(FurnaceState.Idle);
     this.figure?.destroy();
     this.figure = this.sellInfo = undefined;
   }
@@ -155,7 +154,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   equip_change() {
     if (!this.model.hasEquipTemp()) this.ui.equipWaitLookBtn.visible = false;
-    if (this.state === FurnaceState.Out && !ModelManager.StoveModel.isAutoRunning) this.showWaiting();
+    if (this.state === FurnaceState.Idle && !ModelManager.StoveModel.isAutoRunning) this.showWaiting();
   }
 
   private showWaiting() {
@@ -172,7 +171,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     this.play("pressed");
     StoveModel.taps.addTap();
     StoveModel.endRun();
-    if (this.state !== FurnaceState.Out && !isShowingBatch) return;
+    if (this.state !== FurnaceState.Idle && !isShowingBatch) return;
     this.returnToIdle();
     if (isShowingBatch) this.openWaiting();
     else this.produce();
@@ -180,7 +179,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
 
   /** Whether the furnace is making a piece of equipment, which will then be shown automatically. */
   get isAtWork() {
-    return this.state !== FurnaceState.Out;
+    return this.state !== FurnaceState.Idle;
   }
 
   private get isShowingBatch() {
@@ -188,7 +187,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   }
 
   private returnToIdle() {
-    this.enterState(FurnaceState.Out);
+    this.enterState(FurnaceState.Idle);
     this.showWaiting();
   }
 
@@ -197,7 +196,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
     const { StoveModel } = ModelManager;
     if (this.openWaiting() || !StoveModel.canPay(StoveModel.cost)) return;
     const giveUp = this.whileOpen(() => {
-      if (this.state === FurnaceState.Asking) this.enterState(FurnaceState.Out);
+      if (this.state === FurnaceState.Requesting) this.enterState(FurnaceState.Idle);
       this.figure?.stopWaitAnimation();
     });
     const forge = this.whileOpen(() => {
@@ -206,7 +205,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
       else giveUp();
     });
     this.figure?.startWaitAnimation();
-    this.enterState(FurnaceState.Asking, REPLY_TIMEOUT, giveUp);
+    this.enterState(FurnaceState.Requesting, REPLY_TIMEOUT, giveUp);
     this.model.reqPiece(forge, giveUp);
   }
 
@@ -231,7 +230,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   private settle() {
     const batch = this.sellInfo && this.model.equipAutoStoveInfo;
     this.sellInfo = undefined;
-    this.enterState(FurnaceState.Out);
+    this.enterState(FurnaceState.Idle);
     if (batch) this.settleBatch(batch);
     // Shows an automatically made batch of equipment that arrived while a single piece was being made.
     else if (this.model.equipAutoStoveInfo) this.Stove_Show_Sell();
@@ -263,7 +262,7 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
    * button that leads to it.
    */
   view_close() {
-    if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Out && !this.isDeciding)
+    if (ModelManager.StoveModel.isOnHold && this.state === FurnaceState.Idle && !this.isDeciding)
       this.ui.equipWaitLookBtn.visible = this.model.hasEquipTemp();
   }
 
@@ -290,13 +289,13 @@ export class EquipMakeItem extends binderOf("MainUI/EquipMakeItem") {
   Stove_Begin_Stop(_event: string, piecesArrived = false) {
     if (piecesArrived) return;
     this.sellInfo = this.model.equipAutoStoveInfo = undefined;
-    if (this.state === FurnaceState.Out) this.spin(false);
+    if (this.state === FurnaceState.Idle) this.spin(false);
   }
 
   Stove_Show_Sell() {
     const { passList = [], sellList = [] } = this.model.equipAutoStoveInfo ?? {};
     const piece = finestPiece(passList) ?? finestPiece(sellList);
-    if (!piece || (this.state !== FurnaceState.Out && !this.isShowingBatch)) return;
+    if (!piece || (this.state !== FurnaceState.Idle && !this.isShowingBatch)) return;
     this.spin(true);
     this.sellInfo = piece;
     this.forge(piece);

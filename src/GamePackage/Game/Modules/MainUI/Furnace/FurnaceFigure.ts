@@ -41,25 +41,26 @@ export class FurnaceFigure {
 
   constructor(
     private readonly holder: UIComponent,
-    private readonly row: Tables["t_Figue"],
+    private readonly appearance: Tables["t_Figue"],
     private readonly levelButton: UIObject,
     onPop: () => void,
   ) {
-    const [scale, x, y] = row.scaleAndPos;
+    const [scale, x, y] = appearance.scaleAndPos;
     this.levelPlace = { x: levelButton.x, y: levelButton.y };
-    this.light = this.skeleton(holder, row.spine4, IDLE, x, y);
-    this.pot = this.skeleton(holder, row.spine, IDLE, x, y);
+    this.light = this.skeleton(holder, appearance.spine4, IDLE, x, y);
+    this.pot = this.skeleton(holder, appearance.spine, IDLE, x, y);
     this.pot.setScale(scale);
-    if (row.id === DOUBLE_FIRE) this.skeleton(holder, row.spine, "daiji_xx", x, y).setScale(scale);
-    this.qualityBall = this.skeleton(undefined, row.spine3);
+    if (appearance.id === DOUBLE_FIRE)
+      this.skeleton(holder, appearance.spine, "daiji_xx", x, y).setScale(scale);
+    this.qualityBall = this.skeleton(undefined, appearance.spine3);
 
     this.cellView.belong = this.qualityBall.belong = holder.belong;
     const { effectLoader, frameLoader } = this.cellView.ui;
     const middle = this.cellView.width / 2;
-    this.aura = this.skeleton(effectLoader, row.spine2, lightOf(1), middle, -middle);
-    this.burst = this.skeleton(effectLoader, row.spine2, false, middle, -middle);
+    this.aura = this.skeleton(effectLoader, appearance.spine2, lightOf(1), middle, -middle);
+    this.burst = this.skeleton(effectLoader, appearance.spine2, false, middle, -middle);
     frameLoader.visible = this.cellView.touchable = false;
-    this.cellView.setScale(row.scale / 100);
+    this.cellView.setScale(appearance.scale / 100);
     this.cellView.setPosition(-middle * this.cellView.scaleX, -middle * this.cellView.scaleY);
     this.cell.setColorEffectShow(false);
     this.hidePiece();
@@ -100,7 +101,8 @@ export class FurnaceFigure {
   /** Plays the furnace's waiting animation, after a request was sent. */
   startWaitAnimation() {
     Scheduler.unschedule(this.climbing);
-    if (this.row.spine === SKELETON_WITH_WAIT_ANIMATION) this.pot.setAnimation(0, "animation1_1", true);
+    if (this.appearance.spine === SKELETON_WITH_WAIT_ANIMATION)
+      this.pot.setAnimation(0, "animation1_1", true);
   }
 
   /**
@@ -113,7 +115,7 @@ export class FurnaceFigure {
 
   /** Animates how the furnace makes a piece of equipment of this quality, until it comes out. */
   produce(quality: number, speed: number) {
-    const { pot, light, qualityBall, row } = this;
+    const { pot, light, qualityBall, appearance } = this;
     const { dynamicEffect } = ModelManager.EquipModel.furnaceLevel;
     const { resId } = dynamicEffect.find((effect) => effect.quality === quality) ?? dynamicEffect[0];
     this.cellView.visible = false;
@@ -123,7 +125,7 @@ export class FurnaceFigure {
     qualityBall.setAnimationSpeed(speed);
     this.climb(quality, pot.getAnimationDuration(resId) / 2 / (quality + 1) / speed);
     const sounds: Partial<Record<string, unknown>> = UISoundType;
-    const sound = sounds[resId.replace("animation", `${row.soundName}_`)];
+    const sound = sounds[resId.replace("animation", `${appearance.soundName}_`)];
     // The furnace makes no sound while a window covers it.
     if (typeof sound !== "number" || ViewManager.isCovered(this.holder)) return;
     // If the furnace works faster, the beginning of its sound is skipped, so that the chime still matches the moment

@@ -55,7 +55,7 @@ export function drawHomeButton(button: Button, homeButton: HomeButton) {
 
 /** Sets up what all home buttons share: their red dot, and the tap that opens their module. */
 export function bindHomeButton(button: UIObject, dot: Part<"UIPublic/DoubleRed">, homeButton: HomeButton) {
-  const red = BindManager.bindDoubleRed(dot).atHome(homeButton.dot ?? HomeDot.Ready);
+  const red = BindManager.bindDoubleRed(dot).limitOnHome(homeButton.dot ?? HomeDot.Ready);
   red.setData(homeButton.redType, homeButton.adType, homeButton.id);
   red.setRedNumFn(homeButton.count);
   button.addClickListener(

@@ -52,9 +52,9 @@ export function arrangeHomeButtons(buttons: HomeButton[], isFolded: boolean, pag
     buttons.filter((button) => !folds(button) && placeOf(button) === location);
   const sorted = (list: HomeButton[]) => list.sort((a, b) => orderOf(a) - orderOf(b));
   const gridded = sorted(at(Location.Grid));
-  const behind = displacedButtons(buttons);
-  const pages = [false, true].flatMap((isBehind) =>
-    pagesOf(gridded.filter((button) => behind.includes(button) === isBehind)),
+  const displaced = displacedButtons(buttons);
+  const pages = [false, true].flatMap((isDisplaced) =>
+    pagesOf(gridded.filter((button) => displaced.includes(button) === isDisplaced)),
   );
   const lastPage = Math.max(0, pages.length - 1);
   const inGrid = pages[Math.min(page, lastPage)] ?? [];

@@ -41,7 +41,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
   override _rootDepth = LayerDepth.WindowUI;
 
   override _initUI() {
-    this.wireButtons();
+    this.bindButtons();
     this.drawIdentity();
     this.drawAttributes();
     this.drawFigure();
@@ -53,9 +53,9 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     return { head: this._args.baseInfo.head, miniPlayer: { useAppearance: this._args.useAppearance } };
   }
 
-  private wireButtons() {
+  private bindButtons() {
     const { btn_chat, btn_home, btn_parking, gear } = this.ui;
-    this.wireFriendship();
+    this.bindFriendButtons();
     btn_chat.addClickListener(() => this.chat());
     btn_home.addClickListener(() => this.visitManor());
     const hasYard = this._args.parkingOpen && ModuleUtil.moduleOpen(ModuleId.Parking.id, false);
@@ -72,7 +72,7 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
     });
   }
 
-  private wireFriendship() {
+  private bindFriendButtons() {
     const { friendship, blocking } = this.ui;
     const { ApplyFriend, Friend, BlackList } = RelationshipType;
     const { FriendModel: model } = ModelManager;
@@ -83,8 +83,8 @@ export class PlayerInfoView extends windowOf("Player/PlayerInfoView") {
       [blocking.ui.btn_lahei, () => model.reqAddOrDelete(true, BlackList, baseInfo)],
       [blocking.ui.btn_laheiquxiao, () => model.askToUnblock(baseInfo)],
     ] as const;
-    for (const [button, ask] of buttonActions)
-      button.addSingleTapListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id) && ask());
+    for (const [button, action] of buttonActions)
+      button.addSingleTapListener(() => ModuleUtil.moduleOpen(ModuleId.friend.id) && action());
     this.friend_updatList();
   }
 

@@ -53,13 +53,13 @@ export class AttributeTraining {
   /** Returns how many of the wanted training levels exist and can be paid for. */
   affordableLevels(wanted: number) {
     const { level } = this;
-    const most = Math.min(wanted, this.levelsLeft);
+    const max = Math.min(wanted, this.levelsLeft);
     let gold = BigNumUtil.strToBig(ItemsUtil.spendableAmount(GOLD)).whole;
-    for (let levels = 0; levels < most; levels++) {
+    for (let levels = 0; levels < max; levels++) {
       gold -= this.priceAt(level + levels);
       if (gold < 0n) return levels;
     }
-    return most;
+    return max;
   }
 
   /** Returns the price in gold of one training level. Levels without a row in the table are free. */

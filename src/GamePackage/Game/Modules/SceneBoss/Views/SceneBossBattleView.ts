@@ -224,11 +224,11 @@ export class SceneBossBattleView extends fightWindowOf("SceneBoss/SceneBossBattl
     const { battleModel } = this.model;
     const isRewarded = battleModel.battleEnd;
     battleModel.battleEnd = true;
-    const hasHelped = !!battleModel.selfRankData?.value || !!battleModel.curHurt;
+    const hasDealtDamage = !!battleModel.selfRankData?.value || !!battleModel.curHurt;
     this.handleBattleWin();
     this.scheduleOnce(() => {
       this.exitBattle(true);
-      if (!hasHelped) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
+      if (!hasDealtDamage) RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc29);
       // Continue the auto-fight against valley bosses here if there is no reward window, which would otherwise do it
       // when it closes.
       if (!isRewarded) this.model.continueAutoFight();

@@ -39,8 +39,8 @@ function showBossCall({ ui }: Part<"SceneBoss/BossCall">, bossIndex: number, tex
   ui.btnChallenge.addClickListener(onGo);
 }
 
-/** Seconds between two questions to the server whether the valley boss is still alive. */
-const ASK_INTERVAL = 15;
+/** Seconds between two requests that check whether the valley boss is still alive. */
+const CHECK_INTERVAL = 15;
 
 /**
  * Notifies the player that a followed valley boss wakes in a minute, or is awake. The window shows the latest notice.
@@ -56,7 +56,7 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
     this.addEventListener("refreshRebornTimes", this);
     this._onUIShowAgain(this._args);
     this.schedule(() => this.showState(), 1);
-    this.schedule(() => this.askIfAlive(), ASK_INTERVAL);
+    this.schedule(() => this.checkIfAlive(), CHECK_INTERVAL);
   }
 
   override _onUIShowAgain(args: this["_args"]) {
@@ -70,7 +70,7 @@ export class SceneBossFuncView extends windowOf("SceneBoss/SceneBossFuncView") {
     this.showState();
   }
 
-  private askIfAlive() {
+  private checkIfAlive() {
     if (!this.isSoon) this.model.reqGetRebornTimes(this._args.sceneId);
   }
 
@@ -163,18 +163,18 @@ export class SceneBossPreciousView extends windowOf("SceneBoss/SceneBossPrecious
     fitWindowToList(lstZhenpin);
   }
 
-  private readonly lines = new WeakMap<object, ChatTextCell>();
+  private readonly textCells = new WeakMap<object, ChatTextCell>();
 
   /** Shows who has got which rare reward. The player can tap the names of players and items in this text. */
   private showText({ ui: { lblDesc } }: Part<"SceneBoss/PreciousRow">, record: Records["DropRecord"]) {
-    const line = this.lines.get(lblDesc) ?? new ChatTextCell(lblDesc);
-    this.lines.set(lblDesc, line);
+    const textCell = this.textCells.get(lblDesc) ?? new ChatTextCell(lblDesc);
+    this.textCells.set(lblDesc, textCell);
     const { t_SceneBossConfig, Desc } = DynamicConfigData;
     const { sceneId, bossIndex, miniPlayer, rewardList } = record;
     const names = [t_SceneBossConfig[sceneId].name, bossName(bossRow(bossIndex))];
     const text = Desc.SceneBoss_Desc22.replace(/%s/g, () => names.shift() ?? "");
     const { playerId = 0, serverId = 0, name = "", level = 1 } = miniPlayer;
-    line.setText(text, {
+    textCell.setText(text, {
       // Marks the text about a rare reward as the server's. In texts of players, links to items aren't allowed.
       contentId: 1,
       entitys: [{ playerId, serverId, name, level }],

@@ -51,9 +51,9 @@ export class WarriorSpiritLotteryView extends windowOf("WarriorSpirit/WarriorSpi
   }
 
   WarriorSpirit_WarriorSpiritWish() {
-    const [score, most] = [this.model.getScore(), this.costs.scoreMax];
-    const words = StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_blessing, score, most);
-    showProgress(this.ui.progress, score, most, words);
+    const [score, maxScore] = [this.model.getScore(), this.costs.scoreMax];
+    const text = StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_blessing, score, maxScore);
+    showProgress(this.ui.progress, score, maxScore, text);
   }
 
   private raiseAltar() {

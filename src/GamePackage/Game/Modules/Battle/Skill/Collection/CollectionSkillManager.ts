@@ -245,16 +245,16 @@ export class CollectionSkillManager extends CollectionRules {
    * skills whose draw succeeds. Each draw counts towards the limit of its reaction. If the caller stops early, no draws
    * are made for the remaining ones.
    */
-  *drawReactions(key: number, draw: (answer: SkillChance) => unknown): Generator<number> {
+  *drawReactions(key: number, draw: (reaction: SkillChance) => unknown): Generator<number> {
     const list = this.hurtUseSkill.get(key) ?? [];
-    for (const answer of list.toReversed()) {
-      if (!list.includes(answer)) continue;
-      const succeeds = draw(answer);
-      if (answer.count > 0) {
-        this.countUse(answer.skillId);
-        if (--answer.count === 0) list.splice(list.indexOf(answer), 1);
+    for (const reaction of list.toReversed()) {
+      if (!list.includes(reaction)) continue;
+      const succeeds = draw(reaction);
+      if (reaction.count > 0) {
+        this.countUse(reaction.skillId);
+        if (--reaction.count === 0) list.splice(list.indexOf(reaction), 1);
       }
-      if (succeeds) yield answer.skillId;
+      if (succeeds) yield reaction.skillId;
     }
   }
 }

@@ -162,9 +162,9 @@ export const passiveRules: Record<Kind, Handler> = {
 
   // Passive rules about hits that the fighter takes.
 
-  [Kind.AnswerEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
+  [Kind.ReactToEveryHit]: ({ rules }, [coefficient, skillId = 0, level]) =>
     rules.beHitUseSkill.set(skillId || NORMAL_ATTACK, { coefficient, skillId, level: level || 1 }),
-  [Kind.AnswerHit]({ rules }, [key, skillId, count = 0, chance = HUNDRED_PERCENT]) {
+  [Kind.ReactToHit]({ rules }, [key, skillId, count = 0, chance = HUNDRED_PERCENT]) {
     const left = count - rules.usesOf(skillId);
     if (count && left <= 0) return;
     append(rules.hurtUseSkill, key, { skillId, count: count && left, chance }).sort(byWeight);

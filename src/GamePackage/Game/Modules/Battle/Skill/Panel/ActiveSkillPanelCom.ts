@@ -42,7 +42,7 @@ const RECORD_KEY = -1;
  * Minimum and maximum seconds between two automatic casts. Within these limits, the next skill waits for the last hit
  * of the previous one, so that the player can tell them apart.
  */
-export const CAST_GAP = { least: 0.35, most: 1.5 };
+export const CAST_GAP = { min: 0.35, max: 1.5 };
 
 /**
  * The skill buttons of the player's hero: the career skill and five slots, cast by tapping or automatically. For a hero
@@ -306,7 +306,7 @@ export class ActiveSkillPanelCom extends binderOf("BattleScene/SkillPanel") {
 
 function gapAfter(skill: SkillRow | undefined) {
   const seconds = (effectRows(skill?.skillEffect ?? 0)[0]?.duration ?? 0) / 1000;
-  return clamp(seconds, CAST_GAP.least, CAST_GAP.most);
+  return clamp(seconds, CAST_GAP.min, CAST_GAP.max);
 }
 
 const storedChoice = () => `AutoUseSkill${LocalPlayer.playerId}`;

@@ -86,12 +86,12 @@ export class HeroSkillState {
 
   /**
    * Shortens one running cooldown, chosen at random, by some seconds. The choice is stored in the battle record, so
-   * that a replay repeats it; `mark` is the number of the skill panel, under which it is stored.
+   * that a replay repeats it; `recordKey` is the number under which it is stored.
    */
-  shortenAny(skills: readonly SkillRow[], seconds: number, mark: number) {
+  shortenAny(skills: readonly SkillRow[], seconds: number, recordKey: number) {
     const cooling = this.cooling(skills);
     if (cooling.length === 0) return;
-    const key = { target: this.hero, type: BattleRecordMarkType.effect_6, skillId: mark };
+    const key = { target: this.hero, type: BattleRecordMarkType.effect_6, skillId: recordKey };
     const pick = (recordedAs?: typeof key) =>
       cooling[FormulaUtil.getRandomNum(cooling.length - 1, recordedAs)];
     this.changeCooldown(pick(key) ?? pick(), (coolDown) => coolDown - seconds);

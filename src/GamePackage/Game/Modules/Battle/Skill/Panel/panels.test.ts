@@ -72,8 +72,8 @@ describe("the panel with skill buttons", () => {
       careerSkill(LocalPlayer.careerId)?.skillId ?? 0,
     ].map((id) => casts[id][0]);
     for (const gap of [second - first, last - second]) {
-      expect(gap).toBeGreaterThan(CAST_GAP.least - 0.1);
-      expect(gap).toBeLessThan(CAST_GAP.most + 0.15);
+      expect(gap).toBeGreaterThan(CAST_GAP.min - 0.1);
+      expect(gap).toBeLessThan(CAST_GAP.max + 0.15);
     }
   });
 

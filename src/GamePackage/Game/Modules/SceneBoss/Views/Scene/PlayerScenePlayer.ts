@@ -20,7 +20,7 @@ import type { MapPoint, ScenePlayer } from "../../SceneBossSceneModel";
 import type { MapArea } from "./avoidNameOverlap";
 
 const SCALE = 0.18;
-/** Walking speed of the other players in a boss valley, in map units per second. */
+/** Walking speed of all players in a boss valley, in map units per second. */
 export const WALK_SPEED = 300;
 /** Seconds for which a player's chat bubble is shown in a boss valley. */
 const BUBBLE_SECONDS = 5;

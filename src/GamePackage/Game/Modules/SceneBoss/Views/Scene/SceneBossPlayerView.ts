@@ -85,7 +85,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
       arrow,
       own: () => this.selfPlayer,
       report: (place) => this.model.sceneModel.requestPlayerMove(place),
-      goal: (point) => this.placeBefore(this.bosses.find((boss) => boss.isAt(point))) ?? point,
+      goal: (point) => this.fightPositionAt(this.bosses.find((boss) => boss.isAt(point))) ?? point,
       onTouch: () => {
         this.model.autoFighting = false;
         this.aimBossId = undefined;
@@ -201,12 +201,12 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
   }
 
   private walkToBoss(index: number) {
-    const place = this.placeBefore(this.bosses.find(({ bossInfo }) => bossInfo.bossIndex === index));
+    const place = this.fightPositionAt(this.bosses.find(({ bossInfo }) => bossInfo.bossIndex === index));
     if (place) this.walk?.clickToMove(place);
   }
 
   /** Returns where the player must stand to hit the valley boss, on the side from which they come. */
-  private placeBefore(boss?: PlayerSceneBoss): MapPoint | undefined {
+  private fightPositionAt(boss?: PlayerSceneBoss): MapPoint | undefined {
     const own = this.selfPlayer;
     if (!boss || !own) return undefined;
     const [x, y] = boss.bossInfo.pos;
@@ -234,7 +234,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     player.populate();
     player.updateZOrder();
     if (isOwn) player.createFigure();
-    this.chooseSeen();
+    this.chooseShownPlayers();
     this.calcPopulation();
   }
 
@@ -242,7 +242,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
    * If there are too many players in the boss valley to draw, friends and guild mates come first, then the others in
    * the server's order.
    */
-  private chooseSeen() {
+  private chooseShownPlayers() {
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
     const known = new Set(others.filter(({ isKnown }) => isKnown));
     const all = [...known, ...others.filter((player) => !known.has(player))];
@@ -267,7 +267,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     if (player === this.selfPlayer) this.selfPlayer = undefined;
     this.model.battleModel.battleView?.handlePlayerState(player.playerInfo, 0);
     player.view.dispose();
-    this.chooseSeen();
+    this.chooseShownPlayers();
     this.calcPopulation();
   }
 

@@ -23,7 +23,7 @@ const MAX_SIDEWAYS = 130;
 const SINK = 160;
 const EDGE = 8;
 
-const meets = (a: MapArea, b: MapArea) =>
+const overlaps = (a: MapArea, b: MapArea) =>
   a.x < b.x + b.width && b.x < a.x + a.width && a.y < b.y + b.height && b.y < a.y + a.height;
 
 /**
@@ -45,7 +45,7 @@ export function avoidLabelOverlap(
   const named = players.filter(({ showsName }) => showsName);
   for (const player of named.sort((a, b) => Number(b.isOwn) - Number(a.isOwn) || b.view.y - a.view.y)) {
     const box = player.nameBox;
-    const hasRoom = player.isOwn || !taken.some((other) => meets(other, box));
+    const hasRoom = player.isOwn || !taken.some((other) => overlaps(other, box));
     player.showName(hasRoom);
     if (hasRoom) taken.push(box);
   }
