@@ -15,7 +15,7 @@ const BUNDLE = /\/src\/(\w+Package|ThreeLibs|uikit)\//;
 const NAMES: Record<string, string> = { uikit: "ThreeLibs2" };
 /** Modules that verify patch scripts. Loaded only if there is a patch. */
 const PATCHES = /tweetnacl|patchArchive/;
-/** The part of the web backend's client that is needed at the start. It is loaded with the page. */
+/** The part of the web backend's client that is needed at the start. It belongs to the bundle LoadingPackage. */
 const WEB_START = /\/NetPackage\/Web\/start\//;
 
 /** Parts of PixiJS that the game never uses. They go into a chunk that is never loaded. */
@@ -43,7 +43,7 @@ const UNUSED_PIXI_FEATURES = [
  */
 export const COMPILE_AHEAD = "//# allFunctionsCalledOnLoad";
 
-/** List of the content's files. The content build writes it last, so when it exists, the files do too. */
+/** List of the content's files. The content build writes it when the loading picture is already there. */
 const CONTENT_LIST = "lists/server_res_list.bin";
 
 /**

@@ -22,12 +22,12 @@ function events(report: Report) {
   const owners = Array.from({ length: 100 }, (_, index) => ({
     name: `owner ${index}`,
     sum: 0,
-    hear(_event: string, value: number) {
+    onEvent(_event: string, value: number) {
       this.sum += value;
     },
   }));
-  for (const owner of owners) Dispatcher.addEventListener(name, owner.hear, owner);
-  const functions = owners.map((owner) => (event: string, value: number) => owner.hear(event, value));
+  for (const owner of owners) Dispatcher.addEventListener(name, owner.onEvent, owner);
+  const functions = owners.map((owner) => (event: string, value: number) => owner.onEvent(event, value));
   const [event, loop] = bestTimes(2000, [
     () => Dispatcher.dispatchEvent(name, 1),
     () => {

@@ -6,14 +6,14 @@ import { join } from "node:path";
 import type { Report } from "./Report";
 
 /** Script for Node that prints the process's CPU time in microseconds when it exits, for all threads together. */
-const TELL_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
+const PRINT_USAGE = `data:text/javascript,process.on("exit", () => console.log("usage", ...Object.values(process.cpuUsage())))`;
 
 /** Measures the first `npm start`, without any earlier build, until it prints the game's address. */
 export default async function (report: Report) {
   const folder = mkdtempSync(join(tmpdir(), "first-start-"));
   const load = `load ${loadavg()[0].toFixed(0)} on ${availableParallelism()} cores`;
   const start = performance.now();
-  const game = spawn(process.execPath, ["--import", "tsx", "--import", TELL_USAGE, "tools/start.ts"], {
+  const game = spawn(process.execPath, ["--import", "tsx", "--import", PRINT_USAGE, "tools/start.ts"], {
     stdio: ["ignore", "pipe", "inherit"],
     env: {
       ...process.env,
@@ -25,18 +25,18 @@ export default async function (report: Report) {
       STATE_FILE: join(folder, "state.json"),
     },
   });
-  let said = "";
+  let output = "";
   let seconds: number | undefined;
   game.stdout.on("data", (text) => {
-    said += text;
-    if (seconds !== undefined || !said.includes("Play at")) return;
+    output += text;
+    if (seconds !== undefined || !output.includes("Play at")) return;
     seconds = (performance.now() - start) / 1000;
     game.kill("SIGTERM");
   });
   await once(game, "close");
   rmSync(folder, { recursive: true, force: true });
-  if (seconds === undefined) throw new Error(`the game didn't start:\n${said}`);
+  if (seconds === undefined) throw new Error(`the game didn't start:\n${output}`);
   report("first start, seconds", seconds, 20, load);
-  const [, user, system] = [...said.matchAll(/^usage (\d+) (\d+)/gm)].at(-1) ?? [];
+  const [, user, system] = [...output.matchAll(/^usage (\d+) (\d+)/gm)].at(-1) ?? [];
   report("CPU time of it, seconds", (Number(user) + Number(system)) / 1e6);
 }

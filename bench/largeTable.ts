@@ -44,8 +44,8 @@ async function memoryOf(read: () => Record<string, any>) {
     const { heapUsed, arrayBuffers } = process.memoryUsage();
     return heapUsed + arrayBuffers;
   };
-  // Reads the table once before measuring the memory. The reader always keeps its last result, which would otherwise be
-  // counted.
+  // Reads the table once before measuring the memory, and keeps it. The decoder holds on to the last bytes that it
+  // has read. If those of an earlier table were freed during the measurement, the result would be too small.
   const other = read();
   const before = await used();
   const table = read();

@@ -3,8 +3,8 @@ import { readdirSync } from "node:fs";
 import { checkProjectFolder, endCommand } from "../tools/commandErrors";
 import type { Report } from "./Report";
 
-// Runs all benchmarks in this folder, or only those named on the command line. Most results are ratios of two times
-// from the same run, so they are similar on all machines.
+// Runs all benchmarks in this folder, or only those named on the command line. Where possible, results are ratios
+// of two times from the same run, because these are similar on all machines.
 
 const HELPERS = ["run", "Report", "timing", "inOwnProcess", "slowPhoneEstimate"];
 

@@ -10,7 +10,7 @@ const MINUTES = 10;
 /** Maximum load that the servers may cause with two players online, in percent of a processor core. */
 const MAX_LOAD = 5;
 /**
- * Maximum seconds until the servers have answered all requests after a login, for a player who was away for a month.
+ * Maximum CPU time in seconds for a login and the first requests after it, for a player who was away for a month.
  */
 const MAX_LOGIN_SECONDS = 2;
 const ABSENCE_MS = 30 * DAY_MS;

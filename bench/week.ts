@@ -13,7 +13,7 @@ const CHECKED_TIMES = ["10 minutes", "1 hour", "day 1", "day 7", `day ${DAYS}`];
 const TOLERANCE = 0.25;
 /**
  * The benchmark fails if the simulated player has won more than this many chapters whose main tasks aren't all claimed.
- * So a task may wait until the next day, but not for two days.
+ * So in the second week a task may wait until the next day, but not for two days.
  */
 const MAX_CHAPTERS_BEHIND = 10;
 /**

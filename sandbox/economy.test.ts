@@ -88,7 +88,8 @@ const direct = [
   ),
   ...player.rows("t_BRRankReward").map(({ reward }) => drops("offerBoss", opensAt.offerBoss, reward)),
   // Count sign-in and seven-day rewards as income from the chapter that unlocks research. They begin earlier, but
-  // rewards for locked features are held back until the feature is unlocked, and research is unlocked last.
+  // rewards for locked features are held back until the feature is unlocked, and research is the last of the
+  // features that use these rewards.
   ...player.rows("t_Sign").map(({ reward }) => drops("signIn", opensAt.research, reward)),
   ...[...player.rows("t_SevenTask").flatMap((day) => Object.values(day)), ...player.rows("t_SevenStage")].map(
     ({ reward }) => drops("sevenDays", opensAt.research, reward),

@@ -6,8 +6,8 @@ export interface TableSource<R extends Row = Row> {
   key: keyof R & string;
   rows: R[];
   /**
-   * Whether the table is stored by column. Large tables load faster that way, but then rows can only be looked up by
-   * key, not listed.
+   * Whether the table is stored compactly: its column names once, and each row as a list of values. Large tables
+   * load faster that way, but then the client can only look up rows by key, not list them.
    */
   byColumn?: boolean;
   /** Whether the client loads this table before the others. */

@@ -104,8 +104,8 @@ export const settings = {
    * Store channels in which players have to accept the agreements, in a dialog or with a checkbox, unless the operators
    * have set something else for the channel.
    */
-  questionAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
-  boxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
+  dialogAgents: ["p7tessarohw", "p7h5btvossik", "p7h5btvossikios", "p7h5btlumet", "p7h5btlumetios"],
+  checkboxAgents: ["p7tessarosq", "wddouyinxiaogame", "p7h5btpintaro", "p7h5bttessik"],
   /**
    * Store channels in which a mini-game may skip the login screen only if the player already has a character, and has
    * accepted the agreements.
@@ -123,7 +123,7 @@ export const settings = {
   clubAppId: "sandbox",
   agentsWithoutSharing: ["p7tessaromt"],
 
-  /** Ids of the rewarded video ads, by host, with exceptions by channel. */
+  /** Ids of the rewarded video ads, by host. `agentAdUnits`: exceptions for single store channels on WeChat. */
   adUnits: { wechat: "adunit-0000000000000001", bytedance: "sandboxunit0000001" } as Record<string, string>,
   agentAdUnits: { radedevaruded: "adunit-0000000000000002" } as Record<string, string>,
 

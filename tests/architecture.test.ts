@@ -78,7 +78,7 @@ test("screens don't send requests themselves; their models do", () => {
   expect(asking).toEqual([]);
 });
 
-/** Returns the imports that are part of an import cycle, as pairs of names. */
+/** Returns the imports that form cycles, or lead from one cycle to another. */
 function cyclicImports<Edge extends { user?: string; used?: string }>(edges: Edge[]) {
   let left = edges.filter(({ user, used }) => user && used && used !== user);
   // Drop the modules that can't be in an import cycle: those that import no remaining module, and those that no

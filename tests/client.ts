@@ -38,8 +38,8 @@ export interface ClientOptions extends SandboxOptions {
  * Starts the whole client for all tests in a file, on the main screen as this player. The tests continue one after the
  * other; `client.enter("oneHour2")` starts with a new player.
  *
- * Files that pass no options share a process, including all code and tables. A test must undo its changes to those, or
- * its file fails. Spies, stubs and the build's settings are reset automatically.
+ * Files that pass no options share a process with all code and tables, except those in `tests/player`. A test must
+ * undo its changes to code and tables, or its file fails. Spies, stubs and build settings are reset automatically.
  */
 export function playing(player: ReadyPlayer, options?: ClientOptions) {
   const client = new Client(options);
@@ -114,7 +114,7 @@ class Servers implements SteppedServers {
 const NO_FAULTS = { slow: 0, failing: false, nonsense: false, gone: false, lostReplies: 0 };
 
 /** The simulated device on which test clients run by default: Node, without a screen. */
-const machine: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
+const defaultDevice: Host = { ...host, restart() {}, openAddress() {}, copyText: async () => true };
 /** Whether an earlier client in this process has ended at the login screen. The next client then starts there. */
 let isAtLogin = false;
 
@@ -176,14 +176,14 @@ export class Client extends ClientDriver {
     const openSocket = () => this.sandbox.openSocket();
     const request: Host["request"] = (httpRequest) => this.sandbox.request(httpRequest);
     const storage = memoryStore();
-    setHost({ ...machine, openSocket, request, storage, ...this.options.device });
+    setHost({ ...defaultDevice, openSocket, request, storage, ...this.options.device });
     if (isAtLogin) this.leave();
     else startFirstScene();
     isAtLogin = false;
   }
 
   /**
-   * Stops the client and the servers. Starts them again after some seconds, with the state that the servers have saved.
+   * Logs out, restarts the servers with the same state, and logs in again. The servers are stopped for `seconds`.
    */
   async restart(seconds = 0) {
     this.leave();

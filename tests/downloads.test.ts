@@ -46,7 +46,7 @@ async function startHolding(isHeld: (path: string) => boolean) {
   };
   const { client: started } = await startFresh({ device: { request } });
   const letGo = () => {
-    for (const goOn of held.splice(0)) goOn();
+    for (const release of held.splice(0)) release();
   };
   return { client: started, asked, letGo };
 }

@@ -46,7 +46,7 @@ const { SevenDayTask, SecondWeekTask, ChapterTask, WiveTask } = ActivityType;
 
 /**
  * Joins a guild, because the test also counts the activity button that only guild members have. It is shown from two
- * hours before a fight against the guild's boss until the fight's end.
+ * hours before the entrance to the guild's boss opens until the fight's end.
  */
 async function joinGuild() {
   const { infos = [] } = await client.request("Guild_GetRecommendGuild", {});
@@ -56,20 +56,21 @@ async function joinGuild() {
 /** Claims everything that is free or finished. Most of these requests are refused on most days. */
 async function takeAll() {
   const races = ModelManager.ActivityModel.getRankActivityInfoList().map(({ type }) => type);
-  const ask = (...request: Parameters<typeof client.request>) => client.request(...request).catch(() => {});
+  const tryRequest = (...request: Parameters<typeof client.request>) =>
+    client.request(...request).catch(() => {});
   for (const activityType of [SevenDayTask, SecondWeekTask]) {
-    await ask("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
-    await ask("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
+    await tryRequest("Activity_SevenDayTask_GetTaskReward", { activityType, taskId: 0 });
+    await tryRequest("Activity_SevenDayTask_GetProcessReward", { activityType, id: 0 });
   }
-  await ask("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
-  await ask("Activity_WiveTask_GetTaskReward", { activityType: WiveTask });
+  await tryRequest("Activity_ChapterTask_GetTaskReward", { taskId: 0 });
+  await tryRequest("Activity_WiveTask_GetTaskReward", { activityType: WiveTask });
   for (const activityType of races) {
-    await ask("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
-    await ask("Activity_ServerRank_GetRoundReward", { activityType });
+    await tryRequest("Activity_ServerRank_GetTaskReward", { taskId: 0, activityType });
+    await tryRequest("Activity_ServerRank_GetRoundReward", { activityType });
   }
   for (const activityType of [SevenDayTask, SecondWeekTask, ChapterTask, ...races])
     for (const { id, price } of Object.values(DynamicConfigData.t_ActivityGift[activityType]?.[1] ?? {}))
-      if (price === 0) await ask("Activity_BuyGift", { activityType, id, num: 1 });
+      if (price === 0) await tryRequest("Activity_BuyGift", { activityType, id, num: 1 });
   await client.wait(2);
   await client.goHome();
 }

@@ -54,7 +54,7 @@ test('a new player chooses a server; one tap on "enter" then leads past notices,
   expect(again.client.sandbox.store.state.players).toHaveLength(1);
 });
 
-/** Starts a release build as a mini-game, up to the point where the publisher's SDK asks for the login. */
+/** Starts a release build as a mini-game, until the client has asked the publisher's SDK to log the player in. */
 async function startRelease(device: Partial<Host> = {}) {
   vi.stubEnv("MODE", "release");
   onTestFinished(() => void vi.unstubAllEnvs());
@@ -225,12 +225,12 @@ test("in a native app the SDK's login opens by itself", async () => {
 });
 
 test("an accepted invitation reports its sender, whatever characters the name has, at each login until that succeeds", async () => {
-  const asked: URLSearchParams[] = [];
+  const reports: URLSearchParams[] = [];
   let lost = 0;
   const request: Host["request"] = async (httpRequest) => {
     if (httpRequest.address.endsWith("/AcceptInvitation")) {
       if (++lost <= 3) throw new Error("cut off");
-      asked.push(new URLSearchParams(String(httpRequest.body)));
+      reports.push(new URLSearchParams(String(httpRequest.body)));
     }
     return client!.sandbox.request(httpRequest);
   };
@@ -241,7 +241,9 @@ test("an accepted invitation reports its sender, whatever characters the name ha
     await client!.wait(1);
     await client!.goToLogin();
   }
-  expect(asked.map((form) => [form.get("beUsername"), form.get("toUsername")])).toEqual([["a&b=李", "yun"]]);
+  expect(reports.map((form) => [form.get("beUsername"), form.get("toUsername")])).toEqual([
+    ["a&b=李", "yun"],
+  ]);
 });
 
 test.each([
@@ -365,7 +367,7 @@ test("notices and a server list that arrive late don't open in the game", async 
   await started.until(() => late.length > 0);
   await started.tap("LoginView", "btn_server");
   await tapEnter();
-  for (const answer of late) answer();
+  for (const release of late) release();
   await started.screen("MainUIView");
   await started.wait(1);
   expect(started.visibleViews().filter((name) => /Login|Server/.test(name))).toEqual([]);
@@ -424,7 +426,7 @@ test("notices that are still loading when the player enters don't open in the ga
   await again.until(() => ViewManager.getView("LoginNoticeView") !== false);
   await again.tap("LoginView", "enterGame.btn_begin");
   isSlow = false;
-  for (const answer of held) answer();
+  for (const release of held) release();
   await again.screen("MainUIView");
   await again.wait(1);
   expect(again.visibleViews()).not.toContain("LoginNoticeView");
@@ -520,7 +522,7 @@ test.each([
   [4, "爆满", "请选择新服体验"],
   [7, "维护", "正在维护中"],
   [20, "待开", "即将开放"],
-])("server %i (%s) refuses new players and says why", async (id, word, reason) => {
+])("server %i (%s) refuses new players and says why", async (id, status, reason) => {
   await startFresh();
   const { login, model } = await tapEnter("");
   const { PHPUtil } = await import("#net");
@@ -532,7 +534,7 @@ test.each([
   model.setUserName("mo");
   model.qucikChooseSrv(id);
   await client!.wait(0.2);
-  expect(login.ui.btn_server.ui.txt_status.text).toBe(word);
+  expect(login.ui.btn_server.ui.txt_status.text).toBe(status);
   await client!.tap("LoginView", "enterGame.btn_begin");
   const tip = await client!.until(() =>
     client!.visibleViews().find((view) => view.startsWith("LoginRollTips")),
@@ -574,11 +576,11 @@ test("a problem report is sent to customer service, and its reply appears", asyn
   const list = again.ui.com_serviceCommit.ui.$list_info;
   await client!.until(() => list.numItems === 1 && list.getItem(0));
   await client!.wait(0.2);
-  const answer = list.getItem(0)!.ui.txt_runeSeleName;
-  const answerEnds = () => answer.y + answer.height;
-  expect(list.getItem(0)!.height).toBeLessThan(answerEnds());
+  const reply = list.getItem(0)!.ui.txt_runeSeleName;
+  const replyBottom = () => reply.y + reply.height;
+  expect(list.getItem(0)!.height).toBeLessThan(replyBottom());
   await client!.tap(list.getItem(0)!);
-  expect(list.getItem(0)!.height).toBeGreaterThan(answerEnds());
+  expect(list.getItem(0)!.height).toBeGreaterThan(replyBottom());
   expect(list.getItem(0)!.ui.txt_runeName.text).toContain("\\[size=99]打不着火");
   expect(list.getItem(0)!.ui.txt_runeSeleName.text).toContain("来信已经读过");
   await client!.until(() => client!.sandbox.store.state.feedback[0]!.isRead);
@@ -671,8 +673,8 @@ test("after another account was typed, the first one's problem reports are hidde
   const { client } = await startFresh();
   await client.enter("yun");
   const { LoginUtil } = await import("#login");
-  const letter = { contact: "12345", phone: "13900000000", title: "炉子", content: "打不着火" };
-  LoginUtil.ServiceCommitModel.feedBack(letter, () => {});
+  const report = { contact: "12345", phone: "13900000000", title: "炉子", content: "打不着火" };
+  LoginUtil.ServiceCommitModel.feedBack(report, () => {});
   await client.wait(1);
   await client.goToLogin();
   await client.tap("LoginView", "btnList.2");
@@ -760,8 +762,8 @@ test("if the connection ends just before the main screen opens, the player sees 
 const HOUR = 3600;
 
 /**
- * Enters the game: confirms alerts, closes the notices and taps "enter" until the home screen is open. Returns the
- * messages that appeared.
+ * Enters the game: confirms alerts, closes the notices and taps "enter", in at most `taps` rounds. Returns the
+ * alerts' texts, and "home" as the last entry if the home screen has opened.
  */
 async function enterAndReadAlerts(taps: number) {
   const { ViewManager } = await import("#core");

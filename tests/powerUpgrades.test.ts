@@ -1,6 +1,6 @@
 /**
- * Tests every way to become stronger, from the home screen to a higher combat power, and that the higher power survives
- * a restart.
+ * Tests many ways to become stronger, from the home screen to a higher combat power, and that the higher power
+ * survives a restart.
  */
 import { beforeAll, expect, test } from "vitest";
 import {

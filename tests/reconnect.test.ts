@@ -8,8 +8,8 @@ import { playing } from "./client";
 const client = playing("everything", { tolerated: [/^Unknown session/] });
 const TICKET = 55_005;
 /**
- * If false, the servers don't learn which packets have reached the client. So after a reconnect they send again what
- * the client already has.
+ * Whether the servers are told at once which packets have reached the client. If not, they learn it only at the
+ * reconnect, from the client's own count.
  */
 let isConfirmed = true;
 
@@ -42,14 +42,14 @@ test("a chat message appears once, even if the connection was cut right after it
     "everythingFriend",
     ModelManager.LoginModel.getUnitServerId(),
   );
-  const words = "晚上好呀各位";
+  const message = "晚上好呀各位";
   await cutAfter(
-    () => friend.request("Chat_SendMessage", { chatType: ChatTypeI.World, shareType: 9, content: words }),
+    () => friend.request("Chat_SendMessage", { chatType: ChatTypeI.World, shareType: 9, content: message }),
     () => client.wait(0.3),
   );
   await client.open("ChatView");
   await client.wait(1);
-  expect(client.text("ChatView", "sheet.msgCom").split(words)).toHaveLength(2);
+  expect(client.text("ChatView", "sheet.msgCom").split(message)).toHaveLength(2);
   await client.close("ChatView");
 });
 

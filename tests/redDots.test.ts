@@ -14,10 +14,10 @@ const NO_STOCK = [ItemType.Role, ItemType.Equip, ItemType.Money];
 
 test("features that open for a player who can pay for everything get their red dots", async () => {
   const moneys = Object.values(MoneyType).filter((code) => typeof code === "number");
-  const things = Object.values(DynamicConfigData.t_item).filter(({ type }) => !NO_STOCK.includes(type));
+  const items = Object.values(DynamicConfigData.t_item).filter(({ type }) => !NO_STOCK.includes(type));
   client.onServer((player) => {
     const riches = moneys.map((code) => ({ type: GameResType.Money, code, amount: 100_000 }));
-    const goods = things.map(({ code }) =>
+    const goods = items.map(({ code }) =>
       itemAmount(code, isUnstackable(player, itemRow(player, code)) ? 1 : 100),
     );
     grant(player, [...riches, ...goods], "Test_Panel");

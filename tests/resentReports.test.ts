@@ -56,14 +56,14 @@ async function endByDying(fight: FightWindow) {
   return () => killHeroes(client, fight);
 }
 
-/** Gives the player the progress of somebody who has just won this number of chapters. */
+/** Takes the player to this chapter, as if all chapters before it were won. */
 async function advance(chapter: number) {
   await client.command("Chapters", chapter);
   await client.comeBack();
   await client.stopFighting();
 }
 
-/** Waits until a ripe plant in the garden attracts a thief. */
+/** Grows plants until one attracts a thief, and starts the fight against the thief. */
 async function catchThief() {
   await advance(opensAt.manor + 1);
   ModelManager.ChapterModel.updateChapterData();
@@ -255,7 +255,7 @@ const earnings: Record<string, Earning> = {
  * Calls `win` to win the fight or game. The connection breaks when the client sends `report`, and stays down until the
  * player has to log in again.
  */
-async function loseWith(report: string, win: () => unknown) {
+async function winAndLoseConnection(report: string, win: () => unknown) {
   const network = NetWork.getInstance;
   const { sendMessage } = network;
   const sendSpy = vi.spyOn(network, "sendMessage").mockImplementation((name, ...rest) => {
@@ -279,7 +279,7 @@ test.each(Object.keys(earnings))("%s, won just as the connection was lost, is pa
   await client.stopFighting();
   const win = await begin();
   const before = await readReward();
-  await loseWith(report, win);
+  await winAndLoseConnection(report, win);
   if (!endsOnRestart) await client.restartServers(5);
   const requestSpy = vi.spyOn(client.sandbox.game.world, "handleRequest");
   onTestFinished(() => requestSpy.mockRestore());

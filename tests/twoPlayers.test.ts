@@ -1,4 +1,4 @@
-/** Two players use most features together for an evening, then one of them is away for three weeks. */
+/** Two players meet for an evening in the chat, in fights and in a guild. Then one is away for three weeks. */
 import { expect, test } from "vitest";
 import {
   type ChatMessage,

@@ -27,11 +27,11 @@ test("a page that was open during an update restarts at the login screen, or whe
   await client.wait(1);
   expect(device.restart).toHaveBeenCalledTimes(2);
 
-  for (const isTold of [true, false]) {
+  for (const showsNotice of [true, false]) {
     const next = await startFresh({ page, device });
     await next.client.screen("LoginView");
     await next.client.wait(1);
-    expect(next.client.text().includes("游戏已更新")).toBe(isTold);
+    expect(next.client.text().includes("游戏已更新")).toBe(showsNotice);
   }
 });
 

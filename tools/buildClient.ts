@@ -12,10 +12,10 @@ import { packageBinary } from "./npmProgram";
 const INSTALLED = "node_modules/.package-lock.json";
 
 /**
- * Builds the client and its content, if their sources have changed since the last start. The builds run in their own
- * processes, which frees their memory. On the first start they run at the same time, and the game begins before all
- * pictures are drawn: call the returned `draw` to have a requested picture drawn at once. If a source has an error, the
- * last working version stays, and a message says so.
+ * Builds the client and its content, if their sources have changed since the last build. The builds run in their
+ * own processes, which frees their memory. On the first start they run at the same time, and the game begins
+ * before all pictures are drawn: call the returned `draw` to have a requested picture drawn at once. If a source
+ * has an error, the last working version stays, and a message says so.
  */
 export async function upToDateClient(folder: string, onProgress = (_activity: string) => {}) {
   const isOld = hasChanged(folder);

@@ -13,7 +13,7 @@ interface Step {
   /** Name of the npm package whose program runs, and the program's arguments. */
   command: string;
   environment?: Record<string, string>;
-  /** Names of steps in the same list, before this one, that must have ended before this one starts. */
+  /** Names of earlier steps in the list, except its first, that must have ended before this one starts. */
   needs?: string[];
 }
 
@@ -155,7 +155,7 @@ const [feature] = process.argv.slice(2);
 const groups = await prepare().catch(endCommand);
 for (const group of groups) await runTogether(group);
 const steps = groups.flat();
-// A feature must have tests in `src` or in `sandbox`.
+// The check of a feature fails if no test has run: neither of its screens nor of its rules or its client code.
 if (steps.every(({ name, command }) => !command.startsWith("vitest") || empty.includes(name)))
   failures.push("tests");
 const passed = steps.filter(({ name }) => !failures.includes(name) && !empty.includes(name));

@@ -66,8 +66,8 @@ async function updateContent() {
 }
 
 /**
- * Builds the content again when one of its sources changes, and reloads the pages that show it. The returned function
- * does the same at once.
+ * Builds the content again when one of its sources changes, and reloads all open pages if that has changed any
+ * file. The returned function does the same at once.
  */
 function watchContent(vite: ViteDevServer) {
   let isWaiting = false;

@@ -69,7 +69,8 @@ function aboutProcess(pid: number) {
 }
 
 /**
- * Whether a process is running. Needed on Windows, where a process keeps its parent's id after the parent has ended.
+ * Whether a process is running. For the parent process this is only needed on Windows, where a process keeps its
+ * parent's id after the parent has ended.
  */
 function isRunning(pid: number) {
   try {

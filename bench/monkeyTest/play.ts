@@ -17,7 +17,7 @@ const SLOW_CONNECTION = { delay: 800, play: 600 };
 const [account, seed, taps] = process.argv.slice(2);
 const faults: string[] = [];
 
-/** Gives the player plenty of every currency and item, because players who can pay can do more. */
+/** Gives the player plenty of every currency and ordinary item, because players who can pay can do more. */
 async function makeRich() {
   client.onServer((player) => {
     const moneys = namesOf(MoneyType).map((name) => moneyAmount(name, 1_000_000));

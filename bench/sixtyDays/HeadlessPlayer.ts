@@ -52,8 +52,8 @@ export class HeadlessPlayer {
   }
 
   /**
-   * Logs the simulated player in while `callback` runs, for features that require it. At other times the player is
-   * offline, so that the server doesn't send messages that nobody reads.
+   * Logs the simulated player in while `callback` runs, for features that require it, and out again afterwards, so
+   * that the server doesn't send messages that nobody reads.
    */
   whileOnline<Result>(callback: (hero: TestPlayer) => Result) {
     this.hero = this.world.enter("fresh");

@@ -1,10 +1,10 @@
-/** Simulates the card flip game and the lamp pond, two small events of a festival. */
+/** Simulates the card flip game and the lamp pond, two side events. */
 import { ActivityType } from "#rules";
 import { oneTo } from "../../sandbox/balance";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
 const CARDS = 16;
-/** Id of the main prize that the simulated player chooses in the lamp event. */
+/** Id of the main prize that the simulated player chooses at the lamp pond. */
 const CHOSEN_PRIZE = 2;
 
 /**

@@ -7,8 +7,8 @@ import {
   FIRST_DAY_PLAY_MINUTES,
   MINUTES_A_DAY,
 } from "../../sandbox/balance";
-import { claim, fight, shop, unpack, visit } from "./earning";
-import { manageMagicEquipment, refine, setGems, upgradeFurnace, wash } from "./equipment";
+import { claim, fight, playGameModes, shop, unpack } from "./earning";
+import { manageMagicEquipment, refine, rerollAttributes, setGems, upgradeFurnace } from "./equipment";
 import { fightDreamlandBoss } from "./guild";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 import * as spending from "./spending";
@@ -19,7 +19,7 @@ const MINUTES_BETWEEN_ROUNDS = { first: 2, later: 10 };
 function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean) {
   claim(me);
   shop(me);
-  visit(me, isBetween, isLast);
+  playGameModes(me, isBetween, isLast);
   spending.learn(me);
   spending.research(me);
   refine(me);
@@ -29,14 +29,15 @@ function useAllFeatures(me: HeadlessPlayer, isBetween: boolean, isLast: boolean)
   unpack(me);
   for (const action of [
     setGems,
-    wash,
+    rerollAttributes,
     spending.summon,
     manageMagicEquipment,
     spending.raiseHeroes,
     spending.raiseCompanions,
   ])
     action(me);
-  for (const action of [spending.raiseTreasures, spending.sign, spending.manageSpirits, claim]) action(me);
+  for (const action of [spending.raiseTreasures, spending.rerollWarBanner, spending.manageSpirits, claim])
+    action(me);
 }
 
 /**

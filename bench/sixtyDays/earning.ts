@@ -113,7 +113,7 @@ export function shop(me: HeadlessPlayer) {
   }
 }
 
-export function visit(me: HeadlessPlayer, isBetween: boolean, isLeaving: boolean) {
+export function playGameModes(me: HeadlessPlayer, isBetween: boolean, isLeaving: boolean) {
   playOptionalFeatures(me, isBetween);
   me.countDiamonds("copies", () => clearCopies(me, isLeaving));
   me.countDiamonds("tower and spirit trial", () => climbTowerAndTrial(me));

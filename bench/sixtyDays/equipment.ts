@@ -68,7 +68,7 @@ export function setGems(me: HeadlessPlayer) {
  * Re-rolls the equipment's bonus attributes, always in the slot where that was done least often. Keeps the best attack
  * or HP attribute locked as long as the player can pay for that.
  */
-export function wash(me: HeadlessPlayer) {
+export function rerollAttributes(me: HeadlessPlayer) {
   const holeOf = (type: number) => holesOf(me.player)[type];
   const usefulness = ({ id, value = 0 }: Records["WashLineRecord"]) =>
     id === attackPercent || id === hpPercent ? value : 0;

@@ -43,8 +43,8 @@ function playGuildTrial(me: HeadlessPlayer) {
 }
 
 /**
- * Skips to the next fight against the Dreamland boss, takes part, and helps other guild members until the fight is
- * over.
+ * Skips to the next fight against the Dreamland boss, takes part, helps other guild members once, and waits until
+ * the fight is over.
  */
 export function fightDreamlandBoss(me: HeadlessPlayer) {
   const { player } = me;

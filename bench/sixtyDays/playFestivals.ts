@@ -7,7 +7,7 @@ const { BoxLottery, LoginReward, SmallGame1, SmallGame2 } = ActivityType;
 
 const GREAT_PRIZES = 5;
 const MAX_EGGS = 16;
-/** How many of a festival's bags can be opened at once, largest number first. */
+/** Numbers of a festival's bags that the simulated player gives away per request, largest first. */
 const BAGS = [30, 10, 3, 1];
 
 /**

@@ -108,7 +108,7 @@ export function raiseTreasures(me: HeadlessPlayer) {
 }
 
 /** Keeps the war banner's attributes that raise attack or HP and are good, and draws the others again. */
-export function sign(me: HeadlessPlayer) {
+export function rerollWarBanner(me: HeadlessPlayer) {
   const id = 1;
   for (const pos of [1, 2, 3, 4, 5]) me.tryRequest("Contract_Activate", { id, pos });
   const { contractData, level = 1 } = me.loginData().contract ?? {};

@@ -10,7 +10,7 @@ export const popAt = (force: number) => [0.45, 0.62, 0.98, 1.45][force - 1];
 /** Seconds from the moment when a new piece of equipment flies out until the furnace is at rest. */
 export const settlingTime = (force: number) => 0.35 + 0.1 * force;
 
-/** Seconds for which the furnace stands still before a new piece of equipment flies out. */
+/** Seconds before a new piece of equipment flies out in which the furnace no longer shakes. */
 export const PAUSE_BEFORE_POP = 0.13;
 
 /**

@@ -47,7 +47,7 @@ const ARMOUR = `
       oval metal 3 -34 15
       oval #E6F2F8 3 -34 8.5`;
 
-/** Figures of the heroes. All players look like the first one until they choose a career. */
+/** Figures of the heroes. Until players choose a career, women look like `nvxia` and all others like `jianke`. */
 export const HEROES: Record<string, () => Figure> = {
   jianke: () => hero(),
   qiangke: () => hero({ style: "braid", weapon: "spear", robe: "#C9862E", sash: "#2C5E7E", hair: "#3A2A22" }),

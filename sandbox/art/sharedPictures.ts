@@ -18,7 +18,7 @@ const stretched = (
   draw: (width: number, height: number) => string,
 ) => sharpPicture(width, height, draw, [margin, margin, margin, margin]);
 
-/** Creates a picture that can only stretch in width. */
+/** Creates a picture that stretches in width around its middle. In height it is scaled as a whole. */
 const wide = (width: number, height: number, margin: number, draw: () => string) =>
   sharpPicture(width, height, draw, [margin, 0, margin, 0]);
 
@@ -64,8 +64,8 @@ export const pictures: Record<string, SvgPicture> = {
   boardMist: wide(16, 64, 7, () => frames.mist(16, 64, BOARD_FOOT_COLOR)),
   line: wide(16, 2, 2, () => `<path d="M0 0H16V2H0Z" fill="${COLOR.paperEdge}"/>`),
   panel: stretched(56, 56, 22, frames.panel),
-  // The picture of the home screen's wall is lower than the wall on any screen, so that it is never shrunk. To shrink
-  // it, the graphics card would use a reduced copy (mipmap), whose edges mix with neighbouring pictures.
+  // The wall's picture is low, because the wall is low on some screens. There the graphics card would draw a high
+  // picture from a copy below a quarter of its size (mipmap), in which neighbouring pictures mix.
   wall: wide(16, 240, 2, () => frames.wall(16, 240)),
   ledge: wide(16, 16, 2, () => frames.ledge(16)),
   foot: sharpPicture(16, 160, frames.foot, [2, 8, 2, 2]),

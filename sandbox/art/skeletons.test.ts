@@ -44,8 +44,8 @@ test("a weapon's picture, enlarged four times by the client, has the size of the
   const { width, height, scale } = weaponPicture("spear");
   const path = "Spine/role/jianke";
   const { skeleton } = await makeSkeleton(path, skeletons[path]);
-  const hand = skeleton.skins as { attachments: Record<string, any> }[];
-  expect(hand[0].attachments.wuqi.wuqi).toMatchObject({
+  const skins = skeleton.skins as { attachments: Record<string, any> }[];
+  expect(skins[0].attachments.wuqi.wuqi).toMatchObject({
     width: width * scale * 4,
     height: height * scale * 4,
   });

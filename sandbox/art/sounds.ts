@@ -157,7 +157,7 @@ const manor = {
 };
 
 const yard = {
-  /** The sound of hooves on rock, with an echo. */
+  /** The sound of hooves on rock, followed by two bell notes. */
   arrive: () =>
     mixTones(
       "usual",
@@ -227,7 +227,7 @@ export const sounds: Record<string, () => Uint8Array> = {
   ...inFolder("valley", "wav", valley),
   ...inFolder("gate", "wav", gate),
   ...inFolder("fishing", "wav", fishing),
-  // The client loads the sounds of skills as .mp3, but some of these files contain WAV data. That works, because audio
+  // The client loads the sounds of skills as .mp3, but these files contain WAV data. That works, because audio
   // players detect the format by the content.
   ...inFolder("skill", "mp3", { ...BATTLE_SOUNDS, ...draws }),
   ...inFolder("bgm", "mp3", {

@@ -1,7 +1,4 @@
-/**
- * The game's colours, and basic shapes as SVG markup. Each shape is drawn from (0, 0) and stays within its size, so a
- * picture of it needs no margin.
- */
+/** The game's colours, and basic shapes as SVG markup. */
 
 export const COLOR = {
   ink: "#2A1A1C",
@@ -109,7 +106,7 @@ export const disc = (x: number, y: number, radius: number, attributes: string) =
 export const line = (d: string, color: string, width: number) =>
   `<path d="${d}" ${paint("none", color, width)} stroke-linecap="round" stroke-linejoin="round"/>`;
 
-/** A bronze ring around a disc, the common look of all round things that can be tapped. */
+/** A disc with a bronze ring around it: the common look of round icons and buttons. */
 export const ring = (x: number, y: number, radius: number, fill: string) =>
   disc(x, y, radius, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 3)) +
   disc(x, y, radius - 7, paint(fill));

@@ -9,8 +9,8 @@ import { CHAPTERS, chapterAtMinute } from "./progressSpeed";
 export const BOTS_PER_REALM = 40;
 
 /**
- * The strongest bot: how many minutes it counts as having played before the realm was created, and its speed compared
- * to a typical player.
+ * The strongest bot. It counts as having begun to play `headStart` minutes before the realm was created, and
+ * progresses `pace` times as fast as a typical player.
  */
 const STRONGEST_BOT = { headStart: 1200, pace: 1.5 };
 
@@ -50,8 +50,8 @@ export const matchedBotChapter = (place: number, own: number) =>
 export const BOT_SESSIONS = { aDay: 3, minutes: 40 };
 
 /**
- * Returns the hour of the day by which this share of a day's bot sessions (0 to 1) has begun. Of forty bots, one is
- * online late at night, three or four by day, some more at noon, and most in the evening.
+ * Returns the hour of the day by which this share of a day's bot sessions (0 to 1) has begun. Of forty bots, one
+ * is online late at night, three or four by day, and six or seven in the evening.
  */
 export const botSessionHour = piecewiseLinear([
   [0, 0],

@@ -41,7 +41,7 @@ export const SECONDARY_ATTRIBUTES = {
   gem: 6,
   washedLine: 30,
   /** Maximum value of a war banner's ("contract") attribute that raises neither attack nor HP nor critical damage. */
-  contractLine: 600,
+  contractAttribute: 600,
   /**
    * Increase of an attribute per ten levels of a companion, in ten-thousandths: dodging from the mount, critical damage
    * from the hidden weapon, counterattacks from the back decoration.

@@ -1,4 +1,4 @@
-/** Gems: which levels a typical player uses, and how many of them idle time must bring. */
+/** Gems: which levels a typical player uses, and how many gems a player gets per day. */
 
 import { gemHoleLevels, opensAt } from "./featureUnlocks";
 import { oneTo, piecewiseLinear } from "./mathFunctions";
@@ -33,7 +33,7 @@ const mergedBy = (chapter: number) => gemsOfATypeAt(chapter) * GEMS_TO_MERGE ** 
 const AVERAGED_CHAPTERS = 15;
 const MIN_FOUND = 5;
 
-/** Returns the level and the number of the gems of each type that a day of idle time brings. */
+/** Returns how many gems of each type a player gets per day, without bonuses from research, and their level. */
 export function gemsFoundAt(chapter: number) {
   const [from, to] = [
     Math.max(opensAt.gems, chapter - AVERAGED_CHAPTERS),
@@ -41,7 +41,7 @@ export function gemsFoundAt(chapter: number) {
   ];
   const days = (minutesUntil(to) - minutesUntil(from)) / MINUTES_A_DAY;
   const due = (mergedBy(to) - mergedBy(from)) / Math.max(1, days);
-  const plain = Math.max(MIN_FOUND, due / idleItemFactorAt(chapter));
-  const level = 1 + Math.floor(Math.log(plain / MIN_FOUND) / Math.log(GEMS_TO_MERGE));
-  return { level, amount: Math.round(plain / GEMS_TO_MERGE ** (level - 1)) };
+  const firstLevelGems = Math.max(MIN_FOUND, due / idleItemFactorAt(chapter));
+  const level = 1 + Math.floor(Math.log(firstLevelGems / MIN_FOUND) / Math.log(GEMS_TO_MERGE));
+  return { level, amount: Math.round(firstLevelGems / GEMS_TO_MERGE ** (level - 1)) };
 }

@@ -193,8 +193,8 @@ const addedByEvents = (resource: ResourceName, chapter: number) =>
   isRunning("festivals", chapter) && !NOT_BY_EVENTS.includes(resource) ? EVENT_SHARE : 0;
 
 /**
- * An ordinary event prize is worth the share `part` of a day's income in chapter `chapter`, which lies about in the
- * middle of the chapters with events.
+ * An ordinary event prize is worth the share `part` of a day's income in chapter `chapter`, whatever chapter the
+ * player has reached.
  */
 const PRIZE = { part: 1 / 40, chapter: 180 };
 export const eventPrize = (resource: ResourceName) =>

@@ -64,10 +64,10 @@ export const CONTRACT = {
 };
 
 /**
- * Meridian points are opened in cycles. Each cycle ends with a breakthrough, which may fail. `chance` is the chance of
- * success in units of 1/10,000, and `lesson` is added to it after each failure.
+ * Meridian points are opened in cycles. Each cycle ends with a breakthrough, which may fail. `chance` is the
+ * chance of success in units of 1/10,000, and `bonusPerFailure` is added to it after each failure.
  */
-export const BREAKTHROUGH = { cycles: 10, chance: 6000, lesson: 2000 };
+export const BREAKTHROUGH = { cycles: 10, chance: 6000, bonusPerFailure: 2000 };
 
 /**
  * Treasures: `findShare` is the part of the old coins, the currency for treasures, that players spend on finding new
@@ -98,7 +98,7 @@ export const SPIRITS = {
   ]),
   qualityStep: 1.12,
   /** Dust that players get from dismantled spirits, as a share of the dust from the spirits' trial. */
-  resolved: 0.14,
+  fromDismantling: 0.14,
   /**
    * For each quality of spirits: the chance to get one by a wish (a draw in the spirits' lottery), in units of
    * 1/10,000, and the dust from dismantling one.

@@ -21,7 +21,7 @@ export function piecewiseLinear(points: readonly (readonly [x: number, y: number
   };
 }
 
-/** Rounds a number to two significant digits by default, so that people can read and compare prices. */
+/** Rounds to an integer with two significant digits by default, so that people can read and compare prices. */
 export function roundToSignificant(value: number, digits = 2) {
   const unit = 10 ** Math.max(0, Math.floor(Math.log10(value)) + 1 - digits);
   return Math.round(value / unit) * unit;

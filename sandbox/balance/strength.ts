@@ -29,7 +29,7 @@ export const defenseAt = growing(2, 3000, 0.5);
 /** HP that a typical player regenerates per second. All of it comes from training. */
 export const recoveryAt = (chapter: number) => hpAt(chapter) / 250;
 
-/** Attack, HP and defense that a player has from the level alone. Every player starts with the values of level 1. */
+/** Attack, HP and defense of a typical player of this level. Every player starts with the values of level 1. */
 export const heroAttack = (level: number) => roundToSignificant(attackAt(chapterAtLevel(level)));
 export const heroHp = (level: number) => roundToSignificant(hpAt(chapterAtLevel(level)));
 export const heroDefense = (level: number) => roundToSignificant(defenseAt(chapterAtLevel(level)));
@@ -115,8 +115,8 @@ function divided<S extends System>(shares: Partial<Record<S, number>>, whole: (c
 const attackPoints = divided(pointShares, (chapter) => attackAt(chapter) / (1 + bonusAt(chapter)));
 const hpPoints = divided(pointShares, (chapter) => hpAt(chapter) / (1 + bonusAt(chapter)));
 /**
- * The player's bonus on defense as a share of the bonus on attack. It is small, because only treasures, talents and
- * re-rolled equipment give one.
+ * The player's bonus on defense as a share of the bonus on attack. It is small, because only treasures, talents,
+ * the guild's talents and re-rolled equipment give one.
  */
 const DEFENSE_BONUS = 0.035;
 const defensePoints = divided(

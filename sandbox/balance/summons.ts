@@ -10,7 +10,7 @@ export type SummonTicket = "skillTickets" | "petTickets" | "magicTickets";
 export const CHANCE_SCALE = 1_000_000;
 export const SUMMON_LEVELS = 20;
 
-/** Sizes and prices of summons, by `SummonTimesType`. Larger batches are cheaper per draw. */
+/** Sizes and prices of summons, by `SummonTimesType`. The two largest batches are cheaper per draw. */
 export const SUMMON_BATCHES = {
   1: { draws: 15, tickets: 15 },
   2: { draws: 35, tickets: 30 },

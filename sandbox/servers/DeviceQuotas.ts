@@ -78,7 +78,7 @@ export class DeviceQuotas {
    * Queues a packet's handling or other work for a device. Devices take turns, and so do the sockets of one device.
    * Returns false if too much of this device is queued already.
    */
-  takeTurn(address: string, socket: object, run: () => void, bytes = 0) {
+  enqueue(address: string, socket: object, run: () => void, bytes = 0) {
     const queue = this.waiting.get(address) ?? { size: 0, sockets: new Map() };
     if (queue.size > DEVICE_LIMITS.waiting) return false;
     const size = Math.max(bytes, MIN_PACKET_BYTES);

@@ -4,7 +4,7 @@ import { hostname } from "node:os";
 import { textResponse, type WebResponse } from "./requestAndResponse";
 
 /**
- * Values of the header `sec-fetch-site` with which a request counts as made by the player: the sandbox
+ * Values of the header `sec-fetch-site` with which a request counts as made by the player: the sandbox's own page
  * sent it, the player typed its address, or the program doesn't send the header.
  */
 const SAME_SITE_VALUES = [undefined, "none", "same-origin"];
@@ -103,8 +103,8 @@ const REFUSAL =
   "Requests from other sites are refused. If players use this host name for the sandbox, add it to NAMES.";
 
 /**
- * Refuses a request from another site. A request for a script is answered with a script that shows the reason on the
- * page; otherwise the client's page would only say that the browser is too old.
+ * Refuses a request from another site. A request for a script is answered with a script that shows the reason on
+ * the page; otherwise the client's page would only advise to try again or to use a newer browser.
  */
 export function crossSiteRefusal({ headers }: IncomingMessage): WebResponse {
   if (headers["sec-fetch-dest"] !== "script") return textResponse(403, REFUSAL);

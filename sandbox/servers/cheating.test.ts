@@ -26,7 +26,10 @@ import { Refusal } from "./core/refusal";
 import { changedOutsideTransaction } from "./core/Transaction";
 import { allTables, codec, type TestPlayer, TestWorld } from "./testWorld";
 
-/** Number of rounds in the test of cheating clients. In each round every request is sent once. */
+/**
+ * Number of rounds in the test of cheating clients. Each round tries every request, and repeats those that bring
+ * the player a gain without costs.
+ */
 const ROUNDS = 20;
 /**
  * Maximum number of times in a row that the same request may bring the player a gain without costs; beyond that the
@@ -57,7 +60,7 @@ const TEXTS = [
  * For a field of a request: the fields of records and design tables from which the test's cheating client takes its
  * value. A request's field that isn't listed here gets its value from fields of the same name.
  */
-const ALIKE: Record<string, string[]> = {
+const SOURCE_FIELDS: Record<string, string[]> = {
   id: ["id", "talentId", "recordId"],
   itemId: ["id"],
   itemIds: ["id"],
@@ -97,7 +100,7 @@ class Cheat {
     private readonly stranger: TestPlayer,
   ) {}
 
-  lookAround(hero: TestPlayer) {
+  collectRecords(hero: TestPlayer) {
     this.owned = [hero, hero, this.stranger].flatMap(({ baseData, player }) => [
       ...Object.entries(baseData).map(([name, data]): [string, AnyObject[]] => [name, objectsIn(data)]),
       ...ALL_BAGS.map((bagType): [string, AnyObject[]] => [
@@ -111,7 +114,7 @@ class Cheat {
     this.random = this.diceByRequest.get(name) ?? seededDice(`${this.seed} ${name}`);
     this.diceByRequest.set(name, this.random);
     const topic = name.split("_")[0].toLowerCase();
-    const fields = type.f.flatMap((field) => ALIKE[field.name] ?? field.name);
+    const fields = type.f.flatMap((field) => SOURCE_FIELDS[field.name] ?? field.name);
     const sources = [...this.owned, ...tables]
       .filter(([shelf]) => shelf.toLowerCase().includes(topic))
       .map(([, things]) => things.filter((thing) => fields.some((field) => field in thing)))
@@ -142,7 +145,7 @@ class Cheat {
     if (kind === FieldKind.Bytes) return new TextEncoder().encode(`${random.int(0, 40)}`);
     const fits = (value: unknown) =>
       kind === FieldKind.Text ? typeof value === "string" : Number.isSafeInteger(value);
-    const real = (ALIKE[name] ?? [name]).map((field) => subject[field]).find(fits);
+    const real = (SOURCE_FIELDS[name] ?? [name]).map((field) => subject[field]).find(fits);
     if (real !== undefined && random.happens(7500)) return real;
     return kind === FieldKind.Text ? random.pick(TEXTS) : random.pick(random.happens(7000) ? SMALL : WILD);
   }
@@ -163,7 +166,7 @@ function wealthOf(player: Player) {
 }
 
 /** Sends a request and returns whether it succeeded. A refusal is expected here; all other errors are thrown. */
-function isAnswered(hero: TestPlayer, name: string, body: AnyObject) {
+function trySending(hero: TestPlayer, name: string, body: AnyObject) {
   try {
     hero.request(name as keyof Requests, body as never);
     return true;
@@ -202,7 +205,7 @@ test.each([0, 28, 140])(
 
     /** Sends a request repeatedly, as long as each reply gives the player something and costs nothing. */
     function exploit(name: string, body: AnyObject) {
-      for (let times = 0; isAnswered(hero, name, body); times++) {
+      for (let times = 0; trySending(hero, name, body); times++) {
         const before = wealth;
         wealth = wealthOf(hero.player);
         const changes = Object.keys({ ...before, ...wealth }).map(
@@ -218,7 +221,7 @@ test.each([0, 28, 140])(
     }
 
     for (let round = 0; round < ROUNDS; round++) {
-      if (round % 5 === 0) cheat.lookAround((hero = world.enter("cheat")));
+      if (round % 5 === 0) cheat.collectRecords((hero = world.enter("cheat")));
       world.skip(SECOND_MS);
       wealth = wealthOf(hero.player);
       for (const { name, st } of requests) {
@@ -254,5 +257,5 @@ test("requests with meaningless parameters are refused without an error in the s
     ["Chat_SendMessage", { ...words, shareType: ChatShareType.ObtainFish }],
     ["Guild_Help", { helpList: Object.fromEntries(mates) }],
   ] as const)
-    expect(isAnswered(hero, name, body), `${name} ${JSON.stringify(body).slice(0, 100)}`).toBe(false);
+    expect(trySending(hero, name, body), `${name} ${JSON.stringify(body).slice(0, 100)}`).toBe(false);
 });

@@ -33,7 +33,10 @@ export class Content {
     return strFromU8(text);
   }
 
-  /** Returns the names of the built content's files: pairs of the path that the game uses and the name on the disk. */
+  /**
+   * Returns the list of the built content's files. Each entry has the path that the game uses, the name on the
+   * disk, and for some files the archive that also contains them.
+   */
   fileList() {
     const list = join(this.folder, FILE_LIST);
     if (!existsSync(list)) return [];

@@ -113,7 +113,7 @@ export async function openNetwork({ port, host, names = [], page, answer, game }
       request.socket.destroy();
     };
     const begin = () => {
-      if (!devices.takeTurn(address, request.socket, () => respond(request, response, refuse)))
+      if (!devices.enqueue(address, request.socket, () => respond(request, response, refuse)))
         response.destroy();
     };
     afterEarlierRequests(request, response, () => devices.whenRead(address, response, begin), refuse);
@@ -192,7 +192,7 @@ function acceptGameSockets(
           if (webSocket.bufferedAmount > MAX_UNREAD_BYTES) webSocket.terminate();
           else if (webSocket.readyState !== webSocket.CLOSED) connection.receive(packet);
         };
-        if (!devices.takeTurn(sender.address, webSocket, handlePacket, packet.length)) webSocket.terminate();
+        if (!devices.enqueue(sender.address, webSocket, handlePacket, packet.length)) webSocket.terminate();
       });
       webSocket.on("close", () => {
         stopSilenceTimer();

@@ -6,10 +6,10 @@ import { StartupError } from "./StartupError";
  * the lock is released too.
  */
 export function lockStateFile(file: string) {
-  const free = tryLock(file);
-  if (free) return free;
-  const mark = lockFileOf(file);
+  const unlock = tryLock(file);
+  if (unlock) return unlock;
+  const lockFile = lockFileOf(file);
   throw new StartupError(
-    `Another sandbox (process ${holderOf(mark)?.pid}) is using ${file}. Stop it, or set STATE_FILE to another file. If no other sandbox is running, delete ${mark}.`,
+    `Another sandbox (process ${holderOf(lockFile)?.pid}) is using ${file}. Stop it, or set STATE_FILE to another file. If no other sandbox is running, delete ${lockFile}.`,
   );
 }

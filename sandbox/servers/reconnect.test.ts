@@ -127,8 +127,8 @@ test("after two lost connections in a row every packet arrives once, and client 
   const accept = game.accept.bind(game);
   // Simulates sockets that don't tell which packets have arrived, so that the server only knows what the client
   // reports.
-  vi.spyOn(game, "accept").mockImplementation((wire) =>
-    accept({ ...wire, send: (packet) => wire.send(packet) }),
+  vi.spyOn(game, "accept").mockImplementation((transport) =>
+    accept({ ...transport, send: (packet) => transport.send(packet) }),
   );
   game.disconnectAll();
   await advance(5);
@@ -169,17 +169,18 @@ test("requests that an old connection delivers after the session was resumed on 
   const openSocket = () => {
     const socket = sandbox.openSocket();
     const { send, close } = socket;
-    socket.send = (data) => (isOut ? void late.push(() => send.call(socket, data)) : send.call(socket, data));
+    socket.send = (data) =>
+      isStalled ? void late.push(() => send.call(socket, data)) : send.call(socket, data);
     socket.close = () => void late.push(() => close.call(socket));
     setHost({ ...host, openSocket: sandbox.openSocket });
     return socket;
   };
-  let isOut = false;
+  let isStalled = false;
   setHost({ ...host, openSocket });
   net.connect("sandbox/game", 2301);
   await advance(5);
   events = [];
-  isOut = true;
+  isStalled = true;
   echo("an old wish");
   await advance(14);
   expect(events).toEqual(["session 1"]);

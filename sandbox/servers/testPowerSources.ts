@@ -47,8 +47,8 @@ const sum = (values: number[]) => values.reduce((total, value) => total + value,
 const keysOf = <Key extends string>(record: Record<Key, unknown>) => Object.keys(record) as Key[];
 
 /**
- * For each open feature: how much of its planned attribute points or bonus it really gives the player, as a share.
- * Attack and hit points are combined.
+ * For each open feature: the attribute points or the bonus that it gives the player, and those planned for it,
+ * as shares of all points or bonuses planned for this chapter. Attack and hit points are combined.
  */
 export function sharesOf(player: Player, chapter: number) {
   const totalFrom = (source: AttributeSource, id: FightAttrType) =>

@@ -52,11 +52,11 @@ test("a tap on a screen that was already open is recorded as one step, with the 
 });
 
 test("the recording server can request the screen's contents, and gets an error for an unknown method", () => {
-  const tree = machine.ask("dump");
+  const tree = machine.request("dump");
   expect(JSON.stringify(tree)).toContain('"name":"btn_server"');
-  expect(machine.ask("Dump")).toEqual(tree);
-  expect(machine.ask("GetSDKVersion", 2)).toEqual({ id: 2, jsonrpc: "2.0", result: "1.1.0" });
-  expect(machine.ask("fly", 3)).toEqual({
+  expect(machine.request("Dump")).toEqual(tree);
+  expect(machine.request("GetSDKVersion", 2)).toEqual({ id: 2, jsonrpc: "2.0", result: "1.1.0" });
+  expect(machine.request("fly", 3)).toEqual({
     id: 3,
     jsonrpc: "2.0",
     error: { message: 'No such rpc method "fly", reqid: 3' },

@@ -34,7 +34,7 @@ export class FakeRecorderServer {
   }
 
   /** Sends a request from the recording server, and returns the client's reply. */
-  ask(method: string, id = 1) {
+  request(method: string, id = 1) {
     this.sendMessage({ id, jsonrpc: "2.0", method });
     return this.received.pop();
   }

@@ -104,7 +104,7 @@ export class LoadingConfig {
 
   /**
    * Whether the SDK's session identifies the player. Then the backend supplies the account name, and the SDK shows the
-   * agreements.
+   * privacy policy.
    */
   static isSessionAgent() {
     return settings.sessionAgents.includes(globals.__AGENT_CODE__) || LoadingConfig.isOverseasGame();
@@ -116,7 +116,7 @@ export class LoadingConfig {
 
   /**
    * Whether the client should cache as little as possible: in store channels whose browser deletes what was stored
-   * (`forgetfulAgents`), and in the high-performance mode of mini-games on iOS.
+   * (`forgetfulAgents`), and in the high-performance mode of mini-games on iOS, except in WeChat.
    */
   static isCloseCache() {
     return (

@@ -16,7 +16,7 @@ import { LoadingConfig, type VersionRecord } from "./LoadingConfig";
 import { SdkStorageUtil } from "./SdkStorageUtil";
 import { fetchVersionRecord } from "./updateCheck";
 
-/** Seconds between two reports of how long a device's first start takes. At most `FIRST_START_REPORTS` are sent. */
+/** Interval in seconds, and number, of the reports on a device's first start: see `timeFirstStart`. */
 const FIRST_START_INTERVAL = 5;
 const FIRST_START_REPORTS = 12;
 const FIRST_START_STEP = 5000;
@@ -190,7 +190,7 @@ export class LoadingMain extends BasePackage {
     }
   }
 
-  /** Reports every few seconds how long the first start on a device takes, to show where players give up. */
+  /** On a device's first start, reports at intervals that the client still runs, to show when players give up. */
   private timeFirstStart() {
     if (storage.getItem("firstEnterGame") === "1") return;
     storage.setItem("firstEnterGame", "1");

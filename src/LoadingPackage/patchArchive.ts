@@ -1,7 +1,7 @@
 import { strFromU8, strToU8, Unzip, UnzipInflate } from "fflate";
 import nacl from "tweetnacl";
 
-/** Maximum size of an unpacked patch archive, and how much is unpacked at a time, in bytes. */
+/** Maximum size of an unpacked patch archive, and how much of the archive is read at a time, in bytes. */
 const MAX_PATCH_BYTES = 2_000_000;
 const CHUNK_BYTES = 1024;
 const MAX_ENTRIES = 100;

@@ -19,9 +19,9 @@ const OLD_VERSION_KEY = "earlierVersion";
 let runningCheck: Promise<boolean> | undefined;
 
 /**
- * Restarts the client if an update has been released. A page that stays open would otherwise run old code and request
- * deleted files. Called at the login screen and when the player enters; it retries until the backend replies. A player
- * who is in the game by then isn't interrupted. Returns whether the client restarts.
+ * Restarts the client if an update has been released. A page that stays open would otherwise run old code and
+ * request deleted files. Called when the player returns to the login screen or enters the game; retries until the
+ * backend replies. A player who is in the game by then isn't interrupted. Returns whether the client restarts.
  */
 export function restartIfUpdated() {
   if (runningCheck) retryNow();

@@ -108,7 +108,7 @@ export class LoginController extends Controller {
     do {
       account = this.model.getUserName();
       await this.fetchRecommendedServer();
-    } while (account !== this.model.getUserName()); // search for the recommended server again if the player has typed another account meanwhile
+    } while (account !== this.model.getUserName()); // search again if the account has changed meanwhile
     this.search = undefined;
     Dispatcher.dispatchEvent("login_searching", 0);
   }
@@ -392,7 +392,7 @@ export class LoginController extends Controller {
     this.acceptInvitation();
   }
 
-  /** If the player came through a friend's invitation, reports it to the backend until that succeeds. */
+  /** If the player came through a friend's invitation, tells the backend, at each login until that succeeds. */
   private acceptInvitation() {
     const { uuid, platform, userName, playerId, unitServer } = host.query;
     const key = `invitation_${uuid}`;

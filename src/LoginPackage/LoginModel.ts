@@ -67,7 +67,7 @@ export class LoginModel extends BaseModel {
   noGuide = false;
   /** Whether the game has received all of the player's login data. */
   hadEnterGame = false;
-  /** When the player's data began to arrive, in ms of the device's clock. The game may read it much later. */
+  /** When the player's data began to arrive, by `monotonicNow`. The game may read it much later. */
   playerDataTime = 0;
   /** Whether the main screen has been fully shown since the client started. */
   mainUIInited = false;

@@ -189,9 +189,9 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Whether to enter the game without a tap. Only on mini-game hosts, and not if a window is open, the server is closed
-   * or the last attempt failed. Some store channels also require that the player has a character on the server, and has
-   * accepted the agreements.
+   * Whether to enter the game without a tap. Only on mini-game hosts other than WeChat, and not if a window is
+   * open, the server is closed or the last attempt failed. Some store channels also require that the player has a
+   * character on the server, and has accepted the agreements.
    */
   private get entersAutomatically() {
     const { LoginModel } = LoginUtil;
@@ -300,7 +300,7 @@ export class LoginView extends viewOf("Login/LoginView") {
   }
 
   /**
-   * Opens the panel in which players type an account name. With `isWaitingToEnter`, the client enters the game as
+   * Opens the panel in which players type an account name. With `enterAfterwards`, the client enters the game as
    * soon as the player has confirmed a new name.
    */
   showAccount(enterAfterwards = false) {
@@ -322,7 +322,7 @@ export class LoginView extends viewOf("Login/LoginView") {
     const missing = missingConsent();
     if (missing !== Consent.Given) {
       this.ui.enterGame.visible = true;
-      if (missing === Consent.ByQuestion || !this.ui.btn_agree.visible) this.openPanel(this.ui.secrectHint);
+      if (missing === Consent.ByDialog || !this.ui.btn_agree.visible) this.openPanel(this.ui.secrectHint);
       else if (isTapped) RollTipsUtil.loginShow(LoginDesc.Login_desc20);
       return;
     }

@@ -120,7 +120,7 @@ export class ServiceCommitView extends viewOf("LoginPackage/ServiceCommitView") 
     });
   }
 
-  /** Developers can open hidden screens by typing a command as the title of a problem report. */
+  /** Runs a developer's command: certain titles open a hidden screen, or run the report's text as a script. */
   private runCommand(title: string, content: string) {
     const views: Record<string, string> = { csht: "GmTestView", csht1: "GMView" };
     if (views[title]) {

@@ -14,16 +14,16 @@ afterEach(() => {
   LoadingConfig.getVerData = null;
 });
 
-const [questioned] = settings.questionAgents;
-const [boxed] = settings.boxAgents;
+const [questioned] = settings.dialogAgents;
+const [boxed] = settings.checkboxAgents;
 
 test.each<[string, string, HostKind, number | undefined, Consent]>([
-  ["a channel with a dialog", questioned, "browser", undefined, Consent.ByQuestion],
-  ["a channel with a checkbox", boxed, "browser", undefined, Consent.ByBox],
+  ["a channel with a dialog", questioned, "browser", undefined, Consent.ByDialog],
+  ["a channel with a checkbox", boxed, "browser", undefined, Consent.ByCheckbox],
   ["any other channel", "elsewhere", "browser", undefined, Consent.Given],
-  ["an app that requires a checkbox", "elsewhere", "vivo", undefined, Consent.ByBox],
-  ["a channel whose operators want a checkbox", questioned, "browser", 1, Consent.ByBox],
-  ["a channel whose operators want a dialog", "elsewhere", "browser", 2, Consent.ByQuestion],
+  ["an app that requires a checkbox", "elsewhere", "vivo", undefined, Consent.ByCheckbox],
+  ["a channel whose operators want a checkbox", questioned, "browser", 1, Consent.ByCheckbox],
+  ["a channel whose operators want a dialog", "elsewhere", "browser", 2, Consent.ByDialog],
   ["a channel whose operators want neither", boxed, "browser", 0, Consent.Given],
 ])(
   "on %s players are asked for consent in the right way, and only once",

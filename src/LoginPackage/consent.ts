@@ -9,23 +9,23 @@ export enum Consent {
   /** The player has already accepted the agreements, or needn't. */
   Given,
   /** The player has to accept the agreements with the checkbox below the "enter" button. */
-  ByBox,
+  ByCheckbox,
   /** The player has to accept the agreements in a dialog. */
-  ByQuestion,
+  ByDialog,
 }
 
 /** The operators' setting for how a store channel asks for consent to the agreements. */
 enum AgreementType {
   None = 0,
-  Box = 1,
-  Question = 2,
+  Checkbox = 1,
+  Dialog = 2,
 }
 
 /**
  * Hosts on which players have to tick the checkbox for the agreements, unless the store channel's settings say
  * otherwise.
  */
-const BOX_HOSTS = ["oppo", "vivo"];
+const CHECKBOX_HOSTS = ["oppo", "vivo"];
 
 const KEY = "showAgreement";
 
@@ -43,12 +43,14 @@ export function missingConsent(): Consent {
   switch (LoginUtil.getStateByAgreement()) {
     case AgreementType.None:
       return Consent.Given;
-    case AgreementType.Box:
-      return Consent.ByBox;
-    case AgreementType.Question:
-      return Consent.ByQuestion;
+    case AgreementType.Checkbox:
+      return Consent.ByCheckbox;
+    case AgreementType.Dialog:
+      return Consent.ByDialog;
   }
   const agent = globals.__AGENT_CODE__;
-  if (settings.questionAgents.includes(agent)) return Consent.ByQuestion;
-  return settings.boxAgents.includes(agent) || BOX_HOSTS.includes(host.kind) ? Consent.ByBox : Consent.Given;
+  if (settings.dialogAgents.includes(agent)) return Consent.ByDialog;
+  return settings.checkboxAgents.includes(agent) || CHECKBOX_HOSTS.includes(host.kind)
+    ? Consent.ByCheckbox
+    : Consent.Given;
 }

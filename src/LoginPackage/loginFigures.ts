@@ -9,9 +9,9 @@ const FIGURES = [
 ];
 
 /** Shows the login screen's animated figures. They may load after everything else. */
-export function showFigures(place: UIComponent, owner: string) {
+export function showFigures(parent: UIComponent, owner: string) {
   for (const { path, x, y, scale } of FIGURES) {
-    const node = place.node.addChild(new Node(path));
+    const node = parent.node.addChild(new Node(path));
     node.setPosition(x, -y);
     node.scale = scale;
     UICacheManager.load(owner, path, "skeleton", (asset) => {

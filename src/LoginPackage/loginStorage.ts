@@ -28,10 +28,10 @@ export function storeJson(key: string, value: object) {
   FileCacheManager.setStringForKey(key, JSON.stringify(value), false, true);
 }
 
-export function readStoredJson<Value>(key: string, isRight: (value: unknown) => value is Value) {
+export function readStoredJson<Value>(key: string, isValid: (value: unknown) => value is Value) {
   try {
     const value: unknown = JSON.parse(FileCacheManager.getStringForKey(key, "null", false, true));
-    return isRight(value) ? value : undefined;
+    return isValid(value) ? value : undefined;
   } catch {
     return undefined;
   }

@@ -128,11 +128,11 @@ function inRegions(servers: ServerRecord[], regions: Region[]): ServerGroup[] {
 }
 
 /** Returns the game server and those merged into it, each with the account's character there. */
-function withMerged(host: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
-  const health = Number(host.health) || ServerStatus.Maintenance;
-  const own = { ...host, health, roleInfo: roleOf(roles[host.server_id]) };
-  const merged = Object.values(host.merged_info ?? []).filter(
-    ({ server_id }) => server_id !== host.server_id,
+function withMerged(target: ServerRecord, roles: Record<string, Record<string, any>>): ServerRecord[] {
+  const health = Number(target.health) || ServerStatus.Maintenance;
+  const own = { ...target, health, roleInfo: roleOf(roles[target.server_id]) };
+  const merged = Object.values(target.merged_info ?? []).filter(
+    ({ server_id }) => server_id !== target.server_id,
   );
   return [
     own,
@@ -144,8 +144,8 @@ function withMerged(host: ServerRecord, roles: Record<string, Record<string, any
  * Returns the record of a merged game server: its own number and name, with the address of the server it was merged
  * into.
  */
-export function movedServer(host: ServerRecord, server: MergedServer): ServerRecord {
-  const { ip, create_time, port, unit_server, health, trial } = host;
+export function movedServer(target: ServerRecord, server: MergedServer): ServerRecord {
+  const { ip, create_time, port, unit_server, health, trial } = target;
   const { server_id, name, unit_server_id } = server;
   return {
     ip,

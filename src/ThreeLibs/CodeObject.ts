@@ -19,7 +19,7 @@ export abstract class CodeObject {
     return Reflect.apply(callee, receiver, args);
   }
 
-  /** Name of this kind of expression in error messages. */
+  /** Name of the expression in error messages: that of the variable or member, if it is one. */
   get label() {
     return "expression";
   }

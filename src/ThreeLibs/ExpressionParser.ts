@@ -206,11 +206,11 @@ export abstract class ExpressionParser extends TokenReader {
     while (!this.skip(end)) {
       items.push(this.readExpression());
       if (this.skip(TokenType.Comma) || this.isNext(end)) continue;
-      const place =
+      const closingBracket =
         end === TokenType.RightPar
           ? "right parenthesis ')' expected in function declararion."
           : "right parenthesis ']' expected in array object.";
-      throw new ParserError(this.peek(), `Comma ',' or ${place}`);
+      throw new ParserError(this.peek(), `Comma ',' or ${closingBracket}`);
     }
     return items;
   }

@@ -54,7 +54,7 @@ export class Parser extends StatementParser {
     return this.skip(TokenType.Assign) ? this.readExpression() : undefined;
   }
 
-  /** Reads the name of a script class's base class. An unknown name is no error; the class then has no base. */
+  /** Reads a script class's base class. If it is unknown, the class has none; an unknown module is an error. */
   private readBase(owner: CodeModule): CodeClass | HostClass | undefined {
     let name = this.readName();
     let found = this.top.members.get(name) ?? this.global[name];

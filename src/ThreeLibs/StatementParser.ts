@@ -116,7 +116,7 @@ export abstract class StatementParser extends ExpressionParser {
     return [TokenType.LeftPar, TokenType.LeftBracket, TokenType.Period].includes(this.peek(ahead).type);
   }
 
-  /** Parses an expression that a script uses as a statement. A name alone is ignored. */
+  /** Parses an expression that a script uses as a statement. A variable or member alone is ignored. */
   private readEffect(first: Token) {
     this.index--;
     const expression = this.readExpression();

@@ -20,7 +20,7 @@ export function run(code: string, mainClassPath: string, globalObject: object, a
  * Interpreter for the language of patch scripts: classes and functions as in TypeScript, but without `let`, `const`,
  * arrow functions and template strings. Unexpected differences:
  *
- * - Every body needs braces, and every `case` needs a `break`.
+ * - Every body needs braces. Every `case` and every `default` needs a `break`.
  * - `&&` and `||` have the same precedence and are left-associative.
  * - `typeof`, `new` and `delete` apply to the whole expression after them: write `(typeof x) == "number"`.
  */

@@ -56,7 +56,10 @@ export class CodeSuper extends CodeObject {
   }
 }
 
-/** `owner.name` or `owner[key]` in a script. If the owner is null or undefined, so is the result; there is no error. */
+/**
+ * `owner.name` or `owner[key]` in a script. Reading a member of null, undefined or another false value, such as an
+ * empty text, is no error: it returns that value.
+ */
 export class CodeMember extends CodeReference {
   private readonly isOfSuper: boolean;
   /** The script's whole expression (`a.b.c`) as text, if it consists only of names. */

@@ -118,7 +118,7 @@ export class Component {
   }
 }
 
-/** Components whose node is active in the scene, in the order of activation. */
+/** Enabled components whose node is active in the scene, in the order of activation. */
 const runningComponents = new Set<Component>();
 /** The running components that have a `lateUpdate` method. */
 const lateUpdateComponents = new Set<Component>();

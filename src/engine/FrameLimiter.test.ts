@@ -11,11 +11,11 @@ test.each([
   { display: 60.2, wanted: 60, drawn: 60.2, longest: 1 },
 ])("a display of $display frames a second draws $drawn of them if $wanted are requested", (row) => {
   const { display, wanted, drawn, longest } = row;
-  const pace = new FrameLimiter();
+  const limiter = new FrameLimiter();
   const seconds = 10;
   const taken: number[] = [];
   for (let frame = 0; frame < display * seconds; frame++)
-    if (pace.shouldDraw((frame * 1000) / display, wanted)) taken.push(frame);
+    if (limiter.shouldDraw((frame * 1000) / display, wanted)) taken.push(frame);
   expect(taken.length / seconds).toBeCloseTo(drawn, 0);
   expect(Math.max(...taken.slice(1).map((frame, index) => frame - taken[index]!))).toBe(longest);
 });

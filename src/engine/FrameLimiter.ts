@@ -1,6 +1,6 @@
 /**
- * Milliseconds by which a frame may be early. Without this tolerance a limit of 30 frames a second would give only 20
- * on a 60 Hz display.
+ * Milliseconds by which a frame may be early. Without this tolerance, a 60 Hz display whose frames come slightly
+ * irregularly would skip some at a limit of 60, and draw at uneven intervals at a limit of 30.
  */
 const EARLY_TOLERANCE_MS = 4;
 

@@ -46,7 +46,7 @@ const none: readonly never[] = [];
 
 /**
  * A node of the scene tree. y points up and angles are counter-clockwise. PixiJS, which draws the node's `view`, uses
- * the opposite of both; only this class converts between them.
+ * the opposite of both; this class converts between them.
  */
 export class Node extends EventEmitter {
   name: string;
@@ -60,7 +60,7 @@ export class Node extends EventEmitter {
   touchable = true;
   /** Whether touches on this node or its children are ignored, and don't reach anything behind either. */
   swallowsTouches = false;
-  /** Hit test in the node's coordinates. Without it only the children can be touched. */
+  /** Hit test in node coordinates. Without it, the `owner`'s is used; without both, only children can be hit. */
   hitSelf?: (x: number, y: number) => boolean = undefined;
   /**
    * Factor by which the node is enlarged for good, not only by an animation; at least 1. Texts inside are painted in

@@ -17,7 +17,7 @@ import { setUploadQueue } from "./textures";
 const MAX_TEXT_RESOLUTION = 3;
 
 /**
- * Maximum number of characters of new texts that are painted per frame; a slow phone needs about 25 ms for them.
+ * About how many characters of new texts are painted per frame; a slow phone needs about 25 ms for them.
  */
 const CHARACTERS_PER_FRAME = 50;
 /** `CHARACTERS_PER_FRAME` is lowered by this for each node created or shown since the last frame. */
@@ -173,14 +173,14 @@ export class Stage {
   /** Draws a frame of the running game. Work that would delay it is left for the next frames. */
   drawFrame() {
     const work = Node.createdCount + Node.activationCount - this.lastNodeWork;
-    // If the last frame painted no texts, this one paints at least one, so that texts never wait two frames in a row.
-    // It paints only one, so that the frame isn't delayed much.
+    // If the last frame had no budget for new texts, this one paints one of them, or a part of it if it is long.
+    // So new texts appear even while every frame creates many nodes.
     const textBudget = this.hadNoTextBudget ? 1 : CHARACTERS_PER_FRAME - work * CHARACTERS_PER_NODE;
     this.hadNoTextBudget = textBudget <= 0;
     this.draw(textBudget);
   }
 
-  /** Draws a frame. `textBudget` is the maximum number of new characters to paint; without it all texts are painted. */
+  /** Draws a frame. `textBudget` is about how many characters of new texts to paint; without it, all. */
   draw(textBudget?: number) {
     const { renderer } = this;
     if (!renderer) return;
@@ -203,7 +203,7 @@ export class Stage {
   /**
    * Puts a still picture of the node directly behind it, so that its look remains when the node is hidden or destroyed.
    * The picture is `reach` times as large as the screen, with one pixel per design unit, and frees its texture when it
-   * is destroyed. Undefined without a screen.
+   * is destroyed. Undefined without a screen, or if the node isn't shown.
    */
   snapshot(node: Node, reach = 1): Picture | undefined {
     const { parent, view } = node;
@@ -337,9 +337,9 @@ export class Stage {
     };
     // If the player switches to another window or tab, the browser doesn't report when the pointer is released, so
     // cancel all touches.
-    const letGo = () => touches.cancelAll();
-    window.addEventListener("blur", letGo);
-    this.cleanups.push(() => window.removeEventListener("blur", letGo));
+    const cancelTouches = () => touches.cancelAll();
+    window.addEventListener("blur", cancelTouches);
+    this.cleanups.push(() => window.removeEventListener("blur", cancelTouches));
     // A long press is a game gesture and must not open the browser's context menu.
     listen("contextmenu", (event) => event.preventDefault());
     listen("pointerdown", (event) => {

@@ -50,8 +50,8 @@ export class Touch {
   ) {}
 
   /**
-   * Stops the touch event: nodes further up don't get it. If the start of a touch is stopped, they don't get the click
-   * either.
+   * Stops the touch event: nodes further up don't get it. If the start of a touch is stopped, they get none of its
+   * later events either, such as the click.
    */
   stopPropagation() {
     this.stopped = true;
@@ -110,7 +110,7 @@ export class Touches {
   private last = { x: 0, y: 0, path: [] as Node[] };
   /** Time span (in seconds of game time) in which taps at the position of the last touch are ignored. */
   private ignored = { since: 0, until: 0 };
-  /** Functions that are called for every touch event before the nodes get it. They can't stop it. */
+  /** Called for every touch event, except "enter" and "leave", before the nodes get it. They can't stop it. */
   readonly watchers = new Set<(kind: TouchKind, touch: Touch) => void>();
 
   constructor(private readonly scene: Node) {}

@@ -93,7 +93,7 @@ export class Tween<T extends Target = Target> {
     });
   }
 
-  /** Runs all previous steps of the tween `times` times in total. */
+  /** Runs all steps of the tween `times` times in total, including steps that are added later. */
   repeat(times = Number.POSITIVE_INFINITY) {
     this.passesLeft = times;
     return this;

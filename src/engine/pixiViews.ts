@@ -9,8 +9,8 @@ export class NodeView extends Container {
 }
 
 /**
- * PixiJS view of a picture. Its size can change without scaling its children. Partial filling, mirroring and clipping
- * only change the vertices of its rectangle, so it is still batched.
+ * PixiJS view of a picture. Its size can change without scaling its children. A horizontal or vertical fill only
+ * changes its rectangle, so it is still batched. Radial fills and partly filled nine-slices need a mask.
  */
 export class PictureView extends Sprite {
   declare node: Node;

@@ -1,8 +1,8 @@
 import type { Node } from "./Node";
 
-/** A tap of the player. All code that runs because of this tap, even after a server's reply, gets the same object. */
+/** A tap of the player. All its handlers get the same object; later code gets it only through `continueTap`. */
 export interface Tap {
-  /** The button or other clickable thing that was tapped. */
+  /** The node that was tapped, such as a button's. */
   readonly target?: Node;
 }
 

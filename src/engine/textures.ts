@@ -25,7 +25,7 @@ export function setImageDecoder(decoder: Decoder) {
   decode = decoder;
 }
 
-/** Decoded textures that will soon be shown. The stage uploads them to the GPU before that. */
+/** Decoded textures that will soon be shown. The stage uploads one of them to the GPU in each frame. */
 let uploadQueue: TextureSource[] | undefined;
 
 export function setUploadQueue(list: TextureSource[] | undefined) {

@@ -68,11 +68,11 @@ export interface HttpRequest {
   /** Timeout of the request in milliseconds. Without it the device's own limit applies. */
   timeout?: number;
   /**
-   * Called during the download. `body`: the part that has arrived so far; undefined if the host only delivers the whole
-   * body at the end.
+   * Called during the download. `body`: what has arrived so far; undefined before the first part, or if the host
+   * only delivers the whole body at the end.
    */
   onProgress?(received: number, total: number, body?: Uint8Array): void;
-  /** When this promise settles, the response is no longer needed, and the host may abort the request. */
+  /** When this promise resolves, the response is no longer needed, and the host may abort the request. */
   abortWhen?: Promise<void>;
 }
 

@@ -18,7 +18,7 @@ export interface MiniGameAppApi {
   /** Reads a value from the app's storage that other code has stored there, in any format. */
   getStorageSync?(key: string): any;
   /** Reads the battery's state; `level` is from 0 to 100. */
-  getBatteryInfo?(answers: AppCallbacks<{ level: number; isCharging: boolean }>): void;
+  getBatteryInfo?(callbacks: AppCallbacks<{ level: number; isCharging: boolean }>): void;
   onShow?(callback: () => void): void;
   /** Registers a callback for uncaught errors. */
   onError?(callback: (error: unknown) => void): void;
@@ -26,7 +26,7 @@ export interface MiniGameAppApi {
   triggerGC?(): void;
   setKeepScreenOn?(options: { keepScreenOn: boolean }): void;
   setPreferredFramesPerSecond?(fps: number): void;
-  vibrateLong?(answers: AppCallbacks): void;
+  vibrateLong?(callbacks: AppCallbacks): void;
   restartMiniProgramSync?(): void;
   restartMiniProgram?(options: AppCallbacks): void;
   exitMiniProgram?(options: AppCallbacks): void;
@@ -54,10 +54,10 @@ export interface MiniGameAppApi {
   checkScene?(options: { scene: string } & AppCallbacks<{ isExist: boolean }>): void;
   navigateToScene?(options: { scene: string } & AppCallbacks): void;
   /** Adds an icon of the game to the device's home screen. */
-  addShortcut?(answers: AppCallbacks): void;
+  addShortcut?(callbacks: AppCallbacks): void;
   /** Asks the player for a permission. Once refused, it can only be granted in the app's settings (`openSetting`). */
   authorize?(options: { scope: string } & AppCallbacks): void;
-  openSetting?(answers: AppCallbacks): void;
+  openSetting?(callbacks: AppCallbacks): void;
 
   /**
    * Creates a native button over the game that opens the game's community page ("club"). Its position and size are in

@@ -69,29 +69,29 @@ test("a native shell is called with class, method and signature", () => {
 test("an app's requests return bytes, and always settle", async () => {
   vi.useFakeTimers();
   const abort = vi.fn();
-  let answer: ((options: any) => void) | undefined;
+  let respond: ((options: any) => void) | undefined;
   const { calls } = fakeHostApp("wx", {
     request(options: any) {
-      answer?.(options);
+      respond?.(options);
       return { abort };
     },
   });
   const { request } = detectHost();
   const body = new Uint8Array([0, 1, 2, 3]).subarray(1, 3);
 
-  answer = ({ success, data }) => success({ statusCode: 404, data });
+  respond = ({ success, data }) => success({ statusCode: 404, data });
   expect(await request({ address: "https://a", method: "POST", headers: { a: "b" }, body })).toEqual({
     status: 404,
     body: new Uint8Array([1, 2]),
   });
   expect(calls.at(-1)![1]).toMatchObject({ url: "https://a", method: "POST", header: { a: "b" } });
 
-  answer = ({ fail }) => fail({ errMsg: "request:fail refused" });
+  respond = ({ fail }) => fail({ errMsg: "request:fail refused" });
   await expect(request({ address: "https://a" })).rejects.toThrow("refused");
-  answer = ({ fail }) => fail({ errMsg: "request:fail timeout" });
+  respond = ({ fail }) => fail({ errMsg: "request:fail timeout" });
   await expect(request({ address: "https://a" })).rejects.toMatchObject({ name: "TimeoutError" });
 
-  answer = undefined;
+  respond = undefined;
   const unanswered = expect(request({ address: "https://a", timeout: 100 })).rejects.toMatchObject({
     name: "TimeoutError",
   });

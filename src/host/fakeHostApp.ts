@@ -25,12 +25,12 @@ export function fakeHostApp(global: string, functions: Record<string, unknown>) 
     ...functions,
   };
   const app = Object.fromEntries(
-    Object.entries(offered).map(([name, answer]) => [
+    Object.entries(offered).map(([name, functionOrResult]) => [
       name,
       (...args: any[]) => {
         calls.push([name, ...args.map(withoutCallbacks)]);
-        if (typeof answer === "function") return answer(...args);
-        args[0]?.success?.(answer);
+        if (typeof functionOrResult === "function") return functionOrResult(...args);
+        args[0]?.success?.(functionOrResult);
       },
     ]),
   );

@@ -22,7 +22,7 @@ export enum SdkCallbackType {
   LOGIN = 2,
   LOGOUT = 3,
   PURCHASE = 4,
-  /** The result of an SDK operation that has no callback type of its own; `data.type` is the operation's number. */
+  /** Any result or event without a callback type of its own. `data.type` is the operation's number, or a name. */
   EXT = 5,
   LOGIN_CAPTCHA = 6,
 }
@@ -150,7 +150,7 @@ export interface RoleReportRecord {
   remainGoldBind: string;
   rechargeMoney: string;
   openDateTime: string;
-  /** Time of the character's last update, in seconds. */
+  /** Time of this report, in Unix seconds. */
   role_update_time: number;
   upload_type?: string;
   SDK_Sign_Data?: Record<string, string>;

@@ -7,7 +7,7 @@ const [BUTTON_WIDTH, BUTTON_HEIGHT] = [240, 72];
 const INK = "#2A1A1C";
 const BRONZE = "#CC8F42";
 const NIGHT = "#15212B";
-/** Colours of the retry button: its gradient from top to bottom, and its lower edge. */
+/** Colours of the retry button: its upper edge, its face and its lower edge. */
 const CINNABAR = { light: "#F27A50", middle: "#D5452D", lip: "#84201A" };
 const LIP = 6;
 const PRESSED = 0.94;
@@ -16,12 +16,12 @@ const PRESSED = 0.94;
 export class RetryPanel extends Node {
   constructor() {
     super("retry");
-    const words = startupTexts();
+    const texts = startupTexts();
     addBox(this, WIDTH, HEIGHT, 24, INK);
     addBox(this, WIDTH - 6, HEIGHT - 6, 21, BRONZE);
     addBox(this, WIDTH - 10, HEIGHT - 10, 19, NIGHT);
-    this.write(words.trouble, 82, 34, "#FFE19A");
-    this.write(words.advice, 22, 24, "#FFF3D9");
+    this.write(texts.trouble, 82, 34, "#FFE19A");
+    this.write(texts.advice, 22, 24, "#FFF3D9");
     const button = this.addChild(new Node("button"));
     button.setPosition(0, -68);
     button.setSize(BUTTON_WIDTH, BUTTON_HEIGHT);
@@ -33,7 +33,7 @@ export class RetryPanel extends Node {
     addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 6 + LIP, 15, CINNABAR.lip, -LIP / 2);
     addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 6, 15, CINNABAR.light);
     addBox(button, BUTTON_WIDTH - 6, BUTTON_HEIGHT - 10, 15, CINNABAR.middle, -2);
-    this.write(words.retry, 0, 30, "#FFF3D9", button);
+    this.write(texts.retry, 0, 30, "#FFF3D9", button);
   }
 
   private write(text: string, y: number, size: number, color: string, on: Node = this) {

@@ -5,11 +5,14 @@ export interface StartupGlobals {
   __LANGUAGE_BASE__: string;
   /** Whether the client connects to the game server for network tests. */
   __NET_TEST__: boolean;
-  /** Store channel that this build was made for. */
+  /** Store channel of this build, unless the page's URL names another one (`agentCode`). */
   __AGENT_CODE__: string;
   /** Store channel to use in requests to the backend, if the backend has sent one; otherwise empty or false. */
   __AGENT_SUFFIX__: string | false;
-  /** Store channel that the client sends to game servers at login. If empty, `__AGENT_CODE__` is used. */
+  /**
+   * Store channel that the client sends to game servers at login. If empty, `__AGENT_SUFFIX__` is used, and
+   * if that is empty too, `__AGENT_CODE__`.
+   */
   __AGENT_LOGIN__: string;
   __CHANNEL_ID__: string;
   __DEFAULT_USERNAME__: string;

@@ -11,7 +11,8 @@ export abstract class ItemSelection extends UIComponent {
   selectionMode: NonNullable<ListData["select"]> = "single";
   singleChoiceIndex?: number;
   /**
-   * Name of a controller of the list's parent. Its page and the selected item always have the same index; "" for none.
+   * Name of a controller of the list's parent; "" for none. Selecting an item also selects the controller's page
+   * with the same index, and the other way round.
    */
   selectionController = "";
   private readonly selection = new Set<number>();

@@ -188,7 +188,7 @@ export class UIComponent extends UIObject {
 
   // Methods for clipping, scrolling and the size of the content
 
-  /** Clips what is outside the component, and makes the content scrollable if `scroll` is given. */
+  /** Clips the component's content, unless `overflow` is "visible". With "scroll" it can also be scrolled. */
   setOverflow(overflow: ComponentData["overflow"], scroll?: ComponentData["scroll"]) {
     if (!overflow || overflow === "visible") return;
     this.useContainer();

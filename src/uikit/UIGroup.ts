@@ -22,13 +22,13 @@ export class UIGroup extends UIObject {
   memberChanged() {
     if (this.isUpdating || this.members.size === 0) return;
     this.isUpdating = true;
-    const seen = [...this.members];
-    const left = Math.min(...seen.map((member) => member.left));
-    const top = Math.min(...seen.map((member) => member.top));
+    const members = [...this.members];
+    const left = Math.min(...members.map((member) => member.left));
+    const top = Math.min(...members.map((member) => member.top));
     super.setPosition(left, top);
     this.setSize(
-      Math.max(...seen.map((member) => member.left + member.width)) - left,
-      Math.max(...seen.map((member) => member.top + member.height)) - top,
+      Math.max(...members.map((member) => member.left + member.width)) - left,
+      Math.max(...members.map((member) => member.top + member.height)) - top,
     );
     this.isUpdating = false;
   }

@@ -96,7 +96,7 @@ export class UIList extends ItemSelection {
 
   /**
    * Fills the list with one row for each entry. A list that can't scroll gets all rows at once instead of one per
-   * frame, unless `asyncInit` was set.
+   * frame, unless `isAsyncInit` was set.
    */
   fill<Entry>(entries: readonly Entry[] = [], render: (row: UIObject, entry: Entry, index: number) => void) {
     if (!this.isValid) return;
@@ -377,7 +377,7 @@ export class UIList extends ItemSelection {
     this.pool.set(url, [...pooled, object]);
   }
 
-  /** Builds the first visible items over several frames. The list can't be scrolled meanwhile. */
+  /** Builds the first visible items over several frames. Meanwhile touches don't scroll the list. */
   private fillView() {
     this.isAsyncInitComplete = false;
     this.scrollPane?.scrollBlockers.add(this);
@@ -490,7 +490,7 @@ export class UIList extends ItemSelection {
 
   /**
    * Resizes the list to the height (or width) of its items, or of the first `maxCount` of them. Lists that aren't
-   * virtual become at least `least` high (or wide).
+   * virtual become at least `minLength` high (or wide).
    */
   resizeToFit(maxCount?: number, minLength = 0) {
     if (!this.isAsyncInitComplete) this.deferred.fit = [maxCount, minLength];

@@ -186,7 +186,7 @@ export class UIObject extends AccessorMethods implements NodeOwner {
     if (this.hasListener(KitEvent.SizeDelayChange)) this.emitSizeChangeOnce();
   }
 
-  /** Sends the event for a changed size once at the end of the frame, however often it has changed. */
+  /** Sends the event for a changed size only once, a moment later, however often the size changes until then. */
   private emitSizeChangeOnce() {
     if (this.isSizeEventPending) return;
     this.isSizeEventPending = true;
@@ -464,7 +464,10 @@ export class UIObject extends AccessorMethods implements NodeOwner {
 
   // Methods that set up the object from its design, and dispose of it
 
-  /** Applies the settings that the parent's design has for this object. Can be called again to restore them. */
+  /**
+   * Applies the settings that the parent's design has for this object. Can be called again to restore them, but
+   * doesn't reset a scale, rotation or opacity that the design leaves out.
+   */
   setup(data: ChildData) {
     this.setupData = data;
     this.name = data.name;

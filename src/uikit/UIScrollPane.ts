@@ -272,11 +272,11 @@ export class UIScrollPane {
           this.vertical ? this.withResistance(origin.y + growth.y + start.y - now.y, this.maxY) : pos.y,
         );
       },
-      (left) => {
+      (lifted) => {
         this.stopFinger = undefined;
         const isOwner = fingerOwners.get(id) === this;
         if (isOwner) fingerOwners.delete(id);
-        if (isOwner) this.release(speed.at(left.time), origin);
+        if (isOwner) this.release(speed.at(lifted.time), origin);
         else settle();
       },
     );

@@ -78,7 +78,7 @@ export class UITransition {
     this.showStart();
   }
 
-  /** Sets the initial values of all steps of the animation, also of those that begin later. */
+  /** Sets each property that the animation changes to the start value of its first step, if that has one. */
   private showStart() {
     const seen = new Set<string>();
     for (const step of this.steps) {

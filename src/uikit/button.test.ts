@@ -107,9 +107,9 @@ test("the pointer becomes a hand over buttons and clickable parts, but not over 
     stage.touches.move(1, x, stage.height - 20);
     return stage.touches.isOverButton;
   };
-  expect({ button: isHandAt(50), ground: isHandAt(150), cell: isHandAt(250) }).toEqual({
+  expect({ button: isHandAt(50), background: isHandAt(150), cell: isHandAt(250) }).toEqual({
     button: true,
-    ground: false,
+    background: false,
     cell: true,
   });
 });

@@ -47,13 +47,13 @@ interface Rows<A extends DesignPath> {
 export type ListOf<A extends DesignPath> = Rows<A> & UIList;
 
 /** Builds a component. Its package must be loaded. */
-export function createPart<A extends DesignPath>(address: A) {
-  const part: object | null = createObjectFromURL(`ui://${address}`);
-  if (!part) throw new Error(`no loaded package contains ${address}`);
+export function createPart<A extends DesignPath>(path: A) {
+  const part: object | null = createObjectFromURL(`ui://${path}`);
+  if (!part) throw new Error(`no loaded package contains ${path}`);
   return part as Part<A>;
 }
 
-export function splitDesignPath(address: string) {
-  const [packageName = "", componentName = ""] = address.split("/");
+export function splitDesignPath(path: string) {
+  const [packageName = "", componentName = ""] = path.split("/");
   return { packageName, componentName };
 }

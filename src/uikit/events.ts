@@ -41,7 +41,7 @@ export class UIEvent {
     readonly type: string,
     /** The UI object whose listener is called. */
     readonly sender: UIObject,
-    /** The frontmost object under the finger. */
+    /** The frontmost object under the finger when the touch began. */
     readonly initiator: UIObject,
     /** Position of the touch in UI coordinates: relative to the upper left corner, y pointing down. */
     readonly pos: Point,
@@ -63,7 +63,7 @@ export class UIEvent {
     this.touch.stopPropagation();
   }
 
-  /** Sends all further events of this touch to the sender, or to another object, wherever the finger moves. */
+  /** Sends all further events of this touch also to the sender, or to another object, wherever the finger is. */
   captureTouch(listener = this.sender) {
     this.touch.capture(listener.node);
   }

@@ -28,7 +28,7 @@ interface Frame {
   link?: string;
 }
 
-/** Matches markup tags and entities. A backslash before a bracket makes it an ordinary character. */
+/** Matches markup tags and entities. A backslash makes the next `[`, `<`, `&` or `\` an ordinary character. */
 const TOKENS =
   /\\([\\[<&])|\[(\/?)(color|size|b|i|u)(?:=([^\]]*))?\]|<(\/?)([a-z]+)((?:=|\s|\/)[^>]*)?>|&(lt|gt|amp|quot|nbsp);/gi;
 

@@ -153,7 +153,7 @@ export interface ListData {
   lines?: number;
   align?: Align;
   valign?: VerticalAlign;
-  /** Whether items are stretched to the list's width (column) or height (row). */
+  /** Whether items are stretched: those of a line fill the list's width (column, flowRow) or height (others). */
   stretch?: boolean;
   select?: "single" | "multiple" | "none";
   /** Name of a controller of the parent component. Its page and the selected item always have the same index. */

@@ -33,12 +33,12 @@ function componentWith(...steps: StepData[]) {
 
 /** Returns the results of `readValue` at the start of an animation, and after each of `steps` steps of 0.1 seconds. */
 function valuesOverTime(steps: number, readValue: () => number) {
-  const answers = [readValue()];
+  const values = [readValue()];
   for (let step = 0; step < steps; step++) {
     Clock.tick(TENTH);
-    answers.push(readValue());
+    values.push(readValue());
   }
-  return answers.map((answer) => Math.round(answer * 100) / 100);
+  return values.map((value) => Math.round(value * 100) / 100);
 }
 
 const alphaOf = (object: UIObject) => () => object.alpha;
@@ -50,13 +50,13 @@ test("an object that appears later has its initial value from the start, and one
     { time: 0.2, target: "b", action: "alpha", from: 0, to: 1, duration: 0.1 },
   );
   const [a, b] = component.children as [UIObject, UIObject];
-  const movement = component.getTransition("t")!;
-  movement.play();
+  const transition = component.getTransition("t")!;
+  transition.play();
   expect(valuesOverTime(4, alphaOf(b))).toEqual([0, 0, 0, 1, 1]);
-  movement.play();
+  transition.play();
   expect(valuesOverTime(5, alphaOf(a))).toEqual([0, 0.5, 1, 1, 0, 0]);
-  movement.setToStart();
-  expect([a.alpha, b.alpha, movement.playing]).toEqual([0, 0, false]);
+  transition.setToStart();
+  expect([a.alpha, b.alpha, transition.playing]).toEqual([0, 0, false]);
 });
 
 test("steps and transitions are repeated as often as requested, steps also back and forth", () => {
@@ -71,13 +71,13 @@ test("steps and transitions are repeated as often as requested, steps also back 
     yoyo: true,
   });
   const turn = () => component.getChild("a")!.rotation;
-  const movement = component.getTransition("t")!;
+  const transition = component.getTransition("t")!;
   let ends = 0;
-  movement.play(() => ends++);
+  transition.play(() => ends++);
   expect(valuesOverTime(7, turn)).toEqual([0, 10, 20, 10, 0, 10, 20, 20]);
   expect(ends).toBe(1);
-  movement.timeScale = 2;
-  movement.play(() => ends++, 2);
+  transition.timeScale = 2;
+  transition.play(() => ends++, 2);
   expect(valuesOverTime(6, turn)).toEqual([0, 20, 0, 20, 20, 0, 20]);
   expect(ends).toBe(2);
 });
@@ -85,12 +85,12 @@ test("steps and transitions are repeated as often as requested, steps also back 
 test("a stopped transition stays at its end or current state, and calls back only if requested", () => {
   const component = componentWith({ time: 0, target: "a", action: "alpha", from: 0, to: 1, duration: 0.2 });
   const a = component.getChild("a")!;
-  const movement = component.getTransition("t")!;
+  const transition = component.getTransition("t")!;
   const ended = vi.fn();
   const stopHalfWay = (...how: [setToComplete?: boolean, callBack?: boolean]) => {
-    movement.play(ended);
+    transition.play(ended);
     Clock.tick(TENTH);
-    movement.stop(...how);
+    transition.stop(...how);
     return [valuesOverTime(2, alphaOf(a)), ended.mock.calls.length];
   };
   expect(stopHalfWay()).toEqual([[1, 1, 1], 0]);

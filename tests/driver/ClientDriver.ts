@@ -141,8 +141,8 @@ export class ClientDriver {
     timeout = TIMEOUT,
   ): Promise<Result> {
     for (let waited = 0; waited < timeout; waited += FRAME) {
-      const answer = condition();
-      if (answer) return answer;
+      const result = condition();
+      if (result) return result;
       await this.wait();
     }
     throw new Error(
@@ -189,7 +189,7 @@ export class ClientDriver {
     } while (this.isSeen("SevenDaySignView"));
   }
 
-  /** Names of the open windows. The one that shows passing messages isn't included, because it is always open. */
+  /** Names of the open windows. The news ticker and other announcements aren't included. */
   visibleViews() {
     return shownViews()
       .filter((view) => !view._parentWin && view._rootDepth !== LayerDepth.Message)
@@ -406,12 +406,12 @@ export class ClientDriver {
       ({ repError = 0 }) => (outcome = new Error(ErrorCode[repError])),
       () => (outcome = new Error(`${name} can't be sent`)),
     );
-    const answer = await this.until<{ reply: ReplyBody<Name> } | Error>(
+    const result = await this.until<{ reply: ReplyBody<Name> } | Error>(
       () => outcome,
       `the reply to ${name}`,
     );
-    if (answer instanceof Error) throw answer;
-    return answer.reply;
+    if (result instanceof Error) throw result;
+    return result.reply;
   }
 
   /** Runs one of the game's test commands, with up to three numbers and a text. */

@@ -5,7 +5,7 @@ export type Pattern = string | RegExp;
 const fits = (text: string, pattern: Pattern) =>
   typeof pattern === "string" ? text.includes(pattern) : pattern.test(text);
 
-/** Collects errors reported by client and servers, and files that the client has requested but that don't exist. */
+/** Collects errors of client and servers, and requests for files, texts and so on that don't exist. */
 export class ErrorMonitor {
   private unexpected: Error[] = [];
   private expected: { pattern: Pattern; hasCome: boolean }[] = [];

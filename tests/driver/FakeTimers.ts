@@ -9,7 +9,7 @@ const REPLACED = ["Date", "setTimeout", "clearTimeout", "setInterval", "clearInt
 export class FakeTimers {
   private readonly timers = new ManualClock(0);
   private readonly cancels = new Map<number, () => void>();
-  private readonly machine = Object.fromEntries(REPLACED.map((name) => [name, globalThis[name]]));
+  private readonly originals = Object.fromEntries(REPLACED.map((name) => [name, globalThis[name]]));
   private lastId = 0;
   /**
    * Returns for how many milliseconds the client has worked since the frame began. Always 0, unless the work is being
@@ -52,16 +52,16 @@ export class FakeTimers {
 
   /** Stops the simulation: restores the real date and timers. */
   end() {
-    Object.assign(globalThis, this.machine);
+    Object.assign(globalThis, this.originals);
   }
 
   private start(id: number, callback: () => void, wait: number, repeats: boolean) {
-    const ring = () => {
+    const fire = () => {
       if (repeats) this.start(id, callback, wait, true);
       else this.cancels.delete(id);
       callback();
     };
-    this.cancels.set(id, this.timers.after(wait, ring));
+    this.cancels.set(id, this.timers.after(wait, fire));
     return id;
   }
 }

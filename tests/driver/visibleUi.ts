@@ -101,7 +101,7 @@ export function textsBelow(node: Node): string[] {
 }
 
 /** Returns the paths of visible pictures that are shown with distorted proportions. */
-export function squashedPaintings(): string[] {
+export function squashedPictures(): string[] {
   const below = (node: Node): string[] => {
     if (!node.active || node.opacity === 0) return [];
     const { owner } = node;

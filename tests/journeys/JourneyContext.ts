@@ -33,7 +33,7 @@ export class JourneyContext {
     private readonly name: string,
   ) {}
 
-  /** Opens the game as a new player without stored data. Errors reported by the client fail the journey. */
+  /** Opens the game as a new player without stored data. Uncaught errors in the page fail the journey. */
   async newPage({ width = 720, height = 1280, path = "" } = {}): Promise<Page> {
     const page = await this.blankPage({ width, height });
     await page.goto(this.sandbox.address + path);

@@ -16,13 +16,13 @@ export default async function firstMinute(context: JourneyContext) {
   await context.enter(page, "fresh");
   for (let tap = 1; ; tap++) {
     if (tap > MAX_TAPS) throw new Error(`the guide is not finished after ${MAX_TAPS} taps`);
-    await page.waitForFunction(nextThing);
+    await page.waitForFunction(nextTapTarget);
     // Waits for the window's opening animation. The guide's hand may already appear during it.
     await page.waitForTimeout(700);
-    const thing = await (await page.waitForFunction(nextThing)).jsonValue();
-    if (!thing || thing === "done") break;
+    const target = await (await page.waitForFunction(nextTapTarget)).jsonValue();
+    if (!target || target === "done") break;
     await context.picture(page, `tap${tap}`);
-    await page.mouse.click(thing.x, thing.y);
+    await page.mouse.click(target.x, target.y);
     await page.waitForTimeout(300);
   }
   await page.waitForFunction(() => (globalThis as any).ModelManager.MainTaskModel.isFinished, null, {
@@ -34,7 +34,7 @@ export default async function firstMinute(context: JourneyContext) {
 /**
  * Runs in the page: returns where the guide's hand points, or "done" when the guides have reached the chapter's task.
  */
-function nextThing() {
+function nextTapTarget() {
   const { ViewManager, ModelManager } = globalThis as any;
   const guide = ViewManager.getView("GuideView");
   if (!guide) return ModelManager.MainTaskModel.getCurMainTaskId() === 3 && ("done" as const);

@@ -5,9 +5,9 @@ import type { JourneyContext } from "./JourneyContext";
 /** End-to-end test: a window opens and closes, an alert and toasts appear above it, and each screen plays its music. */
 export default async function windowMessagesAndMusic(context: JourneyContext) {
   const page = await context.newPage();
-  await page.waitForFunction(isHeard, "login");
+  await page.waitForFunction(isPlaying, "login");
   await context.enter(page);
-  await page.waitForFunction(isHeard, "home");
+  await page.waitForFunction(isPlaying, "home");
 
   deepEqual(await stateOf(page), { isLoaded: false, isSeen: false, id: undefined });
   await context.open(page, "EmailView");
@@ -52,7 +52,7 @@ function stateOf(page: Page) {
 }
 
 /** Whether the client is playing this piece of music. Runs in the browser page. */
-function isHeard(music: string) {
+function isPlaying(music: string) {
   const { path, sound } = (globalThis as any).SoundManager?.music ?? {};
   return path === `Sound/bgm/${music}.mp3` && sound?.position > 0.5;
 }

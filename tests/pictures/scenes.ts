@@ -89,8 +89,8 @@ const SPRAY: ParticleSettings = {
 };
 
 /**
- * Scenes to take pictures of. Together they use everything that the engine and the UI kit can draw, without random or
- * time-dependent parts. Each draws into an empty node whose y axis points up.
+ * Scenes to take pictures of: texts, pictures, masks, skeletons, ribbons, particles and UI components, without
+ * random or time-dependent parts. Each draws into an empty node whose y axis points up, or into the UI's root.
  */
 export const scenes: Record<string, (parent: Node) => void> = {
   text(parent) {

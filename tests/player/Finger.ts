@@ -70,8 +70,8 @@ export class Finger {
   }
 
   /**
-   * Returns the element at a path in a screen. The element must be visible. Throws `TapBlocked` if another window has
-   * opened.
+   * Returns the element at a path in a screen, even if it is hidden. Throws `TapBlocked` if the screen isn't open,
+   * because another window has opened instead.
    */
   find<Name extends string, Path extends string>(screen: KnownView<Name>, path: PathIn<Name, Path>) {
     if (!shownView(screen)) throw new TapBlocked(`${path} of ${screen}: ${topWindow()} has opened instead`);

@@ -95,9 +95,9 @@ export class MonkeyTester {
       this.actionLog.push(`drags ${name}`);
       await this.client.drag(object, { x: 300 * this.random() - 150, y: 600 * this.random() - 300 });
     } else if (object instanceof UIInput) {
-      const words = this.pick(TYPED_TEXTS);
-      this.actionLog.push(`writes "${words.slice(0, 30)}" into ${name}`);
-      this.client.write(object, words);
+      const text = this.pick(TYPED_TEXTS);
+      this.actionLog.push(`writes "${text.slice(0, 30)}" into ${name}`);
+      this.client.write(object, text);
     } else if (roll < 0.06) {
       this.actionLog.push(`holds ${name}`);
       await this.client.longPress(object, 2);

@@ -149,8 +149,8 @@ export class SimulatedPlayer {
     this.note("enters again");
     await client.goToLogin();
     await client.tap("LoginView", "enterGame.btn_begin");
-    const isAnswered = () => client.isSeen("MainUIView") || ViewManager.viewsOf(AlerSystView).length > 0;
-    await client.until(isAnswered, "the main screen or an alert");
+    const isDone = () => client.isSeen("MainUIView") || ViewManager.viewsOf(AlerSystView).length > 0;
+    await client.until(isDone, "the main screen or an alert");
   }
 
   private async followHand() {

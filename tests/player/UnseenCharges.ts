@@ -54,7 +54,7 @@ export class UnseenCharges {
 
   constructor(client: Client) {
     stage.touches.watchers.add((kind, { target }) => {
-      if (kind === "click") this.lastTap = { texts: textsBelow(stage.scene), button: wordsOn(target) };
+      if (kind === "click") this.lastTap = { texts: textsBelow(stage.scene), button: buttonTextOf(target) };
     });
     const { send } = NetWork;
     NetWork.send = (name, ...rest) => {
@@ -133,9 +133,9 @@ function mentions(text: string, amount: bigint) {
   return text === NUMBER_WORDS[`${amount}`] || new RegExp(`(^|[^\\d.])${figures}([^\\d.]|$)`).test(text);
 }
 
-function wordsOn(target: Node | null): string {
+function buttonTextOf(target: Node | null): string {
   if (!target) return "";
-  return target.owner instanceof UIButton ? textsBelow(target).join(" ") : wordsOn(target.parent);
+  return target.owner instanceof UIButton ? textsBelow(target).join(" ") : buttonTextOf(target.parent);
 }
 
 type Possessions = Map<string, bigint>;

@@ -11,7 +11,7 @@ import {
   stepAt,
   type Unlockable,
 } from "../../sandbox/balance";
-import { FIGHT_SECONDS as HUNT } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
+import { FIGHT_SECONDS as BOUNTY_FIGHT_SECONDS } from "../../sandbox/features/OfferRewardBoss/offerBossBalance";
 import { floorsAt } from "../../sandbox/features/Pata/towerBalance";
 import { trial } from "../../sandbox/features/WarriorSpirit/trial";
 import { FLOORS, floorChapter } from "../../sandbox/features/WarriorSpirit/trialFloors";
@@ -124,6 +124,6 @@ test.each([opensAt.offerBoss, 295])(
     await client.open("OfferEnterView");
     await watch(await openOfferFight(client));
     const dealt = ModelManager.OfferRewardBossModel.myRankData?.value ?? 0;
-    expect(dealt / (HUNT * damageAt(chapter))).toBeGreaterThan(0.5);
+    expect(dealt / (BOUNTY_FIGHT_SECONDS * damageAt(chapter))).toBeGreaterThan(0.5);
   },
 );

@@ -85,7 +85,7 @@ function exitOf(root: UIObject) {
   return exits.find((exit) => typeof tapPointOf(exit) !== "string");
 }
 
-/** Closes the window on top. If it shows a fight, waits for the fight to end. */
+/** Closes the window on top. If it shows a fight, only waits a moment, so that the fight can go on. */
 async function leave(finger: Finger) {
   const view = shownView(topWindow());
   const exit = view?.view && !(view instanceof FightWindow) ? exitOf(view.view) : undefined;

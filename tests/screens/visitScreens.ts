@@ -4,7 +4,7 @@ import { MutiWindow, ViewGroup } from "#game";
 import { featureOf } from "../../tools/picture/featureOfScreen";
 import { playing } from "../client";
 import { allScreenExamples, byPlayer, ExampleTour, pages, type ScreenExample } from "../driver/ExampleTour";
-import { rawTexts, shownViews, squashedPaintings } from "../driver/visibleUi";
+import { rawTexts, shownViews, squashedPictures } from "../driver/visibleUi";
 
 /** Seconds after which a closed screen must have freed all its timers, listeners and other objects. */
 const CLEANUP_SECONDS = 3;
@@ -21,7 +21,10 @@ function noteOrigins() {
   });
 }
 
-/** Returns what closed screens have left behind: running timers, and listeners of destroyed objects. */
+/**
+ * Returns what closed screens have left behind: the screens themselves, running timers, and listeners of destroyed
+ * objects.
+ */
 function leftBehind(views: View[]) {
   const starters = [...Scheduler.stack.values()].flatMap(
     (timer) =>
@@ -71,7 +74,7 @@ export function visitScreens(part: number, parts: number) {
     for (const example of examples.filter((one) => one.feature === feature).sort(byPlayer))
       test(`${example.name} opens, can be read, and leaves nothing behind`, async () => {
         const views = await explore(example, () =>
-          expect({ raw: rawTexts(), squashed: squashedPaintings() }).toEqual({ raw: [], squashed: [] }),
+          expect({ raw: rawTexts(), squashed: squashedPictures() }).toEqual({ raw: [], squashed: [] }),
         );
         if (["MainUIView", "LoginView"].includes(example.screen)) return;
 
@@ -85,7 +88,7 @@ export function visitScreens(part: number, parts: number) {
   test("a tab or an example leads to every page", async () => {
     const unseen = () =>
       pages().filter((page) => own.includes(featureOf({ screen: page })) && !seen.has(page));
-    // Some pages of this feature are only reached from tabs in other features' windows, so open those windows too.
+    // Some pages of these features are only reached from tabs in other features' windows, so open those too.
     for (const example of examples.filter(({ feature }) => !own.includes(feature)))
       if (hasTabs(example) && unseen().length > 0) await explore(example, () => {});
     expect(unseen()).toEqual([]);

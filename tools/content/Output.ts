@@ -125,8 +125,8 @@ export class Output {
   }
 
   /**
-   * Returns the files of a UI package, skeleton or picture. `path` is their common path, without page number and
-   * extension.
+   * Returns the files of a UI package, skeleton, picture or sound. `path` is their common path, without page
+   * number and extension.
    */
   filesOf(path: string) {
     const files = [...this.names.keys()].filter((file) => file.startsWith(path.toLowerCase()));

@@ -33,7 +33,7 @@ export type CompressionQuality = keyof typeof QUALITY;
 /** Draws pictures, skeletons and sounds on several threads. Earlier results come from the cache. */
 export class Painter {
   private readonly threads = new ThreadPool<Job, Files>("./artWorker.ts");
-  private readonly runningJobs = new Map<string, Promise<Uint8Array[]>>();
+  private readonly startedJobs = new Map<string, Promise<Uint8Array[]>>();
 
   constructor(private readonly cache: Cache) {}
 
@@ -88,14 +88,14 @@ export class Painter {
   }
 
   /**
-   * Returns the files of a job, such as drawing a picture: from the cache, or made by a worker thread. Equal jobs at
-   * the same time run only once.
+   * Returns the files of a job, such as drawing a picture: from the cache, or made by a worker thread. Equal jobs
+   * run only once: later calls get the first one's result, even if it is an error.
    */
   private runCached(job: Job, key: string, extensions: string[]) {
     const wanted = `${key}.${extensions}`;
-    const running = this.runningJobs.get(wanted) ?? this.draw(job, key, extensions);
-    this.runningJobs.set(wanted, running);
-    return running;
+    const files = this.startedJobs.get(wanted) ?? this.draw(job, key, extensions);
+    this.startedJobs.set(wanted, files);
+    return files;
   }
 
   private async draw(job: Job, key: string, extensions: string[]) {

@@ -11,7 +11,7 @@ const JOBS_PER_NEW_THREAD = 12;
  */
 const JOBS_PER_THREAD = 4;
 
-type Answer<Result> = { result: Result } | { error: string };
+type Reply<Result> = { result: Result } | { error: string };
 
 interface QueuedJob<Job, Result> {
   job: Job;
@@ -51,10 +51,10 @@ export class ThreadPool<Job, Result> {
     const worker = startThread(this.module);
     const jobs: QueuedJob<Job, Result>[] = [];
     this.workers.set(worker, jobs);
-    worker.on("message", (answer: Answer<Result>) => {
+    worker.on("message", (reply: Reply<Result>) => {
       const queuedJob = jobs.shift();
-      if ("result" in answer) queuedJob?.resolve(answer.result);
-      else queuedJob?.reject(new Error(answer.error));
+      if ("result" in reply) queuedJob?.resolve(reply.result);
+      else queuedJob?.reject(new Error(reply.error));
       this.handOut();
     });
     worker.on("error", (error: Error) => {
@@ -72,14 +72,14 @@ export class ThreadPool<Job, Result> {
 
 /** The pool's threads call this: it runs the jobs that they get, one after the other. */
 export function serve<Job, Result>(work: (job: Job) => Promise<Result>) {
-  const answer = (message: Answer<Result>) => parentPort?.postMessage(message);
+  const sendReply = (message: Reply<Result>) => parentPort?.postMessage(message);
   let last = Promise.resolve();
   parentPort?.on("message", (job: Job) => {
     last = last
       .then(() => work(job))
       .then(
-        (result) => answer({ result }),
-        (error) => answer({ error: error instanceof Error ? String(error.stack) : String(error) }),
+        (result) => sendReply({ result }),
+        (error) => sendReply({ error: error instanceof Error ? String(error.stack) : String(error) }),
       );
   });
 }

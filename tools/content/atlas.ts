@@ -9,9 +9,9 @@ export interface AtlasPage {
   draw(): Promise<Uint8Array>;
 }
 
-const PAGE = 2048;
+const PAGE_SIZE = 2048;
 
-/** Arranges pictures on as few atlas pages as possible. Needs only their sizes, so nothing is drawn yet. */
+/** Arranges pictures on as few atlas pages as possible. Nothing is drawn until a page's `draw` is called. */
 export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter) {
   // Pictures that look the same share one place on an atlas page.
   const namesByContent = new Map<string, string[]>();
@@ -24,7 +24,7 @@ export function packAtlas(pictures: Record<string, SvgPicture>, painter: Painter
     return { thing: names, width, height };
   });
   const frames: Record<string, PictureData["frame"]> = {};
-  const pages = layOnPages(sized, PAGE).map(({ places, width, height }, page): AtlasPage => {
+  const pages = layOnPages(sized, PAGE_SIZE).map(({ places, width, height }, page): AtlasPage => {
     for (const { x, y, thing } of places)
       for (const name of thing) frames[name] = [page, x, y, ...pixelsOf(pictures[name])];
     const paint = async ({ x, y, thing: [name] }: (typeof places)[0]) => ({

@@ -39,7 +39,7 @@ const loadedAt = Date.now();
 /** Picture that the client shows at first, before it knows the address of the content server. */
 const LOADING_PICTURE = "loading/loading_bg.jpg";
 
-/** Builds everything that clients download from the sources in sandbox/. Returns the paths of changed files. */
+/** Builds, from the sources in sandbox/, everything that clients download. Returns the paths of changed files. */
 export async function buildContent(options: ContentOptions = {}): Promise<string[]> {
   // Node never loads a module twice. If one has changed since this process loaded it, the build runs on a new thread.
   const isStale = readdirSync(SANDBOX, { recursive: true, encoding: "utf8" }).some(
@@ -51,10 +51,10 @@ export async function buildContent(options: ContentOptions = {}): Promise<string
 async function buildAfresh(options: ContentOptions) {
   const thread = startThread("./buildWorker.ts", options);
   try {
-    const [answer] = await once(thread, "message");
-    if (answer.changed) return answer.changed as string[];
+    const [reply] = await once(thread, "message");
+    if (reply.changed) return reply.changed as string[];
     throw new Mistakes(
-      answer.mistakes.map((mistake: ConstructorParameters<typeof Mistake>) => new Mistake(...mistake)),
+      reply.mistakes.map((mistake: ConstructorParameters<typeof Mistake>) => new Mistake(...mistake)),
     );
   } finally {
     await thread.terminate();
@@ -80,8 +80,8 @@ async function build(options: ContentOptions) {
     const { pictures, files } = drawings;
     const skeletons = await readSkeletons(sources, mistakes);
     const art = artOf(sandbox, files, skeletons, painter);
-    // Starts to draw the loading picture while the screens are read, because the first drawing takes a second. An error
-    // is ignored here: `output.draw` below then tries again, and throws it.
+    // Starts to draw the loading picture while the screens are read, because the first drawing takes a second. An
+    // error is ignored here, because `output.draw` below throws it again.
     if (options.onPlayable) art.draw(LOADING_PICTURE).catch(() => {});
     const code = clientCode();
     checkPlaceholders(code, allTexts, mistakes);
@@ -99,8 +99,8 @@ async function build(options: ContentOptions) {
       console.error(`${mistakes.all.message}\n${OLD_VERSION_HINT}`);
       output.include(art);
       options.onPlayable?.();
-      // The source files have errors, so the older build stays in use. Only the pictures that it lacks are drawn, under
-      // temporary names. The next build without errors gives them their final names.
+      // The source files have errors, so the older build stays in use. Because it may lack pictures, all are drawn
+      // under temporary names. The next build without errors gives them their final names.
       await drawInBackground(output, out);
       return [];
     }

@@ -198,9 +198,9 @@ test("the table of preloads names packages and skeletons, and the client gets th
   const output = new Output();
   for (const path of ["uikit_ver/Bag.bin", "uikit_ver/Bag_0.png", "uikit_ver/BagTips.bin", "Spine/fox.skel"])
     output.add(path, path);
-  const pack = (...things: string[]) =>
+  const pack = (...paths: string[]) =>
     packTables(
-      [readTable("PreloadAssetConfig", "ahead.ts", { RecordLevelList: ["first"], first: things })],
+      [readTable("PreloadAssetConfig", "ahead.ts", { RecordLevelList: ["first"], first: paths })],
       new Map(),
       output,
     );

@@ -32,8 +32,8 @@ export async function drawInBackground(output: Output, folder: string) {
     await Promise.all(Array.from({ length: PARALLEL_FILES }, drawNext));
   };
   await drawEach(output.undrawn.filter((path) => FIRST.test(path)));
-  // The pictures that every player sees first are drawn now. From here on somebody may be playing, and the game needs
-  // the processor more than this process.
+  // The pictures that every player sees first are finished. From here on somebody may be playing, and the game
+  // needs the processor more than this process.
   setPriority(constants.priority.PRIORITY_BELOW_NORMAL);
   await drawEach(output.undrawn);
   process.disconnect?.();

@@ -3,8 +3,8 @@ import type { Output } from "./Output";
 import type { Painter } from "./Painter";
 
 /**
- * Rows of the character set GB 2312 that the game's font contains: punctuation, full-width Latin letters and the 3,755
- * most common Chinese characters.
+ * Rows of the character set GB 2312 that the font file for common characters contains: punctuation, full-width
+ * Latin letters and the 3,755 most common Chinese characters.
  */
 const COMMON_ROWS = [1, 3, ...Array.from({ length: 40 }, (_, row) => 16 + row)];
 const ROW_LENGTH = 94;

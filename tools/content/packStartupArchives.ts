@@ -16,7 +16,7 @@ interface Parcel {
  * arrived, so those that are needed first come first.
  */
 const PARCELS: Record<string, Parcel> = {
-  /** Files of the login screen's notices and animated figures. */
+  /** Files of the login screen's windows and animated figures, and the schema of the game's protocol. */
   login: {
     files:
       /^(uikit_ver\/loginpackage|spine\/(pet\/(fox|crane)|role\/jianke|ui\/p7_hero_3jie)\.|bin_config\/sproto)/,

@@ -101,12 +101,12 @@ export class Protocol {
         const own = fieldsOf(3)!;
         if (plus) additions.push(() => this.extend(typeName, { file, line }, own));
         else {
-          refuseSecond(this.types.get(typeName), { file, line }, `the type ".${typeName}"`);
+          refuseDuplicate(this.types.get(typeName), { file, line }, `the type ".${typeName}"`);
           this.types.set(typeName, { file, line, fields: assignTags(file, own) });
         }
         continue;
       }
-      refuseSecond(this.messages.get(name), { file, line }, `the message "${name}"`);
+      refuseDuplicate(this.messages.get(name), { file, line }, `the message "${name}"`);
       const before = source.slice(0, match.index).trimEnd().split("\n").at(-1) ?? "";
       const parts = { request: fieldsOf(6), response: fieldsOf(7) };
       this.messages.set(name, {
@@ -268,9 +268,7 @@ function readFields(file: string, body: string, firstLine: number): Field[] {
   return fields;
 }
 
-/**
- * Gives a number to each field of a message that has none in the protocol file: the next one after the field before.
- */
+/** Gives a tag to each field that has none in the protocol file: the number after the previous field's tag. */
 function assignTags(file: string, fields: Field[], next = 0) {
   const seen = new Map<number | string, string>();
   for (const field of fields) {
@@ -288,6 +286,6 @@ function assignTags(file: string, fields: Field[], next = 0) {
   return fields;
 }
 
-function refuseSecond(first: Place | undefined, { file, line }: Place, what: string) {
+function refuseDuplicate(first: Place | undefined, { file, line }: Place, what: string) {
   if (first) throw new Mistake(file, line, `${what} already exists: ${placeOf(first.file, first.line)}`);
 }

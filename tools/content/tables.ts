@@ -16,8 +16,8 @@ interface Table {
 }
 
 /**
- * Name of the table of files that the client preloads. For each tutorial step of a new player it lists packages,
- * skeletons and pictures.
+ * Name of the table of files that the client preloads. For each guide of a new player it lists packages,
+ * skeletons, pictures and sounds.
  */
 export const PRELOADS = "PreloadAssetConfig";
 
@@ -175,8 +175,8 @@ export function packTables(tables: Table[], texts: ReadonlyMap<string, string>, 
 }
 
 /**
- * Returns the table of files that the client preloads, in which the packages, skeletons and pictures of each tutorial
- * step are replaced by the names of their files.
+ * Returns the table of files that the client preloads. The packages, skeletons, pictures and sounds of each guide
+ * are replaced by the names of their files.
  */
 function withFiles({ file, content }: Table, output: Output) {
   const filesOf = (path: string) => {
@@ -184,10 +184,10 @@ function withFiles({ file, content }: Table, output: Output) {
     if (files.length === 0) throw new Mistakes([new Mistake(file, undefined, `there is no file ${path}`)]);
     return files.map((name) => [name, 1]);
   };
-  const filled = Object.entries(content).map(([level, things]) =>
-    level !== "RecordLevelList" && Array.isArray(things)
-      ? [level, Object.fromEntries(things.flatMap(filesOf))]
-      : [level, things],
+  const filled = Object.entries(content).map(([level, paths]) =>
+    level !== "RecordLevelList" && Array.isArray(paths)
+      ? [level, Object.fromEntries(paths.flatMap(filesOf))]
+      : [level, paths],
   );
   return Object.fromEntries(filled);
 }

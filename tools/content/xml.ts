@@ -8,7 +8,7 @@ import { didYouMean, Mistake } from "./Mistake";
 export class Element {
   readonly children: Element[] = [];
   private readonly unread: Set<string>;
-  private readonly asked = new Set<string>();
+  private readonly allowed = new Set<string>();
 
   constructor(
     readonly name: string,
@@ -20,7 +20,7 @@ export class Element {
   }
 
   text(name: string): string | undefined {
-    this.asked.add(name);
+    this.allowed.add(name);
     this.unread.delete(name);
     return this.attributes[name];
   }
@@ -60,7 +60,7 @@ export class Element {
   /** Called when all allowed attributes of the element have been read. Reports the others as errors. */
   finish() {
     for (const name of this.unread)
-      this.fail(`<${this.name}> has no attribute "${name}"${didYouMean(name, this.asked)}`);
+      this.fail(`<${this.name}> has no attribute "${name}"${didYouMean(name, this.allowed)}`);
   }
 
   fail(advice: string): never {

@@ -45,13 +45,13 @@ export class RemoteServers implements SteppedServers {
 
   async deliver() {
     do {
-      if (this.outbox.length > 0 || this.lag > MAX_LAG_MS) await this.talk();
+      if (this.outbox.length > 0 || this.lag > MAX_LAG_MS) await this.exchangeEvents();
       await Promise.allSettled(this.running);
       await nextTask();
     } while (this.running.size > 0 || this.outbox.length > 0);
   }
 
-  private async talk() {
+  private async exchangeEvents() {
     const { lag, outbox } = this;
     this.lag = 0;
     this.outbox = [];

@@ -80,7 +80,7 @@ export class ScreenProfiler {
       ...screenExample,
       example: { ...example, args, after: undefined, strip: undefined },
     };
-    this.resume = standStill();
+    this.resume = pauseDrawing();
   }
 
   /**
@@ -204,7 +204,7 @@ export class ScreenProfiler {
  * Stops drawing in a browser page until the returned function is called, so that pages that wait for their turn don't
  * disturb the one being measured.
  */
-function standStill() {
+function pauseDrawing() {
   const { requestAnimationFrame } = globalThis;
   const waiting: FrameRequestCallback[] = [];
   globalThis.requestAnimationFrame = (callback) => waiting.push(callback);

@@ -1,7 +1,7 @@
 import { createCanvas, loadImage } from "@napi-rs/canvas";
 import { OWN_FAMILY } from "../content/gameFont";
 
-/** Maximum width and height of a contact sheet, in pixels. */
+/** Maximum width and height of a contact sheet in pixels, without its gaps and captions. */
 const MAX_SIZE = 1800;
 const GAP = 8;
 const CAPTION = 28;

@@ -102,7 +102,10 @@ async function photographScreens(names: string[]) {
   if (tiles.length > 1) await saveSheets("chosen", tiles);
 }
 
-/** Takes a screenshot of a page that isn't a window itself, but is shown in a tab of one of its feature's windows. */
+/**
+ * Takes a screenshot of a page that isn't a window itself, but is shown in a tab of one. Windows of the page's own
+ * feature are tried first.
+ */
 async function photographPage(page: string) {
   if (!fileOf(page)) {
     const screens = screenshotPage.examples.map(({ screen }) => screen);

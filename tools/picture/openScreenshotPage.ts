@@ -13,7 +13,7 @@ import { bundleScript } from "./bundleScript";
 import { frameTimesOf } from "./frameTimes";
 import type { Exchange, ScreenshotRequest, SocketEvent } from "./pageProtocol";
 
-/** Script that runs in the browser page: the client, the simulated player and all examples. */
+/** Script that runs in the browser page: the client, the driver that operates it, and all examples. */
 let code: Promise<string> | undefined;
 
 interface PageOptions {
@@ -71,7 +71,7 @@ export async function openScreenshotPage(
       examples: await page.evaluate(async () => (await screenshotPage).list()),
       shoot: (request: ScreenshotRequest) =>
         page.evaluate(async (wanted) => (await screenshotPage).shoot(wanted), request),
-      /** Measures each frame of an open screen: CPU time in ms, and draw calls. */
+      /** Opens a screen, and measures each frame of the next `seconds`: CPU time in ms, and draw calls. */
       async measure(name: string, seconds: number) {
         let drawCalls: number[] = [];
         const frames = await frameTimesOf(session, async () => {

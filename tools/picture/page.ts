@@ -9,14 +9,14 @@ import { ClientDriver, OPENING_SECONDS } from "../../tests/driver/ClientDriver";
 import { ErrorMonitor } from "../../tests/driver/ErrorMonitor";
 import { allScreenExamples, ExampleTour, pageOf, type ScreenExample } from "../../tests/driver/ExampleTour";
 import { FakeTimers } from "../../tests/driver/FakeTimers";
-import { rawTexts, squashedPaintings } from "../../tests/driver/visibleUi";
+import { rawTexts, squashedPictures } from "../../tests/driver/visibleUi";
 import { markFrames } from "./markFrames";
 import type { Screenshot, ScreenshotPage, ScreenshotRequest } from "./pageProtocol";
 import { RemoteServers } from "./RemoteServers";
 import { ScreenProfiler } from "./ScreenProfiler";
 
-// This script runs in the browser: the client with a simulated player. Frames are triggered by hand, and drawn only for
-// a screenshot.
+// This script runs in the browser: the client with a simulated player. Frames are triggered by hand, and
+// drawn only for screenshots and measurements.
 
 /** Collects the client's errors but doesn't stop because of them: a screenshot of the result is still useful. */
 class TolerantErrorMonitor extends ErrorMonitor {
@@ -74,7 +74,7 @@ async function shoot(request: ScreenshotRequest) {
     shots.push({ name, page, ...(await film(screenExample)) });
     for (const text of rawTexts())
       console.error(`${name} shows a text that isn't meant for players: "${text}"`);
-    for (const painting of squashedPaintings())
+    for (const painting of squashedPictures())
       console.error(`${painting} has distorted proportions in ${name}`);
   };
   try {

@@ -1,5 +1,5 @@
 /**
- * Basic elements of effects. Flashes, rings and bursts play once and are gone at the end; all others repeat seamlessly.
+ * Basic elements of effects. Flashes, rings, bursts, smoke and running lights play once; all others repeat.
  */
 
 import { draw } from "../figures/figureNotation";

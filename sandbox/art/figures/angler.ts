@@ -16,7 +16,7 @@ import { type Figure, figure, PUPPET_SCALE } from "./figure";
 import { PALETTE, type Pair } from "./figureNotation";
 import { EXPRESSION, human } from "./humans";
 
-/** Where the angler's feet and the fishing line's float are on the fishing screen, from its lower left corner. */
+/** Where the angler's feet and the fishing line's float are on the fishing screen, from its upper left corner. */
 export const FEET = { x: 168, y: 792 };
 const FLOAT = { x: 506, y: 716 };
 /** Scale at which the angler is shown: screen units per unit of the drawing. */

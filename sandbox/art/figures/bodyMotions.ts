@@ -10,7 +10,7 @@ import { type Motion, mapValues, poseMotion, wave, waveMotion } from "./boneAnim
  */
 const hop = (height: number) => (share: number) => -height * Math.max(0, Math.sin(2 * Math.PI * share));
 
-/** The movement of a running animal's leg, which pushes back along the ground and swings forward above it. */
+/** The movement of a runner's leg, which pushes back along the ground and swings forward above it. */
 const stride = (middle: number, phase: number) => [
   wave(0, 46, phase),
   wave(middle, -16, phase),

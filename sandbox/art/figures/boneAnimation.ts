@@ -91,7 +91,7 @@ export const transformPoint = ([a, b, c, d, e, f]: Matrix, [x, y]: Pair): Pair =
   b * x + d * y + f,
 ];
 
-/** Position and rotation of a bone at a moment of an animation, as an SVG matrix. */
+/** Position, rotation and scale of a bone at a moment of an animation, as an SVG matrix. */
 export function matrix(
   bones: Bone[],
   name: string | undefined,

@@ -44,8 +44,8 @@ export interface Figure {
 }
 
 /**
- * Scale at which characters are drawn. It is larger than shown: the client scales heroes to 0.35 in battle and 0.7 in
- * windows.
+ * Scale at which characters are drawn. It is larger than shown, because the client scales them down: heroes in
+ * battle, for example, to 0.35.
  */
 export const PUPPET_SCALE = 2.4;
 
@@ -76,7 +76,7 @@ export function figure(
     skins: mapValues({ kong: {}, biaoqing: {}, ...skins }, (slots) =>
       mapValues(slots, (drawing) => image(drawing)),
     ),
-    // The figure's animations are computed when they are first needed, because simulating the springs is slow and
+    // Computes the figure's animations only when they are read, because simulating the springs is slow, and
     // portraits don't need them.
     get animations() {
       return mapValues(motions, own);
@@ -125,8 +125,8 @@ export function figureMarkupAt(figure: Figure, motion = "", time = 0) {
   const tracks = (motion && figure.animations[motion]?.tracks) || {};
   return bodyOf(figure)
     .map(({ slot, x, y, svg }) => {
-      const place = matrix(figure.bones, slot, tracks, time).map((value) => value.toFixed(3));
-      return `<g transform="matrix(${place.join(" ")})">${svg.replace("<svg", `<svg x="${x}" y="${y}"`)}</g>`;
+      const transform = matrix(figure.bones, slot, tracks, time).map((value) => value.toFixed(3));
+      return `<g transform="matrix(${transform.join(" ")})">${svg.replace("<svg", `<svg x="${x}" y="${y}"`)}</g>`;
     })
     .join("");
 }
@@ -141,9 +141,9 @@ export const unarmed = (figure: Figure): Figure => ({
 /** Returns the rectangle that encloses a figure at rest. */
 export function figureBounds(figure: Figure) {
   const corners = bodyOf(figure).flatMap(({ slot, x, y, width, height }) => {
-    const place = matrix(figure.bones, slot, {}, 0);
+    const transform = matrix(figure.bones, slot, {}, 0);
     return [0, width].flatMap((right) =>
-      [0, height].map((down) => transformPoint(place, [x + right, y + down])),
+      [0, height].map((down) => transformPoint(transform, [x + right, y + down])),
     );
   });
   const [xs, ys] = [0, 1].map((axis) => corners.map((corner) => corner[axis]));

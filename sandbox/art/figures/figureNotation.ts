@@ -112,7 +112,7 @@ function oval(x: number, y: number, rx: number, ry = rx) {
 
 /**
  * Draws rows such as "shape main-20 M0 0L9 9L0 9Z". A colour can be darker (-20) or lighter (+20) by a percentage,
- * transparent (/50), or a vertical gradient (#FFFFFF>#9FC0CC). Long paths can continue in the next row.
+ * or a vertical gradient (#FFFFFF>#9FC0CC). /50 is an opacity in percent. Long paths can continue in the next row.
  */
 export function draw(rows: string, colors: Colors = {}) {
   const known: Colors = { ...PALETTE, ...colors };
@@ -146,8 +146,8 @@ export interface Limb {
 
 /**
  * Reads limbs in drawing order. "arm: body 20 -50" attaches the limb "arm" to "body", and the rows below it are its
- * drawing. Positions are relative to the whole figure. If a limb has an angle, it is drawn relative to its own joint,
- * and so are the positions of limbs attached to it.
+ * drawing. Positions are relative to the whole figure. A limb with an angle, even 0, is drawn relative to its own
+ * joint. Positions of limbs that are attached to a turned limb (angle not 0) are relative to its joint.
  */
 export function readLimbs(notation: string, colors?: Colors): Limb[] {
   return split(notation, /\n\s*(?=\w+:)/).map((limb) => {

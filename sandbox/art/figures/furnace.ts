@@ -73,8 +73,8 @@ const flames = (turn: number, width: number, height: number) =>
   [1, 2, 3].map((i) => `flame_${i} ${i % 2 ? turn : -turn} 0 0 ${width} ${height + 0.04 * i}`).join(" | ");
 
 /**
- * The furnace's movement while it makes a piece of equipment: the fire rises and the furnace shakes, then pauses
- * shortly, and the piece flies out.
+ * The furnace's movement while it makes a piece of equipment: the fire rises and the furnace shakes, then the fire
+ * sinks for a moment, and the piece flies out.
  */
 function forge(force: number) {
   const pop = popAt(force);

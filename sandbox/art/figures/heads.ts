@@ -12,7 +12,7 @@ export interface Style {
   isWomans?: boolean;
   /** Colour of the person's hair, if this hairstyle has one of its own. */
   hair?: string;
-  /** An additional part of the drawing in front of the face, such as a beard. */
+  /** An additional limb in front of the head and the body, such as a beard or a necklace. */
   front?: string;
 }
 
@@ -261,7 +261,7 @@ export const FACE = {
     eye #5A2A3A -16 0 1
     eye #5A2A3A 15 0 1
     line ink 4 M-24 -6Q-16 -13 -8 -8M-24 -6L-30 -11M-21 -9L-26 -15M7 -8Q16 -13 24 -6M24 -6L30 -11M21 -9L26 -15`,
-  /** The face with closed eyes and an open mouth, for pain or laughter. */
+  /** Eyes that are squeezed shut, for pain or laughter. */
   squeezed: "line ink 5 M-25 -7L-10 0L-25 7M24 -7L9 0L24 7",
   smile: "line #A8483A 3 M6 -11Q11 -7 17 -11",
   open: "shape #A8383A M2 -17Q11 -12 21 -17Q19 -3 11 -3Q4 -3 2 -17Z",

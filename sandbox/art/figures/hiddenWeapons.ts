@@ -155,7 +155,7 @@ const HIDDEN_WEAPONS = {
   },
 } satisfies Record<string, Design>;
 
-/** Hidden weapons are drawn with more pixels than other figures, because their window shows them enlarged. */
+/** Hidden weapons have twice as many pixels per unit as characters, because their window shows them enlarged. */
 const DENSITY = 5 / 3;
 
 export type HiddenWeaponKind = keyof typeof HIDDEN_WEAPONS;

@@ -50,7 +50,7 @@ export function human({
 }: Human) {
   const { isWomans, back, top, front = "" }: Style = STYLES[style];
   const isFemale = isWoman ?? isWomans;
-  const isLetDown = isWoman && !isWomans;
+  const needsLongHair = isWoman && !isWomans;
   const { angle, attack, drawing, limbs = "", trail = attack }: Weapon = WEAPONS[weapon];
   const brows = isFemale
     ? "3 M-12 -45Q-5 -48 2 -45M18 -45Q25 -48 31 -45"
@@ -77,7 +77,7 @@ export function human({
       line trim 8 M-14 -64L22 -12
       shape sash M-35 -16Q0 -6 35 -16L34 2Q0 12 -34 2Z
       shape metal M-6 -14L8 -14L8 2L-6 2Z
-    ${isLetDown ? TRESSES : ""}
+    ${needsLongHair ? TRESSES : ""}
     hair: head ${back}
     head: body 0 -120 0
       shape skin M-35 -42C-38 -12 -20 2 4 2C30 2 42 -14 39 -42C36 -74 -32 -74 -35 -42Z
@@ -89,7 +89,7 @@ export function human({
     mouth: head 0 -120 0
       ${FACE.smile}
     hat: head 0 -120 0
-      ${isLetDown ? LOCKS : ""}
+      ${needsLongHair ? LOCKS : ""}
       ${top}
     collar: body 0 -58 0
       shape sash M-30 -62C-14 -50 18 -50 32 -62C36 -54 32 -46 24 -43C6 -38 -14 -40 -28 -46C-36 -50 -36 -58 -30 -62Z
@@ -112,14 +112,14 @@ export interface Hero {
   style?: HeadStyle;
   isWoman?: boolean;
   weapon?: WeaponKind;
-  /** Rarity of the hero, from 1 to 12. Rarer heroes have more decoration. */
+  /** Rarity of the hero, a quality from 1 to 13. Rarer heroes have more decoration. */
   rarity?: number;
   /** Additional limbs of the hero. `behind` is drawn behind all others, `extra` in front of them. */
   behind?: string;
   extra?: string;
 }
 
-/** Creates a hero. Careers differ in hairstyle, weapon and three colours, and a higher rarity adds decoration. */
+/** Creates a hero. Heroes and careers differ in hairstyle, weapon and colours; a higher rarity adds decoration. */
 export function hero({
   robe = "#2C6E86",
   sash = "#D5452D",

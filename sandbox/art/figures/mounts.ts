@@ -12,7 +12,7 @@ interface Steed {
   behind?: string;
   coat?: string;
   gear?: string;
-  /** Returns a drawing on one of the mount's front legs; `x` is the leg's position. */
+  /** Returns a drawing on one of the two legs on the side of the viewer; `x` is the leg's position. */
   legs?: (x: number) => string;
 }
 

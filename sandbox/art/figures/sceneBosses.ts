@@ -1,5 +1,5 @@
 /**
- * The giant monsters of the boss valleys, several times as tall as other figures. Each carries a piece of landscape.
+ * The giant monsters of the boss valleys: three with a hill on their back, and a ram with lanterns on its horns.
  */
 
 import { glow, scatter, times } from "../scenery/landscapePainting";
@@ -16,7 +16,7 @@ const CROWN = `
     C19 -16 25 -21 35 -20L26 4Q0 12 -26 4Z
   oval #E8402A 0 -3 6`;
 
-/** A monster that has slept so long that a hill has grown on its back. */
+/** Body of a monster with a hill on its back, without its head and tail. */
 const CARRIER = `
   leg_3: body -66 -120
     shape dark M-96 -130C-104 -80 -100 -40 -104 -22L-112 -2L-24 -2L-22 -24C-20 -60 -12 -96 -4 -130Z
@@ -116,7 +116,7 @@ const TUSKER_HEAD = `
     shape metal M222 -122L238 -108L228 -84L208 -96Z`;
 
 const LANDSCAPE_SIZE = 320;
-/** How far the landscape on a giant monster's back rises above the monster's head, in units of the drawing. */
+/** Height of the buildings above the hill on a giant monster's back, in units of the drawing. */
 const LANDSCAPE_HEIGHT = 130;
 /** The trees and buildings on a monster's back, as one part that sways with a delay. */
 const landscape = (x: number, y: number, ...drawings: string[]): Limb => ({
@@ -305,8 +305,8 @@ export type SceneBossKind = keyof typeof CARRIERS | "lampram";
 export const SCENE_BOSSES = [...Object.keys(CARRIERS), "lampram"] as SceneBossKind[];
 
 /**
- * Scale of the giant monsters, and their pixels per unit: fewer than for other figures, because they are only seen from
- * far away.
+ * Scale of the giant monsters, and their pixels per client unit. Per unit of the drawing they have fewer pixels
+ * than other figures, because they are drawn larger.
  */
 const LOOK = { size: 0.5, density: 1.1 };
 const MOVES = bodyMotions(["breathe", "gallop", "ram"]);

@@ -1,4 +1,4 @@
-/** Parts that all figures have: the shadow below them, and bones that only mark positions. */
+/** Parts that all characters, monsters and animals have: the shadow, and bones that only mark positions. */
 
 export const shadow = (width: number) => `
   shadow: root 0 0
@@ -12,7 +12,7 @@ export const shadow = (width: number) => `
  *   hanging_point    above the head, for what is shown there
  *   pair_box         the middle of the body: the client positions a large portrait by this point
  *   hit_1, hit_2     hits land anywhere between these two
- *   anqi             a hidden weapon floats 280 units ahead of this point, and so just behind the head
+ *   anqi             a hidden weapon floats 280 client units ahead of this point, and so just behind the head
  */
 export const markerBones = (top: number, headgear = 0) => `
   stack_point: body 0 ${top * 0.45}

@@ -12,7 +12,7 @@ const WIDTH = 720;
 const CLOTHS = ["#D5452D", "#2E8F7C", "#E8A23A", "#3A78C8"];
 
 /** Drawings of the arena's spectators, each in two moods. A spectator is drawn only once and then repeated. */
-const people = (() => {
+const spectatorDrawing = (() => {
   const drawn = new Map<string, string>();
   const glad = (figure: Figure): Figure => ({
     ...figure,
@@ -43,7 +43,7 @@ function spectators(y: number, size: number, gap: number, seed: number, from = -
     const x = from + i * gap + (random() - 0.5) * gap * 0.24;
     const hop = random() < 0.24 ? 32 * size : random() * 7;
     const flag = random() < 0.2 ? place(34, -96, pennon(CLOTHS[Math.floor(random() * CLOTHS.length)])) : "";
-    const body = people(name, random() < 0.5);
+    const body = spectatorDrawing(name, random() < 0.5);
     return scaled(x, y - hop, size, flag + (x > WIDTH / 2 ? flipped(body) : body));
   }).join("");
 }

@@ -1,4 +1,4 @@
-/** Buildings and objects with a dark outline, because players can tap them. Their feet are at (0, 0). */
+/** Parts of buildings, and lamps. They have a dark outline, because players can tap the buildings. */
 import { COLOR, disc, line, mix, paint, place, scaled, verticalGradient } from "../svg";
 import { glow, times } from "./landscapePainting";
 import { post } from "./roofAndPost";
@@ -100,7 +100,7 @@ export const lamp = (size = 1, color = "#F0603C") =>
     ].join(""),
   );
 
-/** A stone lantern, 70 units high. */
+/** A stone lantern, 78 units high, with its foot at (0, 0). */
 export const stoneLamp = () =>
   [
     groundShadow(24, 6),

@@ -1,4 +1,4 @@
-/** Landscapes that don't appear in chapters: those of the dungeons, of the tower and of the bounty boss. */
+/** Landscapes for fights outside the chapters, such as those in dungeons, in the tower and against bosses. */
 
 import { draw } from "../figures/figureNotation";
 import { seededRandom } from "../seededRandom";
@@ -241,7 +241,7 @@ const target = draw(`rod wood 4 M-22 2L0 -90M22 2L0 -90
   dot #C8452E 0 -84 7
   line #5A3A2A 3 M4 -82L34 -98`);
 
-/** The guild's training ground: paving stones and mats. */
+/** The guild's training ground: paving stones, weapon racks, targets and drums. */
 const trainingGround = [
   gradientShape(`M0 426H${MAP_WIDTH}V548H0Z`, { 0: "#E9DDB8", 100: "#93A596" }),
   line(

@@ -14,7 +14,7 @@ const LACQUER = "#1D1216";
 const WIDTH = 720;
 
 const HEIGHT = { view: 620, wall: 360, floor: 480 };
-/** y of the hall's upper beam. The screen begins there on phones with a notch. */
+/** y of the hall's upper beam: at the screen's upper edge, or on phones with a notch just below the notch. */
 const BEAM = 196;
 
 const scene = (height: number, parts: () => (string | string[])[]) =>
@@ -81,7 +81,7 @@ export const hallWall = scene(HEIGHT.wall, () => {
   ];
 });
 
-/** A bonsai pine on a stool, 150 high. */
+/** A bonsai pine on a stool, 157 high. */
 export const bonsai = () =>
   draw(`
     patch #0E090C/50 M-62 2L62 2L46 12L-46 12Z

@@ -51,7 +51,7 @@ const NAME = [
   ],
 ];
 
-/** Index of the character 火 (fire) in the game's name. It is drawn burning. */
+/** Index of the character 火 (fire) in the game's name. It has the colours of a flame. */
 const FIRE_INDEX = 1;
 
 /** Returns the smooth outline of a brush stroke as an SVG path. */

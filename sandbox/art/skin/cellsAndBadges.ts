@@ -155,13 +155,13 @@ export const portraitGround = () => ring(44, 44, 42.5, verticalGradient("#BFE0D2
 export const levelPlate = (width: number) => box(width, 26, 1, 12, paint(COLOR.lacquerDark, COLOR.bronze));
 
 /** The medal for a rank, 56 x 56: gold, silver, bronze, or a plain disc for all others. */
-export function medal(place: number) {
+export function medal(rank: number) {
   const [top, bottom] =
     [
       ["#FFF0A8", "#E39A2E"],
       ["#FFFFFF", "#93AAB8"],
       ["#F7C39A", "#A8643E"],
-    ][place - 1] ?? [];
+    ][rank - 1] ?? [];
   if (!top) return disc(28, 28, 22, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquer), COLOR.bronze));
   const ribbons = `<path d="M14 30L8 54L19 49L24 55L28 36L32 55L37 49L48 54L42 30Z" ${paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar))} stroke-linejoin="round"/>`;
   return (

@@ -69,7 +69,7 @@ export const panel = (width: number, height: number) =>
   box(width, height, 0, 20, `fill="${COLOR.night}" opacity=".3"`) +
   notchedLine(width, height, 6, 12, COLOR.bronzeDark);
 
-/** The reddish wall below the battle on the home screen. */
+/** The reddish wall below a fight or a landscape. */
 export const wall = (width: number, height: number) =>
   `<path d="M0 0H${width}V${height}H0Z" fill="${verticalGradient("#4A2B2C", "#2E1A1E")}"/>`;
 
@@ -79,7 +79,7 @@ export const foot = (width: number, height: number) =>
   line(`M0 2H${width}`, COLOR.ink, 4) +
   line(`M0 6H${width}`, COLOR.bronze, 3);
 
-/** Draws the bronze bar between the battle and the wall on the home screen. */
+/** Draws the bronze bar between a fight or a landscape and the wall below it. */
 export const ledge = (width: number) =>
   `<path d="M0 0H${width}V16H0Z" fill="${COLOR.ink}"/><path d="M0 3H${width}V13H0Z" fill="${verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark)}"/>`;
 

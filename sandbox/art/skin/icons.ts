@@ -273,11 +273,11 @@ export const ICON_NAMES = Object.keys(ICONS) as IconName[];
 /** An icon with light from above. A dark outline keeps it visible on all backgrounds. */
 export function icon(name: IconName, size: number, material?: Material) {
   const [drawing, ownMaterial] = ICONS[name].split(" ");
-  return cutOut(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
+  return twoColorIcon(drawing, size, MATERIAL[material ?? (ownMaterial as Material)]);
 }
 
 /** Draws any icon of the icon set in two colours. For long series of similar items. */
-export function cutOut(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
+export function twoColorIcon(drawing: string, size: number, [top, bottom]: readonly [string, string]) {
   const body = OWN_DRAWINGS[drawing] ?? set.icons[drawing]?.body ?? missing(drawing);
   const edge = `<g transform="translate(0 10)" color="${COLOR.ink}" stroke="${COLOR.ink}" stroke-width="34" stroke-linejoin="round">${body}</g>`;
   const face = body.replaceAll("currentColor", verticalGradient(top, bottom));

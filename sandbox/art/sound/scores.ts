@@ -120,7 +120,7 @@ const ON_E = "-1 . . -1 . . -3 . | ";
 const STEPS = "-5 . . -5 . . 0 . | ";
 const TURN = "-5 . . -5 . . 5 5 | ";
 
-/** Music for boss fights: tense. */
+/** Music for fights against monsters: tense. On the home screen, only boss fights have it. */
 const fight: Score = {
   pace: 0.19,
   sections: [
@@ -157,7 +157,7 @@ const fight: Score = {
       drums: ROUNDS,
     },
     {
-      // A quiet section of the music for boss fights, as if the opponents were circling each other.
+      // A quiet section of the music for fights, as if the opponents were circling each other.
       bass: "-1 - - - . . . . | -1 - - - . . -3 - | -2 - - - . . . . | -2 - - - . . -4 -",
       blocks: ". . 9 . 9 . . . | . . 9 . 9 . 11 . | . . 9 . 9 . . . | . . 9 . 9 11 9 11",
       flute: ". . . . 9 - - - | - - 10 9 7 - - . | . . . . 8 - - - | - - 9 8 6 - - .",

@@ -12,8 +12,8 @@ interface Material {
   instrument: Instrument;
   gap: number;
   /** Returns a quiet background sound, which is the same for all skills of this material. */
-  breath(): Tone[];
-  blow(): Tone[];
+  background(): Tone[];
+  hit(): Tone[];
 }
 
 /** Sound of a click. It makes dull hits of skills audible above the music, also on phones. */
@@ -23,14 +23,14 @@ const MATERIALS = {
   fist: {
     instrument: wood,
     gap: 0.06,
-    breath: () => [[swish(1500, 0.2), 0, 0.65]],
-    blow: () => [[drum(150, 0.22)], [wood(750, 0.1), 0, 0.4], [swish(2400, 0.1), 0, 0.5], CLICK],
+    background: () => [[swish(1500, 0.2), 0, 0.65]],
+    hit: () => [[drum(150, 0.22)], [wood(750, 0.1), 0, 0.4], [swish(2400, 0.1), 0, 0.5], CLICK],
   },
   steel: {
     instrument: bell,
     gap: 0.05,
-    breath: () => [[swish(3600, 0.28), 0, 0.45]],
-    blow: () => [
+    background: () => [[swish(3600, 0.28), 0, 0.45]],
+    hit: () => [
       [swish(2600, 0.12), 0, 0.6],
       [bell(pitch(15), 0.2), 0.01, 0.4],
       [wood(620, 0.1), 0.01, 0.7],
@@ -39,44 +39,44 @@ const MATERIALS = {
   coin: {
     instrument: bell,
     gap: 0.16,
-    breath: () => [],
-    blow: () => [[bell(pitch(14), 0.2)], [bell(pitch(16), 0.2), 0.05, 0.7]],
+    background: () => [],
+    hit: () => [[bell(pitch(14), 0.2)], [bell(pitch(16), 0.2), 0.05, 0.7]],
   },
   arrow: {
     instrument: pluck,
     gap: 0.07,
-    breath: () => [[swish(3600, 0.35), 0.03, 0.2]],
-    blow: () => [[wood(420, 0.1)], [swish(3000, 0.07), 0, 0.6]],
+    background: () => [[swish(3600, 0.35), 0.03, 0.2]],
+    hit: () => [[wood(420, 0.1)], [swish(3000, 0.07), 0, 0.6]],
   },
   fire: {
     instrument: drum,
     gap: 0.11,
-    breath: () => [
+    background: () => [
       [swish(900, 0.7), 0, 1.4],
       [swish(2600, 0.4), 0.1, 0.35],
     ],
-    blow: () => [[drum(75, 0.35)], [swish(1100, 0.4), 0, 2]],
+    hit: () => [[drum(75, 0.35)], [swish(1100, 0.4), 0, 2]],
   },
   ice: {
     instrument: bell,
     gap: 0.06,
-    breath: () => [[swish(4800, 0.4), 0, 0.2]],
-    blow: () => [[bell(pitch(17), 0.25)], [bell(pitch(13), 0.25), 0.03], [swish(4200, 0.12), 0, 0.5]],
+    background: () => [[swish(4800, 0.4), 0, 0.2]],
+    hit: () => [[bell(pitch(17), 0.25)], [bell(pitch(13), 0.25), 0.03], [swish(4200, 0.12), 0, 0.5]],
   },
   wind: {
     instrument: flute,
     gap: 0.1,
-    breath: () => [[swish(1900, 0.8), 0, 1]],
-    blow: () => [[swish(1900, 0.2)], [swish(4200, 0.06), 0, 0.8]],
+    background: () => [[swish(1900, 0.8), 0, 1]],
+    hit: () => [[swish(1900, 0.2)], [swish(4200, 0.06), 0, 0.8]],
   },
   water: {
     instrument: pluck,
     gap: 0.08,
-    breath: () => [
+    background: () => [
       [swish(650, 1), 0, 0.75],
       [swish(3000, 0.7), 0.25, 0.15],
     ],
-    blow: () => [
+    hit: () => [
       [swish(1500, 0.35), 0, 2],
       [drum(230, 0.12), 0, 0.5],
     ],
@@ -84,8 +84,8 @@ const MATERIALS = {
   thunder: {
     instrument: pluck,
     gap: 0.04,
-    breath: () => [[swish(380, 0.7), 0, 1]],
-    blow: () => [
+    background: () => [[swish(380, 0.7), 0, 1]],
+    hit: () => [
       [swish(3600, 0.14), 0, 1.2],
       [drum(50, 0.6), 0.04],
       [swish(500, 0.6), 0.06, 1.6],
@@ -94,35 +94,35 @@ const MATERIALS = {
   stone: {
     instrument: wood,
     gap: 0.09,
-    breath: () => [[swish(520, 0.5), 0, 1.1]],
-    blow: () => [[drum(58, 0.45)], [wood(340, 0.12), 0.04, 0.7], [swish(1000, 0.35), 0.02, 2], CLICK],
+    background: () => [[swish(520, 0.5), 0, 1.1]],
+    hit: () => [[drum(58, 0.45)], [wood(340, 0.12), 0.04, 0.7], [swish(1000, 0.35), 0.02, 2], CLICK],
   },
   poison: {
     instrument: drum,
     gap: 0.07,
-    breath: () => [[swish(2800, 0.5), 0, 0.6]],
-    blow: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(2400, 0.3), 0.03, 0.6], CLICK],
+    background: () => [[swish(2800, 0.5), 0, 0.6]],
+    hit: () => [[drum(330, 0.1)], [drum(420, 0.1), 0.07, 0.7], [swish(2400, 0.3), 0.03, 0.6], CLICK],
   },
   wood: {
     instrument: wood,
     gap: 0.07,
-    breath: () => [[swish(2400, 0.4), 0, 0.4]],
-    blow: () => [[wood(330, 0.12)], [wood(500, 0.1), 0.04, 0.6], [drum(120, 0.15), 0, 0.6], CLICK],
+    background: () => [[swish(2400, 0.4), 0, 0.4]],
+    hit: () => [[wood(330, 0.12)], [wood(500, 0.1), 0.04, 0.6], [drum(120, 0.15), 0, 0.6], CLICK],
   },
   drum: {
     instrument: drum,
     gap: 0.22,
-    breath: () => [[swish(400, 0.3), 0, 0.6]],
-    blow: () => [[drum(90, 0.3)], [wood(480, 0.12), 0, 1.2], CLICK],
+    background: () => [[swish(400, 0.3), 0, 0.6]],
+    hit: () => [[drum(90, 0.3)], [wood(480, 0.12), 0, 1.2], CLICK],
   },
   roar: {
     instrument: flute,
     gap: 0.12,
-    breath: () => [
+    background: () => [
       [swish(420, 0.9), 0, 3],
       [drum(110, 0.5), 0, 0.4],
     ],
-    blow: () => [
+    hit: () => [
       [swish(2200, 0.18), 0, 1.5],
       [drum(100, 0.25), 0.02],
     ],
@@ -130,8 +130,8 @@ const MATERIALS = {
   spirit: {
     instrument: bell,
     gap: 0.11,
-    breath: () => [[flute(pitch(5), 0.7), 0, 0.3]],
-    blow: () => [
+    background: () => [[flute(pitch(5), 0.7), 0, 0.3]],
+    hit: () => [
       [bell(pitch(11), 0.3), 0, 0.6],
       [swish(1600, 0.15), 0, 0.7],
     ],
@@ -171,15 +171,15 @@ const spedUp = (tone: Float32Array, speed: number) =>
 const nearTheMiddle = (step: number) => 5 + Math.round(step * 0.6);
 
 export function castSound([name, ...steps]: SkillSound) {
-  const { instrument, gap, breath }: Material = MATERIALS[name];
+  const { instrument, gap, background }: Material = MATERIALS[name];
   const notes = steps.map(
     (step, i): Tone => [instrument(pitch(nearTheMiddle(step)), Math.max(0.2, gap * 4)), i * gap, 0.7],
   );
-  return mixTones([...breath(), ...notes], LOUDNESS.usual);
+  return mixTones([...background(), ...notes], LOUDNESS.usual);
 }
 
-export const blowSound = (name: MaterialName, semitones = 0, isFaint = false) =>
-  mixTones((MATERIALS[name] as Material).blow(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
+export const hitSound = (name: MaterialName, semitones = 0, isFaint = false) =>
+  mixTones((MATERIALS[name] as Material).hit(), isFaint ? LOUDNESS.faint : LOUDNESS.usual, semitones);
 
 /** The sound of a projectile that flies past. */
 export const flightSound = () => mixTones([[swish(2400, 0.12)]], LOUDNESS.faint);

@@ -150,13 +150,13 @@ const average: Measure = (samples) =>
 
 /** Returns the loudness, in decibels, of the loudest tenth of a second of a sound. */
 function loudest(samples: Float32Array) {
-  const stretch = RATE / 10;
+  const windowSize = RATE / 10;
   let [energy, maxEnergy] = [0, 0];
   for (let i = 0; i < samples.length; i++) {
-    energy += samples[i] ** 2 - (samples[i - stretch] ?? 0) ** 2;
+    energy += samples[i] ** 2 - (samples[i - windowSize] ?? 0) ** 2;
     maxEnergy = Math.max(maxEnergy, energy);
   }
-  return 10 * Math.log10(maxEnergy / stretch);
+  return 10 * Math.log10(maxEnergy / windowSize);
 }
 
 /** Loudness of a short sound, determined by its loudest moment. */
@@ -168,11 +168,12 @@ const steadyLoudnessOf = perceivedLoudness(average);
 function sampledAt(rate: number, samples: Float32Array) {
   const [step, reach] = [RATE / rate, 24];
   const shareAt = (distance: number) => {
-    const away = (Math.PI * distance) / step;
-    return ((away ? Math.sin(away) / away : 1) * (1 + Math.cos((Math.PI * distance) / reach))) / (2 * step);
+    const angle = (Math.PI * distance) / step;
+    return (
+      ((angle ? Math.sin(angle) / angle : 1) * (1 + Math.cos((Math.PI * distance) / reach))) / (2 * step)
+    );
   };
-  // Each new sample is a weighted sum of old ones. The weights repeat after `cycle` new samples, so they are computed
-  // only once.
+  // The weights repeat after `cycle` new samples, so they are computed only once.
   const cycle = rate / greatestCommonDivisor(RATE, rate);
   const shares = Array.from({ length: cycle }, (_, i) => {
     const first = Math.ceil(i * step - reach);

@@ -19,7 +19,8 @@ interface Pool {
 }
 
 /**
- * The casket game gives grand prizes more often than other events do, so its common prizes are only a third as large.
+ * Players can buy new caskets until there is a grand prize among them, so they often win one. In return, the
+ * common prizes are only a third as large as in other events.
  */
 const third = (resource: ResourceAmount): ResourceAmount => ({
   ...resource,

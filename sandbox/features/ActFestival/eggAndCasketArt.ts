@@ -18,7 +18,7 @@ import { box, COLOR, line, paint, place, scaled, verticalGradient } from "../../
 import { GIFT_ART } from "../Gift/giftAndPrivilegeCardArt";
 import { herbs, parcels } from "./stallArt";
 
-/** Draws lanterns on a cord, for the backgrounds of the egg game and the casket game. */
+/** Draws lanterns on a cord, for the egg game's background. */
 const festoon = (rope: string, places: string) => line(rope, "#2A1A1C", 3) + scatter(places, lantern);
 
 interface EggGameScene {
@@ -140,8 +140,8 @@ const underTheShelf = () => [
 ];
 
 /**
- * Background of the casket game: a market shelf in the snow, with its keeper. Tags with the prizes hang from its upper
- * edge.
+ * Background of the casket game: a market shelf in the snow, with its keeper. The screen adds the caskets, and
+ * tags with the prizes.
  */
 export function casketGameBackground() {
   const keeper = leaning({ style: "buns", isWoman: true, robe: "#3E6A9A", sash: "#F0C05A", x: 360 }, TOP);
@@ -194,7 +194,7 @@ const egg = ([color, light, painting]: Shell) =>
   patch ${light}/80 M54 26C36 44 32 74 38 92C48 84 52 52 66 32Z
   ${painting}`);
 
-const shell = ([color, light]: Shell) =>
+const brokenEgg = ([color, light]: Shell) =>
   draw(`
   shape ${color} M26 88L38 72L50 90L64 70L78 90L92 72L102 88L114 80C116 108 96 122 70 122C46 122 28 112 26 88Z
   patch ${light}/70 M36 92L42 104C54 116 84 116 98 102C84 124 44 122 36 92Z
@@ -213,7 +213,7 @@ const MAPLE: Shell = [
   line #FFD98A 2.5 M68 56L69 88M69 76L86 68M68 80L52 76`,
 ];
 
-const body = (lid: string) =>
+const casket = (lid: string) =>
   draw(`
     dot #12080A/45 90 160 78 9
     ${lid}
@@ -231,9 +231,9 @@ const LIFTED = `shape #7E2A20 M22 86L14 36C40 12 140 12 166 36L158 86Z
 
 export const eggAndCasketPictures: Record<string, SvgPicture> = {
   "UI/ActFestival/egg_close1.png": sharpPicture(140, 150, cushion("#7A3AA8") + egg(WAVES)),
-  "UI/ActFestival/egg_open1.png": sharpPicture(140, 150, cushion("#7A3AA8") + shell(WAVES)),
+  "UI/ActFestival/egg_open1.png": sharpPicture(140, 150, cushion("#7A3AA8") + brokenEgg(WAVES)),
   "UI/ActFestival/egg_close2.png": sharpPicture(140, 150, cushion("#B4432E") + egg(MAPLE)),
-  "UI/ActFestival/egg_open2.png": sharpPicture(140, 150, cushion("#B4432E") + shell(MAPLE)),
-  "UI/ActFestival/box_close1.png": sharpPicture(180, 170, scaled(0, 0, 1, body(SHUT))),
-  "UI/ActFestival/box_open1.png": sharpPicture(180, 170, scaled(0, 0, 1, body(LIFTED))),
+  "UI/ActFestival/egg_open2.png": sharpPicture(140, 150, cushion("#B4432E") + brokenEgg(MAPLE)),
+  "UI/ActFestival/box_close1.png": sharpPicture(180, 170, scaled(0, 0, 1, casket(SHUT))),
+  "UI/ActFestival/box_open1.png": sharpPicture(180, 170, scaled(0, 0, 1, casket(LIFTED))),
 };

@@ -25,14 +25,14 @@ import { greetingStalls, riverLamp, riverStalls, snowStalls } from "./stallArt";
 
 type Layers = () => (string | string[])[];
 
-/** Background pictures extend 160 px above the designed screen height of 1280, for tall phones. */
+/** Background of a whole screen. The painting begins 160 px above the designed screen, for tall phones. */
 const whole = (above: string, below: string, layers: Layers) =>
   backdrop(above, below, () => [place(0, 160, ...layers().flat())]);
 
 const greeting = (layers: Layers, front: string) =>
   framed(600, 800, () => [place(-60, -90, ...layers().flat()), front]);
 
-/** Two market stalls, drawn in front of the greeting popup's lower edge. */
+/** Two market stalls in the foreground of the login popup's picture. */
 const STALLS = greetingStalls(false);
 const SNOWY_STALLS = greetingStalls(true);
 

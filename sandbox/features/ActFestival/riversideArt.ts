@@ -63,14 +63,14 @@ export function river(y: number) {
 }
 
 /** Scale of objects at this y coordinate, for perspective. */
-const near = (y: number) => 0.2 + (y - TOP) / 700;
+const scaleAt = (y: number) => 0.2 + (y - TOP) / 700;
 
 /** Returns the points of a river bank, `away` from the water. */
 const bank = (side: number, away = 0) =>
   times(Math.floor((BOTTOM - TOP) / 12) + 1, (i) => {
     const y = TOP + i * 12;
     const { x, half } = river(y);
-    return [x + side * (half + away * near(y)), y];
+    return [x + side * (half + away * scaleAt(y)), y];
   });
 
 const strip = (side: number, from: number, to: number) =>
@@ -81,8 +81,8 @@ function promenade(side: number, [top, bottom]: Season["quay"]) {
   const joints = times(30, (i) => {
     const y = 500 + 7 * i + 1.05 * i * i;
     const { x, half } = river(y);
-    const [from, to] = [26, 172].map((away) => x + side * (half + away * near(y)));
-    return `M${from.toFixed(0)} ${y}L${to.toFixed(0)} ${(y + 6 * near(y)).toFixed(0)}`;
+    const [from, to] = [26, 172].map((away) => x + side * (half + away * scaleAt(y)));
+    return `M${from.toFixed(0)} ${y}L${to.toFixed(0)} ${(y + 6 * scaleAt(y)).toFixed(0)}`;
   });
   const rows = [62, 98, 134].map((away) => `M${outline(bank(side, away))}`);
   return (
@@ -98,7 +98,7 @@ function wall(side: number, [top, bottom, kerb]: Season["quay"]) {
     const y = 700 + 14 * i + 0.4 * i * i;
     const { x, half } = river(y);
     const [from, to] = i % 2 ? [13, 26] : [0, 13];
-    return `M${(x + side * (half + from * near(y))).toFixed(0)} ${y}h${(side * (to - from) * near(y)).toFixed(0)}`;
+    return `M${(x + side * (half + from * scaleAt(y))).toFixed(0)} ${y}h${(side * (to - from) * scaleAt(y)).toFixed(0)}`;
   });
   return (
     `<path d="${strip(side, 0, 26)}" fill="${verticalGradient(top, bottom)}"/>` +
@@ -114,8 +114,8 @@ function verge(side: number, color: string) {
   const tufts = times(90, () => {
     const y = 620 + random() ** 0.7 * 860;
     const { x, half } = river(y);
-    const at = x + side * (half + (184 + random() ** 1.6 * 240) * near(y));
-    const size = near(y);
+    const at = x + side * (half + (184 + random() ** 1.6 * 240) * scaleAt(y));
+    const size = scaleAt(y);
     const blade = (from: number, to: number, high: number) =>
       `M${(at + from * size).toFixed(0)} ${y.toFixed(0)}l${((to - from) * size).toFixed(1)} ${(-high * size).toFixed(1)}`;
     return blade(-3, -8, 9) + blade(0, 0, 13) + blade(3, 9, 8);
@@ -129,7 +129,7 @@ function waves(color: string) {
   const ripples = times(80, () => {
     const y = 560 + random() ** 0.7 * 860;
     const { x, half } = river(y);
-    const width = (14 + random() * 40) * near(y);
+    const width = (14 + random() * 40) * scaleAt(y);
     return `M${(x + (random() * 2 - 1) * half * 0.8 - width / 2).toFixed(0)} ${y.toFixed(0)}h${width.toFixed(0)}`;
   });
   const shimmer = times(46, (i) => {
@@ -143,7 +143,7 @@ function waves(color: string) {
 
 const RAIL = "M-116 0Q-60 -26 -44 -43Q0 -73 44 -43Q60 -26 116 0";
 
-/** A bridge, 232 wide. Its ends rest on the banks, with an arch for boats. */
+/** A bridge with an arch for boats. Its ends rest on the banks. */
 function bridge(rail: string) {
   const deck = "M-124 18Q-60 -8 -44 -26Q0 -56 44 -26Q60 -8 124 18";
   const posts = times(11, (i) => {
@@ -173,7 +173,7 @@ const posts = () =>
     // No lanterns further down the quay: the stalls stand there.
     return [-1, 1].map((side) =>
       y < (side < 0 ? 940 : 900)
-        ? scaled(x + side * (half + 15 * near(y)), y, 0.34 + (y - 560) / 900, post)
+        ? scaled(x + side * (half + 15 * scaleAt(y)), y, 0.34 + (y - 560) / 900, post)
         : "",
     );
   })
@@ -278,10 +278,10 @@ const litter = () => {
   return times(90, (i) => {
     const y = 560 + random() ** 0.8 * 860;
     const { x, half } = river(y);
-    const away = (40 + random() * 260) * near(y);
+    const away = (40 + random() * 260) * scaleAt(y);
     const at = x + (i % 2 ? 1 : -1) * (half + away);
     const color = ["#E8713A", "#F6B24A", "#C83E2A"][i % 3];
-    return `<path d="${FALLEN}" fill="${color}" transform="translate(${at.toFixed(0)} ${y.toFixed(0)}) rotate(${i * 40}) scale(${near(y).toFixed(2)})" fill-opacity=".85"/>`;
+    return `<path d="${FALLEN}" fill="${color}" transform="translate(${at.toFixed(0)} ${y.toFixed(0)}) rotate(${i * 40}) scale(${scaleAt(y).toFixed(2)})" fill-opacity=".85"/>`;
   }).join("");
 };
 

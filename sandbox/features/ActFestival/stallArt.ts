@@ -13,7 +13,7 @@ import { lantern } from "../../art/scenery/props";
 import { COLOR, flipped, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { casket, GIFT_ART, iconAt } from "../Gift/giftAndPrivilegeCardArt";
 
-const pool = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");
+const lanternLight = glow(0, -56, 146, 118, "#FFB650/50") + glow(0, 12, 146, 28, "#FFC870/70");
 
 const STRIPES = 7;
 const awning = (color: string) =>
@@ -39,7 +39,7 @@ interface Stall {
 
 const stall = ({ color, wares, keeper, isSnowy }: Stall) =>
   [
-    pool,
+    lanternLight,
     draw("dot ink/40 0 0 118 10"),
     `<path d="M-96 -118H96V-30H-96Z" fill="${verticalGradient("#F8B95A", "#FFE6A8")}"/>`,
     draw("patch #B8702E/60 M-96 -118L96 -118L96 -92L-96 -92Z"),
@@ -84,7 +84,7 @@ function riddles() {
       line ${ink} 2.4 M0 10L0 ${long - 10}`)}</g>`;
   });
   return [
-    pool,
+    lanternLight,
     draw(`
       dot ink/40 0 0 112 9
       rod #B4432E 7 M-96 0L-96 -118M96 0L96 -118M-112 -96L112 -96
@@ -128,7 +128,7 @@ const launching = () =>
     scatter("-96 -6 0.62, -60 20 0.8, -18 30 0.9", riverLamp),
   ].join("");
 
-/** A herbalist's stall, with a helper who sorts the herbs. */
+/** A herbalist's stall. */
 export const herbs = (isSnowy = false) =>
   stall({
     color: "#3E8F5C",
@@ -178,15 +178,15 @@ const campfire = () =>
     scatter("-34 22 0.34, 36 22 0.3", GIFT_ART.gemBoxes),
   ].join("");
 
-/** Distant stalls, for the popup that announces a festival. */
+/** Draws the two stalls in the foreground of the popup that announces a festival. */
 export const greetingStalls = (isSnowy: boolean) =>
   scaled(130, 640, 0.9, isSnowy ? caskets() : eggs()) + scaled(478, 560, 0.7, parcels(isSnowy));
 
 const SIZE = { width: 300, height: 226 };
 
 /**
- * Returns the picture of a festival's stall. `scale` is for stalls in the foreground, which are shown larger and need
- * more detail.
+ * Returns the picture of a festival's stall. The larger the screen shows the stall, the higher its `scale` must
+ * be, so that the picture has enough detail.
  */
 const stallPicture = (drawing: () => string, scale = 1): SvgPicture =>
   pictureWithScale(SIZE.width, SIZE.height, () => place(SIZE.width / 2, 180, drawing()), scale * 1.6);

@@ -33,7 +33,7 @@ const TIMES = [1, 10];
 /** Minimum and maximum number of draws that the wishing tree's test command simulates. */
 const TEST_DRAWS = { min: 1000, max: 100_000 };
 
-const wishes = storedState("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
+const treeProgress = storedState("ActPrayLottery", (): { [Type in Lottery]?: Progress } => ({}));
 
 interface Progress {
   count: number;
@@ -43,7 +43,7 @@ interface Progress {
 }
 
 const progressOf = (player: Player, type: Lottery) =>
-  (wishes(player)[type] ??= { count: 0, wish: 0, ponds: {} });
+  (treeProgress(player)[type] ??= { count: 0, wish: 0, ponds: {} });
 
 const pondRecord = (player: Player, type: Lottery, id: number) =>
   (progressOf(player, type).ponds[id] ??= { id, score: 0, count: 0 });
@@ -91,7 +91,7 @@ const recruitData = (player: Player, type: Lottery): Records["RecruitRecord"] =>
   return { recruitType: GamePlayType[type], count, wishDatas, pondDatas: ponds };
 };
 
-const sendWishes = (player: Player, type: Lottery) =>
+const sendRecruitData = (player: Player, type: Lottery) =>
   player.push("Recruit_SendRecruitData", { recruitData: recruitData(player, type) });
 
 /** Returns the wishing tree of this GamePlayType; refuses if it isn't running. */
@@ -115,9 +115,9 @@ const contentOf = (player: Player, type: Lottery) =>
 
 const lifecycleOf = (type: Lottery) => ({
   begin(player: Player) {
-    delete wishes(player)[type];
+    delete treeProgress(player)[type];
     stages[type].begin(player);
-    sendWishes(player, type);
+    sendRecruitData(player, type);
   },
   data: (player: Player) => ({ prayLottery: stages[type].records(player) }),
   end: stages[type].end,
@@ -154,7 +154,7 @@ export default rules({
       drawn.map(({ prize }) => prize),
       "Recruit_Reward",
     );
-    sendWishes(player, type);
+    sendRecruitData(player, type);
     return { reward: drawn.map(({ pond, prize }) => ({ pondId: pond.id, reward: resEntries([prize]) })) };
   },
 
@@ -167,7 +167,7 @@ export default rules({
     if (!pond || pondRecord(player, type, pond.id).count === 0) return refuse("PrayLottery_CannotGetReward");
     if (!pond.pondItems.some((resource) => resource.code === code)) refuse("ParamError");
     progressOf(player, type).wish = code;
-    sendWishes(player, type);
+    sendRecruitData(player, type);
     return {};
   },
 

@@ -1,4 +1,3 @@
-/** Packs and shop goods of the wishing tree events. */
 import { ActivityType } from "../../../src/GamePackage/Configs/GameDefType/ActivityType";
 import { TOKEN } from "../EventParts/drawTokens";
 import { packsOf } from "../EventParts/packs";

@@ -60,7 +60,7 @@ const TRUNK = `M318 872C332 820 326 760 300 700C276 660 236 620 180 600L196 580C
   C396 556 424 520 462 492L476 508C436 544 414 590 410 648C440 616 486 596 540 586L550 606C494 622 450 660 430 704
   C412 750 408 820 432 872C400 862 350 862 318 872Z`;
 
-const cushion = ([leaf, light]: [string, string]) =>
+const leafCluster = ([leaf, light]: [string, string]) =>
   draw(`
     patch ${leaf} M-100 10C-112 -14 -92 -34 -72 -32C-66 -58 -30 -66 -12 -50C8 -72 46 -62 50 -40C78 -48 106 -26 98 2
       C92 24 60 30 40 22C20 36 -14 34 -28 24C-54 36 -90 32 -100 10Z
@@ -109,7 +109,7 @@ export function wishingTree({ sky, behind, before, far, near, fruit }: Season) {
   const leaves = (places: number[][], colors: [string, string], slips: number) =>
     places.map((place) => {
       const [x, y, size] = place;
-      return along(place, Math.round(slips * size), 26, paperSlip) + scaled(x, y, size, cushion(colors));
+      return along(place, Math.round(slips * size), 26, paperSlip) + scaled(x, y, size, leafCluster(colors));
     });
   const bark =
     "M352 866C362 800 362 730 356 660M392 866C380 800 384 740 392 690M334 700C326 680 312 664 296 652";

@@ -1,4 +1,4 @@
-/** Backgrounds of the treasure hunts: a mountain lake and the open sea, each with an island of light in the middle. */
+/** Backgrounds of the treasure hunts (a mountain lake and the open sea), and the islands in the middle. */
 
 import { draw } from "../../art/figures/figureNotation";
 import { ellipse } from "../../art/scenery/buildingParts";

@@ -33,8 +33,10 @@ export const bannerOf = (
       const land = scene()
         .flat()
         .filter((part) => !part.includes("<svg"));
-      const place = land.join("").replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
-      const view = scaled(0, 0, zoom, at(-x, -y, place));
+      const sceneryMarkup = land
+        .join("")
+        .replace(/ opacity="([^"]+)"/g, ' fill-opacity="$1" stroke-opacity="$1"');
+      const view = scaled(0, 0, zoom, at(-x, -y, sceneryMarkup));
       // Darken the left part of the banner, so that the text on it can be read.
       const shade = `<linearGradient id="shade"><stop stop-color="${COLOR.night}" stop-opacity=".85"/>
         <stop offset=".35" stop-color="${COLOR.night}" stop-opacity=".68"/>

@@ -42,7 +42,7 @@ export interface TimedEvent {
   when?: EventSchedule;
 }
 
-/** Returns the first day of the event's run that includes `day`, or undefined between two runs. */
+/** Returns the first day of the event's run that includes `day`, or undefined if the event doesn't run then. */
 export function roundStartDay(day: number, { first, days, every = Number.POSITIVE_INFINITY }: EventSchedule) {
   if (day < first) return undefined;
   const start = day - ((day - first) % every);

@@ -35,7 +35,7 @@ const nail =
   line("M-46 6L0 -22L46 6", "#E8B04A", 2.6) +
   draw("oval bronze 0 -24 6");
 
-/** A rolled-up silk painting. When the battle pass is available, the pass's open painting covers this one. */
+/** A rolled-up silk painting. It is only visible where the page has no battle pass to show. */
 const rolled = (silk: string) =>
   nail +
   draw(`shape #FFF3D9>#D8BE92 M-94 0L94 0L94 28L-94 28Z
@@ -43,7 +43,7 @@ const rolled = (silk: string) =>
     shape red M-8 -1L8 -1L8 29L-8 29Z
     shape red M0 14L-22 4L-20 24ZM0 14L22 4L20 24Z`);
 
-/** A silk painting between two rods, for a battle pass. The screen writes the pass's name below it. */
+/** A silk painting between two rods, for a battle pass. The screen writes the pass's name below the picture. */
 function hanging({ silk, art }: { silk: string; art: () => string[] }) {
   const frame = `M0 0H${WIDTH}V${HEIGHT}H0Z`;
   return place(
@@ -89,7 +89,7 @@ const keeper = () => {
   return draw("dot ink/25 194 530 84 11") + scaled(194, 528, 1.7, figureMarkup({ ...seller, bones }));
 };
 
-/** A sideboard with decorations, which fills the lower part of the privilege cards' page if there are few cards. */
+/** A sideboard with decorations, for the lower part of the pages with offers and with privilege cards. */
 const sideboard = () =>
   place(
     280,
@@ -130,7 +130,7 @@ const giftStall = () =>
     ),
   );
 
-/** Stairs with a coffer at the top, for a battle pass's banner. */
+/** Stairs with a coffer at the top, for the banner of the daily spending event. */
 const stairs = () =>
   [0, 1, 2, 3]
     .map((i) =>

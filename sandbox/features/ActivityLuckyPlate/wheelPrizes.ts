@@ -36,10 +36,10 @@ type Place = [good: Good & ResourceName, odds: number, part?: number];
 
 /** The lucky wheel's prizes are only materials that are already available when the wheel is unlocked. */
 // biome-ignore format: a table
-const places = (third: Place, sixth: Place): Place[] => [
-  ["gold", 150, GREAT], ["skillTickets", 1150], ["ore", 1050], third,
+const places = (fourth: Place, tenth: Place): Place[] => [
+  ["gold", 150, GREAT], ["skillTickets", 1150], ["ore", 1050], fourth,
   ["petTickets", 1150], ["gold", 700], ["stamina", 150, GREAT], ["oldCoins", 1050],
-  ["heroPills", 1150], sixth, ["mountFeed", 1050], ["stamina", 700],
+  ["heroPills", 1150], tenth, ["mountFeed", 1050], ["stamina", 700],
 ];
 
 const early = places(["furnaceHaste", 650], ["researchHaste", 1050]);

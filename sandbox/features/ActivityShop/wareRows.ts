@@ -21,13 +21,13 @@ export const waresOf = (
   activityType: ActivityType,
   all: [thing: ResourceAmount, price: ResourceAmount, more?: Partial<Ware>][],
 ) =>
-  all.map(([thing, price, more], i): Ware => {
+  all.map(([reward, price, more], i): Ware => {
     return {
       id: i + 1,
       activityType,
       time: [1, 0],
       price: [price],
-      reward: [thing],
+      reward: [reward],
       limit: 0,
       sort: i + 1,
       ...more,

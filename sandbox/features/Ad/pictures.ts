@@ -9,7 +9,7 @@ const [WIDTH, HEIGHT] = [548, 340];
 /** Y coordinate of the animal's feet in a portrait, and the animal's maximum height, in px. */
 const [GROUND, TALL] = [286, 210];
 
-const HEROES = [
+const ANIMALS = [
   ...(["fox", "panda", "crane", "owl", "tiger", "turtle"] as const).map((kind) => () => pet(kind)),
   ...(["horse", "deer", "ox"] as const).map((kind) => () => mount(kind)),
 ];
@@ -34,7 +34,7 @@ function portrait(figure: Figure) {
 }
 
 export const files: Record<string, SvgPicture> = Object.fromEntries(
-  HEROES.map((make, index) => [
+  ANIMALS.map((make, index) => [
     `UI/Ad/adPet_${index + 1}.png`,
     { svg: () => portrait(make()), width: WIDTH, height: HEIGHT, scale: 1.5 },
   ]),

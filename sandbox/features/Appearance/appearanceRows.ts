@@ -13,7 +13,7 @@ export interface AppearanceRow {
   /** Name of the skeleton of a figure with this appearance. */
   spine?: string;
   itemId?: number;
-  /** 1 if only players who own the appearance see it in the appearance window. */
+  /** 1 if only players who own the appearance or its item see it in the appearance window. */
   IsActivationShow?: number;
   /** For weapon appearances, by career: the icon, and the picture of the weapon in the figure's hand. */
   icons?: Record<number, string>;
@@ -62,7 +62,7 @@ export const fragments = [
 export const OUTFITS_FROM = 20;
 
 /** The item code of a decoration is this number, plus twenty times the number of its kind, plus its id. */
-const ORNAMENT_ITEMS = 45_100;
+const DECORATION_ITEMS = 45_100;
 
 /**
  * Design of a decoration, such as an avatar frame. It is a reward for the last main task of `chapter`; without a
@@ -80,7 +80,7 @@ const ofKind = (kind: Kind, prefix: string, noun: string, designs: Design[]) =>
     color,
     chapter,
     icon: `${prefix}_${picture}`,
-    itemId: chapter && ORNAMENT_ITEMS + 20 * kind + i + 1,
+    itemId: chapter && DECORATION_ITEMS + 20 * kind + i + 1,
   }));
 
 /** Decorations of a player's profile: avatar frames, titles, chat bubbles and avatars. */

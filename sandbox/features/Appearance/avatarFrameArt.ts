@@ -1,4 +1,4 @@
-/** Avatar frames, 104 x 104. They leave the middle free for the avatar, which has a radius of 35. */
+/** Avatar frames, 104 x 104. They only cover the edge of the avatar, which has a radius of 36. */
 import { draw } from "../../art/figures/figureNotation";
 import { COLOR, disc, mirrored, paint, place, verticalGradient } from "../../art/svg";
 
@@ -11,13 +11,13 @@ const band = (top: string, bottom: string) =>
   disc(MIDDLE, MIDDLE, RADIUS, paint("none", verticalGradient(top, bottom), 7));
 
 /** Places copies of a drawing on an avatar frame at these angles (degrees from the top), rotated outwards. */
-const along = (degrees: number[], size: number, thing: string) =>
+const along = (degrees: number[], size: number, drawing: string) =>
   degrees
     .map((turn) =>
       place(
         MIDDLE,
         MIDDLE,
-        `<g transform="rotate(${turn}) translate(0 ${-RADIUS}) scale(${size})">${thing}</g>`,
+        `<g transform="rotate(${turn}) translate(0 ${-RADIUS}) scale(${size})">${drawing}</g>`,
       ),
     )
     .join("");

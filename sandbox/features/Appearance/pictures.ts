@@ -22,7 +22,7 @@ function bubble({ picture, color }: Pick<CardDecoration, "picture" | "color">) {
   );
 }
 
-/** The pictures of a chat bubble that a feature awards, by icon name. */
+/** Returns the pictures of a chat bubble that a feature awards, by file path. */
 export function bubbleFiles(
   icon: string,
   motif: Pick<CardDecoration, "picture" | "color">,
@@ -31,11 +31,11 @@ export function bubbleFiles(
   return { [`Icon/appearance/${icon}.png`]: sharp(picture), [`Icon/item/${icon}.png`]: picture };
 }
 
-function ornamentPicture(ornament: CardDecoration) {
-  if (ornament.kind === Kind.HeadFrame)
-    return sharpPicture(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[ornament.picture]);
-  if (ornament.kind === Kind.Bubble) return sharpPicture(200, 72, () => bubble(ornament));
-  return portraits[ornament.icon];
+function decorationPicture(decoration: CardDecoration) {
+  if (decoration.kind === Kind.HeadFrame)
+    return sharpPicture(FRAME_SIZE, FRAME_SIZE, HEAD_FRAMES[decoration.picture]);
+  if (decoration.kind === Kind.Bubble) return sharpPicture(200, 72, () => bubble(decoration));
+  return portraits[decoration.icon];
 }
 
 /** The fist weapon without the hand, for its icon. */
@@ -98,10 +98,10 @@ function weaponFiles(kind: WeaponKind, quality: number): [string, SvgPicture][] 
 }
 
 export const files: Record<string, SvgPicture> = Object.fromEntries([
-  ...cardDecorations.flatMap((ornament) => {
-    const { kind, icon } = ornament;
-    if (kind === Kind.Title) return titleFiles(icon, ornament);
-    const picture = ornamentPicture(ornament);
+  ...cardDecorations.flatMap((decoration) => {
+    const { kind, icon } = decoration;
+    if (kind === Kind.Title) return titleFiles(icon, decoration);
+    const picture = decorationPicture(decoration);
     return [
       [`Icon/appearance/${icon}.png`, sharp(picture)],
       ...(kind === Kind.HairColor ? [] : [[`Icon/item/${icon}.png`, picture]]),

@@ -22,8 +22,8 @@ import {
 const { Fashion, HeadFrame, Title, Bubble, HairColor, Weapon, Hat, FacialWear, GodEquip1 } = AppearanceType;
 
 /** Kinds of decorations: avatar frames, titles, chat bubbles and avatars (`HairColor`). */
-const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
-const FREELY_WORN = [...ORNAMENTS, Weapon, Hat, FacialWear, GodEquip1];
+const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
+const FREELY_WORN = [...DECORATION_KINDS, Weapon, Hat, FacialWear, GodEquip1];
 
 /** Avatars that ready-made test players wear, by turns. 0: the default avatar, 3: a man, 4: a woman. */
 const TEST_PLAYER_AVATARS = [0, 0, 3, 4];
@@ -37,20 +37,20 @@ const rowsOf = (player: Player, kind: AppearanceType) => player.row("t_Appearanc
 /**
  * Gives the player the decorations that everyone owns, and those that main tasks give in the chapters below `before`.
  */
-function gainOrnaments(player: Player, before = 1) {
+function gainDecorations(player: Player, before = 1) {
   for (const { kind, id, chapter = 0 } of cardDecorations)
     if (chapter < before) gainAppearance(player, kind, id, { silently: true });
 }
 
 export default rules({
   Login_PlayerData(player) {
-    gainOrnaments(player);
+    gainDecorations(player);
     return { useAppearance: wornAppearances(player) };
   },
 
   fastForward(player, { chapter }) {
     if (player.isBot) return;
-    gainOrnaments(player, chapter);
+    gainDecorations(player, chapter);
     for (const quality of oneTo(Math.floor(wornQuality(chapter))))
       gainAppearance(player, Weapon, quality, { silently: true });
     const avatarId = TEST_PLAYER_AVATARS[(player.id - 1) % TEST_PLAYER_AVATARS.length];
@@ -64,7 +64,7 @@ export default rules({
   }),
 
   Appearance_ActiveAppearance(player, { appearanceType: kind, appearanceId: id }) {
-    if (!ORNAMENTS.includes(kind) || ownsAppearance(player, kind, id)) refuse("ParamError");
+    if (!DECORATION_KINDS.includes(kind) || ownsAppearance(player, kind, id)) refuse("ParamError");
     const code = rowsOf(player, kind)[id]?.itemId ?? refuse("Appearance_ActiveNotUnlock");
     pay(player, [itemAmount(code, 1)], "Appearance_ActiveAppearance");
     gainAppearance(player, kind, id);
@@ -97,7 +97,7 @@ export default rules({
 
   attributes: (player) => [
     ...levelsOf(player).flatMap(({ id, level }) => player.row("Fashionable", id)[level].attr),
-    ...ORNAMENTS.flatMap((kind) =>
+    ...DECORATION_KINDS.flatMap((kind) =>
       Object.values(ownedAppearances(player)[kind]?.activeDatas ?? {}).flatMap(
         ({ id }) => rowsOf(player, kind)[id]?.ownAttr ?? [],
       ),

@@ -15,7 +15,7 @@ import {
 } from "../../art/svg";
 import { type TitleAward, titleIcon } from "./appearanceRows";
 
-/** Increases a title picture's resolution, because the appearance window enlarges it more than twice. */
+/** Increases the resolution of an appearance's picture, because the appearance window enlarges it. */
 export const sharp = (picture: SvgPicture): SvgPicture => ({ ...picture, scale: 5 });
 
 export function emblem(name: string, size: number) {

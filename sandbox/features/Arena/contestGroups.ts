@@ -61,8 +61,8 @@ export const previewGroup = (player: Player, dan: number): ContestGroup => ({
 });
 
 /**
- * Returns an arena group of the strongest bots. They are shown as the best players as long as no real player takes
- * part.
+ * Returns an arena group of the strongest bots. They are shown as the best players until the first contest in
+ * which real players have fought is over.
  */
 export const topBotsGroup = ({ players }: Realm, dan: number): ContestGroup => {
   const bots = players.filter(({ isBot }) => isBot).slice(-GROUP_SIZE);

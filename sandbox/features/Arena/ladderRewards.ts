@@ -40,7 +40,7 @@ export const dans = DANS.map((rank, i) => ({
 }));
 
 /**
- * Rank tier that unlocks each of the five helpers in ladder duels, and the milliseconds of battle time until the
- * helper's first strike.
+ * Rank tier that unlocks each of the five helpers in ladder duels, and the milliseconds from the start of the
+ * fighting until the helper's first strike.
  */
 export const ASSISTS = [2, 3, 5, 6, 7].map((rank, i) => ({ pos: i + 1, rank, CD: 1000 * (i + 2) }));

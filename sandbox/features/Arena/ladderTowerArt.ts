@@ -1,4 +1,6 @@
-/** Pictures of the ladder's ranking, a tower at night. */
+/**
+ * Pictures of the ladder: the ranking as a tower at night, the line-up's training hall, and the helpers' icons.
+ */
 
 import {
   glow,

@@ -42,10 +42,7 @@ export const pictures: Record<string, SvgPicture> = {
   duelSides: sharpPicture(548, 156, duel),
   arenaStorey: sharpPicture(704, 118, (width, height) => storey(width, height, false)),
   arenaOwnStorey: sharpPicture(704, 118, (width, height) => storey(width, height, true)),
-  /**
-   * Background of the window that announces the player's new place or rank tier in the arena: rays of light above the
-   * audience.
-   */
+  /** Background of the windows in which players claim the ladder's rewards: rays of light above the audience. */
   arenaHonours: framed(548, 300, () => evening(548, 300, 120, 204, rays)),
   helperRing: sharpPicture(64, 64, helperRing),
   helperShade: sharpPicture(64, 64, helperShade),

@@ -72,10 +72,10 @@ const history = duelHistory("Arena");
  */
 function assistsOf(player: Player) {
   const { assist, roleId } = lineUp(player);
-  const isHelping = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;
+  const isSlotOpen = ({ rank }: (typeof ASSISTS)[number]) => rank <= ladderState(player).dan || player.isBot;
   const isAvailable = (id: number) => player.isBot || ownsHero(player, id);
   const others = heroes.filter(({ id }) => isAvailable(id) && id !== (roleId || heroes[0].id)).reverse();
-  return ASSISTS.filter(isHelping).flatMap(({ pos }, i) => {
+  return ASSISTS.filter(isSlotOpen).flatMap(({ pos }, i) => {
     const id = player.isBot ? others[i]?.id : assist[pos];
     return id ? { pos, roleId: id } : [];
   });
@@ -175,7 +175,7 @@ function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon:
     isOfSeason && ladderState(player).room && isInGroup(ladderGroupOf(player), otherId)
       ? applyDuelScores(ladderGroupOf(player), player, other, hasWon, currentPeriod(player))
       : UNCHANGED_SCORES;
-  return history.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
+  return history.add({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
 /** Ends a player's unfinished ladder duel as lost. */
@@ -233,9 +233,9 @@ export default rules({
     const all = [roleId, ...helpers.map((one) => one.roleId)];
     if (!all.every((id) => ownsHero(player, id))) refuse("Arena_RoleNotActivate");
     if (new Set(all).size < all.length) refuse("Arena_ErrorData");
-    const isHelping = (pos: number) =>
+    const isSlotOpen = (pos: number) =>
       ASSISTS.some((one) => one.pos === pos && one.rank <= ladderState(player).dan);
-    if (!helpers.every(({ pos }) => isHelping(pos))) refuse("Arena_AssistPosNotOpen");
+    if (!helpers.every(({ pos }) => isSlotOpen(pos))) refuse("Arena_AssistPosNotOpen");
     const places = Object.fromEntries(helpers.map((one) => [one.pos, one.roleId]));
     Object.assign(lineUp(player), { roleId, assist: places });
     return {};

@@ -50,7 +50,7 @@ export const ladderState = storedState("Arena.climber", () => ({
 
 const groups = contestGroups("Arena");
 
-/** Whether a tester has ended the ladder's season early. */
+/** Whether a tester has closed the ladder, as in the last minutes of a season. */
 export const testOverrides = realmState("Arena.tested", () => ({ settles: false }));
 
 export const isSettling = (league: Realm) =>

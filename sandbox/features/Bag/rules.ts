@@ -17,7 +17,7 @@ import {
 /** Number of hero pieces that the player gets in exchange for each surplus card of the hero. */
 const PIECES_PER_CARD = 10;
 
-/** Items that a ready-made test player owns: some boxes of each kind, and fragments of outfits, enough for two. */
+/** Items that a ready-made test player owns: boxes, fragments for two of one outfit, and too few for another. */
 const TEST_PLAYER_ITEMS = [
   itemAmount(70001, 3),
   itemAmount(70003, 12),

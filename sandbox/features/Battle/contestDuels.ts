@@ -55,9 +55,9 @@ export function ongoingFights<Fight extends object>(name: string) {
 }
 
 /**
- * Returns whether the win that a player reports is possible. If it isn't, the player gets an error message. Don't throw
- * an error instead: that would roll back the end of the fight too, and the player couldn't start another one. Only
- * contests throw, because their duel stays open until a correct report arrives.
+ * Returns whether the win that a player reports is possible. If it isn't, the player gets an error message. Don't
+ * throw an error instead: that would roll back the end of the fight too, and the player couldn't start another
+ * one. Contests may throw, because their duels stay open until a correct report arrives.
  */
 export function checkPlausible(player: Player, isPossible: boolean) {
   if (!isPossible) player.pushAfterReply("Error", { code: ErrorCode.DataError, what: "", rpcName: "" });
@@ -198,7 +198,7 @@ export function duelHistory(contest: string) {
     },
 
     /** Adds a duel to the history. The challenger has gained `points`, and the other player has lost as many. */
-    enter(
+    add(
       challenger: Scored,
       other: Scored,
       hasWon: boolean,

@@ -10,7 +10,7 @@ import { BOSS } from "../../balance";
 const RANKS: MonsterRank[] = ["common", "elite", "chief"];
 
 /** Name of each kind of monster in the chapters. */
-const kinds: Record<ChapterMonster, string> = {
+const chapterMonsterNames: Record<ChapterMonster, string> = {
   strawman: "草人",
   gourd: "葫芦精",
   boar: "野猪",
@@ -24,7 +24,7 @@ const kinds: Record<ChapterMonster, string> = {
 };
 
 /** Names of the kinds of monsters that appear only in dungeons. */
-const dungeonKinds: Record<DungeonMonster, string> = {
+const dungeonMonsterNames: Record<DungeonMonster, string> = {
   wolf: "苍狼",
   bear: "黑风熊",
   spider: "鬼面蛛",
@@ -40,7 +40,7 @@ const dungeonKinds: Record<DungeonMonster, string> = {
   ogre: "独目山魈",
 };
 
-const names = { ...kinds, ...dungeonKinds };
+const names = { ...chapterMonsterNames, ...dungeonMonsterNames };
 
 /** Bosses with a name of their own. */
 const chiefs: Partial<Record<MonsterKind, string>> = { bell: "镇院钟", scorpion: "搅梦蝎" };
@@ -67,8 +67,8 @@ export const monsters = MONSTER_KINDS.flatMap((kind, i) =>
   }),
 );
 
-/** The kinds of monsters in the order in which players meet them. */
-export const monsterKindsInOrder = Object.keys(kinds) as MonsterKind[];
+/** The kinds of monsters in the chapters, in the order in which players meet them. */
+export const monsterKindsInOrder = Object.keys(chapterMonsterNames) as MonsterKind[];
 
 export const monsterId = (kind: MonsterKind, rank: MonsterRank) =>
   monsters.find((monster) => monster.kind === kind && monster.rank === rank)!.id;

@@ -4,8 +4,8 @@ import { replayOf, shareOf } from "./replays";
 import { markDuelResultRead, sendUnreadDuelResults } from "./unreadDuelResults";
 
 /**
- * Maximum number of monster or fight ids in a request. No wave has more monsters, and no client asks for more fights at
- * once.
+ * Maximum number of monster or fight ids in a request. The client asks for one fight at a time, and for its kinds
+ * of monsters, which are far fewer.
  */
 const MAX_IDS = 100;
 

@@ -1,16 +1,16 @@
 /** Results of duels that the players haven't seen yet, because their connection was lost. */
 import { isResentReport, type Player, sessionState, storedState } from "#rules";
 
-type End = Pushes["Battle_DuelEnded"];
+type DuelResult = Pushes["Battle_DuelEnded"];
 
 /** Maximum number of stored duel results that a player hasn't seen. */
 const MAX_UNREAD = 10;
 
-const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as End[] }));
+const unread = storedState("Battle.ends", () => ({ last: 0, ends: [] as DuelResult[] }));
 const sentInSession = sessionState("Battle.endsTold", () => ({ last: 0 }));
 
 /** Stores a duel's result and sends it. Until the player has confirmed it, it is sent again after each login. */
-export function sendDuelResult(player: Player, end: Omit<End, "id">) {
+export function sendDuelResult(player: Player, end: Omit<DuelResult, "id">) {
   const state = unread(player);
   state.ends.push({ ...end, id: ++state.last });
   state.ends.splice(0, state.ends.length - MAX_UNREAD);

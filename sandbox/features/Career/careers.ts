@@ -2,7 +2,10 @@ import type { WeaponKind } from "../../art/figures/weapons";
 import { careerLevels } from "../../balance";
 
 export interface Career {
-  /** The career's id. Its digits are 1, the type, the stage, and from the second stage on the branch. */
+  /**
+   * The career's id. Except for the first career, its digits are 1, the type, the stage, and from the second stage
+   * on the branch.
+   */
   id: number;
   /** The career's weapon type: 0 before the first choice, then 1 fists, 2 swords, 3 sabres. */
   type: number;

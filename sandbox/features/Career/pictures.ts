@@ -7,7 +7,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { backdrop, cloudSea, framed } from "../../art/scenery/framedPainting";
 import { glow, gradientShape, mountainRange, scatter, times } from "../../art/scenery/landscapePainting";
 import { crane, house, lanternPost, maple, pine } from "../../art/scenery/props";
-import { cutOut } from "../../art/skin/icons";
+import { twoColorIcon } from "../../art/skin/icons";
 import { COLOR, disc, line, mirrored, mix, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { type Career, careers } from "./careers";
 import { skillsOf } from "./skills";
@@ -17,7 +17,7 @@ import { skillsOf } from "./skills";
  * two of swords, two of sabres.
  */
 const LOOKS = ["#7FA3A6", "#E0A23C", "#8DB565", "#5FA8E0", "#7A5AB8", "#D5452D", "#C9589A"];
-const WAYS = { plain: "#8A8478", lit: "#E8862A" };
+const ARROW_COLORS = { plain: "#8A8478", lit: "#E8862A" };
 
 /** Colours of the skill icons, by type of career. */
 const INKS = [
@@ -139,7 +139,7 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   careerChosen: sharpPicture(184, 184, () => disc(92, 92, 86, paint("none", COLOR.cinnabarLight, 8))),
   ...Object.fromEntries(
-    Object.entries(WAYS).map(([name, color]) => [
+    Object.entries(ARROW_COLORS).map(([name, color]) => [
       `careerArrow_${name}`,
       sharpPicture(64, 26, () => `<path d="M0 9H38V0L62 13L38 26V17H0Z" fill="${color}"/>`, [4, 0, 30, 0]),
     ]),
@@ -154,7 +154,7 @@ export const files: Record<string, SvgPicture> = {
         [`Icon/career/${career.id}.png`, pictureWithScale(140, 140, () => bust(career), 1.5)],
         ...[own, gift ?? own].map(({ icon }) => [
           `Icon/skill/${icon}.png`,
-          sharpPicture(80, 80, () => cutOut(icon, 80, INKS[career.type])),
+          sharpPicture(80, 80, () => twoColorIcon(icon, 80, INKS[career.type])),
         ]),
       ];
     }),

@@ -6,8 +6,8 @@ import { careerPath } from "./careers";
 
 const VOUCHER = [amountOf("careerResets", 1)];
 const RESET_PRICE = [amountOf("diamonds", DIAMOND_PRICES.careerReset)];
-/** The careers of ready-made test players. */
-const TEST_PLAYER_PATH = careerPath(1251).map(({ id }) => id);
+/** The careers that test players and bots get, by their level. */
+const FAST_FORWARD_PATH = careerPath(1251).map(({ id }) => id);
 
 const rowOf = (player: Player) => player.row("t_Career", career(player).careerId);
 
@@ -43,7 +43,7 @@ export default rules({
   },
 
   fastForward(player, { level }) {
-    const reached = TEST_PLAYER_PATH.findLast((id) => player.row("t_Career", id).transferLv <= level);
+    const reached = FAST_FORWARD_PATH.findLast((id) => player.row("t_Career", id).transferLv <= level);
     career(player).careerId = reached ?? FIRST_CAREER_ID;
   },
 });

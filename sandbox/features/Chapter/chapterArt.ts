@@ -53,8 +53,8 @@ export function worldMap() {
   ].join("");
 }
 
-/** Picture of the offline income: a treasure chest at the roadside, 548 x 240. */
-export function restingPlace(mood: MoodName) {
+/** Picture of the idle income: a treasure chest at the roadside, 548 x 240. */
+export function idleIncomePicture(mood: MoodName) {
   const layers = (["far", "middle", "near"] as const).map((layer) => paintLayer(MOODS[mood], layer, 7));
   const frame = 'x="1" y="1" width="546" height="238" rx="12"';
   return `<clipPath id="within"><rect ${frame}/></clipPath><g clip-path="url(#within)">${[

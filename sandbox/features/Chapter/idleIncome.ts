@@ -29,17 +29,18 @@ const DROP_MINUTES = 10;
 /** Tolerance for rounding errors when fractions of idle rewards are added up. */
 const ROUNDING_TOLERANCE = 1e-9;
 /**
- * A player who sends no request for this long counts as offline, even if logged in. Clients send one every five
- * minutes.
+ * A player counts as offline, even if logged in, if none of the requests that call `countTime` arrives for this
+ * long. Clients send one every five minutes.
  */
 const OFFLINE_AFTER_MS = 6 * MINUTE_MS;
 
 const noIncome = () => ({ gold: 0, stamina: 0, things: resEntries([]) });
 
 /**
- * State of the idle income. `online`, `offline`: idle milliseconds that aren't paid yet. `seenAt`: time of the player's
- * last request. `spareMinutes`, `owed`: minutes and fractions of items that are too small to be paid yet. `brought`:
- * unclaimed income of offline times; it depends on the chapter at that time, not on when it is claimed.
+ * State of the idle income. `online`, `offline`: idle milliseconds that aren't paid yet. `seenAt`: time up to
+ * which the idle time was counted. `spareMinutes`, `owed`: minutes and fractions of items that are too small to be
+ * paid yet. `brought`: unclaimed income of offline times; it depends on the chapter at that time, not on when it
+ * is claimed.
  */
 export const idleState = storedState("Chapter.idle", () => ({
   online: 0,
@@ -50,7 +51,7 @@ export const idleState = storedState("Chapter.idle", () => ({
   brought: noIncome(),
 }));
 
-/** Adds the time since the player's last request to the idle time for which they get income. */
+/** Adds the time since the last call to the idle time for which the player gets income. */
 export function countTime(player: Player) {
   const state = idleState(player);
   const passed = player.now() - (state.seenAt || player.now());

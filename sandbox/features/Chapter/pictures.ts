@@ -1,7 +1,7 @@
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { plaque } from "../../art/skin/frames";
 import { COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
-import { restingPlace, worldMap } from "./chapterArt";
+import { idleIncomePicture, worldMap } from "./chapterArt";
 import { MAP_SIZE } from "./worldMap";
 
 /** The mist between two fights: a bank of clouds with a billowing right edge, made of three rows. */
@@ -43,7 +43,7 @@ export const pictures: Record<string, SvgPicture> = {
 
 export const files: Record<string, SvgPicture> = {
   "Bg/world_bg.png": pictureWithScale(MAP_SIZE.width, MAP_SIZE.height, worldMap, 1.25),
-  "UI/Chapter/idle.png": pictureWithScale(548, 240, () => restingPlace("morning"), 1.5),
-  "UI/Chapter/offline.png": pictureWithScale(548, 240, () => restingPlace("night"), 1.5),
-  "UI/Summon/ad_7.png": pictureWithScale(548, 240, () => restingPlace("dusk"), 1.5),
+  "UI/Chapter/idle.png": pictureWithScale(548, 240, () => idleIncomePicture("morning"), 1.5),
+  "UI/Chapter/offline.png": pictureWithScale(548, 240, () => idleIncomePicture("night"), 1.5),
+  "UI/Summon/ad_7.png": pictureWithScale(548, 240, () => idleIncomePicture("dusk"), 1.5),
 };

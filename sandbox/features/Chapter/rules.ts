@@ -26,12 +26,9 @@ const [WON, LOST] = [1, 2];
  * too, if the last payment was at least this long ago.
  */
 const MAX_PAYMENT_INTERVAL_MS = 15 * SECOND_MS;
-/**
- * Gold and stamina are paid per elapsed battle time when a monster is killed. This is the maximum time that one kill
- * pays for.
- */
+/** Maximum time for which a kill, or a defeat by a boss, pays gold and stamina. */
 const MAX_KILL_TIME_MS = 2 * MINUTE_MS;
-/** Milliseconds of battle time for which the first kill after a login pays gold and stamina. */
+/** Of the time before a login, the first kill after it pays gold and stamina for at most this much. */
 const FIRST_KILL_TIME_MS = 3 * SECOND_MS;
 
 /**
@@ -84,8 +81,8 @@ function videoIncome(player: Player) {
 export default rules({
   Login_PlayerDataEx(player) {
     countTime(player);
-    // Kills pay for the time since the last payment. Let the first kill after a login pay only for the last seconds
-    // before the login, and never twice for the same time. Otherwise players could earn more by logging in repeatedly.
+    // Kills pay for the time since the last payment. Of the time before a login, pay only for the last seconds,
+    // and never twice for the same time. Otherwise players could earn more by logging in repeatedly.
     killPayments(player).paidAt = Math.max(killPayments(player).paidAt, player.now() - FIRST_KILL_TIME_MS);
     return { chapter: infoOf(player) };
   },

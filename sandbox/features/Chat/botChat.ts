@@ -51,7 +51,7 @@ const INTERVALS: Record<Channel, { every: number; stray: number }> = {
   world2: { every: 12 * MINUTE_MS, stray: 3 * MINUTE_MS },
   System: { every: HOUR_MS / 3, stray: 10 * MINUTE_MS },
 };
-/** Bots write nothing in the chat between midnight and this time of the day. */
+/** Bots make no small talk in the chat between midnight and this time of the day. News about them goes on. */
 const MORNING = 6 * HOUR_MS;
 /** A bot's joke can consist of two chat messages. The second one follows after this time. */
 const PUNCHLINE_DELAY_MS = 25 * SECOND_MS;
@@ -87,8 +87,8 @@ const TEXT_SCHEDULES = {
 const DAILY_SHIFT = 101;
 
 /**
- * Returns the number that a bot reports in the chat after winning this chapter, such as its level or tower floor; 0 if
- * there is nothing to report yet.
+ * Returns what a bot reports in the chat after winning this chapter, such as its tower floor or the name of its
+ * cultivation grade; 0 if there is nothing to report yet.
  */
 function progressValue(bot: Player, about: ProgressTopic, chapter: number) {
   switch (about) {
@@ -142,18 +142,18 @@ function writerAt(players: readonly Player[], time: number, turn: number) {
 }
 
 /** Returns the time within an interval at which a bot writes in a chat channel. */
-function writingTime(place: Realm, channel: Channel, interval: number) {
+function writingTime(realm: Realm, channel: Channel, interval: number) {
   const { every, stray } = INTERVALS[channel];
-  const random = seededDice(`${place.world.seed} ${place.id} ${channel} ${interval}`);
+  const random = seededDice(`${realm.world.seed} ${realm.id} ${channel} ${interval}`);
   return Math.floor(interval * every + random.next() * stray);
 }
 
 /**
  * Returns what a bot writes in a chat channel during the interval with the number `interval`; empty if no bot writes.
  */
-function messagesIn(place: Realm, channel: Channel, interval: number): Message[] {
-  const time = writingTime(place, channel, interval);
-  const bot = writerAt(place.players, time, interval);
+function messagesIn(realm: Realm, channel: Channel, interval: number): Message[] {
+  const time = writingTime(realm, channel, interval);
+  const bot = writerAt(realm.players, time, interval);
   if (!bot) return [];
   const chapter = chapterOfBotAt(bot, time);
   if (channel === "System") return newsOf(bot, chapter, time, interval);
@@ -170,8 +170,8 @@ function newsOf(bot: Player, chapter: number, time: number, interval: number) {
     (about) => about !== "quality" || wornQuality(chapter) >= MILESTONES.quality,
   );
   const about = kinds[interval % kinds.length];
-  const standing = progressValue(bot, about, chapter);
-  const value = typeof standing === "number" ? milestone(about, standing) : standing;
+  const progress = progressValue(bot, about, chapter);
+  const value = typeof progress === "number" ? milestone(about, progress) : progress;
   if (value === 0) return [];
   const idOffset = interval % NEWS_AN_HOUR === 0 ? 1 : 0;
   return [
@@ -185,33 +185,33 @@ function newsOf(bot: Player, chapter: number, time: number, interval: number) {
 const intervalAt = (channel: Channel, time: number) => Math.floor(time / INTERVALS[channel].every);
 
 /** Returns the bots' chat messages of the last `time` ms, oldest first. */
-export function recentBotMessages(place: Realm, channel: Channel, time: number) {
-  const now = place.now();
+export function recentBotMessages(realm: Realm, channel: Channel, time: number) {
+  const now = realm.now();
   const intervals: number[] = [];
   for (let interval = intervalAt(channel, now - time); interval <= intervalAt(channel, now); interval++)
     intervals.push(interval);
-  const lines = intervals.flatMap((interval) => messagesIn(place, channel, interval));
+  const lines = intervals.flatMap((interval) => messagesIn(realm, channel, interval));
   return lines.filter(({ receiveMs = 0 }) => receiveMs <= now && receiveMs > now - time);
 }
 
-/** Sends the bots' chat messages on a server while players are online. */
+/** Sends the bots' messages of a chat channel while players are online. */
 const sendBotMessage = onlineJob(
   "Chat.speak",
-  (place: Realm, channel: Channel, interval: number, part: number) => {
-    const { [part]: line, [part + 1]: next } = messagesIn(place, channel, interval);
+  (realm: Realm, channel: Channel, interval: number, part: number) => {
+    const { [part]: line, [part + 1]: next } = messagesIn(realm, channel, interval);
     // Don't deliver bots' messages that are over a minute old: players who have just logged in get them with the chat's
     // history.
-    if (line?.receiveMs && line.receiveMs > place.now() - MINUTE_MS) deliver(place.players, line);
-    if (next?.receiveMs) sendBotMessage.plan(place, next.receiveMs, channel, interval, part + 1);
-    else scheduleBotMessages(place, channel);
+    if (line?.receiveMs && line.receiveMs > realm.now() - MINUTE_MS) deliver(realm.players, line);
+    if (next?.receiveMs) sendBotMessage.plan(realm, next.receiveMs, channel, interval, part + 1);
+    else scheduleBotMessages(realm, channel);
   },
 );
 
 /** Schedules the next bot message of a channel. Called when a player can receive it. */
-export function scheduleBotMessages(place: Realm, channel: Channel) {
-  let interval = intervalAt(channel, place.now());
-  if (writingTime(place, channel, interval) <= place.now()) interval++;
-  sendBotMessage.plan(place, writingTime(place, channel, interval), channel, interval, 0);
+export function scheduleBotMessages(realm: Realm, channel: Channel) {
+  let interval = intervalAt(channel, realm.now());
+  if (writingTime(realm, channel, interval) <= realm.now()) interval++;
+  sendBotMessage.plan(realm, writingTime(realm, channel, interval), channel, interval, 0);
 }
 
 // Bots' reactions to a player's chat messages
@@ -237,8 +237,8 @@ const react = onlineJob("Chat.react", (player, channel: PublicChannel) => {
   const random = dice(player, "Chat");
   const present = onlineBots(chatRoomOf(player, channel)?.members ?? [], player.now());
   const hour = (player.now() - startOfDay(player.now())) / HOUR_MS;
-  const suiting = stickers.filter(([, , from = 0, until = 24]) => hour >= from && hour < until);
-  const sticker = stickerId(stickers.indexOf(random.pick(suiting)));
+  const suitable = stickers.filter(([, , from = 0, until = 24]) => hour >= from && hour < until);
+  const sticker = stickerId(stickers.indexOf(random.pick(suitable)));
   if (present.length > 0)
     sendToChannel(channel, random.pick(present), { content: `{/${sticker}}`, shareType: 9 });
 });
@@ -321,8 +321,8 @@ export function announceMilestones(player: Player) {
     quality: oneTo(QUALITIES).findLast((quality) => measure(player, "EquipQualityCount", quality) > 0) ?? 0,
   };
   for (const about of Object.keys(MILESTONE_NEWS) as Milestone[]) {
-    const isGreat = about !== "quality" || now.quality >= MILESTONES.quality;
-    if (state.isKnown && isGreat && now[about] > state[about]) {
+    const isNotable = about !== "quality" || now.quality >= MILESTONES.quality;
+    if (state.isKnown && isNotable && now[about] > state[about]) {
       const value = about === "quality" ? player.row("t_Color", now.quality).name : now[about];
       announce(MILESTONE_NEWS[about], player, { values: [value], players: [player] });
     }

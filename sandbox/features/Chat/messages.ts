@@ -103,7 +103,7 @@ export function sendPrivateMessage(from: Player, to: Player, message: Message, i
   if (isWanted) storePrivateMessage(to, from, message);
 }
 
-/** Stores a message in the owner's conversation with a partner. Nothing is stored for bots. */
+/** Stores and delivers a message of the owner's conversation with a partner. Does nothing for bots. */
 function storePrivateMessage(owner: Player, partner: Player, message: Message) {
   if (owner.isBot) return;
   const conversation = conversations(owner, partner.id);
@@ -169,7 +169,7 @@ export function startReceivingChat({ login }: Player) {
   if (login) receivingLogins.add(login);
 }
 
-/** Sends the player the chat messages from before the login. The client lists them without red dots. */
+/** Sends the player older chat messages, such as those of a new guild. The client lists them without red dots. */
 export function sendEarlierMessages(player: Player, infos: Message[]) {
   if (infos.length > 0 && receivesChat(player)) player.push("Chat_LoginHistoryMsg", { infos: [{ infos }] });
 }

@@ -27,7 +27,7 @@ export const MILESTONE_NEWS = { chapter: 1010020, floor: 1010022, quality: 10100
 export type Milestone = keyof typeof MILESTONE_NEWS;
 
 const SOMEBODY = "<MsgObj>PLAYER,1</MsgObj>";
-const greatNews: Record<Milestone, string> = {
+const milestoneTexts: Record<Milestone, string> = {
   chapter: `${SOMEBODY}闯过了第%s关`,
   floor: `${SOMEBODY}登上试炼塔%s层，<MsgObj>MOUDLEOPEN,1</MsgObj>`,
   quality: `${SOMEBODY}穿上了一件%s装备`,
@@ -50,7 +50,7 @@ export const news: News[] = [
   ...Object.entries(MILESTONE_NEWS).flatMap(([name, id]) =>
     ([0, 1] as const).map((viewType) => ({
       id: id + viewType,
-      content: greatNews[name as Milestone],
+      content: milestoneTexts[name as Milestone],
       channelname: "新闻",
       viewType,
     })),

@@ -8,7 +8,7 @@ import { emojiArt } from "./art/emojis";
 import { emojiId, emojiNames, stickerId, stickers } from "./emojis";
 
 /** Size of an emoji in a text, in pixels. It is drawn twice as large for the panel in which the player chooses one. */
-const FACE = 44;
+const EMOJI = 44;
 const STICKER = 112;
 
 const CHANNELS: Record<string, IconName> = {
@@ -73,7 +73,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     emojiNames.map((name, i) => [
       emojiId(i),
-      pictureWithScale(FACE, FACE, () => emojiArt(name, FACE, 0.38), 4),
+      pictureWithScale(EMOJI, EMOJI, () => emojiArt(name, EMOJI, 0.38), 4),
     ]),
   ),
   ...Object.fromEntries(

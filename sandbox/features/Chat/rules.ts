@@ -74,8 +74,8 @@ function checkRateLimit(player: Player) {
 }
 
 /**
- * Checks a chat message: its text must be typable, and if it shares something, such as a pet, the feature must confirm
- * that.
+ * Returns the content of a chat message after checking it: its text must be typable. If it shares something, such
+ * as a pet, the feature builds that part from its own data.
  */
 function checkedContent(player: Player, request: Requests["Chat_SendMessage"]["request"]): MessageContent {
   const { content = "", shareType = PLAIN_TEXT_SHARE } = request;
@@ -107,10 +107,10 @@ function handlePrivateMessage(player: Player, partnerId: number, content: Messag
   );
 }
 
-const publicRoom = (place: Realm, channel: "World" | "world2" | "System"): ChatRoom => ({
-  realm: place,
-  members: place.players,
-  earlierBotMessages: () => recentBotMessages(place, channel, HISTORY.time),
+const publicRoom = (realm: Realm, channel: "World" | "world2" | "System"): ChatRoom => ({
+  realm,
+  members: realm.players,
+  earlierBotMessages: () => recentBotMessages(realm, channel, HISTORY.time),
 });
 
 const inOrder = (lines: Message[]) => lines.sort((a, b) => (a.receiveMs ?? 0) - (b.receiveMs ?? 0));

@@ -17,7 +17,10 @@ import { plannedTreasures } from "./treasures";
 
 type Treasure = Tables["t_CollectionSkill"];
 
-/** Number of the treasure loadout into which the client puts a new treasure, even if another one is current. */
+/**
+ * The treasure loadout into which the client puts a newly found treasure. The client also equips the treasure at
+ * once, so it only gets a free slot while this loadout is the current one.
+ */
 const FIRST_PLAN = 1;
 /** Each quality of treasures is this many times rarer than the one below. */
 const RARER = 3;

@@ -17,8 +17,8 @@ const roleId = heroes[0].id;
 const give = (hero: TestPlayer, code: number, amount: number) =>
   hero.inTransaction((player) => grant(player, [itemAmount(code, amount)], "Test_Panel"));
 
-/** Creates a player who has just unlocked a kind of companion. */
-function beginner(chapter: number) {
+/** Creates a player who has won this chapter, with normal progress. */
+function playerAfter(chapter: number) {
   const hero = new TestWorld().enter("fresh");
   hero.inTransaction((player) => fastForwardTo(player, chapter));
   return hero;
@@ -42,7 +42,7 @@ describe.each([
   });
 
   test("a companion is fed item by item or a whole level at once, up to the highest level, and every level adds power", () => {
-    const hero = beginner(opensAt[kind.system]);
+    const hero = playerAfter(opensAt[kind.system]);
     give(hero, feed, 1_000_000);
     for (let reached = 2; reached <= COMPANION_LEVELS; reached++) {
       const [before, held] = [power(hero.player), hero.ownedAmount(feed)];
@@ -55,7 +55,7 @@ describe.each([
   });
 
   test("\"feed to the next level\" uses all feed if it isn't enough for a level", () => {
-    const hero = beginner(150);
+    const hero = playerAfter(150);
     const before = measure(hero.player, level);
     give(hero, feed, 3);
     expect([hero.request(levelUp, { auto: true }), hero.ownedAmount(feed)]).toEqual([{ level: before, exp: 3 }, 0]);
@@ -63,7 +63,7 @@ describe.each([
   });
 
   test("only unlocked companions can be worn, one at a time; every star adds power, and other players see it", () => {
-    const hero = beginner(opensAt[kind.system]);
+    const hero = playerAfter(opensAt[kind.system]);
     const seen = () => profileOf(hero.player).useAppearance?.[kind.look];
     for (const id of [101, 102, 201, 999]) expect(() => hero.request(wear, { roleId, id })).toThrow();
     give(hero, firstSenior, 11);
@@ -84,7 +84,7 @@ describe.each([
   test("main tasks give senior companions, and daily rewards give fragments for any of them", async () => {
     const prizes = [...(await prizesByChapter()).values()].flat().map(({ code }) => code);
     expect(prizes).toEqual(expect.arrayContaining(seniorItems(kind).map(({ code }) => code)));
-    const hero = beginner(opensAt[kind.system]);
+    const hero = playerAfter(opensAt[kind.system]);
     const { code, category, effectStr } = goods[kind.fragment];
     give(hero, code, Number(effectStr));
     hero.request("Bag_ComposeItem", { bagType: category, itemCode: code, composeNum: 1 });
@@ -102,7 +102,7 @@ test("a hidden weapon's trait counts only while one is worn, a mount's always", 
 });
 
 test("taming mounts sometimes fails, keeps the levels of its three slots close together, and ends with all at the maximum", () => {
-  const hero = beginner(150);
+  const hero = playerAfter(150);
   const { code } = goods.tamingItems;
   give(hero, code, 5000);
   const outcomes = Array.from({ length: 20 }, () => hero.request("Mount_Infusion", {}).infusion);
@@ -118,7 +118,7 @@ test("taming mounts sometimes fails, keeps the levels of its three slots close t
 test.each([READY_MADE_PLAYERS.oneHour.chapter, 100, 300])(
   "in chapter %i companions give about the planned strength",
   (chapter) => {
-    const { player } = beginner(chapter);
+    const { player } = playerAfter(chapter);
     const attack = [mountRules, weaponRules]
       .flatMap((rules) => [...(rules.attributes?.(player) ?? [])])
       .reduce((sum, { id, value }) => sum + (id === 1 ? Number(value) : 0), 0);

@@ -12,8 +12,8 @@ import {
   storedState,
 } from "#rules";
 import {
+  INITIAL_POSITIONS,
   MAX_SCHEME_NAME_LENGTH,
-  PREACTIVATED_POSITIONS,
 } from "../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
 import { bonusAttributes } from "../../attributesFromBalance";
 import { bonusOf, CHAPTERS, opensAt } from "../../balance";
@@ -43,8 +43,8 @@ function schemeOf(player: Player, id: number) {
 }
 
 /**
- * Draws a random attribute for a position of the war banner. Its value lies between the maximum of the next lower
- * quality and the maximum of its own quality.
+ * Draws a random attribute for a position of the war banner. Its value lies within the range of its quality, which
+ * `t_ContractColor` contains.
  */
 function drawEntry(player: Player, pos: number) {
   const random = dice(player, "Contract");
@@ -98,7 +98,7 @@ export default rules({
     const contract = schemeOf(player, id);
     const entries = entriesOf(player, id);
     const unlocked = entries.filter(({ isLock }) => !isLock);
-    if (unlocked.length === 0 || entriesOf(player, 1).length < PREACTIVATED_POSITIONS.length)
+    if (unlocked.length === 0 || entriesOf(player, 1).length < INITIAL_POSITIONS.length)
       refuse("Contract_ContractErrorData");
     const price = player.row("t_ContractConst", 0).cost[entries.length - unlocked.length];
     pay(player, [price], "Contract_Sign");
@@ -125,14 +125,15 @@ export default rules({
 
   /**
    * Gives a ready-made player's war banner two attributes for attack and two for hit points, which provide the planned
-   * bonus. A player who has only just unlocked the banner gets none.
+   * bonus. The banner's first level has room for only one for hit points. A player who has only just unlocked the
+   * banner gets none.
    */
   fastForward(player, { chapter }) {
     if (chapter <= opensAt.contract) return;
     const levels = player.rows("t_ContractLv");
     const { level, lock, consume } = levels.findLast(({ onTime }) => onTime <= chapter) ?? levels[0];
-    const most = player.row("t_ContractAttr", FightAttrType.attackPercent).maxValue;
-    const halves = bonusAttributes(Math.floor(Math.min(most, bonusOf("contract", chapter) / 2)));
+    const maxBonus = player.row("t_ContractAttr", FightAttrType.attackPercent).maxValue;
+    const halves = bonusAttributes(Math.floor(Math.min(maxBonus, bonusOf("contract", chapter) / 2)));
     const data = [...halves, ...halves].slice(0, lock).map(({ id: attrId, value }, i) => {
       const share = (10_000 * value) / player.row("t_ContractAttr", attrId).maxValue;
       const colors = player.rows("t_ContractColor");

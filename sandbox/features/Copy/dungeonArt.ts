@@ -16,9 +16,9 @@ export function landscapeCard(
   width: number,
   height: number,
   over = () => "",
-  stretch = VIEW.width,
+  visibleWidth = VIEW.width,
 ): SvgPicture {
-  const zoom = Math.max(width / stretch, height / VIEW.foot);
+  const zoom = Math.max(width / visibleWidth, height / VIEW.foot);
   const body = () => `<clipPath id="view">${box(width, height, 1, 16, "")}</clipPath>
     <g clip-path="url(#view)">${scaled(0, height - VIEW.foot * zoom, zoom, panorama(landscape))}${over()}</g>
     ${box(width, height, 1.5, 16, paint("none", COLOR.ink, 3))}${box(width, height, 4, 13, paint("none", COLOR.bronze, 2))}`;
@@ -46,7 +46,7 @@ const shade = () => `<linearGradient id="shade"><stop stop-color="${COLOR.night}
   <stop offset=".5" stop-color="${COLOR.night}" stop-opacity="0"/></linearGradient>${box(...ROW, 0, 0, 'fill="url(#shade)"')}`;
 
 /** Draws the landscape behind the text of a dungeon's row. */
-export const rowGround = (landscape: DungeonLandscape | (() => string)) =>
+export const rowBackground = (landscape: DungeonLandscape | (() => string)) =>
   typeof landscape === "string"
     ? landscapeCard(landscape, ...ROW, shade)
     : pictureWithScale(...ROW, () => framedRow(landscape()), 1.5);
@@ -57,6 +57,6 @@ const framedRow = (body: string) => `<clipPath id="view">${box(...ROW, 1, 16, ""
 
 /** Returns the picture files that a dungeon needs for its row on the dungeon page. */
 export const rowFiles = (copyId: number, landscape: DungeonLandscape, chief: MonsterKind) => ({
-  [`UI/Copy/copyListBg_${copyId}.png`]: rowGround(landscape),
+  [`UI/Copy/copyListBg_${copyId}.png`]: rowBackground(landscape),
   [`UI/Copy/copyFlag_${copyId}.png`]: bossPortrait(chief),
 });

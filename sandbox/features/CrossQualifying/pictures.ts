@@ -127,7 +127,7 @@ const summit = () =>
  * The view from the cross-server contest's platform: background of the contest's duels, and of its screen while the
  * player waits for the next stage.
  */
-const heights = () =>
+const viewFromPlatform = () =>
   [
     gradientShape(`M0 ${-ABOVE}H720V1330H0Z`, {
       0: "#2C2E56",
@@ -234,7 +234,7 @@ export const files: Record<string, SvgPicture> = {
   "UI/Arena/arena_battle2.jpg": pictureWithScale(
     720,
     ABOVE + 1280 + BELOW,
-    () => place(0, ABOVE, heights()),
+    () => place(0, ABOVE, viewFromPlatform()),
     1.25,
   ),
   "UI/Arena/cq_podium.png": podium({ 0: "#3A3566", 40: "#B0688A", 72: "#FFD8A8" }, "#F8DCC4", () => [

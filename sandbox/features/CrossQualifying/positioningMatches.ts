@@ -27,8 +27,8 @@ const matches = storedState("CrossQualifying.matches", () => ({ played: 0, won: 
 const duels = ongoingDuels("CrossQualifying.match");
 
 /**
- * The opponents offered for a positioning match stay the same until the player has fought a match, even if the player
- * gets stronger meanwhile.
+ * The opponents offered for a positioning match stay the same until the player has fought a match or logs in
+ * again, even if the player gets stronger meanwhile.
  */
 const offered = sessionState("CrossQualifying.offered", () => ({ ids: [] as number[] }));
 

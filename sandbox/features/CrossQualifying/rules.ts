@@ -162,7 +162,7 @@ function finish(player: Player, duel: DuelDetails & { otherId: number }, hasWon:
     isOfStage && contestState(player).room && isInGroup(stageGroupOf(player), otherId)
       ? applyDuelScores(stageGroupOf(player), player, other, hasWon, stageProgress(stage, player.now()))
       : UNCHANGED_SCORES;
-  return history.enter({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
+  return history.add({ player, score: own }, { player: other, score: theirs }, hasWon, points, duel);
 }
 
 /** Ends a player's unfinished duel of the cross-server contest as lost. */

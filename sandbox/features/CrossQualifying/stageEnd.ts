@@ -12,8 +12,8 @@ import { contestState, stageGroups } from "./stageGroups";
 const MAX_MISSED_STAGES = 2;
 
 /**
- * Results of the last stage of the cross-server contest in which anybody fought: the players, those of the highest rank
- * tier first.
+ * Results of the last stage of the cross-server contest that had at least one group: the players, those of the
+ * highest rank tier first.
  */
 const lastResults = realmState("CrossQualifying.finish", () => ({
   rows: [] as { id: number; dan: number }[],

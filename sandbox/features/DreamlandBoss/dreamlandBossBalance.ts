@@ -69,6 +69,6 @@ export const PAY = {
     { merit: 5, manuals: 10 },
     { merit: 4, manuals: 8 },
   ],
-  /** Reward for each member when their guild defeats a level of the boss for the first time. */
+  /** Reward for each member who has fought, when the guild defeats a level of the boss for the first time. */
   kill: { merit: 5, manuals: 5 },
 };

@@ -108,14 +108,14 @@ function payOut(
   const hasFought = place >= 0;
   const isFirstOfDay = hasFought && paid(player).day !== dayNumber(start);
   if (isFirstOfDay) paid(player).day = dayNumber(start);
-  const lines = ({ merit, manuals }: { merit: number; manuals: number }): ResourceAmount[] => [
+  const resourcesFor = ({ merit, manuals }: { merit: number; manuals: number }): ResourceAmount[] => [
     amountOf("merit", merit),
     ...(isFirstOfDay && isOpen(player, "GuildScience_High") ? [amountOf("manuals", manuals)] : []),
   ];
   const pay = {
-    killReward: hasFought && isFirstKill ? lines(PAY.kill) : [],
-    rankReward: hasFought ? lines(PAY.ranks[Math.min(place, PAY.ranks.length - 1)]) : [],
-    joinReward: hasFought ? lines(PAY.join) : [],
+    killReward: hasFought && isFirstKill ? resourcesFor(PAY.kill) : [],
+    rankReward: hasFought ? resourcesFor(PAY.ranks[Math.min(place, PAY.ranks.length - 1)]) : [],
+    joinReward: hasFought ? resourcesFor(PAY.join) : [],
     applyReward: PAY.apply,
   };
   const all = mergeAmounts(Object.values(pay).flat());

@@ -16,7 +16,7 @@ import { damageAt } from "../../balance";
 import { membersOf } from "../Guild/guilds";
 import { BOT_FIGHTS, FIGHT_SECONDS, PERIODS } from "./dreamlandBossBalance";
 
-/** An additional fight against the Dreamland boss that a tester has started. */
+/** When a tester has started a Dreamland fight: two short fights then replace that day's usual ones. */
 export const testPeriod = realmState("DreamlandBoss.rehearsal", () => ({ at: 0, seconds: 0 }));
 
 export interface Period {
@@ -80,7 +80,7 @@ function botFight(bot: Player, { id, doors }: Period) {
 }
 
 /**
- * Returns the bots of a guild that have signed up by now for today's fight against the Dreamland boss, with the damage
+ * Returns the bots of a guild that have signed up by now for a fight against the Dreamland boss, with the damage
  * that they will deal.
  */
 export const botParticipants = (realm: Realm, guildId: number, period: Period) =>
@@ -106,8 +106,8 @@ export const dreamlandStates = stateById("DreamlandBoss", () => ({
   /** Guild members who have sent their final report of the fight. */
   reported: [] as number[],
   /**
-   * Level of the guild's Dreamland boss, the day on which it was last changed, and the greatest part of the boss's HP
-   * that was removed since.
+   * Level of the guild's Dreamland boss, the day for which it was set, and the greatest part of the boss's HP
+   * that was removed in one fight since.
    */
   hardLv: 0,
   day: 0,

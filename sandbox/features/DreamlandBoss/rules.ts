@@ -1,9 +1,9 @@
 import {
   ChatTypeI,
-  happenedBy,
   isIntegerWithin,
   isOpen,
   isResentReport,
+  latestActionTime,
   onlineJob,
   type Player,
   type Realm,
@@ -58,7 +58,7 @@ function signUp(player: Player) {
 function guildFoughtFor(player: Player) {
   const all = dreamlandStates.ids(player.realm).map(Number);
   const guildId = all.find((id) => dreamlandStateOf(player.realm, id).applied.includes(player.id));
-  const isOld = isResentReport(player) && happenedBy(player) < nextPeriod(player.realm).start;
+  const isOld = isResentReport(player) && latestActionTime(player) < nextPeriod(player.realm).start;
   return isOld ? undefined : guildId;
 }
 

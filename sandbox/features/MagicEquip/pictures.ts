@@ -1,7 +1,7 @@
 import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDefType/MagicEquipType";
 import { type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape, stars, times } from "../../art/scenery/landscapePainting";
-import { cutOut } from "../../art/skin/icons";
+import { twoColorIcon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, place, verticalGradient } from "../../art/svg";
 import { magicPieces, SLOTS } from "./magicEquipmentCatalogue";
 
@@ -99,7 +99,7 @@ export const pictures: Record<string, SvgPicture> = {
     236,
     glow(130, 120, 170, 140, `${SPIRIT}/80`),
     glow(130, 214, 110, 40, "#FF7A3A/80"),
-    place(50, 62, cutOut("cauldron", 160, [BRONZE, "#84501F"])),
+    place(50, 62, twoColorIcon("cauldron", 160, [BRONZE, "#84501F"])),
     place(124, 84, grains()),
   ),
 };
@@ -108,14 +108,15 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["Bg/magicNight.png", night(446, glow(308, 400, 300, 90, `${SPIRIT}/40`))],
   ...magicPieces.map(({ icon, slot, stage }) => [
     `Icon/item/${icon}.png`,
-    sharpPicture(96, 96, () => cutOut(shapeOf(slot, stage), 96, STUFFS[stage - 1])),
+    sharpPicture(96, 96, () => twoColorIcon(shapeOf(slot, stage), 96, STUFFS[stage - 1])),
   ]),
   ...SLOTS.map((slot) => [
     `Icon/godEquipItemFrame/def${slot}.png`,
     sharpPicture(
       112,
       112,
-      () => `<g opacity=".45">${place(16, 16, cutOut(shapeOf(slot, 1), 80, ["#BDB4A8", "#6D645B"]))}</g>`,
+      () =>
+        `<g opacity=".45">${place(16, 16, twoColorIcon(shapeOf(slot, 1), 80, ["#BDB4A8", "#6D645B"]))}</g>`,
     ),
   ]),
 ]);

@@ -1,7 +1,7 @@
 import { portraits } from "../../art/portraits";
 import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPicture";
 import { stageScene } from "../../art/scenery/screenBackgrounds";
-import { cutOut, icon } from "../../art/skin/icons";
+import { icon, twoColorIcon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, verticalGradient } from "../../art/svg";
 import { attributeFamilies } from "../Shared/attributeIcons";
 import { heroes } from "./heroes";
@@ -37,8 +37,8 @@ export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     heroes.flatMap(({ model, icon: sign, token }) => [
       [`Icon/heroCard/${model}.png`, portraits[`portrait_${model}`]],
-      [`Icon/skill/${sign}.png`, sharpPicture(80, 80, () => cutOut(sign, 80, IVORY))],
-      [`Icon/item/${token}.png`, sharpPicture(80, 80, () => cutOut(token, 80, IVORY))],
+      [`Icon/skill/${sign}.png`, sharpPicture(80, 80, () => twoColorIcon(sign, 80, IVORY))],
+      [`Icon/item/${token}.png`, sharpPicture(80, 80, () => twoColorIcon(token, 80, IVORY))],
     ]),
   ),
 };

@@ -51,7 +51,7 @@ export default rules({
     const { id, expend } = nextStage(player, true);
     const state = meridians(player);
     const succ = dice(player, "PullThrough").happens(
-      BREAKTHROUGH.chance + BREAKTHROUGH.lesson * state.failures,
+      BREAKTHROUGH.chance + BREAKTHROUGH.bonusPerFailure * state.failures,
     );
     // A failed breakthrough costs only half, but a player who can't pay the whole price is refused in any case.
     const paysHalf = !succ && canPay(player, expend);

@@ -11,7 +11,7 @@ import { speechBubble } from "../../art/skin/frames";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, place, ring, scaled, verticalGradient } from "../../art/svg";
 import { titlePictures } from "../Appearance/titleArt";
-import { portraitOf, rowGround } from "../Copy/dungeonArt";
+import { portraitOf, rowBackground } from "../Copy/dungeonArt";
 import { FIELD, field, valleyMap, vista, withExtraSky } from "./art/land";
 import { asleep, SLEEPER, sleeper } from "./art/sleepingBossArt";
 import { keeperTitle } from "./killRewardBalance";
@@ -123,7 +123,7 @@ export const files: Record<string, SvgPicture> = {
       ],
     ]),
   ),
-  [`UI/Copy/copyListBg_${COPY}.png`]: rowGround(() => scaled(0, -640, 0.945, field("dusk"))),
+  [`UI/Copy/copyListBg_${COPY}.png`]: rowBackground(() => scaled(0, -640, 0.945, field("dusk"))),
   [`UI/Copy/copyFlag_${COPY}.png`]: portraitOf(() => figureOf(chief)),
   ...titlePictures([keeperTitle]),
 };

@@ -47,5 +47,5 @@ export function recordDuel(challenger: Player, other: Player, hasWon: boolean, d
   const stake = isOfSeason ? applyDuelScore(winner, loser) : 0;
   const points = hasWon ? stake : -stake;
   const scored = (player: Player) => ({ player, score: (isOfSeason && scoreOf(player)) || undefined });
-  return history.enter(scored(challenger), scored(other), hasWon, points, details);
+  return history.add(scored(challenger), scored(other), hasWon, points, details);
 }

@@ -16,7 +16,7 @@ const perSlot = 1 / slotsOpenAt.length;
  * one's levels.
  */
 export const steps = upgradeSteps("spirits", LEVELS, "spiritDust", {
-  spends: (1 + SPIRITS.resolved) * perSlot,
+  spends: (1 + SPIRITS.fromDismantling) * perSlot,
   gives: perSlot,
 });
 

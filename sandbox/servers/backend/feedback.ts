@@ -5,7 +5,7 @@ import { type Params, refuseWeb, type WebAction, WebCode } from "./webAction";
 
 const ANSWER_AFTER_MS = 60_000;
 
-/** First bytes, in hex, of the formats that browsers show: PNG, JPEG, GIF, WebP, BMP; AVIF and HEIC. */
+/** First bytes, in hex, of the accepted picture formats: PNG, JPEG, GIF, WebP, BMP; AVIF and HEIC. */
 const PICTURE = /^(89504e47|ffd8ff|47494638|52494646|424d|.{8}66747970)/;
 
 /** Problem reports: sent, listed and marked as read. Customer service answers each after a minute. */

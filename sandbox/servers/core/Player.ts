@@ -44,7 +44,10 @@ export interface WorldApi {
    * Runs a transaction. If it is started within another one, it is nested: it can fail and be rolled back on its own.
    */
   inTransaction<Result>(owner: Owner, callback: () => Result): Result;
-  /** Runs a transaction for which no client waits. If it fails, the error is only logged. */
+  /**
+   * Runs a transaction whose failure must not stop the caller: the error is only logged. `time` is the current
+   * time for the code in the transaction.
+   */
   tryOrLog(owner: Owner, what: string, callback: () => void, time?: number): void;
   /** Runs a callback that only reads stored state, so that the transaction needn't copy that state for a rollback. */
   read<Result>(callback: () => Result): Result;
@@ -95,7 +98,10 @@ export abstract class Owner {
     return this.record.id;
   }
 
-  /** The current time in ms since 1970. While an alarm is handled: the time for which it was set. */
+  /**
+   * The current time in ms since 1970. While an alarm is handled: the time for which it was set, unless it is
+   * `late` (see `setAlarm`).
+   */
   now() {
     return this.world.now();
   }
@@ -178,7 +184,8 @@ export class Player extends Owner {
    */
   cache: { strength?: Strength; profile?: Pushes["Role_UpdateAttr"] } = {};
   /**
-   * While a player is offline: the time until which the player needs no update, because no alarm and no new day is due.
+   * While a player is offline: the time until which the player needs no update, because none of their alarms and
+   * no new day is due.
    */
   idleUntil = 0;
 

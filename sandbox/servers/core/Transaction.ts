@@ -65,7 +65,7 @@ export class Transaction {
    * new day has begun.
    */
   readonly upToDate = new Set<Owner>();
-  /** The stored records that this transaction has changed. Filled by `hasChanged`. */
+  /** The stored records that this transaction has changed. Filled by `hasChanged` and `undo`. */
   readonly changed = new Set<object>();
   /**
    * Functions that each send one packet. They run when the transaction has succeeded: first all `pushes`, then the

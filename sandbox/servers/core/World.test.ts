@@ -44,18 +44,18 @@ const fail = onlineJob("fail", (_realm: Realm) => refuse("DataError"));
 const note = (line: unknown) => (player: Player) => void diary(player).lines.push(line);
 
 /** Creates a world in which `rule` handles the request "Heartbeat". */
-function answering(rule: (player: Player) => unknown, more: Rules = {}) {
+function createWorldWithRule(rule: (player: Player) => unknown, more: Rules = {}) {
   const world = new TestWorld({ Feature: { Heartbeat: rule as Rules["Heartbeat"], ...more } });
   const hero = world.enter();
   return { world, hero, ask: () => hero.request("Heartbeat", { reciveId: 1 }) };
 }
 
-const silenced = () => vi.spyOn(console, "error").mockImplementation(() => {});
+const silenceErrors = () => vi.spyOn(console, "error").mockImplementation(() => {});
 afterEach(() => vi.restoreAllMocks());
 
 describe("transactions", () => {
   test("a transaction sends the rule's pushes first, then changed values, the reply, and the pushes that were queued for after the reply", () => {
-    const { hero, ask } = answering((player) => {
+    const { hero, ask } = createWorldWithRule((player) => {
       showReward(
         player,
         grant(
@@ -103,8 +103,8 @@ describe("transactions", () => {
     ["a bigint in stored state", note(5n), "BigInt"],
     ["NaN in stored state", note(Number.NaN), "can't be stored"],
   ])("a transaction changes nothing for any player after %s", (_case, end, error) => {
-    silenced();
-    const { world, hero, ask } = answering((player) => {
+    silenceErrors();
+    const { world, hero, ask } = createWorldWithRule((player) => {
       for (const somebody of [player, other.player])
         grant(somebody, [moneyAmount("Gold", 5), itemAmount(PILL, 2)], "Test_Panel");
       player.name = "改了";
@@ -120,7 +120,7 @@ describe("transactions", () => {
   });
 
   test("a failed transaction also rolls back players who were only read for somebody's attributes, and the alarms that ran for them", () => {
-    const { world, hero, ask } = answering((player) => power(player) && refuse("ParamError"), {
+    const { world, hero, ask } = createWorldWithRule((player) => power(player) && refuse("ParamError"), {
       alarms: { tea: note("tea") },
       attributes: ({ realm }) => realm.players.flatMap((one) => (one.isBot ? [] : diary(one).lines && [])),
     });
@@ -135,7 +135,9 @@ describe("transactions", () => {
   });
 
   test("a transaction adds fields that an older version didn't store, also after a refused request", () => {
-    const { hero, ask } = answering((player) => diary(player).lines.push("x") && refuse("ParamError"));
+    const { hero, ask } = createWorldWithRule(
+      (player) => diary(player).lines.push("x") && refuse("ParamError"),
+    );
     hero.player.record.features.diary = {};
     expect(ask).toThrow("ParamError");
     expect(diary(hero.player).lines).toEqual([]);
@@ -143,7 +145,7 @@ describe("transactions", () => {
 });
 
 test("a feature that fails at login only loses its own data; the login succeeds", () => {
-  const errors = silenced();
+  const errors = silenceErrors();
   const fails = (player: Player): never => {
     diary(player).lines.push("half");
     refuse("DataError");
@@ -158,7 +160,7 @@ test("a feature that fails at login only loses its own data; the login succeeds"
 });
 
 test("state with an entry per id is rolled back entry by entry, including removed entries", () => {
-  const { hero, ask } = answering((player) => {
+  const { hero, ask } = createWorldWithRule((player) => {
     guilds(player.realm, 2).members.push(player.id);
     guilds.remove(player.realm, 1);
     guilds(player.realm, 3);
@@ -190,7 +192,7 @@ describe("several features", () => {
     expect([role?.id, Object.keys(role?.roleData ?? {})]).toEqual([2, ["1", "2", "3"]]);
 
     const naming = (name: string): Rules => ({ Login_PlayerData: () => ({ name }) });
-    const errors = silenced();
+    const errors = silenceErrors();
     expect(new TestWorld({ Mill: naming("甲"), Forge: naming("乙") }).enter().baseData.name).toBe("甲");
     expect(String(errors.mock.lastCall?.at(-1))).toContain("Forge returns another value");
   });
@@ -231,7 +233,7 @@ describe("alarms, days and dates", () => {
   });
 
   test("after weeks without a running server, alarms run with their own times, then one new day begins, all before the login", () => {
-    const log = silenced();
+    const log = silenceErrors();
     const world = new TestWorld({ Faulty: { newDay: () => refuse("DataError") }, clockwork });
     const tea = world.enter().inTransaction((player) => {
       diary(player).lines = [];
@@ -351,7 +353,7 @@ test("the strength of an offline player is cached until something changes, that 
 });
 
 test("online jobs only run while somebody is online", () => {
-  const log = silenced();
+  const log = silenceErrors();
   const world = new TestWorld({});
   const hero = world.enter("one");
   hero.inTransaction((player) => {

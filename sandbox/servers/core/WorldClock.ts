@@ -37,11 +37,11 @@ export class WorldClock {
   }
 
   /** Records the world's current time. Call this after every change of the world, and when a player logs in or out. */
-  noteChange(isSomebodyThere: boolean) {
+  noteChange(isSomebodyOnline: boolean) {
     const time = this.now();
     this.state.latest = time;
     this.state.latestDate = this.date();
-    this.offset = isSomebodyThere ? (this.offset ?? time - this.uptime()) : undefined;
+    this.offset = isSomebodyOnline ? (this.offset ?? time - this.uptime()) : undefined;
   }
 
   private uptime() {

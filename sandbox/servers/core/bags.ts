@@ -42,7 +42,8 @@ export function takeFromBag(player: Player, bag: Bag, id: number, reason: Reason
 }
 
 /**
- * Puts an item that was taken out of a bag into a bag again, which may be another one. The item gets a new id there.
+ * Puts an item that was taken out of a bag into a bag again, which may be another one. The item gets a new id
+ * there, or joins the stack of the same item.
  */
 export function putInBag(player: Player, bag: Bag, item: Item, reason: Reason): Item {
   const change = store(player, typeOf(bag), item);

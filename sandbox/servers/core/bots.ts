@@ -106,13 +106,13 @@ function strongestBotChapterAt({ realm, world, record }: Player, time: number) {
  */
 export function chapterOfBotAgainst(player: Player, bot: Player) {
   const own = measure(player, "ChapterPass");
-  const isBeyond = own <= startingChapter(player) && own > strongestBotChapterAt(bot, bot.now());
-  return isBeyond ? matchedBotChapter(botPlace(bot), own) : chapterOfBot(bot);
+  const isAheadOfAllBots = own <= startingChapter(player) && own > strongestBotChapterAt(bot, bot.now());
+  return isAheadOfAllBots ? matchedBotChapter(botPlace(bot), own) : chapterOfBot(bot);
 }
 
 /**
- * Brings a bot to the chapter that it should have reached by now, through each feature's `fastForward`. Called when
- * somebody looks at it.
+ * Brings a bot to the chapter that it should have reached by now, through each feature's `fastForward`. Called
+ * before the bot's stored state is used.
  */
 export function growBot(bot: Player) {
   const chapter = chapterOfBot(bot);
@@ -185,8 +185,8 @@ export const repeatableDice = ({ world, id }: Player, what: string) =>
  * others.
  */
 export function sortByBotPreference(bot: Player, what: string, ids: readonly number[]) {
-  const liking = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
-  return ids.toSorted((a, b) => (liking.get(b) ?? 0) - (liking.get(a) ?? 0));
+  const preferences = new Map(ids.map((id) => [id, repeatableDice(bot, `${what} ${id}`).next()]));
+  return ids.toSorted((a, b) => (preferences.get(b) ?? 0) - (preferences.get(a) ?? 0));
 }
 
 /**

@@ -37,8 +37,8 @@ export const battleSpeedFactor = (player: Player) => Math.max(1, measure(player,
 /** Returns the maximum damage that a player can deal per second of battle time. */
 export function maxDamagePerSecond(player: Player) {
   const chapter = Math.max(1, measure(player, "ChapterPass"));
-  const blows = Math.ceil((MAX_DAMAGE_FACTOR * damageAt(chapter)) / attackAt(chapter));
-  return BigInt(blows) * attribute(player, "finalAttack");
+  const attackMultiple = Math.ceil((MAX_DAMAGE_FACTOR * damageAt(chapter)) / attackAt(chapter));
+  return BigInt(attackMultiple) * attribute(player, "finalAttack");
 }
 
 /**

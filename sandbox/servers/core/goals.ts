@@ -68,7 +68,7 @@ export function restartGoals(
 
 /**
  * Returns how often the player has done a counted action, such as fighting, since the group of goals was last
- * restarted.
+ * restarted; for a value that was in `growing`, by how much it has grown since then.
  */
 export const progressSinceRestart = (
   player: Player,

@@ -201,7 +201,7 @@ export interface Hooks {
   chatShares?: {
     [Name in keyof typeof ChatShareType]?: (
       player: Player,
-      asked: Requests["Chat_SendMessage"]["request"],
+      request: Requests["Chat_SendMessage"]["request"],
     ) => Partial<Pick<Records["ChatMessage"], "content" | "shareParams" | "exInfo">>;
   };
   /** Called when a platform has received the money for an order. May be called more than once per order. */

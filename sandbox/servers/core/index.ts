@@ -38,7 +38,7 @@ export {
   isActivePlayer,
   isOnline,
   lastLogoutAt,
-  latestActionTime as happenedBy,
+  latestActionTime,
   nearestInPower,
   offlineSince,
   pickInRotation,

@@ -60,8 +60,8 @@ export function initializeOnce(player: Player) {
       ...multiplyAmounts(savings(chapter), TESTER_SAVINGS.days),
       amountOf("diamonds", TESTER_SAVINGS.diamonds),
     ];
-    // A ready-made test player gets no gems: a real player of this chapter would already have merged them, and each
-    // piece of equipment would show a red dot.
+    // Only the test player who has won all chapters gets gems: real players of earlier chapters would already
+    // have merged them, and each piece of equipment would show a red dot.
     const isGem = ({ code }: ResourceAmount) => player.tables.t_item[code]?.type === ItemType.EquipGem;
     grant(
       player,

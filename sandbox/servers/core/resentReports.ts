@@ -15,8 +15,8 @@ const NUMBERS_PER_SESSION = 1_000_000;
 const REMEMBERED_REPORTS = { counted: 300, unheard: 10 };
 
 /**
- * Numbers of received reports. The client resends what a player has earned until the server replies, also after the
- * next login. The report's number makes it count only once, and tells in which session it was earned.
+ * Numbers of received reports, which say what the player has earned. The client resends them until the server
+ * replies, if necessary at the next login. The number makes a report count only once, and tells its session.
  */
 const receivedReports = storedState("core.words", () => ({
   stay: 0,

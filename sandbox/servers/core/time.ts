@@ -3,7 +3,7 @@ export const MINUTE_MS = 60 * SECOND_MS;
 export const HOUR_MS = 60 * MINUTE_MS;
 export const DAY_MS = 24 * HOUR_MS;
 
-/** Hours by which the game's time zone is ahead of UTC. It is China's, for servers and players alike. */
+/** Hours by which China's time is ahead of UTC. For all players, the game's days begin at midnight in China. */
 export const UTC_OFFSET_HOURS = 8;
 
 /** Day number 0, 1 January 1970, was a Thursday: three days after Monday. */
@@ -25,6 +25,6 @@ export const startOfWeek = (time: number) => nextMonday(time) - 7 * DAY_MS;
 export const nextMonday = (time: number) =>
   nextMidnight(time) + (6 - ((dayNumber(time) + DAYS_AFTER_MONDAY) % 7)) * DAY_MS;
 
-/** Formats a time for players, such as "2024-06-01 08:00:00". */
+/** Formats a time as text in China's time zone, such as "2024-06-01 08:00:00". */
 export const formatDateTime = (time: number) =>
   new Date(time).toLocaleString("sv", { timeZone: "Asia/Shanghai" });

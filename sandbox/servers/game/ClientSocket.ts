@@ -22,29 +22,29 @@ export class ClientSocket {
   private waiting: Parameters<SocketTransport["send"]>[] = [];
 
   constructor(
-    private wire: SocketTransport,
+    private transport: SocketTransport,
     private clock: ServerClock,
     private faults: FaultInjector,
   ) {}
 
   get sender() {
-    return this.wire.sender;
+    return this.transport.sender;
   }
 
   send(packet: Uint8Array, packetNumber?: number) {
     if (this.isFrozen) return;
     const { slow } = this.faults.active;
-    if (slow === 0 && this.waiting.length === 0) return this.wire.send(packet, packetNumber);
+    if (slow === 0 && this.waiting.length === 0) return this.transport.send(packet, packetNumber);
     // Each timer sends the oldest packet that waits, so that the packets stay in order when the simulated delay
     // changes.
     this.waiting.push([packet, packetNumber]);
-    this.clock.after(slow, () => this.wire.send(...this.waiting.shift()!));
+    this.clock.after(slow, () => this.transport.send(...this.waiting.shift()!));
   }
 
   close() {
     if (this.isFrozen) return;
     this.isClosed = true;
-    if (this.waiting.length === 0) this.wire.close();
-    else this.clock.after(this.faults.active.slow, () => this.wire.close());
+    if (this.waiting.length === 0) this.transport.close();
+    else this.clock.after(this.faults.active.slow, () => this.transport.close());
   }
 }

@@ -11,8 +11,8 @@ import { countOnlineTime } from "./onlineTime";
 import { Session } from "./Session";
 
 /**
- * Milliseconds for which a player can resume the session after the connection was lost. Some answer a message on their
- * phone meanwhile.
+ * Milliseconds for which a player can resume the session after the connection was lost, for example while using
+ * another app.
  */
 const RESUMABLE_MS = 10 * MINUTE_MS;
 /**
@@ -62,8 +62,8 @@ export class GameServer {
     this.world = new World({ ...options, encode: (name, body) => this.packet(name, body) });
   }
 
-  accept(wire: SocketTransport) {
-    const connection = new Connection(this, new ClientSocket(wire, this.clock, this.faults));
+  accept(transport: SocketTransport) {
+    const connection = new Connection(this, new ClientSocket(transport, this.clock, this.faults));
     this.connections.add(connection);
     return connection;
   }
@@ -142,7 +142,7 @@ export class GameServer {
     this.disconnectAll();
   }
 
-  /** Keeps a session whose connection was lost for some minutes, so that the player can resume it. */
+  /** Keeps a session for some minutes after its connection was lost, so that the player can resume it. */
   private keepForResume(session: Session) {
     const lostAt = this.world.now();
     session.disconnectedAt = lostAt;

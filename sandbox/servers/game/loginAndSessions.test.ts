@@ -251,10 +251,10 @@ test("the number of new characters per device and day is limited, but the first 
     return new GameClient({ ...sandbox, openSocket: () => new LocalSocket(sandbox.game, sender) });
   };
   const attempt = async (client: GameClient, name: string) => (await client.authenticate(name))!.error;
-  /** Creates up to `most` characters, or fewer if the server refuses one, and returns how many were created. */
-  const createCharacters = async (client: GameClient, start: string, most: number) => {
+  /** Creates up to `maxCount` characters, fewer if the server refuses one, and returns how many it created. */
+  const createCharacters = async (client: GameClient, start: string, maxCount: number) => {
     let made = 0;
-    while (made < most && (await attempt(client, `${start}${made}`)) === undefined) made++;
+    while (made < maxCount && (await attempt(client, `${start}${made}`)) === undefined) made++;
     return made;
   };
   const phones = [1, 2, 3, 4, 5].map((phone) => at(`192.168.1.${phone}`));

@@ -35,7 +35,7 @@ export class AlerSystView extends PlainAlert {
     if (!this._args.lock) this.ui.closeButton.addClickListener(() => this.closeView());
   }
 
-  /** Event handler: closes the alert when a battle ends, because it may be about that battle. */
+  /** Event handler: closes the alert when a battle ends. The client's own code never sends this event. */
   battle_end() {
     this.closeView();
   }

@@ -12,7 +12,7 @@ import { addFigures } from "./testSkeletons";
 let server: Awaited<ReturnType<typeof startContent>>;
 let scene: Node;
 
-/** Each test uses skeletons of its own, because loaded ones stay loaded for the next test. */
+/** Tests that need a skeleton that isn't loaded yet use one of their own: loaded ones stay for the next test. */
 beforeEach(async () => {
   for (const method of ["log", "warn", "error"] as const)
     vi.spyOn(console, method).mockImplementation(() => {});

@@ -213,7 +213,7 @@ export class SpineObj extends Node {
     this.skeleton.timeScale = speed;
   }
 
-  /** Returns an animation by its name; undefined if it doesn't exist, or the skeleton isn't loaded yet. */
+  /** Returns an animation by its name; null if it doesn't exist, or the skeleton isn't loaded yet. */
   findAnimation(name: string) {
     return this.skeleton.findAnimation(name);
   }

@@ -2,7 +2,7 @@ import { pictureSource, UIText } from "#uikit";
 import { AssetPriority } from "../Manager/DownloadManager";
 import { UICacheManager } from "../Manager/UICacheManager";
 
-/** Approximate number of frames until all texts of a new screen are visible. */
+/** Each frame shows one in this many of the hidden texts, and one more: twenty texts take seven frames. */
 const FRAMES = 7;
 
 /** Connects the UI kit to the game's asset loading, and shows the texts of a newly built screen over several frames. */

@@ -2,7 +2,7 @@ import { runSafely } from "#engine";
 
 declare global {
   /**
-   * All events of the bus by name, both the client's own and server pushes. Whoever adds an event declares its
+   * All events of the bus by name, both the client's own and server pushes. To add an event, declare its
    * arguments here: `bag_changed: [code: number]`, or `unknown` if it has none.
    */
   interface EventNames {}

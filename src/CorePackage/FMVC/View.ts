@@ -125,8 +125,8 @@ export class View extends Component {
    */
   protected ignoresPendingReplies = false;
   /**
-   * For a screen that is built behind another one, such as the loading screen: maximum milliseconds without drawing a
-   * frame.
+   * For a screen that is built while another one covers it, such as the loading screen: maximum milliseconds
+   * without drawing a frame.
    */
   protected unseenFor?: number;
   /**
@@ -137,8 +137,8 @@ export class View extends Component {
   /** Whether the screen's pictures are freed as soon as it closes, because players rarely open it twice. */
   protected freesAssetsOnClose = false;
   /**
-   * Whether the screen opens without the atlas pages that are loaded after the game has started, because it doesn't use
-   * them.
+   * Whether the screen opens without the atlas pages that are loaded after the game has started, because it
+   * doesn't use them. It doesn't wait for its background picture or for pending replies either.
    */
   protected needsNoLazyPages = false;
   _eventListeners: Record<string, { name: string; listener: object }> = {};

@@ -53,9 +53,9 @@ type OnOpened = (view?: View) => void;
 
 /** The open and hidden screens by name. The last one opened is at the end. */
 const screens = new Map<string, OpenScreen>();
-const openViews = () => [...screens.values()].map(({ window }) => window);
+const existingViews = () => [...screens.values()].map(({ window }) => window);
 /** Returns the screen with this root component. */
-const viewWithRoot = (component: UIObject) => openViews().find(({ view }) => view === component);
+const viewWithRoot = (component: UIObject) => existingViews().find(({ view }) => view === component);
 
 /**
  * The layers in which the back key looks for a screen to close, in this order. Toasts are in one of them, but are
@@ -310,7 +310,8 @@ export class ViewManager {
   /** Closes all windows and shows the main screen. */
   static showMainView() {
     const layers = [LayerDepth.Window, LayerDepth.PopWindow, LayerDepth.PopMainUI, LayerDepth.Tips];
-    for (const view of openViews()) if (layers.includes(view._rootDepth)) ViewManager.close(view._viewName);
+    for (const view of existingViews())
+      if (layers.includes(view._rootDepth)) ViewManager.close(view._viewName);
     ViewManager.visibility.showMainScreen(true);
   }
 
@@ -332,7 +333,7 @@ export class ViewManager {
   private static leaveAll(shouldStay: (view: View) => boolean) {
     ViewManager.isLeavingAll = true;
     try {
-      for (const view of openViews()) if (!shouldStay(view)) view.closeView();
+      for (const view of existingViews()) if (!shouldStay(view)) view.closeView();
     } finally {
       ViewManager.isLeavingAll = false;
     }
@@ -341,7 +342,7 @@ export class ViewManager {
   /** Handles the device's back key: closes the front screen, even if it is still loading, or asks to leave the game. */
   static closeTopView(viewsThatExit: Record<string, unknown> = {}) {
     const SDKUtil = published("SDKUtil");
-    const loadingView = openViews().findLast(
+    const loadingView = existingViews().findLast(
       (view) =>
         !view.inited &&
         !view._isHiding &&
@@ -354,7 +355,7 @@ export class ViewManager {
       .map(viewWithRoot)
       .find((view) => view !== undefined);
     if (front && !viewsThatExit[front.constructor.name]) front.goBack();
-    else if (openViews().some((view) => view.closeOpenPanel())) return;
+    else if (existingViews().some((view) => view.closeOpenPanel())) return;
     else if (SDKUtil) SDKUtil.exitGameBySdk();
     else console.log("the SDK isn't loaded, so the game can't be left");
   }
@@ -376,7 +377,9 @@ export class ViewManager {
    * themselves.
    */
   static closeLastView() {
-    const last = openViews().findLast((view) => !view._isHiding && view._rootDepth !== LayerDepth.Message);
+    const last = existingViews().findLast(
+      (view) => !view._isHiding && view._rootDepth !== LayerDepth.Message,
+    );
     if (!last) ViewManager.close("GuideView");
     else if (!["MainUIView", "LoginView"].includes(last.constructor.name)) last.goBack();
   }
@@ -390,7 +393,7 @@ export class ViewManager {
 
   /** Returns the open and hidden screens of a class, in the order of opening. */
   static viewsOf<Kind extends View>(kind: new () => Kind) {
-    return openViews().filter((view): view is Kind => view instanceof kind);
+    return existingViews().filter((view): view is Kind => view instanceof kind);
   }
 
   /** @published */
@@ -499,7 +502,7 @@ export class ViewManager {
   }
   static fitAllViews() {
     ViewManager.layers.fit();
-    for (const view of openViews()) view.__fitToScreen();
+    for (const view of existingViews()) view.__fitToScreen();
   }
   static freshShowView(view: View, isClosing: boolean) {
     ViewManager.visibility.refresh(view, isClosing);

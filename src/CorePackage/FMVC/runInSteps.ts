@@ -3,7 +3,7 @@ import { host } from "#host";
 import { type UIComponent, UIRoot } from "#uikit";
 
 /**
- * When a new screen is drawn in advance, a part with at most this many children gets no step of its own: it is drawn
+ * When a new screen is drawn in advance, a part with at most this many children isn't drawn by itself, but
  * together with the next larger part.
  */
 const FEW_CHILDREN = 3;

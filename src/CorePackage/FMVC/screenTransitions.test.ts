@@ -36,11 +36,11 @@ class BarPage extends PageView {
   override _compName = "Barred";
 }
 
-const ground = text("ground", { type: "component", size: [720, 1280] });
+const backgroundPart = text("ground", { type: "component", size: [720, 1280] });
 const barPlace = text("bottomBtnBar", { type: "component", xy: [0, 1092], size: [720, 188] });
 addPackage("Test", {
-  Framed: component("0001", [ground, text("title")]),
-  Barred: component("0002", [ground, text("title"), barPlace]),
+  Framed: component("0001", [backgroundPart, text("title")]),
+  Barred: component("0002", [backgroundPart, text("title"), barPlace]),
 });
 const stage = startScreens();
 ViewManager.register({ PlainView, PopView, HomeView, PageView, BarPage });

@@ -330,7 +330,7 @@ test.each(["is loaded", "can't be loaded"])(
     await new Promise(setImmediate);
     advance(0.1);
     expect(calls).toEqual([]);
-    for (const answer of waiting) answer();
+    for (const finishLoading of waiting) finishLoading();
     await new Promise(setImmediate);
     advance(1 / 30);
     expect(inSight("PlaceView")).toEqual(["PlaceView"]);
@@ -338,14 +338,14 @@ test.each(["is loaded", "can't be loaded"])(
 );
 
 test("a screen that is opened while a request is pending waits for the reply", async () => {
-  let answer = () => {};
-  const pendingReplies = new Promise<void>((resolve) => (answer = resolve));
+  let sendReply = () => {};
+  const pendingReplies = new Promise<void>((resolve) => (sendReply = resolve));
   vi.stubGlobal("RPCReq", { pendingReplies });
   open("BagView");
   await new Promise(setImmediate);
   advance(1);
   expect(inSight("BagView")).toEqual([]);
-  answer();
+  sendReply();
   await new Promise(setImmediate);
   advance(1 / 30);
   expect(inSight("BagView")).toEqual(["BagView"]);

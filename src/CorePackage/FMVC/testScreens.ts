@@ -44,6 +44,6 @@ export function holdPackages() {
     return () => void waiting.delete(onLoaded);
   });
   return (error: Error | null = null) => {
-    for (const answer of waiting) answer(error);
+    for (const onLoaded of waiting) onLoaded(error);
   };
 }

@@ -77,10 +77,10 @@ test("a file that was damaged during the download, or on the device, is download
   const app = fakeApp();
   setFileCache(miniGameFileCache(app));
   const { request } = host;
-  const truncatedRequest: typeof request = async (ask) => {
+  const truncatedRequest: typeof request = async (options) => {
     setHost({ ...host, request });
-    const answer = await request(ask);
-    return { ...answer, body: answer.body.subarray(3) };
+    const response = await request(options);
+    return { ...response, body: response.body.subarray(3) };
   };
   setHost({ ...host, request: truncatedRequest });
   expect(await read("new.txt", "text")).toBe("the new one");

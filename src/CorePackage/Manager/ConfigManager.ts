@@ -11,7 +11,7 @@ type TableCallback = (table: Table | undefined) => void;
 
 /** Loads the game's design tables. They come in archives, and each table is unpacked when it is first used. */
 export class ConfigManager {
-  /** Whether all tables are loaded. The event "Config_loadEnd" is sent when this becomes true. */
+  /** Whether all tables of `initConfig` are loaded. The event "Config_loadEnd" is sent when this becomes true. */
   static isLoadComplete = false;
 
   /**
@@ -101,7 +101,7 @@ export class ConfigManager {
     loadArchive(name, (archive) => {
       ConfigManager.archives.push(archive);
       onLoaded();
-      ConfigManager.answerWaiting();
+      ConfigManager.runWaitingCallbacks();
     });
   }
 
@@ -109,12 +109,12 @@ export class ConfigManager {
     ConfigManager.isLoadComplete = true;
     StringUtil.Desc = ConfigManager.get("Desc") ?? {};
     Dispatcher.dispatchEvent("Config_loadEnd");
-    ConfigManager.answerWaiting();
+    ConfigManager.runWaitingCallbacks();
     const early = ConfigManager.unpackedEarly.values();
     Scheduler.schedule(() => ConfigManager.get(early.next().value!), 0.5, ConfigManager.unpackedEarly.length);
   }
 
-  private static answerWaiting() {
+  private static runWaitingCallbacks() {
     for (const [name, callbacks] of ConfigManager.waiting) {
       const isThere = ConfigManager.archives.some(({ names }) => names.includes(`${name}.json`));
       if (!isThere && !ConfigManager.isLoadComplete) continue;

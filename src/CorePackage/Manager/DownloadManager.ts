@@ -43,7 +43,7 @@ export interface DownloadTask<Kind extends FileKind = FileKind> {
   preload?: boolean;
   /**
    * Number of attempts to download the file. By default enough to bridge a minute in which the content server doesn't
-   * respond; only a few if the file is on another server.
+   * respond; only a few if `path` is a full address.
    */
   tryAgainDownloadCount?: number;
   /** Seconds between two attempts to download the file. */
@@ -67,14 +67,14 @@ const TRIES = 40;
  * later screen are downloaded first.
  */
 const SAME_SCREEN_SECONDS = 1;
-/** Number of download attempts for files on other servers, where they may not exist. */
+/** Number of download attempts for files with a full address: they may not exist on that server. */
 const TRIES_ELSEWHERE = 4;
 const MAX_TIMEOUT_MS = 480_000;
 
 interface Download {
   task: DownloadTask;
   address: string;
-  askedAt: number;
+  requestedAt: number;
   triesLeft: number;
   /** Timeout of the next download attempt in milliseconds. */
   timeout: number;
@@ -130,7 +130,7 @@ export class DownloadManager {
     const download: Download = {
       task: task as unknown as DownloadTask,
       address: resVersions === undefined ? address : `${address}?${resVersions}`,
-      askedAt: Clock.now(),
+      requestedAt: Clock.now(),
       triesLeft: tryAgainDownloadCount || (address === path ? TRIES_ELSEWHERE : TRIES),
       timeout,
     };
@@ -173,7 +173,7 @@ export class DownloadManager {
     const parcel = AssetUtil.parcelOf(address);
     if (parcel && DownloadManager.awaitParcel(parcel, download)) return;
     const queue = queueOf(download);
-    const isBehind = ({ askedAt }: Download) => askedAt < download.askedAt - SAME_SCREEN_SECONDS;
+    const isBehind = ({ requestedAt }: Download) => requestedAt < download.requestedAt - SAME_SCREEN_SECONDS;
     const place = queue === queues[AssetPriority.Level_2] ? queue.findIndex(isBehind) : -1;
     queue.splice(place < 0 ? queue.length : place, 0, download);
     DownloadManager.startNext();

@@ -6,7 +6,7 @@ import { storage } from "#host";
  * them; with `bareKey` the key is used without a prefix.
  */
 export class FileCacheManager {
-  /** Ids of the current player and the device. Set at login. */
+  /** Id of the current player, set at login. `deviceId` is never set: values of the device have the owner 0. */
   static userid?: string | number;
   static deviceId?: string | number;
 

@@ -39,7 +39,7 @@ interface Music {
   path: string;
   volume: number;
   loop: boolean;
-  /** The music that is playing; undefined while the player has turned off music. */
+  /** The playback of this music; undefined while the player has turned music off, or down to 0. */
   sound?: SoundPlayback;
 }
 
@@ -63,7 +63,7 @@ export class SoundManager {
   private static screens: { view: string; key: string | number }[] = [];
   private static readonly sounds = new Map<number, SoundPlayback>();
   private static lastId = 0;
-  /** Time at which each sound of the table was last played. */
+  /** When each sound was last played, in milliseconds, by its key in the sound table or by its file. */
   private static readonly played = new Map<string | number, number>();
 
   /** Replaces the current music. Does nothing if it is the same file. */

@@ -22,9 +22,9 @@ export class SoundPlayback {
     readonly loop: boolean,
     private readonly options: Pick<PlayOptions, "from" | "force" | "onEnd"> & { onStart?(): void } = {},
   ) {
-    const askedAt = Clock.now();
+    const requestedAt = Clock.now();
     const start = (clip: Asset<"audio"> | null) => {
-      if (!clip || (!loop && Clock.now() - askedAt > MAX_DELAY_SECONDS)) return this.end();
+      if (!clip || (!loop && Clock.now() - requestedAt > MAX_DELAY_SECONDS)) return this.end();
       // Music needs much memory, so it is freed after it has ended. Short sounds stay loaded.
       if (loop) this.clip = clip.retain();
       const { from, force } = options;

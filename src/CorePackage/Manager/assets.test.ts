@@ -270,7 +270,7 @@ test("if an update has changed only a few files of a parcel (zip), these are dow
       output.addParcel(parcel, files);
     });
   /** Returns the paths that a newly opened page downloads. */
-  const askedForAll = async () => {
+  const downloadAsNewPage = async () => {
     DownloadManager.downloadsByParcel.clear();
     const before = server.requestedPaths.length;
     const texts = Promise.all(files.map((path) => DownloadManager.read(path, "text")));
@@ -279,23 +279,23 @@ test("if an update has changed only a few files of a parcel (zip), these are dow
     return server.requestedPaths.slice(before);
   };
   update("first", 0);
-  expect(await askedForAll()).toEqual([parcel]);
+  expect(await downloadAsNewPage()).toEqual([parcel]);
   const earlier = AssetUtil.addressOf(parcel);
   update("second", 1);
-  for (const _page of [1, 2]) expect(await askedForAll()).toEqual([earlier, files[0]]);
+  for (const _page of [1, 2]) expect(await downloadAsNewPage()).toEqual([earlier, files[0]]);
   update("third", 8);
-  expect(await askedForAll()).toEqual([earlier, parcel]);
+  expect(await downloadAsNewPage()).toEqual([earlier, parcel]);
 });
 
 test("urgent files are downloaded first, and only a few preloads run at the same time", async () => {
   server.setFaults({ slow: 1000 });
   const onDownloadComplete = vi.fn();
-  const ask = (n: number, task = {}) =>
+  const download = (n: number, task = {}) =>
     DownloadManager.addTask({ path: `queue/${n}.png`, onDownloadComplete, ...task });
   const preload = { preload: true, priority: AssetPriority.Level_8 };
-  const cancelCallbacks = numbers.slice(0, 30).map((n) => ask(n, preload));
-  ask(30, { priority: AssetPriority.Level_2 });
-  ask(31);
+  const cancelCallbacks = numbers.slice(0, 30).map((n) => download(n, preload));
+  download(30, { priority: AssetPriority.Level_2 });
+  download(31);
   expect([cancelCallbacks[0]!(), cancelCallbacks[2]!()]).toEqual([false, true]);
   await server.advance(60, () => onDownloadComplete.mock.calls.length === 31);
   expect(server.requestedPaths.slice(0, 6)).toEqual([0, 1, 30, 31, 3, 4].map((n) => `queue/${n}.png`));
@@ -306,7 +306,7 @@ test("urgent files are downloaded first, and only a few preloads run at the same
 test("the pictures of a new window are downloaded before the rest of those of the screen behind it", async () => {
   server.setFaults({ slow: 3000 });
   const onDownloadComplete = vi.fn();
-  const ask = (from: number, to: number) => {
+  const download = (from: number, to: number) => {
     for (const n of numbers.slice(from, to))
       DownloadManager.addTask({
         path: `window/${n}.png`,
@@ -314,9 +314,9 @@ test("the pictures of a new window are downloaded before the rest of those of th
         onDownloadComplete,
       });
   };
-  ask(0, 20);
+  download(0, 20);
   await server.advance(2);
-  ask(20, 23);
+  download(20, 23);
   await server.advance(60, () => onDownloadComplete.mock.calls.length === 23);
   const order = [...numbers.slice(0, 10), 20, 21, 22, ...numbers.slice(10, 20)];
   expect(server.requestedPaths).toEqual(order.map((n) => `window/${n}.png`));

@@ -78,7 +78,7 @@ export function loadSkeleton(path: string, priority: AssetPriority | undefined, 
   };
 }
 
-/** Returns the file names of an atlas's pictures. Each is on the first line after an empty one. */
+/** Returns the file names of an atlas's pictures: the first lines of its blocks, which empty lines separate. */
 function pagesOf(atlas: string) {
   const blocks = atlas.split(/\r?\n\s*\r?\n/).map((block) => block.trim().split(/\r?\n/)[0]!.trim());
   return blocks.filter((name) => name !== "");

@@ -37,7 +37,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
     }
   }
 
-  async function answer({ address, timeout = Number.POSITIVE_INFINITY, onProgress }: HttpRequest) {
+  async function respond({ address, timeout = Number.POSITIVE_INFINITY, onProgress }: HttpRequest) {
     const { slow } = faultInjector.active;
     const reply = content.answer(address.replace(ADDRESS, ""));
     sleeping++;
@@ -82,7 +82,7 @@ export async function startContent(addFiles: (output: Output) => void, faults: P
       seen.atOnce = Math.max(seen.atOnce, openCount());
       seen.twiceAtOnce += count > 1 ? 1 : 0;
       try {
-        return await answer(request);
+        return await respond(request);
       } finally {
         open.set(path, open.get(path)! - 1);
       }

@@ -20,10 +20,10 @@ export class PreloadUtil {
   static record: PreloadTable | undefined;
 
   /**
-   * Number of tutorial steps whose files have already been requested, counted from the first step in the table
-   * "PreloadAssetConfig".
+   * Index of the tutorial step whose files are preloaded next, in the table "PreloadAssetConfig"; 0 before the
+   * first preload.
    */
-  private static requestedSteps = 0;
+  private static nextStep = 0;
   private static readonly cancelCallbacks = new Map<Level, (() => void)[]>();
 
   static startRecord() {
@@ -55,9 +55,9 @@ export class PreloadUtil {
       levels.findIndex((other) => String(other) === String(level)),
       0,
     );
-    const start = PreloadUtil.requestedSteps || reached;
-    const end = PreloadUtil.requestedSteps ? start + 1 : reached + PRELOADED_STEPS;
-    PreloadUtil.requestedSteps = end;
+    const start = PreloadUtil.nextStep || reached;
+    const end = PreloadUtil.nextStep ? start + 1 : reached + PRELOADED_STEPS;
+    PreloadUtil.nextStep = end;
     // Cancel the preloads for past tutorial steps, except the previous one, whose files may still be needed.
     for (const past of levels.slice(0, Math.max(reached - 1, 0))) {
       for (const cancel of PreloadUtil.cancelCallbacks.get(past) ?? []) cancel();

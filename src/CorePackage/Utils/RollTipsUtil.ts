@@ -20,15 +20,15 @@ interface Tip {
   view: RollTipsView;
   move?: Tween;
   leave?: Tween;
-  /** Whether the toast is fading out, so that its time can't be extended any more. */
+  /** Whether the toast's time can't be extended any more: it is fading out, or a newer one has pushed it up. */
   isLeaving: boolean;
 }
 
 ViewManager.register({ RollTipsView });
 
 /**
- * Shows toasts: short texts that disappear by themselves. A new one pushes the others up, and extends their time a
- * little.
+ * Shows toasts: short texts that disappear by themselves. A new one pushes the others up, and extends the time
+ * of the previous one a little.
  */
 export class RollTipsUtil {
   /** The visible toasts, oldest first. */
@@ -80,7 +80,7 @@ export class RollTipsUtil {
 
   private static add(view: RollTipsView, offset: number) {
     const { tips } = RollTipsUtil;
-    if (view.view && view.ui.node_root) place(view.view, view.ui.node_root, offset);
+    if (view.view && view.ui.node_root) setStartHeight(view.view, view.ui.node_root, offset);
     tips.push({ view, isLeaving: false });
     while (tips.length > MAX_TOASTS) RollTipsUtil.closeLastView();
     let below: number | undefined;
@@ -94,7 +94,7 @@ export class RollTipsUtil {
   }
 }
 
-function place({ height }: UIComponent, toast: UIComponent, offset: number) {
+function setStartHeight({ height }: UIComponent, toast: UIComponent, offset: number) {
   const defaultY = ViewManager.isInMainUIView() ? toast.y : height / 2 + BELOW_MIDDLE;
   toast.y = Math.min(defaultY + offset, height - BOTTOM_MARGIN);
 }

@@ -17,7 +17,7 @@ export class TextureRenderUtils {
   }
 
   /**
-   * Scales a picture (data URL) to this size, and returns it as PNG. If it can't be decoded, the player sees an alert.
+   * Scales a picture (data URL) to this size, and passes it on as PNG. If it can't be decoded, an alert is shown.
    */
   static async getMinImage(
     width: number,

@@ -32,8 +32,8 @@ export class UiKitUtil {
   }
 
   /**
-   * Loads the atlas pages that were left out at the start, and calls back when they are there: at once if none is
-   * missing. Also allows music downloads, which may have been paused.
+   * Loads the atlas pages that were left out at the start. Calls back when they are loaded, or after a timeout; at
+   * once if none is missing. Also allows music downloads, which may have been paused.
    */
   static loadLazyPages(onDone?: () => void) {
     LazyAtlasPage.fetchAll(onDone);

@@ -19,11 +19,11 @@ const bag = {
 };
 
 const realHost = host;
-let asked: string[];
+let requested: string[];
 let textures: { width: number }[];
 
 beforeEach(() => {
-  asked = [];
+  requested = [];
   textures = [];
   vi.spyOn(console, "log").mockImplementation(() => {});
   setImageDecoder(async () => {
@@ -34,7 +34,7 @@ beforeEach(() => {
   setHost({
     ...realHost,
     async request({ address }) {
-      asked.push(address);
+      requested.push(address);
       const text = address.endsWith(".bin") ? JSON.stringify(bag) : "picture";
       return { status: 200, body: new TextEncoder().encode(text) };
     },
@@ -53,7 +53,7 @@ const areFreed = () => textures.map(({ width }) => width === 1);
 test("a package is loaded once for all callers, and its pictures are freed with it", async () => {
   expect(await Promise.all([load(), load()])).toEqual([null, null]);
   expect(await load()).toBeNull();
-  expect(asked).toEqual([`${PATH}.bin`, "uikit_ver/Bag_0.png", "uikit_ver/Bag_1.png"]);
+  expect(requested).toEqual([`${PATH}.bin`, "uikit_ver/Bag_0.png", "uikit_ver/Bag_1.png"]);
   expect(UiKitUtil.createObjectFromURL("Bag", "BagView")?.resourceURL).toBe("ui://bagbagba0001");
   expect(UiKitUtil.createObjectFromURL("ui://Bag/BagView")?.resourceURL).toBe("ui://bagbagba0001");
   UiKitUtil.removePackage(PATH);
@@ -63,7 +63,7 @@ test("a package is loaded once for all callers, and its pictures are freed with 
 test("a package that nobody waits for any more isn't kept, and can be requested again", async () => {
   UiKitUtil.loadPackage(PATH)();
   await new Promise((resolve) => setTimeout(resolve, 20));
-  expect([UIPackage.getByName("Bag"), asked]).toEqual([null, [`${PATH}.bin`]]);
+  expect([UIPackage.getByName("Bag"), requested]).toEqual([null, [`${PATH}.bin`]]);
   expect(await load()).toBeNull();
   expect(areFreed().filter((isFreed) => !isFreed)).toHaveLength(2);
 });

@@ -1,4 +1,4 @@
-/** Names of the tables that the game reads. Tables that it reads under another name are in `tableAliases`. */
+/** Tables that `DynamicConfigData` offers, besides `tableAliases`. Those that don't exist are undefined there. */
 export const tableNames = [
   "ErrorCodeDict",
   "t_const",

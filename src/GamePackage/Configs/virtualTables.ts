@@ -12,7 +12,7 @@ export function lookupInTables(...names: string[]) {
   });
 }
 
-const lastWritten = 50_000;
+const lastInTable = 50_000;
 const lastChapter = 100_000;
 /**
  * Number of chapters at the end of the chapter table (`t_Chapter`) that are repeated for all later chapters. Each
@@ -23,10 +23,10 @@ const mapsInRound = 10;
 
 export const chapterLookup = lookup((key) => {
   const id = Number(key);
-  const written = ConfigManager.get("t_Chapter");
-  if (!(id > lastWritten && id <= lastChapter)) return written?.[key];
-  const rounds = Math.ceil((id - lastWritten) / round);
-  const model = written?.[id - rounds * round];
+  const table = ConfigManager.get("t_Chapter");
+  if (!(id > lastInTable && id <= lastChapter)) return table?.[key];
+  const rounds = Math.ceil((id - lastInTable) / round);
+  const model = table?.[id - rounds * round];
   return (
     model && {
       ...model,

@@ -97,8 +97,8 @@ export class NetWork {
   /** Number of the last request to the game server, including requests without a reply. */
   sessionId = 1;
   /**
-   * Number of packets received in this session, as the server counts them. After a reconnect the server resends all
-   * later ones.
+   * Number of the last packet received in this session. The server numbers its packets, and after a reconnect it
+   * resends all later ones.
    */
   reciveId = 1;
   /**
@@ -186,7 +186,7 @@ export class NetWork {
     pLog("initSproto ms", monotonicNow() - start);
   }
 
-  /** Connects to a server and starts a new session. A reconnect in progress is cancelled. */
+  /** Connects to a server for a new session, and cancels a reconnect. Does nothing if a connection is open. */
   connect(address: string, port: string | number = "", protocol = "ws") {
     if (!this._wsClient.isConected()) {
       this.leave();
@@ -275,7 +275,7 @@ export class NetWork {
     return this._rpcCB.has(number);
   }
 
-  /** Resolves when the request was answered or given up. */
+  /** Resolves when the request was answered or given up; never, if the session ends before that. */
   whenAnswered(number: number) {
     return new Promise<void>((resolve) => {
       const request = this._rpcCB.get(number);

@@ -243,7 +243,7 @@ export class RPCReq {
    * Buys something. Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is
    * ignored, because the price may have risen. If the request is lost with the connection, the player is told.
    * `otherwise` is called if the request is refused, lost or not sent, but not while the same purchase is pending.
-   * Returns whether the request was sent.
+   * Returns false if the request was held back.
    */
   static purchase<Name extends OrderName>(
     name: Name,
@@ -275,7 +275,7 @@ export class RPCReq {
 
   /**
    * Sends an order (a request that changes the player's state). `otherwise` is called if the server refuses it, which
-   * also shows a toast, or if it never arrives.
+   * also shows a toast, or if it isn't sent or never arrives.
    */
   static sendOrUndo<Name extends OrderName>(
     name: Name,
@@ -292,7 +292,7 @@ export class RPCReq {
 
   /**
    * Sends an order (a request that changes the player's state), which may also come from a timer or a held button.
-   * Nothing is sent while an earlier request of the same name is pending. Returns whether it was sent.
+   * Nothing is sent while an earlier request of the same name is pending. Returns false if it was held back.
    */
   static sendOrder<Name extends OrderName>(
     name: Name,

@@ -30,9 +30,8 @@ const SAVING_MS = 10_000;
 export class ReportOutbox {
   private playerId = 0;
   /**
-   * Number of the player's last report from earlier sessions; the numbers of this session's reports continue from it.
-   * Undefined if the server doesn't number reports: then none are stored, because the server would count a report twice
-   * if it were sent again.
+   * Number just before that of this session's first report. Undefined if the server doesn't number reports: then
+   * none are stored, because the server would count a report twice if it were sent again.
    */
   private startNumber?: number;
   private last?: number;

@@ -88,7 +88,10 @@ export class WebSocketClient {
     console.log("close websocket");
   }
 
-  /** Closes the socket and calls `onClose` at once. Later events of the old socket are ignored. */
+  /**
+   * Closes the socket and calls `onClose` at once, or connects to the address in `next` if there is one. Later
+   * events of the old socket are ignored.
+   */
   closeAndClear() {
     const socket = this.release();
     console.log("close websocket");

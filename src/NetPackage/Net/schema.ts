@@ -32,7 +32,7 @@ export interface SchemaType {
   name: string;
   /** The record type's fields, sorted by tag. */
   f: SchemaField[];
-  /** Maximum number of header words that a record needs, including those that skip unused tags. */
+  /** Number of header words to reserve for a record: always enough, including those that skip unused tags. */
   maxn: number;
 }
 

@@ -14,7 +14,7 @@ export interface PackageExtension {
   recvId?: number;
   /**
    * Number of a report that the player has earned something. If the client resends the report, the server counts it
-   * only once.
+   * only once. The number is negative if the server has already replied to the report.
    */
   word?: number;
   /** Name of the message that an error reply belongs to. */

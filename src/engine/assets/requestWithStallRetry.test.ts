@@ -70,7 +70,7 @@ test("requests aren't repeated while any of them receives data, and a slow serve
 
 test("an error ends the request, unless it is from an attempt that was already replaced", async () => {
   const failures: ((error: Error) => void)[] = [];
-  responses.picture = () => new Promise((_answer, reject) => failures.push(reject));
+  responses.picture = () => new Promise((_resolve, reject) => failures.push(reject));
   const failed = vi.fn();
   requestWithStallRetry({ address: "picture" }).catch(failed);
   await advance(6);

@@ -23,8 +23,8 @@ export const silentSpeaker: Speaker = {
       play({ volume, loop = false, from = 0, force = 1, onEnd }) {
         const begun = Clock.now();
         const stop = () => {
-          const place = silentVoices.indexOf(voice);
-          if (place >= 0) silentVoices.splice(place, 1);
+          const index = silentVoices.indexOf(voice);
+          if (index >= 0) silentVoices.splice(index, 1);
         };
         const finish = () => {
           stop();

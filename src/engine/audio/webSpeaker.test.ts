@@ -23,7 +23,7 @@ class TestNode {
   stop = () => void started.splice(started.indexOf(this), 1);
 }
 
-/** A fake `AudioContext` that is suspended and can't resume while `isBusy`. */
+/** A fake `AudioContext`, which can't resume while `isBusy`. */
 class Device {
   state = "running";
   currentTime = 0;

@@ -97,12 +97,12 @@ function clipOf(buffer: AudioBuffer, output: Output): Clip {
     play(options) {
       if (options.loop) loopRange ??= loopRangeOf(buffer);
       const voice = new WebVoice(buffer, options, output, options.loop ? loopRange : undefined);
-      const askedAt = performance.now();
+      const requestedAt = performance.now();
       const resuming = output.isRunning ? undefined : output.resume();
       if (!resuming || options.loop) voice.begin();
       else
         void resuming.then(() => {
-          if (output.isRunning && performance.now() - askedAt < MAX_DELAY_MS) voice.begin();
+          if (output.isRunning && performance.now() - requestedAt < MAX_DELAY_MS) voice.begin();
           else voice.finish();
         });
       return voice;

@@ -59,8 +59,8 @@ export class PictureAttachment implements Shape {
   withTexture(texture: Texture, scale: number) {
     const { source } = this;
     const size = { width: texture.width * scale, height: texture.height * scale };
-    const place = "triangles" in source ? source : { ...source, ...size };
-    return new PictureAttachment(this.name, AtlasRegion.whole(texture), this.color, place);
+    const newSource = "triangles" in source ? source : { ...source, ...size };
+    return new PictureAttachment(this.name, AtlasRegion.whole(texture), this.color, newSource);
   }
 }
 
@@ -73,23 +73,23 @@ export interface Mesh extends Shape {
 const QUAD = new Uint16Array([0, 1, 2, 2, 3, 0]);
 
 /** Returns the mesh of a rectangular picture, without the transparent edges that were trimmed. */
-function rectangle(place: AttachmentTransform, region: AtlasRegion): Mesh {
+function rectangle(transform: AttachmentTransform, region: AtlasRegion): Mesh {
   const { originalWidth, originalHeight } = region;
   const left = region.offsetX / originalWidth;
   const right = left + region.width / originalWidth;
   const bottom = region.offsetY / originalHeight;
   const top = bottom + region.height / originalHeight;
-  const cos = Math.cos((place.rotation * Math.PI) / 180);
-  const sin = Math.sin((place.rotation * Math.PI) / 180);
+  const cos = Math.cos((transform.rotation * Math.PI) / 180);
+  const sin = Math.sin((transform.rotation * Math.PI) / 180);
 
   const corners = [left, bottom, right, bottom, right, top, left, top];
   const vertices = new Float32Array(8);
   const pictureUvs = new Float32Array(8);
   for (let at = 0; at < 8; at += 2) {
-    const x = (corners[at]! - 0.5) * place.width * place.scaleX;
-    const y = (corners[at + 1]! - 0.5) * place.height * place.scaleY;
-    vertices[at] = place.x + x * cos - y * sin;
-    vertices[at + 1] = place.y + x * sin + y * cos;
+    const x = (corners[at]! - 0.5) * transform.width * transform.scaleX;
+    const y = (corners[at + 1]! - 0.5) * transform.height * transform.scaleY;
+    vertices[at] = transform.x + x * cos - y * sin;
+    vertices[at + 1] = transform.y + x * sin + y * cos;
     pictureUvs[at] = corners[at]!;
     pictureUvs[at + 1] = 1 - corners[at + 1]!;
   }

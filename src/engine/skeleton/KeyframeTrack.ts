@@ -8,7 +8,7 @@ export class KeyframeTrack {
     private readonly times: Float32Array,
     /** The values of all keyframes, one keyframe after the other. Each has one value per channel. */
     private readonly values: Float32Array,
-    /** How much each value changes until the next keyframe; 0 if it stays the same until then, and jumps. */
+    /** How much each value changes on the way to the next keyframe; 0 if it stays the same until then. */
     private readonly deltas: Float32Array,
     /** Easing function of each change between two keyframes; null for a linear one. */
     private readonly eases: readonly (EaseTable | null)[],

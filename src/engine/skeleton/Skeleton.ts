@@ -292,7 +292,7 @@ export class Skeleton {
 
   /**
    * Writes the bounding box of everything that the skeleton shows to `out`. If nothing is visible, the box is empty and
-   * at the root bone.
+   * at the skeleton's origin.
    */
   measure(out: { minX: number; minY: number; maxX: number; maxY: number }) {
     out.minX = out.minY = Number.POSITIVE_INFINITY;

@@ -23,7 +23,7 @@ import {
 import type { MeshRun, SkeletonMesh } from "./SkeletonMesh";
 import type { SkeletonView } from "./SkeletonView";
 
-/** Triangles of one skeleton that share a texture, in the form that PixiJS's batcher takes. */
+/** Triangles of a skeleton or nine-slice picture that share a texture, in the form that PixiJS's batcher takes. */
 export class MeshElement implements BatchableMeshElement {
   readonly batcherName = "skeleton";
   readonly packAsQuad = false;
@@ -270,7 +270,7 @@ function vertexGeometry() {
 
 /**
  * Shader code for two-colour tinting: dark parts of the picture take the dark colour, light parts the light one.
- * Colours are premultiplied, so a vertex with alpha 0 adds its light to the background.
+ * Colours are premultiplied. Where the dark colour's alpha is 1, the result is added to the background.
  */
 const darkBit = {
   name: "dark-color-bit",

@@ -2,7 +2,7 @@ import { ExtensionType, extensions, type InstructionSet, type Renderer, type Ren
 import { MeshElement, SkeletonBatcher } from "./SkeletonBatcher";
 import type { SkeletonView } from "./SkeletonView";
 
-/** PixiJS render pipe that passes the triangles of skeletons to their batcher. */
+/** PixiJS render pipe that passes the triangles of skeletons and nine-slice pictures to their batcher. */
 class SkeletonPipe implements RenderPipe<SkeletonView> {
   static readonly extension = {
     type: [ExtensionType.WebGLPipes],

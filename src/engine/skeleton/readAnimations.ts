@@ -6,9 +6,9 @@ import {
   type AnimationEntry,
   type ColorKey,
   type DeformKey,
+  findIndexByName,
   type KeyframeEntry,
   type NumberKey,
-  positionOf,
   readColor,
   type SkeletonFile,
 } from "./skeletonFormat";
@@ -46,50 +46,50 @@ export class AnimationReader {
 
   private readAnimation(name: string, entry: AnimationEntry) {
     const animation = new Animation(name);
-    const keep = (keys: readonly KeyframeEntry[]) => {
+    const extendDuration = (keys: readonly KeyframeEntry[]) => {
       animation.duration = Math.max(animation.duration, keys.at(-1)?.time ?? 0);
       return keys.length > 0;
     };
 
     for (const [boneName, tracks] of Object.entries(entry.bones ?? {})) {
-      const bone = positionOf(this.file.bones, boneName, "bone");
+      const bone = findIndexByName(this.file.bones, boneName, "bone");
       for (const kind of Object.keys(BONE_TRACKS) as (keyof typeof BONE_TRACKS)[]) {
         const keys = tracks[kind] ?? [];
-        if (keep(keys)) animation.bones.push(this.boneTrack(kind, keys, bone * BONE_SIZE));
+        if (extendDuration(keys)) animation.bones.push(this.boneTrack(kind, keys, bone * BONE_SIZE));
       }
     }
     for (const [slotName, tracks] of Object.entries(entry.slots ?? {})) {
       const slot = this.slot(slotName);
       const colors = tracks.rgba ?? tracks.color ?? tracks.rgba2 ?? tracks.twoColor ?? [];
-      if (keep(colors)) animation.colors.push(this.colorTrack(colors, slot * COLOR_SIZE));
+      if (extendDuration(colors)) animation.colors.push(this.colorTrack(colors, slot * COLOR_SIZE));
       const shown = tracks.attachment ?? [];
-      if (keep(shown)) animation.attachments.push(attachmentTrack(shown, slot));
+      if (extendDuration(shown)) animation.attachments.push(attachmentTrack(shown, slot));
     }
     for (const [skinName, slots] of Object.entries(entry.attachments ?? {})) {
       for (const [slotName, attachments] of Object.entries(slots)) {
         const slot = this.slot(slotName);
         for (const [attachmentName, { deform = [] }] of Object.entries(attachments)) {
           const attachment = this.skins.get(skinName)?.[slot]?.get(attachmentName);
-          if (!(attachment instanceof PictureAttachment) || !keep(deform)) continue;
+          if (!(attachment instanceof PictureAttachment) || !extendDuration(deform)) continue;
           animation.deforms.push(this.deformTrack(deform, slot, attachment));
         }
       }
     }
     const orders = entry.drawOrder ?? [];
-    if (keep(orders)) {
+    if (extendDuration(orders)) {
       animation.order = {
         times: timesOf(orders),
         orders: orders.map(({ offsets = [] }) => this.readOrder(offsets)),
       };
     }
     const events = entry.events ?? [];
-    keep(events);
+    extendDuration(events);
     animation.events = events.map((event) => this.readEvent(event));
     return animation;
   }
 
   private slot(name: string) {
-    return positionOf(this.file.slots ?? [], name, "slot");
+    return findIndexByName(this.file.slots ?? [], name, "slot");
   }
 
   private boneTrack(kind: keyof typeof BONE_TRACKS, keys: NumberKey[], bone: number): PoseTrack {

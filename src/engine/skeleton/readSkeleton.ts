@@ -13,7 +13,7 @@ import {
 } from "./SkeletonData";
 import {
   type AttachmentEntry,
-  positionOf,
+  findIndexByName,
   readColor,
   type SkeletonFile,
   type SkinEntry,
@@ -55,7 +55,7 @@ class SkeletonReader {
     const bones = this.readBones();
     const slots = (this.file.slots ?? []).map(({ name, bone, attachment, blend = "normal" }) => ({
       name,
-      bone: positionOf(bones, bone, "bone"),
+      bone: findIndexByName(bones, bone, "bone"),
       attachment: attachment ?? null,
       blend: (blend === "additive" ? "add" : blend) as SlotBlend,
     }));
@@ -77,7 +77,7 @@ class SkeletonReader {
     const bones: BoneData[] = [];
     for (const { name, parent, length = 0, inherit, transform } of this.file.bones) {
       // Search for the parent only among the bones before this one, so that parents always come before their children.
-      const parentIndex = parent === undefined ? -1 : positionOf(bones, parent, "parent bone");
+      const parentIndex = parent === undefined ? -1 : findIndexByName(bones, parent, "parent bone");
       bones.push({ name, parent: parentIndex, length, inherit: inherit ?? transform ?? "normal" });
     }
     return bones;
@@ -111,7 +111,7 @@ class SkeletonReader {
   private readSkin(entries: NonNullable<SkinEntry["attachments"]>): Skin {
     const skin = (this.file.slots ?? []).map(() => new Map<string, Attachment>());
     for (const [slotName, slotEntries] of Object.entries(entries)) {
-      const slot = positionOf(this.file.slots ?? [], slotName, "slot");
+      const slot = findIndexByName(this.file.slots ?? [], slotName, "slot");
       for (const [name, entry] of Object.entries(slotEntries)) {
         const attachment = this.readAttachment(name, entry, slot);
         if (attachment) skin[slot]!.set(name, attachment);
@@ -123,7 +123,7 @@ class SkeletonReader {
   private readAttachment(name: string, entry: AttachmentEntry, slot: number): Attachment | null {
     const { type = "region", vertexCount = 0 } = entry;
     if (type === "clipping") {
-      const lastSlot = entry.end ? positionOf(this.file.slots ?? [], entry.end, "slot") : slot;
+      const lastSlot = entry.end ? findIndexByName(this.file.slots ?? [], entry.end, "slot") : slot;
       const { vertices, bones } = this.readVertices(entry.vertices ?? [], vertexCount);
       return new ClippingAttachment(name, vertices, bones, vertexCount, lastSlot);
     }
@@ -136,7 +136,7 @@ class SkeletonReader {
       name,
       region ?? AtlasRegion.whole(null),
       new Float32Array(readColor(entry.color ?? "", 4)),
-      type === "mesh" ? this.readMesh(entry) : readPlace(entry),
+      type === "mesh" ? this.readMesh(entry) : readTransform(entry),
     );
   }
 
@@ -174,7 +174,7 @@ class SkeletonReader {
   }
 }
 
-function readPlace(entry: AttachmentEntry) {
+function readTransform(entry: AttachmentEntry) {
   const { x = 0, y = 0, rotation = 0, scaleX = 1, scaleY = 1, width = 0, height = 0 } = entry;
   return { x, y, rotation, scaleX, scaleY, width, height };
 }

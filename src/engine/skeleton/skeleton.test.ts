@@ -180,7 +180,7 @@ test.each([
   (_spelling, atlas) => {
     vi.spyOn(console, "error").mockImplementation(() => {});
     const mesh = meshOf(new Skeleton(read(ARM, atlas)!), 2);
-    // Vertices of the hand's picture in the order lower left, lower right, upper right, upper left.
+    // Vertices of the face's picture in the order lower left, lower right, upper right, upper left.
     expect(rounded(mesh.positions, 0, 8)).toEqual([-5, -20, 5, -20, 5, 10, -5, 10]);
     expect(rounded(mesh.uvs, 0, 8)).toEqual([0.8, 0.1, 0.8, 0, 0.5, 0, 0.5, 0.1]);
   },

@@ -137,7 +137,7 @@ export function readColor(text: string, channels: number) {
   return parts;
 }
 
-export function positionOf(list: readonly { name: string }[], name: string, what: string) {
+export function findIndexByName(list: readonly { name: string }[], name: string, what: string) {
   const index = list.findIndex((entry) => entry.name === name);
   if (index < 0) throw new Error(`there is no ${what} "${name}"`);
   return index;

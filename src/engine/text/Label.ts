@@ -2,7 +2,7 @@ import { Texture } from "pixi.js";
 import { Node } from "../Node";
 import { PictureView } from "../pixiViews";
 import { freeTexture } from "../textures";
-import { drawLetters, outlineWidthOf, paintCostOf } from "./drawLetters";
+import { drawLetters, outlineMarginOf, paintCostOf } from "./drawLetters";
 import { type LayoutOptions, layoutText, type TextLayout, type TextRun, type TextStyle } from "./layout";
 import { type Painting, TextTextureSource } from "./TextTextureSource";
 
@@ -32,7 +32,7 @@ export const defaultStyle: TextStyle = {
 
 /** Maximum texture size in pixels that every GPU supports. */
 const MAX_TEXTURE_SIZE = 4096;
-/** Texts with more characters than this may be painted in several frames. */
+/** Texts whose painting costs more than this (see `paintCostOf`) may be painted in several frames. */
 const LONG_TEXT = 50;
 
 /**
@@ -131,16 +131,16 @@ export class Label extends Node {
       this.textureBox = { x: 0, y: 0, width: 0, height: 0 };
       return this.placeLetters();
     }
-    const outlineWidth = outlineWidthOf(layout);
+    const outlineMargin = outlineMarginOf(layout);
     const left = Math.min(...lines.filter((line) => line.pieces.length).map((line) => line.pieces[0]!.x));
-    const longest = Math.max(width, height) + 2 * outlineWidth + 2;
+    const longest = Math.max(width, height) + 2 * outlineMargin + 2;
     const resolution = Math.min(this.paintedResolution, MAX_TEXTURE_SIZE / longest);
-    const x = Math.floor((left - outlineWidth) * resolution);
-    const y = Math.floor(-outlineWidth * resolution);
+    const x = Math.floor((left - outlineMargin) * resolution);
+    const y = Math.floor(-outlineMargin * resolution);
     // Round the texture's width up, so that small changes of the text's width, as in a running number, don't need a
     // texture of another size.
-    const columns = Math.ceil(((left + width + outlineWidth) * resolution - x) / 16) * 16;
-    const rows = Math.ceil((height + outlineWidth) * resolution) - y;
+    const columns = Math.ceil(((left + width + outlineMargin) * resolution - x) / 16) * 16;
+    const rows = Math.ceil((height + outlineMargin) * resolution) - y;
     const clip = this.box.clips && ([0, -this.textTop, this._width, this._height] as const);
     const source = this.source ?? new TextTextureSource();
     const painting: Painting = (context, from, to) => {
@@ -150,7 +150,7 @@ export class Label extends Node {
         context.rect(...clip);
         context.clip();
       }
-      const [top, bottom] = [(from + y) / resolution - outlineWidth, (to + y) / resolution + outlineWidth];
+      const [top, bottom] = [(from + y) / resolution - outlineMargin, (to + y) / resolution + outlineMargin];
       const near = lines.filter((line) => line.top <= bottom && line.top + line.height >= top);
       drawLetters(context, near, resolution);
     };

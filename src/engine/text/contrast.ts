@@ -20,7 +20,10 @@ const GREEN = "#63D588";
 
 const adjustedColors = new Map<string, string>();
 
-/** Returns the text colour if it is readable on the background. Otherwise it is darkened or lightened just enough. */
+/**
+ * Returns the text colour if it is readable on the background. Otherwise it is darkened or lightened just enough.
+ * Pure green, and colours close to white or black, may be replaced by `GREEN`, `INK` or `CREAM`.
+ */
 export function readableColorOn(background: string, color: string) {
   const key = background + color;
   let known = adjustedColors.get(key);

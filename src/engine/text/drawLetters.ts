@@ -14,8 +14,8 @@ function fillColorOf({ color, stroke, backgroundColor }: TextStyle) {
   return readableColorOn(stroke?.[1] ? stroke[0] : backgroundColor, color);
 }
 
-/** Returns how far the outlines of a text reach beyond its letters. */
-export function outlineWidthOf({ lines }: TextLayout) {
+/** Returns the margin to leave around a text for its outlines, which reach half their width beyond the letters. */
+export function outlineMarginOf({ lines }: TextLayout) {
   const pieces = lines.flatMap((line) => line.pieces);
   return Math.max(0, ...pieces.map(({ run }) => run.style.stroke?.[1] ?? 0)) + 1;
 }

@@ -10,14 +10,14 @@ function summoning(
   type: SummonType.Skill | SummonType.Pet | SummonType.GodEquip,
   module: ModuleName,
 ): Routine {
-  const isPaid = () => ModelManager.SummonModel.getCostList(type, SummonTimesNeed.One).des === "";
-  const isAsked = () => taskOf("SummonCount")?.p1 === type;
+  const needsNoMoney = () => ModelManager.SummonModel.getCostList(type, SummonTimesNeed.One).des === "";
+  const isMainTask = () => taskOf("SummonCount")?.p1 === type;
   const isRich = (finger: Finger) => finger.client.money("Diamond") > SPARE_DIAMONDS;
   return {
     module,
     serves: ["SummonCount"],
     every: MINUTE,
-    isDue: (finger) => isPaid() || isAsked() || isRich(finger),
+    isDue: (finger) => needsNoMoney() || isMainTask() || isRich(finger),
     async run(finger) {
       await finger.page(PAGE.shop);
       if (!finger.client.isSeen("SummonView")) await finger.enter("SummonMainView", "tabBar.0");
@@ -26,12 +26,12 @@ function summoning(
         await finger.enter("SummonView", "btn_summon1");
         if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
         await returnToWindow(finger, "SummonMainView");
-      } while (isPaid());
+      } while (needsNoMoney());
     },
   };
 }
 
-/** Number of diamonds that the simulated player keeps. The rest is spent on summons. */
+/** With more diamonds than this, the simulated player spends them on summons. */
 const SPARE_DIAMONDS = 1000;
 
 type Kind = "Mount" | "HiddenWeapons" | "BackDecoration";

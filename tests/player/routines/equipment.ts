@@ -11,7 +11,7 @@ const MAGIC_HUB = "MagicEquipDisposeMainView";
 
 const slotWithGems = () => EQUIP_SLOTS.find((slot) => RedManager.getTips(`V_Gem${slot}`));
 
-/** Returns the number of gem boxes in the bag for gems. The bag's list shows them before the gems. */
+/** Returns the number of gem boxes in the bag. The window that chooses a gem lists them before the gems. */
 const gemBoxes = () => ModelManager.PackModel.getGemBag().getItemsByType(ItemType.ChoiceBox).size;
 
 /** Returns the equipment slot whose attributes were re-rolled least often. */

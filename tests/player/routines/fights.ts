@@ -34,8 +34,8 @@ function clearing({ id, module }: { id: CopyType; module: ModuleName }): Routine
 }
 
 /**
- * Whether the simulated player fights on another floor of the tower: only a few floors at a time, and none once the
- * current main task is finished.
+ * Whether the simulated player fights on another floor of the tower or of the spirits' trial: only a few floors at
+ * a time, and none once the current main task is finished.
  */
 const mayClimb = (floors: number) => floors < 3 && !ModelManager.MainTaskModel.isFinished;
 
@@ -198,8 +198,8 @@ export const fights: Routines = {
 };
 
 /**
- * Fights a chapter's boss again after a defeat. The game doesn't do that by itself, and until then the player wins no
- * chapter.
+ * Fights a chapter's boss again after a defeat, because the player wins no chapter until then. The game only does
+ * that by itself for players with a subscription card that includes it.
  */
 export const boss: Routine = {
   every: 45,

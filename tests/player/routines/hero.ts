@@ -38,10 +38,10 @@ const HOLD_LEVELS = 50;
  */
 function nextTraining() {
   if (taskOf("FurnaceLevel") && !ModelManager.EquipModel.getFurnaceInfo().upTime) return undefined;
-  const asked = taskOf("AttrLevel")?.p1;
+  const wantedAttribute = taskOf("AttrLevel")?.p1;
   const price = (training: AttributeTraining) =>
     Number(training.getCostGold()) / (ATTRIBUTE_VALUES[training.id] ?? 0.5);
-  const [best] = (asked ? [asked] : [1, 2, 3, 4, 5, 6, 7, 8])
+  const [best] = (wantedAttribute ? [wantedAttribute] : [1, 2, 3, 4, 5, 6, 7, 8])
     .map((id) => new AttributeTraining(id))
     .filter(({ lockText, levelsLeft }) => !lockText && levelsLeft > 0)
     .sort((a, b) => price(a) - price(b));

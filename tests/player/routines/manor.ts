@@ -15,9 +15,7 @@ const hasSeed = () =>
     (code) => Number(ModelManager.PackModel.getItemsFromAllPackByCode(code)) > 0,
   );
 
-/**
- * Works on a bed of the herb garden as long as there is something to harvest, collect or sow. Thieves aren't fought.
- */
+/** Harvests, collects and sows on a bed of the herb garden, if there is something to do. Doesn't fight thieves. */
 async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   const bed = `land.landItem_${id}.ground` as const;
   const isRobbed = () => finger.find(GARDEN, `land.landItem_${id}`).pageOf("stealCtrl") === "yes";
@@ -37,7 +35,10 @@ async function tend(finger: Finger, id: (typeof BEDS)[number]) {
   await finger.wait(3);
 }
 
-/** The simulated player's routine for the herb garden, which is due when something is ripe or a bed is empty. */
+/**
+ * The simulated player's routine for the herb garden. It is due when a plant is ripe, a bed can be sown, or a
+ * building can be upgraded.
+ */
 export const manor: Routines = {
   manor: {
     module: "Manor",

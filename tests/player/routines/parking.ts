@@ -7,8 +7,8 @@ import { hasRedDot, type Routines } from "./Routine";
 const YARD = "ParkingMainView";
 
 /**
- * The simulated player's routine that parks mounts in the player's own yard, as long as there are a mount and a free
- * space.
+ * The simulated player's routine that parks a mount in the player's own yard, if a space is free and none of the
+ * player's mounts is there yet.
  */
 export const parking: Routines = {
   parking: {

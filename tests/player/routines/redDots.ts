@@ -15,9 +15,9 @@ const VIDEO = /video|^btn_?ad/i;
 /** Matches the names of buttons that have no red dot themselves, but do what the red dot on a cell or tab points to. */
 const ACTION_BUTTON = /^(btn_unlock|btn_use|btndress|btn_getReward)$/;
 
-/** Returns the path of an element from its window, made of names and child indexes. */
-const placeOf = (object: UIObject): string =>
-  object.parent ? `${placeOf(object.parent)}.${object.name || object.parent.getChildIndex(object)}` : "";
+/** Returns the path of an element from the root of the UI, made of names and child indexes. */
+const pathOf = (object: UIObject): string =>
+  object.parent ? `${pathOf(object.parent)}.${object.name || object.parent.getChildIndex(object)}` : "";
 
 const isTab = (object: UIObject) => /tab/i.test(object.parent?.name ?? "");
 
@@ -37,12 +37,12 @@ function firstInReach(isWanted: (object: UIObject) => boolean) {
     });
 }
 
-/** Taps every red dot once. A button that opens a window is tapped again as long as there are new dots behind it. */
+/** Taps every red dot once. A button of the home screen is tapped again while there are new dots behind it. */
 async function followDots(finger: Finger) {
   const tapped = new Set<string>();
   let [homeButton, tab] = ["", ""];
   // The open tab is part of an element's name here, because the same list cell shows something else on each tab.
-  const nameOf = (one: UIObject) => placeOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
+  const nameOf = (one: UIObject) => pathOf(one) + (isTab(one) || topWindow() === HOME ? "" : tab);
   for (let steps = 0; steps < MAX_STEPS && !finger.seesHand(); steps++) {
     if (topWindow() === HOME && task.isDue(finger)) await task.run(finger);
     const window = topWindow();

@@ -7,8 +7,8 @@ import { type Element, parseXml } from "../xml";
 import { type Compiled, ComponentCompiler } from "./component";
 
 /**
- * UI packages that are always loaded. Other packages use their pictures. If several of these packages have a picture
- * with the same name, that of the first one in this list is used.
+ * UI packages that are always loaded. Other packages use their pictures. If several of these packages use the same
+ * picture, it is in the atlas of the first one in this list.
  */
 const SHARED = ["UIPublic", "UIPublic_Window", "Window2", "common", "MainUI", "BattleScene"];
 

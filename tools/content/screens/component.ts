@@ -24,7 +24,7 @@ export interface Compiled {
   data: ComponentData;
   /** Area for elements that are placed inside the component, as distances from its left, top, right and bottom edge. */
   content?: number[];
-  /** Directions in which the component fills the row or column that contains it. */
+  /** With "width" or "both", the component is as wide as the column that contains it. "height" has no effect. */
   stretch?: "width" | "height" | "both";
   /** TypeScript types of the component's named elements, by name. */
   classes: Record<string, string>;

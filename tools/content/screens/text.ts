@@ -45,8 +45,8 @@ export function readText(element: Element, text: string, outer: Box): TextData {
 }
 
 /**
- * Returns the background to which a text's colours are adjusted. Returns undefined if the text has different
- * backgrounds on different pages: then its colours stay as they are.
+ * Returns the background to which a text's colours are adjusted. Returns undefined if the colours must stay as
+ * they are: with `on="any"`, or if the text has different backgrounds on different pages.
  */
 function backgroundOf(element: Element, style: TextStyle) {
   const explicit = element.choice("on", ["paper", "dark", "any"]);
@@ -70,8 +70,8 @@ function alignOf({ name, attributes }: Element, { isRow, align }: Box) {
 }
 
 /**
- * Returns how a text's element adapts to its content: it grows in the directions in which the design sets no size. If
- * both sizes are set, the text shrinks instead.
+ * Returns how a text's element adapts to its content. Without a width in the design it grows in both directions,
+ * with only a width it grows in height. If both sizes are set, the text shrinks instead.
  */
 function fitOf({ name, attributes }: Element, { isRow }: Box): TextData["autoSize"] {
   if (name === "input") return "none";

@@ -66,8 +66,8 @@ const GREAT_SABRE = draw(`glow ${HUE.ember}/70 180 0 190 70
   oval bronze 48 0 9 32`);
 
 /**
- * Properties that all melee skills share. Only projectiles can hit twice or be countered, so a melee hit is a
- * projectile too: a short flash that starts at its target.
+ * Properties that all melee normal attacks share. Each hit is a projectile, a flash that starts at its target:
+ * without one, counter-attacks and the second hit of a double attack would deal no damage.
  */
 const closeQuarters = {
   place: "body",

@@ -140,7 +140,7 @@ export const bobbing = (content: LightsOrDrawing, height: number, rounds = 1) =>
 export const beating = (content: LightsOrDrawing, depth: number, rounds = 1) =>
   alongPath(content, (share) => ({ scale: [1, 1 - depth * Math.sin(Math.PI * share * rounds) ** 2] }));
 
-interface Throw {
+interface ExplosionOptions {
   count?: number;
   reach?: number;
   /** Direction and width in degrees of the fan in which the pieces of an explosion fly; -90 is up. */
@@ -158,7 +158,7 @@ interface Throw {
 /** Copies of a drawing that fly apart, as in an explosion. */
 export function explode(
   drawing: string,
-  { count = 7, reach = 90, towards = -90, fan = 360, sink = 40, spin, seed = 1 }: Throw = {},
+  { count = 7, reach = 90, towards = -90, fan = 360, sink = 40, spin, seed = 1 }: ExplosionOptions = {},
 ): Light[] {
   const random = seededRandom(seed);
   return times(count, (i) => {

@@ -1,7 +1,7 @@
 /** All battle effects as skeletons, pictures and sounds, by the paths under which the client loads them. */
 import { bounds, draw } from "../../figures/figureNotation";
 import type { SvgPicture } from "../../SvgPicture";
-import { blowSound, castSound, flightSound } from "../../sound/skillSounds";
+import { castSound, flightSound, hitSound } from "../../sound/skillSounds";
 import { place, svgDocument } from "../../svg";
 import { type EffectAnimation, effect } from "../effect";
 import { ALLY_HERO_SKILLS } from "./allyHeroSkills";
@@ -35,7 +35,7 @@ export type BuffEffectName = keyof typeof ALL_BUFF_EFFECTS;
 export const SKILL_EFFECTS: Record<SkillEffectName, SkillEffect> = ALL_SKILL_EFFECTS;
 export const BUFF_EFFECTS: Record<BuffEffectName, BuffEffect> = ALL_BUFF_EFFECTS;
 
-/** Where skills that hit all enemies are drawn: on the ground among them, relative to the middle of the battle view. */
+/** Where skills that hit all enemies are drawn: on the ground, relative to the battle's `centerPoint`. */
 const FIELD = { x: 130, y: 136 };
 
 function animationsOf({ place, cast, strike, ground, boom, body }: SkillEffect) {
@@ -77,7 +77,7 @@ export const BATTLE_SOUNDS: Record<string, () => Uint8Array> = Object.fromEntrie
   ["flight", flightSound],
   ...Object.values(SKILL_EFFECTS).map((skill) => [
     hitSoundName(skill),
-    () => blowSound(skill.voice[0], skill.timbre, skill.isFaint),
+    () => hitSound(skill.voice[0], skill.timbre, skill.isFaint),
   ]),
   ...Object.entries(SKILL_EFFECTS)
     .filter(([, { voice }]) => voice.length > 1)

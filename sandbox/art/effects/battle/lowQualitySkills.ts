@@ -1,4 +1,4 @@
-/** Effects of low-quality skills: short, with a single object each. */
+/** Effects of low-quality skills. They are shorter and simpler than those of high-quality skills. */
 import { draw } from "../../figures/figureNotation";
 import {
   fire,

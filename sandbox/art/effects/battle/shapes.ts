@@ -1,5 +1,5 @@
 /** Basic shapes for battle effects. Flying objects point to the right, with their tip at (0, 0). */
-import { icons as set } from "@iconify-json/game-icons";
+import { icons as gameIcons } from "@iconify-json/game-icons";
 import { type Figure, figureBounds, figureMarkup } from "../../figures/figure";
 import { draw, embedMarkup } from "../../figures/figureNotation";
 import { seededRandom } from "../../seededRandom";
@@ -43,7 +43,7 @@ const layered = (color: string, outline: (thickness: number) => string) =>
 
 /** Draws an icon as a glowing apparition around (0, 0). */
 export function glowingIcon(name: string, size: number, color: string) {
-  const body = set.icons[name]?.body;
+  const body = gameIcons.icons[name]?.body;
   if (!body) throw new Error(`game-icons has no icon named "${name}"`);
   const rim = (stroke: string, width: number, opacity: number) =>
     `<g color="${stroke}" stroke="${stroke}" stroke-width="${width}" stroke-opacity="${opacity}" stroke-linejoin="round">${body}</g>`;

@@ -6,7 +6,6 @@ const plume = (x: number, y: number) => `
       dot bronze ${x} ${y} 8
       dot #2A58B8 ${x} ${y + 1} 4.5`;
 
-/** Birds and other feathered pets. */
 export const BIRDS = {
   crane: {
     colors: { dark: "#3A3440" },

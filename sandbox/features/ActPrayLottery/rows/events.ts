@@ -30,7 +30,7 @@ const lottery = (variant: keyof typeof backgrounds, packs: number, tasks: number
   tabList: [tab(packs, "gift", "礼包"), tab(tasks, "task", "任务"), tab(shop, "shop", "愿力铺")],
 });
 
-/** Each week of the wishing tree event has its own tree, tasks, packs and shop. */
+/** The two wishing tree events. Each has its own tree, tasks, packs and shop. */
 export default [
   {
     name: "许愿树·新芽",

@@ -3,8 +3,8 @@ import { amountOf, eventPrizes } from "../../../currenciesAndMaterials";
 import { waresOf } from "../wareRows";
 
 /**
- * Laurels are the currency that players earn in rankings. Their shop sells the materials that players lack most when
- * rankings start.
+ * Laurels are the currency that players earn in races. Their shop sells the materials that players lack most when
+ * races are unlocked.
  */
 const laurels = (amount: number) => amountOf("laurels", amount);
 

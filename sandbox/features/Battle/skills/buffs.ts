@@ -19,8 +19,8 @@ export const AILMENTS = [LABEL.burn, LABEL.poison, LABEL.chill];
 export const SPARES_BOSSES = [BuffVictim.Common, BuffVictim.Player];
 
 /**
- * Creates a buff that changes an attribute by a share, which may be negative; `perLevel` is added for each level of the
- * skill.
+ * Creates a buff that changes an attribute by a share, which may be negative; `perLevel` is added for each level
+ * of the skill after the first.
  */
 export const boost = (
   attribute: Attribute,

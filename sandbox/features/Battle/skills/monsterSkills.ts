@@ -1,6 +1,6 @@
 /**
- * Skills of the monsters. All monsters of a kind share a normal attack. The boss also has a special attack and a
- * passive rule.
+ * Skills of the monsters. All monsters of a kind share a normal attack. The boss also has a special attack, a
+ * passive rule that casts it, and in some kinds another passive rule.
  */
 import type { SkillEffectName } from "../../../art/effects/battle";
 import type { ChapterMonster, MonsterKind } from "../../../art/figures/monsters";

@@ -31,8 +31,8 @@ test.each<[string, object, unknown[]]>([
 const duplicates = <Mark>(marks: Mark[]) => marks.filter((mark, i) => marks.indexOf(mark) !== i);
 
 test("no two equippable skills share a name, an icon, an effect or all their sounds", () => {
-  const worn = skills.filter(({ skillId }) => equipSkills.some(({ skill }) => skill === skillId));
-  const marks = worn.flatMap(({ skillName, icon, skillEffect, castSound, bulletSound, hitSound }) => [
+  const equippable = skills.filter(({ skillId }) => equipSkills.some(({ skill }) => skill === skillId));
+  const marks = equippable.flatMap(({ skillName, icon, skillEffect, castSound, bulletSound, hitSound }) => [
     ...[skillName, icon, skillEffect],
     [castSound, bulletSound, hitSound].join(),
   ]);

@@ -58,8 +58,8 @@ export interface BuffDesign {
  */
 export interface SkillDesign<Icon extends string = IconName> {
   /**
-   * Id of the skill. Not needed for a skill that is defined inside the design of another one. Skills with an id below
-   * 200000 have the level of their caster.
+   * Id of the skill. Not needed for a skill that is defined inside the design of another one. Skills with an id
+   * below 200000 have the level of their caster, unless they are cast automatically.
    */
   id?: number;
   name: string;
@@ -154,7 +154,7 @@ export class Rows {
     // add them a second time. So choose the moment "with every hit", which never comes, because passive rules make no
     // hits.
     const moment =
-      type === SkillType.Passive ? BuffMoment.EveryBlow : strikes ? BuffMoment.AfterBlows : BuffMoment.Cast;
+      type === SkillType.Passive ? BuffMoment.EveryHit : strikes ? BuffMoment.AfterHits : BuffMoment.Cast;
     const isOnItself = !look || (!damage && !SKILL_EFFECTS[look].blows);
     this.skills.push({
       ...columns,

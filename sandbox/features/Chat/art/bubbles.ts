@@ -23,7 +23,7 @@ const turned = (x: number, y: number, degrees: number, body: string) =>
   `<g transform="translate(${x} ${y}) rotate(${degrees})">${body}</g>`;
 
 /** The outline of a chat bubble. Its tip points to the sender's picture on the left. */
-const note = (width: number, height: number, edge = 16) =>
+const outline = (width: number, height: number, edge = 16) =>
   `M${edge} 0H${width - edge}Q${width} 0 ${width} ${edge}V${height - edge}Q${width} ${height} ${width - edge} ${height}H${edge}Q0 ${height} 0 ${height - edge}V36L-13 25L0 22V${edge}Q0 0 ${edge} 0Z`;
 
 const blade = (d: string, color: string) =>
@@ -45,20 +45,20 @@ const BLOSSOM = [...PETALS, '<circle r="3.4" fill="#FFE19A"/>'].join("");
 const CURL = line("M2 30V14Q2 2 14 2H30M10 24Q9 11 22 10M10 24Q17 24 16 18", "#B8741E", 2.5);
 const TWIG = "M10 20Q-2 2 -30 -2Q-38 -3 -46 0M-20 -1Q-24 -10 -32 -13";
 
-type Note = (width: number, height: number) => string;
+type BubbleDrawing = (width: number, height: number) => string;
 
 /** The default chat bubble. */
-const plain: Note = (width, height) =>
-  `<path d="${note(width, height)}" ${paint(verticalGradient(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
+const plain: BubbleDrawing = (width, height) =>
+  `<path d="${outline(width, height)}" ${paint(verticalGradient(COLOR.cream, "#F3E3C2"), COLOR.paperEdge, 2.5)} stroke-linejoin="round"/>`;
 
 /** The board behind system messages in the chat. */
-const board: Note = (width, height) =>
+const board: BubbleDrawing = (width, height) =>
   box(width, height, 1.5, 14, paint(verticalGradient(COLOR.lacquerLight, COLOR.lacquerDark), COLOR.ink, 3)) +
   notchedLine(width, height, 6, 8, COLOR.bronze);
 
-const NOTES: Record<string, Note> = {
+const ORNAMENTED: Record<string, BubbleDrawing> = {
   feather: (width, height) =>
-    `<path d="${note(width, height)}" ${paint(verticalGradient("#FFFFFF", "#E9E6DC"), "#7C868C", 3)} stroke-linejoin="round"/>` +
+    `<path d="${outline(width, height)}" ${paint(verticalGradient("#FFFFFF", "#E9E6DC"), "#7C868C", 3)} stroke-linejoin="round"/>` +
     notchedLine(width, height, 7, 6, "#C4CCCF") +
     turned(
       width - 12,
@@ -81,7 +81,7 @@ const NOTES: Record<string, Note> = {
       .join("") +
     scaled(width - 6, 2, 0.68, LEAF),
   peach: (width, height) =>
-    `<path d="${note(width, height)}" ${paint(verticalGradient("#FFF4F6", "#FFD3E0"), "#A04A70", 3)} stroke-linejoin="round"/>` +
+    `<path d="${outline(width, height)}" ${paint(verticalGradient("#FFF4F6", "#FFD3E0"), "#A04A70", 3)} stroke-linejoin="round"/>` +
     notchedLine(width, height, 7, 6, "#F29ABC") +
     place(
       width,
@@ -94,7 +94,7 @@ const NOTES: Record<string, Note> = {
     ) +
     scaled(6, height - 2, 0.72, BLOSSOM),
   adventure: (width, height) =>
-    `<path d="${note(width, height, 10)}" ${paint(verticalGradient("#FBF0D4", "#E8CE9C"), "#7A4E26", 3)} stroke-linejoin="round"/>` +
+    `<path d="${outline(width, height, 10)}" ${paint(verticalGradient("#FBF0D4", "#E8CE9C"), "#7A4E26", 3)} stroke-linejoin="round"/>` +
     line(`M14 ${height - 12}Q${width / 2} ${height - 18} ${width - 14} ${height - 12}`, "#C89A5E", 2) +
     scaled(
       width - 16,
@@ -106,7 +106,7 @@ const NOTES: Record<string, Note> = {
         shape #E0503A M12 -26L28 -21L12 -15Z`),
     ),
   breakthrough: (width, height) =>
-    `<path d="${note(width, height)}" ${paint(verticalGradient("#F2FAFF", "#C4DEEE"), "#2F5A78", 3)} stroke-linejoin="round"/>` +
+    `<path d="${outline(width, height)}" ${paint(verticalGradient("#F2FAFF", "#C4DEEE"), "#2F5A78", 3)} stroke-linejoin="round"/>` +
     notchedLine(width, height, 7, 6, "#8ABAD6") +
     scaled(
       width - 18,
@@ -117,7 +117,7 @@ const NOTES: Record<string, Note> = {
         patch white M-17 -10L-8 -24L2 -10L-3 -5L-8 -11L-13 -5Z`),
     ),
   goldBar: (width, height) =>
-    `<path d="${note(width, height, 12)}" ${paint(verticalGradient("#FFE9A0", "#E0A03A"), COLOR.ink, 3)} stroke-linejoin="round"/>` +
+    `<path d="${outline(width, height, 12)}" ${paint(verticalGradient("#FFE9A0", "#E0A03A"), COLOR.ink, 3)} stroke-linejoin="round"/>` +
     box(
       width,
       height,
@@ -138,7 +138,7 @@ const NOTES: Record<string, Note> = {
 const [left, top, right, bottom] = BEYOND.map((beyond, i) => beyond + CORNERS[i]);
 
 /** Returns a stretchable picture of a chat bubble, drawn as small as its corners allow. */
-const stretching = (draw: Note): SvgPicture => {
+const stretchable = (draw: BubbleDrawing): SvgPicture => {
   const [width, height] = [left + right + 8, top + bottom + 8];
   const inner = [width - BEYOND[0] - BEYOND[2], height - BEYOND[1] - BEYOND[3]] as const;
   return sharpPicture(width, height, () => place(BEYOND[0], BEYOND[1], draw(...inner)), [
@@ -154,7 +154,9 @@ const stretching = (draw: Note): SvgPicture => {
  * system messages have numbers.
  */
 export const bubbles: Record<string, SvgPicture> = {
-  ...Object.fromEntries(Object.entries(NOTES).map(([name, draw]) => [`bubble_${name}`, stretching(draw)])),
-  90800001: stretching(plain),
-  90800002: stretching(board),
+  ...Object.fromEntries(
+    Object.entries(ORNAMENTED).map(([name, draw]) => [`bubble_${name}`, stretchable(draw)]),
+  ),
+  90800001: stretchable(plain),
+  90800002: stretchable(board),
 };

@@ -17,8 +17,9 @@ const DEFENSE_PART = 0.2;
  * Returns a treasure's description. If its skill's damage grows with the treasure's level, "%s" replaces the number.
  */
 function described({ says = "", rule }: SkillDesign) {
-  const blow = rule?.[0] === Rule.AfterEveryActiveSkill && rule[1];
-  const { damage = 0, growth = 0 } = typeof blow === "object" && "damage" in blow ? blow : {};
+  const extraAttack = rule?.[0] === Rule.AfterEveryActiveSkill && rule[1];
+  const { damage = 0, growth = 0 } =
+    typeof extraAttack === "object" && "damage" in extraAttack ? extraAttack : {};
   return {
     desc: damage ? says.replace(`${damage}%`, "%s%") : says,
     initialDamage: percent(damage),

@@ -1,7 +1,7 @@
 import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/FightAttrType";
 import { GameResType } from "../../../../src/GamePackage/Configs/GameDefType/GameResType";
 import { MoneyType } from "../../../../src/GamePackage/Configs/GameDefType/MoneyType";
-import { PREACTIVATED_POSITIONS } from "../../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
+import { INITIAL_POSITIONS } from "../../../../src/GamePackage/Game/Modules/Contract/sharedWithServer";
 import {
   bonusOf,
   CHAPTERS,
@@ -49,7 +49,7 @@ export const t_ContractLv = table({
     level: i + 1,
     onTime: Math.ceil(steps[i].chapter),
     scheme: SCHEME_LEVELS.filter((level) => level <= i + 1).length,
-    lock: Math.min(POSITIONS, PREACTIVATED_POSITIONS.length + Math.ceil(i / 2)),
+    lock: Math.min(POSITIONS, INITIAL_POSITIONS.length + Math.ceil(i / 2)),
     consume: roundToSignificant(Math.max(2 * PRICES[0], steps[Math.min(i + 1, LEVELS - 1)].price)),
     attrWeight: weightsAt(1 + i / LEVELS_A_QUALITY),
   })),
@@ -112,7 +112,9 @@ export const t_ContractAttr = table({
       // At the highest quality, an attribute gives half of the bonus that is planned for the war banner, so two
       // attributes give all of it.
       maxValue:
-        i < 3 ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2) : SECONDARY_ATTRIBUTES.contractLine,
+        i < 3
+          ? roundToSignificant(bonusOf("contract", CHAPTERS) / 2)
+          : SECONDARY_ATTRIBUTES.contractAttribute,
     }),
   ),
 });

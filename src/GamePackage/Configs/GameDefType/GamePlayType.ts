@@ -108,8 +108,8 @@ export enum GamePlayType {
 }
 
 /**
- * Looking up the name of a game mode by its number returns the server's short name for six of them: `GamePlayType[1]`
- * is "rc", not "RegisterCount".
+ * Looking up a feature's name by its number returns the server's short name for six of them: `GamePlayType[1]` is
+ * "rc", not "RegisterCount".
  */
 Object.assign(GamePlayType, {
   1: "rc",

@@ -27,7 +27,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
   abstract getModel(): MountBaseModel;
   /** Red-dot key that is lit while the player can afford to raise the companions' level. */
   protected abstract get levelRedKey(): RedKey;
-  /** Red-dot key that is lit while the player wears no companion, neither an ordinary nor a senior one. */
+  /** Red-dot key that is lit while the player could wear a companion, but wears none, not even a senior one. */
   protected abstract get wearRedKey(): RedKey;
   /** Returns a text that says at which level the companions' special attribute grows next. */
   protected abstract traitNote(level: number): string;
@@ -113,8 +113,8 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     // Play the effect for feeding companions, except at a new level, which has a pop-up of its own.
     if (level === this.shown.level && exp > this.shown.exp) this.playFedEffect();
     // Selects the companion that the new level has unlocked, so that the player can wear it.
-    const gained = this.items.findIndex(({ lock }) => lock === level);
-    if (this.shown.level > 0 && level > this.shown.level && gained >= 0) this.curSelectIndex = gained;
+    const unlocked = this.items.findIndex(({ lock }) => lock === level);
+    if (this.shown.level > 0 && level > this.shown.level && unlocked >= 0) this.curSelectIndex = unlocked;
     this.shown = { level, exp };
     const { [level]: current, [nextLevel]: next } = model.getLevelConfigs();
     ui.levelDesc.text = ui.level1.text = model.levelName(level);
@@ -156,8 +156,7 @@ export abstract class LevelPage extends tabPageOf("HiddenWeapons/HiddenWeaponsUp
     showWearButtons(ui, !isLocked, !!model.equipData[item.id]);
     ui.btn_left.visible = curSelectIndex > 0;
     ui.btn_right.visible = curSelectIndex < this.items.length - 1;
-    // The tabs for ordinary and senior companions receive the same events, but a hidden tab must not change the
-    // window's title.
+    // A hidden tab is updated too, but must not change the name that the window shows.
     if (this.view.visible) this.announceName(item.name);
   }
 }

@@ -78,8 +78,7 @@ export abstract class SeniorPage extends tabPageOf("HiddenWeapons/HiddenWeaponsS
     BindManager.addBind(Stone, ui.stone).setData(model, item, row);
     showWearButtons(ui, star > 0, !!model.equipData[item.id]);
     this.showCost();
-    // The tabs for ordinary and senior companions receive the same events, but a hidden tab must not change the
-    // window's title.
+    // A hidden tab is updated too, but must not change the name that the window shows.
     if (this.view.visible) this.announceName(item.name);
   }
 

@@ -36,12 +36,12 @@ export class AttrbuteConfiger {
 
   /** Returns the table row for training an attribute at this level. */
   static getConfigByIdAndLv(attribute: FightAttrType, level: number) {
-    return bandsOf(attribute).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
+    return trainingRowsOf(attribute).find(({ minLevel, maxLevel }) => minLevel <= level && level <= maxLevel);
   }
 
   /** Returns the level at which the training of an attribute is complete. */
   static getMaxLvById(attribute: FightAttrType): number {
-    const last = bandsOf(attribute).at(-1);
+    const last = trainingRowsOf(attribute).at(-1);
     return last ? last.maxLevel + 1 : 0;
   }
 
@@ -112,7 +112,7 @@ function describe(attribute: FightAttrType) {
   return DynamicConfigData.t_AttEnum?.[attribute] ?? {};
 }
 
-function bandsOf(attribute: FightAttrType): Tables["t_Attribute"] {
+function trainingRowsOf(attribute: FightAttrType): Tables["t_Attribute"] {
   return DynamicConfigData.t_Attribute?.[attribute] ?? [];
 }
 

@@ -1,4 +1,4 @@
-/** Kinds of things that a chat text can link to, written between "<MsgObj>" and "</MsgObj>". */
+/** Kinds of links and other elements in a chat text, written between "<MsgObj>" and "</MsgObj>". */
 export enum ChatObjType {
   ITEM = "ITEM",
   ITEMLIST = "ITEMLIST",

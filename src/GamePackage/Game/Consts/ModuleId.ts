@@ -1,6 +1,6 @@
 export interface ModuleEntry {
   id: number;
-  /** Name of the view that opens the module; empty if the module only locks or unlocks something. */
+  /** Name of the module's view; empty if the module only locks or unlocks something. */
   view: string;
   /** Arguments with which the module's view is opened. */
   args?: Record<string, unknown>;

@@ -10,7 +10,7 @@ import {
   groundRowOf,
 } from "./groundRules";
 
-/** How bright a cell of the digging ground is. Dug cells light their neighbours, and dimly the cells beyond those. */
+/** How bright a cell of the digging ground is. Dug cells light their neighbours, and dimly the next two cells. */
 export enum LightLevel {
   Lit = 1,
   Dim = 2,

@@ -21,7 +21,7 @@ const BONUS_QUALITY = 5;
 interface PrizeCounters {
   /** Returns where the amount of a dug-up item is shown, and how many of the item one flying icon stands for. */
   target(code: number): { object: UIObject; perIcon?: number } | undefined;
-  /** Changes the amount of an item whose icons are still flying. Called with a negative amount when an icon lands. */
+  /** Changes the amount of an item whose icons are flying. Called with the negative amount when they land. */
   expect(code: number, amount: number): void;
 }
 

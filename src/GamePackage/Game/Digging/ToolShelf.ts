@@ -13,7 +13,7 @@ interface ToolShelfArgs {
   hover(tool: MineItemType, point: Point): boolean;
   /** Called when a dragged digging tool is released. Returns whether this happened over the digging ground. */
   drop(tool: MineItemType, point: Point): boolean;
-  /** Called when the dragged digging tool is no longer over the ground. */
+  /** Called when the player stops dragging a digging tool, before `drop`. */
   leave(): void;
   offerVideo(tool: MineItemType): void;
 }
@@ -68,7 +68,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
   private makeDraggable(tool: MineItemType) {
     const { inHand } = this.places[tool - 1];
     const home = { x: inHand.x, y: inHand.y };
-    const isHeldOver = (point: Point) => this._args.hover(tool, point);
+    const canUseAt = (point: Point) => this._args.hover(tool, point);
     const goHome = (isQuick: boolean) => {
       inHand.setPages({ stateCtrl: "allowed" });
       inHand.sortingOrder = 0;
@@ -83,7 +83,7 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
       inHand.sortingOrder = IN_FRONT;
     });
     inHand.on(KitEvent.DragMove, ({ pos }: UIEvent) =>
-      inHand.setPages({ stateCtrl: isHeldOver(pos) ? "allowed" : "denied" }),
+      inHand.setPages({ stateCtrl: canUseAt(pos) ? "allowed" : "denied" }),
     );
     inHand.on(KitEvent.DragEnd, ({ pos, isCancelled }: UIEvent) => {
       this.isDragging = false;
@@ -116,8 +116,8 @@ export class ToolShelf extends binderOf("Mine/ToolShelf") {
   }
 
   /**
-   * Update the numbers of digging tools in the next frame, because the server sends the result of one blow in several
-   * messages.
+   * Updates the numbers of digging tools in the next frame, because the server sends the result of one blow in
+   * several messages.
    */
   readonly redraw = () => this.scheduleOnce(this.draw);
 

@@ -42,8 +42,8 @@ export type DenRefusal = "dug" | "notDug" | "dark" | "guarded";
  */
 export function denRefusal(ground: Ground, place: number, tool: MineItemType): DenRefusal | undefined {
   const { id, flag } = ground[place];
-  const isTaken = isPrize(id) || id === MARTEN_ID;
-  if (tool !== SHOVEL && id !== DUG_CELL && !isTaken) return "notDug";
+  const isCollectable = isPrize(id) || id === MARTEN_ID;
+  if (tool !== SHOVEL && id !== DUG_CELL && !isCollectable) return "notDug";
   if (tool === SHOVEL && id === DUG_CELL) return "dug";
   if (id === DUG_CELL ? !flag : !isOpenInDen(ground, place)) return "dark";
   return isGuarded(ground, place) ? "guarded" : undefined;

@@ -4,7 +4,7 @@ import { ModelManager } from "../FMVC/Core/ModelManager";
 import { itemEntry } from "../Types/ResEntry";
 import { type MineItemType, SHOVEL, TOOLS } from "./groundRules";
 
-// Returns a digging tool's table row. All digging games use the same tools.
+// The digging tools, and how many of them the player has. All digging games use the same tools.
 
 export const toolRow = (tool: MineItemType) => DynamicConfigData.t_MineItem[tool];
 export const toolEntry = (tool: MineItemType) => itemEntry(toolRow(tool).itemCode, 1);

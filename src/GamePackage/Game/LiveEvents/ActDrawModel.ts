@@ -52,7 +52,7 @@ export abstract class ActDrawModel extends ActTaskModel {
    */
   readonly run = new RepeatUntilStopped({
     canContinue: () => ModelManager.PlayerModel.isCostEnough(this.getStepCost(), false),
-    step: () => this.drawOnly((failed) => this.sendDraw(true, failed)),
+    step: () => this.sendWithBoxesPaused((failed) => this.sendDraw(true, failed)),
     onToggle: () => Dispatcher.dispatchEvent("ActEggView_refreshBtnAuto", this.activityType),
   });
   protected drawsPerStep = 10;
@@ -81,7 +81,7 @@ export abstract class ActDrawModel extends ActTaskModel {
 
   /** Called when the player has tapped a draw button of the event: draws one prize, or ten. */
   drawReward(isTen: boolean) {
-    if (this.mayDraw()) this.drawOnly((failed) => this.sendDraw(isTen, failed));
+    if (this.mayDraw()) this.sendWithBoxesPaused((failed) => this.sendDraw(isTen, failed));
   }
 
   /** Whether the player may draw a prize by hand. Shows a toast if automatic drawing is on. */
@@ -90,7 +90,7 @@ export abstract class ActDrawModel extends ActTaskModel {
     return !this.auto;
   }
 
-  protected drawOnly(send: (failed: () => void) => void) {
+  protected sendWithBoxesPaused(send: (failed: () => void) => void) {
     pauseBoxOpening(true);
     send(() => {
       this.auto = false;

@@ -9,7 +9,7 @@ const VIEW_OF_KIND = { default: "AlertView", cost: "AlertViewCost", input: "Aler
 type Kind = keyof typeof VIEW_OF_KIND;
 
 /**
- * A question to the player. With `cost` the alert shows a price, with `input` the player must type digits to confirm.
+ * A question to the player. With `needCostBar` the alert shows a price, with `input` the player must type digits.
  */
 export interface Question extends AlertOptions {
   key?: Kind;

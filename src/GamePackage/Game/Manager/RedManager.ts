@@ -87,8 +87,8 @@ export class RedManager {
   }
 
   /**
-   * Whether a red-dot key is lit. When a key below it changes, this key changes at once, but its red dot on the screen
-   * only a moment later.
+   * Whether a red-dot key is lit. When one of its children changes, this key changes at once, but its red dot on
+   * the screen only a moment later.
    */
   static getTips(key: RedKey | "") {
     return key !== "" && Boolean(RedManager._tipsValue[key]) && RedManager.isOpen(key);

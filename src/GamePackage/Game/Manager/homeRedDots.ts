@@ -20,9 +20,9 @@ export const MAX_HOME_DOTS = 5;
 
 const marks = new Map<RedMarker, Mark>();
 /**
- * Keys of the home screen's red dots, in the order in which the dots first appeared. If there are too many equally
- * urgent dots, those that appeared first are shown. So the same buttons keep their dots when a row of buttons is
- * rearranged.
+ * Keys of the home screen's red dots, in the order in which they were first registered. If there are too many
+ * equally urgent dots, those registered first are shown. So the same buttons keep their dots when a row of buttons
+ * is rearranged.
  */
 const appearances = new Map<RedKey, number>();
 
@@ -56,7 +56,7 @@ class Mark implements RedMarker {
   }
 
   /**
-   * This red dot's position in the order in which the home screen's dots first appeared. Dots without a key come first.
+   * This red dot's position in the order in which the keys were first registered. Dots without a key come first.
    */
   get appearance() {
     const key = RedManager.keyOf(this);

@@ -68,7 +68,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
 
   /** Table rows of all skills or pets, by id. */
   abstract get rows(): Record<number, Row>;
-  /** Returns the number of fragments that a skill or pet needs for its next level; undefined at the highest level. */
+  /** Returns the number of fragments for the next level by the table of levels; undefined at its end. */
   abstract costAt(level: number): number | undefined;
   abstract reqLevelUp(id: number, onRaised?: (record: LevelRecord) => void): void;
   /** Upgrades all skills or pets that can be upgraded. Calls back with what was upgraded, ordered by id. */
@@ -124,7 +124,7 @@ export abstract class SkillOrPetModel<Row extends RosterRow = RosterRow> extends
     return cost !== undefined && this.fragmentsOf(row) >= cost;
   }
 
-  protected get canAnyOwnedRise() {
+  protected get canLevelUpAny() {
     return this.owned.some((row) => this.canLevelUp(row, row.level));
   }
 

@@ -81,8 +81,8 @@ export class SkillOrPetPager<Row extends RosterRow> {
   }
 
   /**
-   * Equips the skill or pet shown, or removes it if it is equipped. If no slot is free, dispatches the event
-   * `noSlotEvent`, so that the screen behind lets the player choose which slot to replace.
+   * Equips the skill or pet shown, or removes it if the window was opened from its slot. If no slot is free,
+   * dispatches the event `noSlotEvent`, so that the screen behind lets the player choose which slot to replace.
    */
   equip(close: () => void, noSlotEvent: "SkillEquip_select" | "PetEquip_select") {
     const { model, index, row } = this;

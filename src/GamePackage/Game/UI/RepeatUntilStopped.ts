@@ -18,9 +18,9 @@ export interface RepeatOptions {
   step(failed: () => void): void;
   /** Called when the automatic repetition of an action has started or stopped. */
   onToggle(isOn: boolean): void;
-  /** Called when the pause before a repeated action begins or ends. */
+  /** Called with true when the pause before a repetition begins, and with false when the repetition begins. */
   onPause?(isWaiting: boolean): void;
-  /** Seconds between the result of an action and the next repetition. */
+  /** Seconds between the result of an action and the next repetition. Without `screen` there is no pause. */
   pause?: number;
 }
 

@@ -122,8 +122,8 @@ export class RollTips {
   }
 
   /**
-   * Shows the contents of an item that was opened as soon as it was received. If the reward with this item is still
-   * waiting to be shown, the contents replace the item in it.
+   * Shows the contents of an item that was opened as soon as it was received. While rewards wait for contents,
+   * they only replace the item in the first reward that waits for this amount of it, or else are dropped.
    */
   static onUserItemResult(code: number, amount: number, contents: readonly RewardEntry[]) {
     if (RewardQueue.waitShowRewardData.length > 0) RewardQueue.replaceWithContents(code, amount, contents);

@@ -17,7 +17,7 @@ export interface ChatMessage extends Partial<Records["ChatMessage"]> {
   /** True once the chat message's opening animation has played. */
   hasLanded?: boolean;
   /**
-   * Time of the chat message as text, which the chat shows above it. Only set if there was a pause before the message.
+   * Time of the chat message, which the chat shows above it. Only set for the first message and after a pause.
    */
   timeContent?: string;
 }

@@ -16,15 +16,15 @@ export function withSyncInit<List extends { isAsyncInit: boolean }>(list: List) 
 }
 
 /** Splits an array into rows of `count` elements. */
-export function chunksOf<Thing>(count: number, things: readonly Thing[]) {
-  return Array.from({ length: Math.ceil(things.length / count) }, (_, i) =>
-    things.slice(i * count, (i + 1) * count),
+export function chunksOf<Item>(count: number, items: readonly Item[]) {
+  return Array.from({ length: Math.ceil(items.length / count) }, (_, i) =>
+    items.slice(i * count, (i + 1) * count),
   );
 }
 
 /** Pads an array with undefined up to this length. */
-export const padToLength = <Thing>(things: readonly Thing[], places: number) =>
-  Array.from({ length: Math.max(places, things.length) }, (_, place) => things.at(place));
+export const padToLength = <Item>(items: readonly Item[], minLength: number) =>
+  Array.from({ length: Math.max(minLength, items.length) }, (_, index) => items.at(index));
 
 /** Hides a cell of a list, and shows it a moment later, so that the cells appear one after the other. */
 export function showStaggered(

@@ -14,11 +14,11 @@ interface Ranked {
 }
 
 /** Whether a rank in a leaderboard has a medal: the first three do. */
-export const hasMedal = (place: number) => place > 0 && place <= PODIUM.length;
+export const hasMedal = (rank: number) => rank > 0 && rank <= PODIUM.length;
 
 /** Shows the medal of a rank in a leaderboard, if it has one. */
-export function showMedal(row: Ranked, place: number) {
-  const medal = PODIUM.find((each) => each === place);
+export function showMedal(row: Ranked, rank: number) {
+  const medal = PODIUM.find((each) => each === rank);
   row.setPages({ rankCtrl: medal ?? "other" });
   if (medal) row.ui.rankIcon.url = `UI/Rank/Rank_img_${medal}.png`;
 }
@@ -33,18 +33,18 @@ export const podiumScale = (row: Records["RankRow"] | undefined, scale: number) 
 
 /** Shows one of the first three players with their score. Without a row the place is shown as vacant. */
 export function showWinner(
-  place: Part<"UIPublic/Winner">,
+  winner: Part<"UIPublic/Winner">,
   type: RankType,
   row: Records["RankRow"] | undefined,
   score = "",
 ) {
-  const { ui } = place;
-  place.setPages({ state: row ? "taken" : "vacant" });
+  const { ui } = winner;
+  winner.setPages({ state: row ? "taken" : "vacant" });
   ui.txt_name.text = row ? displayName(row) : DynamicConfigData.Desc.Rank_txt5;
   ui.txt_attr.text = score;
   showPlayer(ui.roleModel, row, podiumScale(row, FIGURE_SCALE));
   const isGuild = type === RankType.GuildCombat;
-  place.setPages({ iconType: isGuild ? "guild" : "player" });
+  winner.setPages({ iconType: isGuild ? "guild" : "player" });
   if (isGuild) ui.guildIcon.setPages({ icon: Math.max(0, (row?.guildIcon ?? 0) - 1) });
   else if (row) showPlayerHead(ui.headItem, row);
   ModelManager.RankModel.setClick(ui.touch, row, type);

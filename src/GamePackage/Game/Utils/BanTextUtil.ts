@@ -22,8 +22,8 @@ export class BanTextUtil {
     if (text === "") return;
     if (skipCheck) return callback(text);
     const checked = StringUtil.trim(text).replace("&", "");
-    HttpUtil.checkWords(checked, (answer) => {
-      const masked = usesOwnList() ? StringFilterUtil.filterString(answer) : answer;
+    HttpUtil.checkWords(checked, (platformResult) => {
+      const masked = usesOwnList() ? StringFilterUtil.filterString(platformResult) : platformResult;
       callback(masked === checked ? text : masked);
     });
   }

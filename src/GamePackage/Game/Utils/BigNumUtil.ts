@@ -95,8 +95,8 @@ export class BigNumUtil {
   }
 
   /**
-   * Returns a big number as a short text: 271828 becomes 27.1万. Amounts beyond the largest unit are written as a
-   * multiple of it.
+   * Returns a big number as text, from 100,000 on in a short form: 271828 becomes 27.1万. Amounts beyond the
+   * largest unit are written as a multiple of it.
    */
   static bigToStr(value: BigNumLike): string {
     const amount = Number(BigNumUtil.ToString(value));

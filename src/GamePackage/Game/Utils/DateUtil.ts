@@ -18,8 +18,8 @@ export class DateUtil {
   }
 
   /** Returns a time of day such as 12:00. Seconds are only shown if they aren't 0. */
-  static getTimeStrBySec2(duration: number) {
-    const { totalHours, min, sec } = splitDuration(duration);
+  static getTimeStrBySec2(secondsOfDay: number) {
+    const { totalHours, min, sec } = splitDuration(secondsOfDay);
     return sec ? clockText(totalHours, min, sec) : clockText(totalHours, min);
   }
 

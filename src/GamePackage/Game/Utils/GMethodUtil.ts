@@ -3,7 +3,7 @@ import { CodeType } from "../Types/CodeType";
 
 /** Highest currency code; codes above it are items. */
 const lastMoney = 100;
-const firstAnimatedEmoji = 300;
+const firstSticker = 300;
 
 /** Helpers for markup texts and for texts that players write. */
 export class GMethodUtil {
@@ -19,13 +19,13 @@ export class GMethodUtil {
     return picture(ItemConfiger.getItemIconByCode(code, CodeType.ITEM, true), offset);
   }
 
-  /** Parses an emoji code such as "{/012}" in a chat message. */
+  /** Returns whether a chat message is a sticker (a single code such as "{/301}"), and the sticker's number. */
   static isfacesetURL(token: string): [animated: boolean, face: number] | [] {
     if (token === "") return [];
     const match = /^\{\/(...)\}$/.exec(token);
     if (!match) return [false, 401];
     const number = Number(match[1]) || 0;
-    return [number >= firstAnimatedEmoji, number];
+    return [number >= firstSticker, number];
   }
 
   /** Removes scripts, styles, tags and empty lines from a markup text. */

@@ -168,16 +168,16 @@ function flyMoney(money: MoneyType, count: number, sound: boolean, flight: Fligh
   flyIcons({ ...flight, type: CodeType.MONEY, codes: Array.from({ length: count }, () => money) });
 }
 
-/** Lets several icons fly to a target, one after the other. Does nothing if the target isn't on the screen. */
+/** Lets several icons fly to a target, one after the other. Does nothing if the target is missing. */
 function flyIcons(flight: Flight & { type: CodeType; codes: readonly number[]; asItem?: boolean }) {
   const { type, codes, from, target, layer, scale, asItem } = flight;
   if (!target || ("node" in target && !target.isValid)) return;
   const to = "node" in target ? screenCenterOf(target) : { ...target };
   const onArrival = "node" in target ? () => pulse(target) : undefined;
   const scatter = flight.scatter ? SCATTER : 0;
-  for (const [place, code] of codes.entries()) {
+  for (const [index, code] of codes.entries()) {
     const start = scattered(from, scatter);
-    later(place * TIME.apart, () =>
+    later(index * TIME.apart, () =>
       IconFlyUtil.flyAIconToPos(type, code, start, to, scatter, onArrival, layer, scale, asItem),
     );
   }

@@ -6,13 +6,13 @@ export const clamp = (value: number, min: number, max: number) => Math.max(min, 
 
 /** Formats amounts for screens, and does small calculations. */
 export class MathUtil {
-  /** Formats an amount: returns numbers below ten thousand as they are, and everything else in the short form. */
+  /** Formats an amount like `BigNumUtil.bigToStr`, but a number below ten thousand keeps its fraction. */
   static toShortBigStr(amount: BigNumLike, _decimals = 2, force = false) {
     if (typeof amount === "number" && amount < 1e4 && !force) return String(amount);
     return BigNumUtil.bigToStr(BigNumUtil.strToBig(amount));
   }
 
-  /** Formats an amount: returns up to four digits in full, longer amounts in the short form. */
+  /** Formats an amount without its fraction: in full below 100,000, otherwise in a short form such as 27.1万. */
   static toMoneyStr(amount: BigNumLike) {
     const value = BigNumUtil.strToBig(amount);
     const text = value.toString();

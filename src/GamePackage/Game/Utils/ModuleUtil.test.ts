@@ -80,8 +80,8 @@ test("the texts of unlock conditions don't depend on what the player has reached
 });
 
 test("a locked module says what is missing, one closed by the server that it is closed", () => {
-  const answers = [25, 26, 27, 4711].map((id) => ModuleUtil.moduleOpen(id));
-  expect(answers).toEqual([true, false, false, true]);
+  const areOpen = [25, 26, 27, 4711].map((id) => ModuleUtil.moduleOpen(id));
+  expect(areOpen).toEqual([true, false, false, true]);
   expect(toasts).toEqual(["level 9 opens the mine", "never"]);
   ModuleUtil.setCloseModuleId([25]);
   ModuleUtil.setCloseModuleId("nonsense");
@@ -142,7 +142,7 @@ test("a module opens its screen, an activity the window of the running event", (
 
   const FEAST = 900;
   useTables({ Desc, t_module: { [FEAST]: { name: "the feast" } } });
-  const asksFor = (id: number) => {
+  const windowFor = (id: number) => {
     opened.length = 0;
     ModuleUtil.openModule(id);
     return opened[0];
@@ -153,17 +153,17 @@ test("a module opens its screen, an activity the window of the running event", (
   });
   ActivityMap.actWinMap[FEAST] = ActivityMap.actWinMap[ModuleId.BackDecoration.id] = window;
   registerModel("ActivityModel", { getActityByModuleId: () => null });
-  expect(asksFor(FEAST)).toBeUndefined();
+  expect(windowFor(FEAST)).toBeUndefined();
   ModuleUtil.openModule(FEAST, true, {}, undefined, undefined, true);
   expect(toasts).toEqual(["the feast is not on"]);
   const feast = { id: 1, type: 70, showContent: { moduleOpen: FEAST } };
   registerModel("ActivityModel", { getActityByModuleId: () => feast });
-  expect(asksFor(FEAST)).toEqual([
+  expect(windowFor(FEAST)).toEqual([
     "FeastView",
     { actData: feast, winData: { moduleOpen: true }, extraParams: undefined },
   ]);
   // A feature whose module id is also that of an activity opens its own screen, even while the activity is running.
-  expect(asksFor(ModuleId.BackDecoration.id)?.[0]).toBe("BackDecorationView");
+  expect(windowFor(ModuleId.BackDecoration.id)?.[0]).toBe("BackDecorationView");
 });
 
 test("while an app store reviews the client on iOS, nothing opens the purchases", () => {

@@ -205,9 +205,9 @@ export class ModuleUtil {
 function explain(gated: Gated | undefined, describe: typeof missingFor): Tip {
   const { condition = [], openType = 0 } = gated ?? {};
   const oneIsEnough = openType === 0 || openType === 2;
-  const answers = condition.map(describe);
-  const tips = answers.filter((answer) => typeof answer === "string");
-  if (tips.length === 0 || (oneIsEnough && answers.includes(null))) return [null];
+  const results = condition.map(describe);
+  const tips = results.filter((result) => typeof result === "string");
+  if (tips.length === 0 || (oneIsEnough && results.includes(null))) return [null];
   const text = tips.join(textOf(oneIsEnough ? "moduleOpen_or" : "moduleOpen_and"));
   return condition.some(({ type }) => type === -1) ? [text, -1] : [text];
 }

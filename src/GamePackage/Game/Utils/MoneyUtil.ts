@@ -22,7 +22,7 @@ export class MoneyUtil {
     return !SDKUtil.isIosReview() && LoginUtil.getBTVersion() === 1;
   }
 
-  /** Whether offers have sale prices and are paid with coupons. Only the coupons themselves cost money then. */
+  /** Whether offers have sale prices and are paid with coupons. Usually only coupons cost money then. */
   static isOnSale() {
     if (SDKUtil.isIosReview()) return false;
     const server = ModelManager.LoginModel.getLoginServerInfo();

@@ -23,11 +23,11 @@ import {
  */
 export type FigureParts = (SpineObj | 0 | null | undefined)[];
 
-/** Seconds after loading until all parts of a figure are in their places. */
+/** Seconds after a figure's body has loaded, in which its other parts get to their places. */
 export const SETTLING = 0.3;
 
 const { Career, Fashion, Sex, Mount, Artifact, Back, GodEquip1 } = AppearanceType;
-const BACK_PLACE = 3;
+const BACK_INDEX = 3;
 const SMALL = [0.4, 0.4, 0.4, 0.4];
 /** Default scale of a back decoration in ten-thousandths. */
 const SMALL_BACK = 4000;
@@ -72,7 +72,7 @@ export class PlayerFigure {
     const parts: FigureParts = [body, mount ?? 0, weapon ?? 0, 0, light ?? 0];
     body.whenLoaded(() => {
       if (SpineManager.isHaveBon(body, "wings"))
-        parts[BACK_PLACE] = PlayerFigure.addBackDecoration(holder, body, worn) ?? 0;
+        parts[BACK_INDEX] = PlayerFigure.addBackDecoration(holder, body, worn) ?? 0;
     }, RoleSpineCompleteTag.InitBack);
     return parts;
   }
@@ -135,16 +135,16 @@ export class PlayerFigure {
 
   /** Scales all parts of a figure. A back decoration's own scale is multiplied by the body's. */
   static setScales(parts: FigureParts, scales: readonly number[] = SMALL, worn?: Appearance) {
-    parts.forEach((part, place) => {
+    parts.forEach((part, index) => {
       if (!part) return;
       const ofBack =
-        place === BACK_PLACE && scales[0] * backScale(PlayerFigure.getAppearanceId(worn, Back), SMALL_BACK);
-      const scale = ofBack || scales[place] || 1;
+        index === BACK_INDEX && scales[0] * backScale(PlayerFigure.getAppearanceId(worn, Back), SMALL_BACK);
+      const scale = ofBack || scales[index] || 1;
       part.setScale(scale, scale);
     });
   }
 
-  /** Keeps the figure invisible until all its parts have loaded and are in their places. */
+  /** Keeps the figure invisible until its body has loaded and `SETTLING` seconds have passed. */
   static showWhenSettled(holder: UIObject, body: FigureParts[number], owner: TimerOwner) {
     if (!body) return;
     holder.alpha = 0;

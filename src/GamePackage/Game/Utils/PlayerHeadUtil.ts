@@ -56,10 +56,10 @@ export class PlayerHeadUtil {
     const path = `${storage.region}/${storage.bucket}/${name}`;
     const signature = md5.hmac(storage.secret, `${path}\n${md5(body)}`);
     const headers = { "Content-Type": "image/jpeg", Authorization: `${storage.accessId}:${signature}` };
-    const answer = await host
+    const response = await host
       .request({ address: storage.address + path, method: "POST", headers, body })
       .catch(() => undefined);
-    return answer && answer.status < 300 ? name : undefined;
+    return response && response.status < 300 ? name : undefined;
   }
 }
 

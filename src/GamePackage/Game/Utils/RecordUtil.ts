@@ -133,7 +133,7 @@ export class RecordUtil {
     }, 1);
   }
 
-  /** Called when the screen recording has stopped by itself, usually because it reached the maximum length. */
+  /** Reports that the recording has ended by itself, usually at its maximum length. Silent after `stopRecord`. */
   private end() {
     const { onLimit } = this.listener;
     this.listener = {};

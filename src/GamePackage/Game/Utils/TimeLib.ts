@@ -15,7 +15,7 @@ const secondFull: Unit = ["sec", "common_secondFull"];
 
 /**
  * Formats durations and dates, calculates the server's days, and runs countdowns. Durations are in seconds, times in
- * milliseconds.
+ * milliseconds unless a method's comment says otherwise.
  */
 export class TimeLib {
   static readonly msperday = DAY * 1000;
@@ -136,8 +136,8 @@ export class TimeLib {
   }
 
   /**
-   * Returns how long ago an event was, as text for the players' logs of their manor and yard. Minutes are rounded up;
-   * `round` is the function that rounds hours and days.
+   * Returns how long ago an event was, as text for the players' logs of their manor and yard. `time` is in server
+   * seconds. Minutes are rounded up; `round` is the function that rounds hours and days.
    */
   static timeAgoForLog(time: number, round = Math.floor) {
     const { manor_Day, manor_Hour, manor_Min } = StringUtil.Desc;

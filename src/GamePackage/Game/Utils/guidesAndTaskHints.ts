@@ -45,9 +45,9 @@ function couldFurnaceWork() {
  */
 export function showTaskHint(name: string) {
   const automatic = `moduleOpen_${ModuleId.StoveAuto.id}_${name}`;
-  const isBetter = ModelManager.GuideModel.guide_AllConfig[automatic] && couldFurnaceWork();
+  const suggestsAutoMode = ModelManager.GuideModel.guide_AllConfig[automatic] && couldFurnaceWork();
   ModelManager.GuideModel.endHint();
-  startGuide(isBetter ? automatic : name);
+  startGuide(suggestsAutoMode ? automatic : name);
 }
 
 /** Opens the screen where an event's task can be done, and shows a hint there. */

@@ -3,7 +3,6 @@ import { ColorUtil } from "./ColorUtil";
 import { ModuleUtil } from "./ModuleUtil";
 
 // Value of `openType` for which all unlock conditions must be met, not only one.
-
 const ALL = 1;
 const MET_COLOR = "#63D558";
 

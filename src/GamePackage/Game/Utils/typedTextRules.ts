@@ -21,7 +21,8 @@ const lookalikes = new Map(
 );
 
 /**
- * Reduces a text to how it looks, to compare names: removes spaces and accents, and unifies letters that look alike.
+ * Reduces a text to how it looks, to compare names: unifies letters that look alike, and removes spaces, invisible
+ * characters and stray accents. Letters such as "é" keep their accent.
  */
 export const foldLookalikes = (text: string) =>
   text

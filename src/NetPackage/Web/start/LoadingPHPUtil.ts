@@ -13,7 +13,7 @@ const SERVER_VERSION_KEY = "getVersion_serverVer";
  * per device.
  */
 const REPEATED_STEPS = 10_000;
-const NOBODY = "unknown1";
+const UNKNOWN_NAME = "unknown1";
 
 /**
  * Requests to the web backend that are needed from the start: they ask for the game's version, and report the steps of
@@ -77,7 +77,7 @@ export class LoadingPHPUtil {
     if (next === undefined) return;
     const step = next;
     LoadingPHPUtil.isReporting = true;
-    const goOn = () => {
+    const sendNext = () => {
       LoadingPHPUtil.isReporting = false;
       LoadingPHPUtil.reportStep();
     };
@@ -86,9 +86,9 @@ export class LoadingPHPUtil {
       filterRepeat: false,
       onSuccess() {
         if (step < REPEATED_STEPS) store(stepKey(step), 1);
-        goOn();
+        sendNext();
       },
-      onFailed: goOn,
+      onFailed: sendNext,
     });
   }
 
@@ -145,9 +145,9 @@ function stepParams(step: number): WebParams {
     deviceId: getDeviceId(),
     osCode: globals.ENGINE_TARGET_PLATFORM,
     platform: platform(),
-    username: from(ReportStepType.SDK_LOGIN_SUCCESS, userName, NOBODY),
+    username: from(ReportStepType.SDK_LOGIN_SUCCESS, userName, UNKNOWN_NAME),
     serverId: from(ReportStepType.GET_RECOMMEND_SERVER, uintServerId, "-1"),
-    roleName: from(ReportStepType.GAME_INIT_END, roleName, NOBODY),
+    roleName: from(ReportStepType.GAME_INIT_END, roleName, UNKNOWN_NAME),
     playerId: from(ReportStepType.GAME_INIT_END, userId, "-1"),
     roleLevel: from(ReportStepType.GAME_INIT_END, playerLevel, "-1"),
     step,

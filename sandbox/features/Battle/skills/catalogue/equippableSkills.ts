@@ -150,7 +150,7 @@ const SKILL_DESIGNS = {
     targets: 3,
     says: "旋风卷起至多3名敌人，共造成%s%%伤害，并将首领以外的敌人击飞",
     buffs: [knockUp(80, 0.8, { touches: SPARES_BOSSES })],
-    when: BuffMoment.EveryBlow,
+    when: BuffMoment.EveryHit,
   },
   arrows: {
     name: "连珠箭",
@@ -354,7 +354,7 @@ const SKILL_DESIGNS = {
     ...WHOLE_FIELD,
     says: "火柱冲天，对所有敌人共造成%s%%伤害；每击叠加一层灼烧，每层每秒再受到你攻击力4%的伤害，持续3秒",
     buffs: [burn(4, 3, { stacks: 5 })],
-    when: BuffMoment.EveryBlow,
+    when: BuffMoment.EveryHit,
   },
   dragon: {
     name: "苍龙破霄",
@@ -365,7 +365,7 @@ const SKILL_DESIGNS = {
     ...WHOLE_FIELD,
     says: "苍龙穿云而过，对所有敌人共造成%s%%伤害，并将其击飞",
     buffs: [knockUp(110, 0.9)],
-    when: BuffMoment.EveryBlow,
+    when: BuffMoment.EveryHit,
   },
   thunderstorm: {
     name: "九霄雷狱",

@@ -101,8 +101,8 @@ class ModelRegistry {
   }
 
   /**
-   * Removes the models in `ModelClassName`, those added by `addModelDynamic`, and those of activities. Others stay,
-   * such as `TransitionModel`, which belongs to the progress screen.
+   * Removes all models that features have registered or `ModelClassName` lists, and those of activities. So only
+   * `TransitionModel` stays, which belongs to the progress screen.
    */
   static clear() {
     const { classes, addedNames } = ModelRegistry;
@@ -172,7 +172,7 @@ class ModelRegistry {
   }
 }
 
-/** All models, in the order in which they were added. */
+/** Returns all models except those of activities, in the order in which they were added. */
 function heldModels() {
   return Object.values(ModelRegistry).filter((member): member is LoginModel => member instanceof BaseModel);
 }

@@ -163,7 +163,7 @@ export class MutiWindow extends Window {
 
   /**
    * If the window was opened without a page, selects the first unlocked tab with a red dot, or else the first unlocked
-   * tab. Tabs that belong to no module are ignored. If no tab is left, selects the window's first one.
+   * tab. Tabs that belong to no module are ignored. If no tab is left, the selected page stays.
    */
   openNorMal() {
     if (this._args.page !== undefined || this.tabs.length === 0) return false;

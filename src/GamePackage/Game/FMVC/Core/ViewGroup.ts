@@ -12,8 +12,8 @@ export class ViewGroup {
   }
 
   /**
-   * Returns information about a screen. Returns undefined for screens of the login and the framework, which can only be
-   * opened by their class.
+   * Returns information about a screen. Returns undefined for screens of the login and the framework, which are
+   * only registered in `ViewManager`.
    */
   static getInfoByName(name: string) {
     if (ViewGroup.classes.has(name)) return { viewClass: name };

@@ -49,7 +49,7 @@ export function bind(server: Part<"LoginPackage/ServerItem">, region: Part<"Logi
   BindManager.addBind(MistakenRow, server);
 }
 
-export function ask() {
+export function callSharedClasses() {
   // @ts-expect-error no such screen
   ViewManager.open("AdViev");
   // @ts-expect-error no such screen

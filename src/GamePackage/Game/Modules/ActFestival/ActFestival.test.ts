@@ -167,8 +167,8 @@ test("giving lucky bags away is progress in the festival pass, and a newly bough
   await client.takeReward();
   expect([0, 1, 2].map((track) => pass().getIdLv(track))).toEqual([2, 2, 0]);
 
-  // A player without lucky bags is sent to the festival's tasks, which give more of them. This also works while another
-  // main event runs.
+  // A player without lucky bags is sent to the festival's tasks, which give more of them. This also works while no
+  // other main event runs.
   await client.command("Activity", ActivityType.Dunhuang, 3);
   await client.tap("ActOrderView", "win.btn_send");
   await client.tap("ItemNotEnoughView", "win.list_source.0.btn_go");

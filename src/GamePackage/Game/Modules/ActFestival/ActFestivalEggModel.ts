@@ -235,8 +235,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
   }
 
   /**
-   * Whether automatic draws can continue in the egg game. If the floor's grand prize was found, the next draw enters
-   * the next floor first, so only the price is checked here.
+   * Whether the player can smash all eggs at once, or start automatic draws. If the floor's grand prize was found,
+   * the next draw enters the next floor first, so only the price is checked here.
    */
   override canRun() {
     return (this.getGotBig() || this.canSmashAll()) && super.canRun();
@@ -254,7 +254,8 @@ export class ActFestivalEggModel extends HiddenPrizesModel {
 
   override openOne(place: number) {
     if (this.mustChoose) this.choose();
-    else if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.smash(place, false, failed));
+    else if (this.isCostEnough(1, true))
+      this.sendWithBoxesPaused((failed) => this.smash(place, false, failed));
   }
 
   /** Smashes all eggs of the floor. If the floor is finished, enters the next one first. */

@@ -82,12 +82,12 @@ export class ActFestivalModel extends BaseActModel {
     return this.data?.loginPic ?? "ActFestival_greeting1";
   }
 
-  /** Tabs of the festival's window for packs and gifts. */
+  /** Returns the stalls for the festival's packs, shop and login rewards. */
   getTabList1() {
     return this.data?.tabList1 ?? [];
   }
 
-  /** Tabs of the festival's games; the most important game comes first. */
+  /** Returns the stalls for the festival's games, tasks and pass. The most important game comes first. */
   getTabList2() {
     return this.data?.tabList2 ?? [];
   }

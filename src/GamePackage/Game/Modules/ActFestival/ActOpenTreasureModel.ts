@@ -95,7 +95,7 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
   }
 
   override openOne(boxIndex: number) {
-    if (this.isCostEnough(1, true)) this.drawOnly((failed) => this.unlock({ boxIndex }, failed));
+    if (this.isCostEnough(1, true)) this.sendWithBoxesPaused((failed) => this.unlock({ boxIndex }, failed));
   }
 
   /**
@@ -104,7 +104,9 @@ export class ActOpenTreasureModel extends HiddenPrizesModel {
    */
   openAll(continuesAfterGrandPrize: boolean) {
     if (!this.isCostEnough(1, true)) return;
-    this.drawOnly((failed) => this.unlock({ openAll: continuesAfterGrandPrize ? ALL : UNTIL_GREAT }, failed));
+    this.sendWithBoxesPaused((failed) =>
+      this.unlock({ openAll: continuesAfterGrandPrize ? ALL : UNTIL_GREAT }, failed),
+    );
   }
 
   /** Whether automatic opening needs new caskets for its next step, because it is finished with the current ones. */

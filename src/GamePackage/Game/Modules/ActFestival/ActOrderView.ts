@@ -19,7 +19,7 @@ import { ActOrderIdType, type ActOrderModel, PASS_TRACKS } from "./ActOrderModel
 export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
   declare model: ActOrderModel;
   override _rootDepth = LayerDepth.PopWindow;
-  /** Whether the list of the pass's steps was already scrolled to the player's current step. */
+  /** Whether the list was already scrolled to the first step whose free reward isn't claimed. */
   private hasScrolled = false;
 
   override _initUI() {
@@ -95,7 +95,7 @@ export class ActOrderView extends eventWindowOf("ActFestival/ActOrderView") {
     list_task.scrollToView(Math.min(model.getIdLv(ActOrderIdType.normal), steps.length - 1));
   }
 
-  /** Lights the lamps along the festival pass's path up to the player's current step, where their portrait stands. */
+  /** Lights the lamps along the pass's path up to the player's current step, where the player's figure stands. */
   private showPath(reached: number) {
     const { ui } = this.ui.win.ui.way;
     const lamps = [

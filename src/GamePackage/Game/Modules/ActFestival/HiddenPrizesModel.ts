@@ -50,11 +50,11 @@ export abstract class HiddenPrizesModel extends ActDrawModel {
     this.run.stepSucceeded();
     const view = String(this.activityConfig?.view);
     if (!ViewManager.dispatchIfOpen(view, "ActEggView_reward", this.activityType ?? 0, opened))
-      this.toastRewards(opened);
+      this.showMissedRewards(opened);
   }
 
-  /** Shows the prizes from opened eggs or caskets as a toast, if the player left before seeing them. */
-  toastRewards(opened: readonly OpenedPrize[]) {
+  /** Shows the prizes from opened eggs or caskets in the reward popup, if the player left before seeing them. */
+  showMissedRewards(opened: readonly OpenedPrize[]) {
     pauseBoxOpening(false);
     if (opened.length > 0) RollTips.showReward(mergeEntries(opened.flatMap(({ reward }) => reward)));
   }

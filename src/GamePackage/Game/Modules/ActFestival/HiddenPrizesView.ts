@@ -12,10 +12,11 @@ import type { DesignPath, Part } from "#uikit";
 import { type HiddenPrizesModel, type OpenedPrize, STEP_PAUSE } from "./HiddenPrizesModel";
 
 /**
- * Seconds from the tap on an egg or casket until it starts to burst, changes to its open picture, and shows its prize.
+ * Seconds from the start of the animation, after the server's reply, until an egg or casket bursts, changes to its
+ * open picture, and shows its prize.
  */
 const [BURST, OPEN, PRIZE] = [0.3, 0.4, 0.5];
-/** Seconds from the tap on an egg or casket until its prize is fully visible. */
+/** Seconds from the start of the animation until the prize is fully visible. */
 const SEEN = 1;
 /**
  * `NEXT`: seconds between the opening of two eggs or caskets. `ALONE`: additional seconds after a grand prize, before
@@ -99,7 +100,10 @@ export abstract class HiddenPrizesView extends BaseActView {
     this.designs = designs;
   }
 
-  /** Create the components of eggs or caskets only when they are needed: the egg game's first floors have few eggs. */
+  /**
+   * Updates the first `count` eggs or caskets. Creates their components only when they are needed, because the egg
+   * game's first floors have few eggs.
+   */
   protected refreshCells(count = this.designs.length) {
     for (const [i, design] of this.designs.slice(0, count).entries()) {
       if (!this.cells[i]) {
@@ -153,7 +157,7 @@ export abstract class HiddenPrizesView extends BaseActView {
 
   override _exit() {
     this.model.auto = false;
-    this.model.toastRewards(this.opening);
+    this.model.showMissedRewards(this.opening);
   }
 }
 

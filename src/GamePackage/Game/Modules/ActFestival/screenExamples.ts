@@ -19,8 +19,8 @@ const during = (type: ActivityType, shown = type, itemCount = 37) => ({
 });
 
 /**
- * Extends a screen example: before the screen opens, the player logs in on four further days, and claims the festival's
- * login rewards after the first two.
+ * Extends a screen example: before the screen opens, the player logs in on four further days, and claims the
+ * rewards of the festival's tasks after the first two.
  */
 const afterFourLogins = (example: ReturnType<typeof during>) => ({
   ...example,

@@ -80,7 +80,7 @@ export class ActTreasureModel extends ActDrawModel {
     return dunHuangActId.map(moduleOfHunt);
   }
 
-  /** Key of the red dot that sums up the treasure hunt. @published */
+  /** Returns the key of the treasure hunt's red dot plus "_all". The game never lights this one. @published */
   getAllRedName() {
     return `${this.getRedName()}_all`;
   }

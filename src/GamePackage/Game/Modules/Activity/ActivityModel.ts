@@ -55,8 +55,8 @@ function askToLeave(window: Window) {
  */
 export class ActivityModel extends ActivityGrouping {
   /**
-   * `previewViewShow`: activity types that a popup has announced during this login. `openPreviewInfo`: new activities
-   * that must still be announced.
+   * `previewViewShow`: of the activity types that are announced once per login, those that were announced in this
+   * login. `openPreviewInfo`: new activities that must still be announced.
    */
   private readonly previewViewShow = new Set<ActivityType>();
   private openPreviewInfo: Activity[] = [];
@@ -191,7 +191,7 @@ export class ActivityModel extends ActivityGrouping {
 
   // Popups that announce new activities, shown one after the other on the home screen.
 
-  /** Whether a popup has announced an activity today. On such a day no other event popups open. */
+  /** Whether a popup has announced an activity today. On such a day the login popups of events don't open. */
   get hasShownPreviewToday() {
     const today = DateUtil.getOppostieDays();
     return this.actData.some(({ type }) => FileCacheManager.getIntForKey(previewKey(type), 0) === today);

@@ -38,10 +38,8 @@ export enum ActivityPhase {
   Ended,
 }
 
-/**
- * Maximum duration of a timed activity, in milliseconds. A longer activity counts as permanent and has no countdown.
- */
-const MAX_DURATION_MS = 365 * DAY * 1000;
+/** An activity that lasts at least this long, in ms, counts as permanent and has no countdown. */
+const PERMANENT_DURATION_MS = 365 * DAY * 1000;
 
 export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
   ...record,
@@ -52,7 +50,7 @@ export const activityOf = (record: Records["PActivity_Info"]): Activity => ({
 /** Returns an activity's phase at `now`, and the milliseconds until that phase ends; -1 if it never does. */
 export function phaseOf(activity: Activity, now: number): [ActivityPhase, number] {
   const { realStartMs: start, realEndMs: end, readyTime: ready = 0, rewardTime: reward = 0 } = activity;
-  if (end - start >= MAX_DURATION_MS) return [ActivityPhase.Running, -1];
+  if (end - start >= PERMANENT_DURATION_MS) return [ActivityPhase.Running, -1];
   if (now < ready) return [ActivityPhase.Pending, ready - now];
   if (now < start || (now === start && ready && reward)) return [ActivityPhase.Ready, start - now];
   if (now < reward) return [ActivityPhase.Running, reward - now];

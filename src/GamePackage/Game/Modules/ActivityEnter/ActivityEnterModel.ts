@@ -6,16 +6,13 @@ declare global {
     ActivityEnterModel: ActivityEnterModel;
   }
   interface RedDots {
-    /** Red dots on the home screen's buttons: one for all battle passes, one for all other offers. */
+    /** Red dots on tabs of the window with offers: one for all battle passes, one for the recharge offers. */
     V_ACTIVITY_Waroder: true;
     V_ACTIVITY_RECHARGE: true;
   }
 }
 
-/**
- * Modules of offers and battle passes whose conditions are checked anew each time, because they may have been unlocked
- * since the last check.
- */
+/** Modules of offers and battle passes whose conditions are checked each time, even if they were met before. */
 const TESTED_ANEW: ModuleName[] = ["AccRecharge", "DayGift", "WarOrder", "WarOrderActivity"];
 
 const isOpen = (module: ModuleName) =>

@@ -92,9 +92,7 @@ export class RechargeActMainView extends tabPageOf("ActivityEnter/RechargeActMai
   }
 }
 
-/**
- * Returns the amount that a player must spend in a day to get all of that day's rewards in the daily spending event.
- */
+/** Returns the amount that a player must spend in a day to get a reward in the daily spending event. */
 function dailySum() {
   const { amount, newPrice } = DynamicConfigData.t_AccRechargeGiftConst[0];
   return MoneyUtil.getMoneyNumByBlue(MoneyUtil.getPrice(amount, newPrice));

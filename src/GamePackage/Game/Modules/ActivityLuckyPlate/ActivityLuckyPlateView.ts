@@ -39,7 +39,7 @@ export class ActivityLuckyPlateView
   declare model: ActivityLuckyPlateModel;
   private readonly needle = new ActivityLuckyPlateAngle(this);
   private litPlace = 0;
-  /** The lucky wheel's prize at which the needle will stop. */
+  /** What the player has won on the lucky wheel. It is shown when the needle has stopped. */
   private prize?: readonly ResEntry[];
 
   override _initUI() {

@@ -33,7 +33,7 @@ const PAGES: Partial<Record<number, "head" | "title" | "bubble">> = {
 
 /** Large preview of the selected appearance: its skeleton, the player's avatar with it, or its picture. */
 export class AppearancePreview extends binderOf("Player/LookPreview") {
-  /** Shows an appearance; without `appearance` the player's figure in the career's default clothes. */
+  /** Shows an appearance; without `appearance` the player's figure in their current clothes. */
   show(appearance?: AppearanceRow) {
     const { stage, icon_loader, txt_title } = this.ui;
     const page = (appearance && PAGES[appearance.type]) ?? "figure";

@@ -12,7 +12,7 @@ import {
   sortedAppearanceRowsOf,
   windowOf,
 } from "#game";
-import { COMPANION_MODELS, ORNAMENTS } from "../Player/PlayerAppearances";
+import { COMPANION_MODELS, DECORATION_KINDS } from "../Player/PlayerAppearances";
 import { AppearancePreview } from "./AppearancePreview";
 
 type KindRow = Tables["AppearanceType"];
@@ -44,7 +44,7 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     tablist.isAsyncInit = subtablist.isAsyncInit = false;
     tablist.fill(tabData, (tab, kinds) => {
       tab.text = kinds[0].hostName;
-      if (ORNAMENTS.includes(kinds[0].type)) RedManager.register("V_Fashion_ACTIVE", tab.ui.img_red);
+      if (DECORATION_KINDS.includes(kinds[0].type)) RedManager.register("V_Fashion_ACTIVE", tab.ui.img_red);
       tab.addClickListener(() => this.showTab(kinds));
     });
     tablist.selectedIndex = 0;
@@ -84,7 +84,10 @@ export class PlayerAppearanceView extends windowOf("Player/PlayerAppearanceView"
     this.ui.subtablist.fill(kinds, (tab, { type, name }) => {
       tab.text = name;
       tab.ui.img_red.visible = false;
-      RedManager.register(ORNAMENTS.includes(type) ? `V_Fashion_ACTIVE_${type}` : undefined, tab.ui.img_red);
+      RedManager.register(
+        DECORATION_KINDS.includes(type) ? `V_Fashion_ACTIVE_${type}` : undefined,
+        tab.ui.img_red,
+      );
       tab.addClickListener(() => this.showKind(type));
     });
     this.ui.subtablist.selectedIndex = 0;

@@ -72,8 +72,8 @@ export class ArenaModel extends BaseModel {
   /** When the ladder's current phase ends, in seconds of the server's time. */
   nextTime = 0;
   /**
-   * Ladder rewards whose window the player has closed without claiming. They are offered again when the player next
-   * opens the ladder.
+   * Ladder rewards that the player has failed to claim. They are offered again when the player next opens an
+   * arena.
    */
   private refused = new Set<LadderClaim>();
 
@@ -83,7 +83,10 @@ export class ArenaModel extends BaseModel {
   /** Number of free challenges that the player has left today in the arena of their own server. */
   singleFreeTimes = 0;
   singleBuyTimes = 0;
-  /** The player's place in the server's own arena, and on the cross-server ladder; 0 if they aren't in the ranking. */
+  /**
+   * The player's place; 0 if they aren't in the ranking. `mySingleRank`: in the arena of their own server.
+   * `myRank`: in the ranking that was loaded last, of that arena or of the cross-server ladder.
+   */
   mySingleRank = 0;
   myRank = 0;
   /** For developers: lets players leave every duel at any time. */
@@ -336,8 +339,8 @@ export class ArenaModel extends BaseModel {
   }
 
   /**
-   * Called when the player opens the ladder. Offers all rewards, including those closed without claiming at the last
-   * visit.
+   * Called when the player opens the ladder or the server's own arena. Offers all rewards of the ladder, including
+   * those that the player has failed to claim.
    */
   visit() {
     this.refused.clear();

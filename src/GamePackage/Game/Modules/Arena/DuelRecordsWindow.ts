@@ -82,8 +82,7 @@ export abstract class DuelRecordsWindow extends windowOf("Arena/ArenaRecordView"
 }
 
 /**
- * Whether this player has won the duel. Only duels that change no score set `hasWon`; in all others the winner is the
- * one who has gained score.
+ * Whether this player has won the duel. If the server doesn't say so, the winner is the one who has gained score.
  */
 export const hasWon = ({ score, hasWon = score > 0 }: Party) => hasWon;
 export const changeText = ({ score }: Party) => `${score > 0 ? "+" : ""}${score}`;

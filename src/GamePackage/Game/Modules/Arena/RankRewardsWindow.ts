@@ -26,7 +26,7 @@ export interface RankBand {
   titleReward?: number;
 }
 
-/** Returns the text for the time until the arena's rewards are calculated, or dashes if it is over. */
+/** Returns the text of an arena's countdown, or dashes if it is over. */
 export const timeLeftText = (seconds: number) =>
   seconds > 0 ? TimeLib.GetTimeFormatDay1(seconds) : DynamicConfigData.Desc.arena_desc15;
 
@@ -42,7 +42,7 @@ export abstract class RankRewardsWindow extends windowOf("Arena/ArenaRankRewardV
   /** The player's place in the arena's ranking; 0 if they aren't in it. */
   protected abstract get place(): number;
   protected abstract get bands(): { daily: readonly RankBand[]; season: readonly RankBand[] };
-  /** When the arena's daily and season rewards are calculated, in seconds of the server's time. */
+  /** When the countdowns to the arena's daily and season rewards end, in seconds of the server's time. */
   protected abstract get ends(): { daily: number; season: number };
 
   override _initUI() {

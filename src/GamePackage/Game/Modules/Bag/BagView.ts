@@ -46,7 +46,7 @@ export class BagView extends windowOf("bag/BagView") {
     });
     this.ui.tabBar.selectedIndex = 0;
     this.ui.list_bag.setArrow({ bottomArrowp: this.ui.more });
-    this.ui.btn_use.addClickListener(() => this.useOf(this.items[this.selected])?.());
+    this.ui.btn_use.addClickListener(() => this.actionOf(this.items[this.selected])?.());
     this.showTab(tabs[0]?.type);
   }
 
@@ -114,12 +114,12 @@ export class BagView extends windowOf("bag/BagView") {
     showItemName(ui.txt_itemName, item.getItemInfo());
     ui.txt_desc.ui.txt_desc.text = item.getItemInfo().descStr ?? "";
     ui.txt_num.text = StringUtil.format(Desc.bag_owned, MathUtil.toMoneyStr(item.getAmount()));
-    ui.btn_use.visible = this.useOf(item) !== undefined;
+    ui.btn_use.visible = this.actionOf(item) !== undefined;
     ui.btn_use.text = item.getType() === ItemType.Fragment ? Desc.bag_use_type30 : Desc.bag_use_type;
   }
 
   /** Returns the action of the item's button: open its dialog, or the place where it can be used. */
-  private useOf(item?: ItemBase) {
+  private actionOf(item?: ItemBase) {
     const dialog = item && dialogs[item.getType()];
     if (dialog) return () => ViewManager.open(dialog, { ...item.getData(), ...KEEP_OPENER_VISIBLE });
     const { category, jump = 0 } = item?.getItemInfo() ?? {};

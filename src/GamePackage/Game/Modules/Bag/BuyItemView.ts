@@ -22,8 +22,8 @@ export class BuyItemView extends CountChooser {
     maxConfigBuyNum?: number;
     buyItemTimes?: number;
     /**
-     * `type` is the activity that sells the article, `id` the article's id in this activity. Needed for the herb shop,
-     * where prices rise with each purchase.
+     * `type` is the activity that sells the article; when it ends, the window closes. `id` is the article's id
+     * there. The herb shop needs both, because its prices rise with each purchase.
      */
     type?: ActivityType;
     id?: number;

@@ -64,8 +64,8 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
   // Hooks that return the fighters of a battle, and their data.
 
   /**
-   * Returns the groups of heroes on the player's side; each group enters when the previous one has fallen. If there are
-   * none, both sides come from the battle report.
+   * Returns the groups of heroes on the player's side: when a hero dies, the next group replaces all heroes on the
+   * field. If there are no groups, both sides come from the battle report.
    */
   getBattleHeros(): readonly LineUpSlots[] {
     return [[[LocalPlayer.roleId, []]]];
@@ -153,7 +153,7 @@ export class BattleParam<Window extends UIComponent = UIComponent> {
     return this.battleObj.battleUtil.getBattleSpeed();
   }
 
-  // Hooks for the setup and the end of the scene, in the order of the calls.
+  // Hooks for the setup and the end of the scene, in the order of the calls, and for interruptions.
 
   onBattleEnter() {}
 

@@ -36,7 +36,7 @@ export class FightPrizePanel extends binderOf("BattleScene/FightFrame") {
     this.setMilestones(foes.map((foe) => ({ foe })));
   }
 
-  /** In the panel of a fight's prizes: marks the first `count` milestones as reached. */
+  /** Marks the first `count` milestones as reached. */
   reach(count: number) {
     if (count > this.done.size) this.markReached(this.marks.slice(0, count));
   }

@@ -32,7 +32,7 @@ const [HALFWAY, TOO_FAR] = [130, 800];
 
 const inSlots = (ids: number[]) => Object.fromEntries(ids.map((id, pos) => [pos, { id, pos }]));
 
-/** Buys the privilege card that triples the speed of fights. */
+/** Buys the privilege card with which a speed-up triples the speed of fights, and starts a speed-up. */
 async function speedUpFights() {
   await buyWithCoupons(client, ActivityType.Privilege, PrivilegeCardType.k_Fight);
   ModelManager.SpeedPrivilegeModel.reqSpeedUp();

@@ -4,11 +4,11 @@ import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 const page = { page: "CareerInfoView" };
 
 /** Example options: a player who has taken these careers one after another. */
-const having = (...way: number[]) => ({
+const having = (...path: number[]) => ({
   player: "everything" as const,
   async before(client: ClientDriver) {
     await client.request("Career_Reset", {});
-    for (const id of way) await client.request("Career_Transfer", { id });
+    for (const id of path) await client.request("Career_Transfer", { id });
     await client.comeBack();
   },
 });

@@ -211,14 +211,14 @@ describe("the chapter battle after errors", () => {
   test("the chapter battle continues if a monster has left the battlefield, with a single request to the server", async () => {
     const { battleUtil } = await chapterBattle(client);
     await client.until(() => battleUtil.monsterQueue.getObjCount());
-    const ask = vi.spyOn(ModelManager.ChapterModel, "updateChapterData");
+    const reload = vi.spyOn(ModelManager.ChapterModel, "updateChapterData");
     faults().set({ slow: 1000 }, 1500);
     for (const monster of battleUtil.monsterQueue.getAllObj()) {
       monster.x = -200;
       monster.targetObj = undefined;
     }
     await client.wait(3);
-    expect(ask).toHaveBeenCalledOnce();
+    expect(reload).toHaveBeenCalledOnce();
     await expectGoing();
   });
 

@@ -26,7 +26,10 @@ export class ChapterFailedView extends CopyFailedView {
   }
 }
 
-/** After a lost chapter fight, suggests ways to get stronger if the player is watching and is still new to the game. */
+/**
+ * After a defeat by a chapter's boss, suggests ways to get stronger if the player is watching and is still new to
+ * the game.
+ */
 export class ChapterController extends Controller {
   /** Chapter for which the suggestions after a defeat were last shown. They appear once per boss. */
   private advisedChapter = 0;

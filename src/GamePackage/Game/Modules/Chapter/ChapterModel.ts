@@ -54,7 +54,7 @@ export class ChapterModel extends BaseModel {
   showMainUIButton = false;
   /** Whether there is offline income that the player can claim. */
   showOfflineHangReward = false;
-  /** Whether the offline income window was shown or isn't needed. Only then may other windows open after login. */
+  /** Whether the check for offline income has run since the login. Events' login popups wait for it. */
   haveOpenOffLine = false;
 
   /** The offline income in the server's last reply. */
@@ -200,8 +200,8 @@ export class ChapterModel extends BaseModel {
   }
 
   /** Requests the idle income accumulated so far. */
-  reqIncome(then: (income: Requests["Chapter_GetHangReward"]["reply"]) => void) {
-    RPCReq.sendQuery("Chapter_GetHangReward", {}, then);
+  reqIncome(onReply: (income: Requests["Chapter_GetHangReward"]["reply"]) => void) {
+    RPCReq.sendQuery("Chapter_GetHangReward", {}, onReply);
   }
 
   reqGetHangReward() {
@@ -262,11 +262,11 @@ export class ChapterModel extends BaseModel {
   }
 
   /** Requests the offline income. Resent if the connection was lost, as on a device that was asleep. */
-  reqOfflineIncome(then: (income: OfflineIncome, before?: OfflineIncome) => void) {
+  reqOfflineIncome(onReply: (income: OfflineIncome, before?: OfflineIncome) => void) {
     RPCReq.sendQuery("Chapter_GetOfflineHangReward", {}, (income) => {
       const before = this.offlineIncome;
       this.offlineIncome = income;
-      then(income, before);
+      onReply(income, before);
     });
   }
 
@@ -323,8 +323,8 @@ export class ChapterModel extends BaseModel {
   }
 
   /** Requests the idle income that watching a video would give now. */
-  reqVideoIncome(then: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
-    RPCReq.sendQuery("Chapter_GetAdvertReward", {}, then);
+  reqVideoIncome(onReply: (income: Requests["Chapter_GetAdvertReward"]["reply"]) => void) {
+    RPCReq.sendQuery("Chapter_GetAdvertReward", {}, onReply);
   }
 
   /** Pays several hours of idle income for a video. `play` shows the video. */

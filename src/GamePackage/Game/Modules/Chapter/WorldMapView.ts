@@ -17,7 +17,7 @@ const NAMES_FADE_TIME = 0.3;
  * When the hero jumps back to the start of the world map, they land this many pixels from the first point. Directly
  * below the point they would cover its name.
  */
-const APPROACH = 100;
+const LANDING_DISTANCE = 100;
 /** Height of the parts of the world map that only a tall screen shows, above and below the window, in pixels. */
 const BEYOND = { top: 80, bottom: 40 };
 
@@ -56,9 +56,9 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
   }
 
   /** Shows how the hero returns from the last point of the world map to the first, in a ring of light. */
-  private beginAnew(figure: SpineObj, summit: Point, first: Point) {
+  private beginAnew(figure: SpineObj, last: Point, first: Point) {
     const { playerNode } = this.ui.mapPanel.ui;
-    this.standAt(summit);
+    this.standAt(last);
     const light = SpineUtil.createSpineObj(
       playerNode,
       { x: 0, y: -20 },
@@ -67,7 +67,7 @@ export class WorldMapView extends windowOf("Chapter/WorldMapView") {
       "p7_shijiechuansongzhen",
     );
     light.setScale(0.5, 0.5);
-    const landing = { x: first.x - APPROACH, y: first.y };
+    const landing = { x: first.x - LANDING_DISTANCE, y: first.y };
     this.scheduleOnce(() => this.standAt(landing), TIME.leap);
     this.scheduleOnce(() => {
       light.active = false;

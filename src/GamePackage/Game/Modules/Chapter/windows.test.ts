@@ -22,17 +22,17 @@ test("a defeat by the boss opens suggestions how to get stronger, and each leads
 test("the back key closes the suggestions after a defeat; losing to the same boss again only plays a sound", async () => {
   const sounds = vi.spyOn(SoundManager, "playSound");
   onTestFinished(() => sounds.mockRestore());
-  const sighs = () => sounds.mock.calls.filter(([path]) => path === "Sound/ui/lost.wav").length;
+  const defeatSounds = () => sounds.mock.calls.filter(([path]) => path === "Sound/ui/lost.wav").length;
   const lose = async () => {
     await meetBoss(client);
     await loseFight(client);
     await client.wait(3);
     return ViewManager.isShow("ChapterFailedView");
   };
-  expect([await lose(), sighs()]).toEqual([true, 1]);
+  expect([await lose(), defeatSounds()]).toEqual([true, 1]);
   ViewManager.goBack();
   await client.tap("MainUIView", "MainUIChapter.com_title.btn_boss");
-  expect([await lose(), sighs()]).toEqual([false, 2]);
+  expect([await lose(), defeatSounds()]).toEqual([false, 2]);
 });
 
 test("the suggestion to train, shown after a defeat, opens the training panel, above which the boss can be challenged again", async () => {

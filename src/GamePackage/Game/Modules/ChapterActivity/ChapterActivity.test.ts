@@ -11,31 +11,31 @@ const dots = () => ({
 });
 
 test("the chapter event's milestones pay when their chapter is reached, and the red dot goes out when everything is claimed", async () => {
-  const stones = Object.values(DynamicConfigData.t_ChapterActivity);
+  const milestones = Object.values(DynamicConfigData.t_ChapterActivity);
   await client.stopFighting();
   await client.command("Activity", type, 2);
   await client.until(() => ModelManager.ChapterActivityModel.getTaskData() !== undefined);
   await client.open("ChapterActivityView");
   expect(dots()).toEqual({ task: false, pack: true, event: true });
 
-  await client.command("Chapters", stones[1].count);
+  await client.command("Chapters", milestones[1].count);
   await client.until(() => dots().task);
-  ModelManager.ChapterModel.setProgress({ id: stones[1].count, maxId: stones[1].count });
+  ModelManager.ChapterModel.setProgress({ id: milestones[1].count, maxId: milestones[1].count });
   const passed = client.find("ChapterTaskView", "road.list_stone").getRows();
   expect(passed.map((stone) => stone.pageOf("state")).lastIndexOf("passed")).toBe(1);
   await client.tap("ChapterTaskView", "taskList.0");
   await client.takeReward();
-  const claimed = stones.filter(
+  const claimed = milestones.filter(
     ({ recordId }) => ModelManager.ChapterActivityModel.records.stateOf({ recordId }) === 2,
   );
-  expect(claimed).toEqual(stones.slice(0, 2));
+  expect(claimed).toEqual(milestones.slice(0, 2));
   await client.tap("ChapterActivityView", "tabBar.1");
   await client.tap("ChapterGiftView", "giftList.0.btn_free");
   await client.takeReward();
   expect(dots()).toEqual({ task: false, pack: false, event: false });
   expect(client.text("ChapterGiftView")).toContain("已领取");
 
-  await client.command("Chapters", stones[2].count);
+  await client.command("Chapters", milestones[2].count);
   await client.until(() => dots().event);
   await client.skip(2 * DAY);
   await client.until(() => client.text().includes("活动结束"), "the message that the event has ended");

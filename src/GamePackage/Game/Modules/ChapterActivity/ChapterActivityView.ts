@@ -59,13 +59,13 @@ function showRoad(page: Window, road: Part<"ChapterActivity/ChapterRoad">) {
 /** Moves the player's figure on the chapter event's road to the last milestone that was reached. */
 function showPassed({ ui }: Part<"ChapterActivity/ChapterRoad">) {
   const { ChapterMaxId } = ModelManager.ChapterModel;
-  const stones = milestones();
-  const passed = stones.filter(({ count }) => count <= ChapterMaxId).length;
-  ui.list_stone.fill(stones, (stone, { count }) => {
+  const rows = milestones();
+  const passed = rows.filter(({ count }) => count <= ChapterMaxId).length;
+  ui.list_stone.fill(rows, (stone, { count }) => {
     stone.ui.title.text = String(count);
     stone.setPages({ state: count <= ChapterMaxId ? "passed" : "ahead" });
   });
-  ui.figure.x = ui.list_stone.x + (ui.list_stone.width / stones.length) * (Math.max(1, passed) - 0.5);
+  ui.figure.x = ui.list_stone.x + (ui.list_stone.width / rows.length) * (Math.max(1, passed) - 0.5);
 }
 
 export class ChapterTaskView extends tabPageOf("ChapterActivity/ChapterTaskView") {

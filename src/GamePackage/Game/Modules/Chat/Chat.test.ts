@@ -383,14 +383,14 @@ test("a blocked player's message shows no red dot", async () => {
 test("important news run across the home screen, but wait while a window or the chat is open", async () => {
   await client.goHome();
   client.sandbox.game.world.player(ModelManager.PlayerModel.userid)!.record.createdAt -= HOUR * 1000;
-  const praise = () =>
+  const announceMilestone = () =>
     client.onServer((player) =>
       announce(MILESTONE_NEWS.chapter + 1, player, { values: [300], players: [player] }),
     );
   const isShown = () => client.isSeen("BroadcastView", "$walkView");
   for (const view of ["BagView", "ChatView"] as const) {
     await client.open(view);
-    praise();
+    announceMilestone();
     await client.wait(1);
     expect(isShown()).toBe(false);
     await client.close(view);

@@ -14,7 +14,7 @@ export class ChatController extends Controller {
     Dispatcher.dispatchEvent("update_chatInfo");
   }
 
-  /** Push: chat messages from before the login. */
+  /** Push: older chat messages, such as those from before the login. */
   Chat_LoginHistoryMsg(_event: string, { infos }: Pushes["Chat_LoginHistoryMsg"]) {
     ModelManager.ChatModel.takeHistory(infos);
     Dispatcher.dispatchEvent("update_chatInfo");
@@ -35,7 +35,7 @@ export class ChatController extends Controller {
     console.log("Chat_ResponseDropRecord");
   }
 
-  /** Push: another player has bought something, which the chat reports. */
+  /** Push: another player has bought something. The model keeps the message, but no screen shows it. */
   Shop_SendChatWoldMsg(_event: string, purchase: Pushes["Shop_SendChatWoldMsg"]) {
     ModelManager.ChatModel.pushChatData(purchase);
     Dispatcher.dispatchEvent("update_chat");

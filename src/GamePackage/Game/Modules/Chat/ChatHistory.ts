@@ -212,9 +212,10 @@ export class ChatHistory extends BaseModel {
   // Methods that receive chat messages.
 
   /**
-   * Adds a message to the list of its chat channel; all messages come through here. The player's own messages are
-   * skipped, because they are added when they are sent, unless `forced` is set. `live` is false for messages from
-   * before the login, which show no red dot.
+   * Adds a message to the list of its chat channel. All messages come through here, except private ones loaded by
+   * `reqPrivateMsg`. The server's copies of messages that the player has just sent are skipped, unless `forced` is
+   * set: `addMyMsg` has added them already. `live` is false for older messages, such as those from before the
+   * login, which show no red dot.
    */
   reviceData(message: ChatMessage, forced = false, live = true) {
     const isOwn = this.isOwn(message);
@@ -230,9 +231,9 @@ export class ChatHistory extends BaseModel {
     else if (chatType === ChatTypeI.Guild && message.shareType === ChatShareType.GuildHelpShare)
       ModelManager.GuildModel.addHelp(message);
     if (chatType !== ChatTypeI.PrivateChat) this.appendMessage(this.listOf(chatType), message);
-    const isNews = live && !isOwn && !this.isOnShow(message) && !this.isBlocked(message);
-    if (isNews && this.showsRedDot(chatType)) this.setRedDot(chatType, true);
-    if (isNews && message.shareType === ChatShareType.Team) this.onTeamCall(chatType);
+    const isUnread = live && !isOwn && !this.isOnShow(message) && !this.isBlocked(message);
+    if (isUnread && this.showsRedDot(chatType)) this.setRedDot(chatType, true);
+    if (isUnread && message.shareType === ChatShareType.Team) this.onTeamCall(chatType);
     if (live && message.viewType === 1) Dispatcher.dispatchEvent("update_chat_runMonkeyMsg", message);
     if (this.pushBattleChat(message)) Dispatcher.dispatchEvent("chat_newMsg", message);
     Dispatcher.dispatchEvent("update_chat_addMsg", chatType);
@@ -275,7 +276,7 @@ export class ChatHistory extends BaseModel {
   }
 
   /**
-   * Adds a message to the chat's two latest ones, which the home screen shows. Returns false if it is older than those.
+   * Adds a message to the chat's two latest ones. Returns false if it is older than the newest of them.
    */
   pushBattleChat(message: ChatMessage) {
     const newest = this.battleChatList.at(-1);
@@ -296,7 +297,7 @@ export class ChatHistory extends BaseModel {
     message.viewType = row.viewType;
   }
 
-  /** Adds the chat messages from before the login, which the server has sent. */
+  /** Adds older chat messages that the server has sent, such as those from before the login. */
   takeHistory(groups: Pushes["Chat_LoginHistoryMsg"]["infos"] = []) {
     this.mentions.load();
     this.loginHistoryInfoMap.push(
@@ -304,8 +305,8 @@ export class ChatHistory extends BaseModel {
     );
     this.loginHistoryState = true;
     const history = this.sortMsg(this.loginHistoryInfoMap);
-    // Clear the list of chat messages from before the login: the loop below moves them to the channels' lists. The
-    // server sends more when the chat opens.
+    // Clear the list: the loop below moves its messages to the channels' lists. The server may send more later,
+    // for example when the player joins a guild.
     this.loginHistoryInfoMap = [];
     for (const message of history) this.reviceData(message, true, false);
     for (const { channelType } of this.chanelList)

@@ -43,7 +43,7 @@ export interface Draft {
 /** The player to whom a chat message is sent. In a public channel this is the sender. */
 type Target = [playerId: number, serverId: number, name: string];
 
-const PLAIN_NOTE = 90800001;
+const DEFAULT_BUBBLE = 90800001;
 const LAST_RANKED = 10;
 
 /**
@@ -61,7 +61,7 @@ export class ChatModel extends ChatSending {
   private curinputTextStr = "";
   /** The unfinished message with which the chat opens the next time, unless it is opened for another purpose. */
   draft?: Draft;
-  /** Number of new chat messages that have arrived while the player was reading older ones. */
+  /** How many times new chat messages have arrived, in any channel, while the player was reading older ones. */
   private chatCountNum = 0;
   curAtMsgStr = "";
   curAtPlayerName?: string;
@@ -71,7 +71,7 @@ export class ChatModel extends ChatSending {
   faceConfigTable: Record<string, Tables["t_Emoji"][number] | undefined> = {};
   /** The player whom the chat's small profile window shows. */
   fromPlayTipsInfo: Partial<Records["ChatPlayer"] & { online: number }> = {};
-  /** The server's messages about other players' purchases, which the chat shows. */
+  /** The server's messages about other players' purchases. No screen shows them. */
   private readonly chatList: Pushes["Shop_SendChatWoldMsg"][] = [];
   private curRankType = 0;
   private rankActName = "";
@@ -194,8 +194,8 @@ export class ChatModel extends ChatSending {
   }
 
   /** @published */
-  getAtObjDipsplayStr(thing: string) {
-    this.mentions.read(thing);
+  getAtObjDipsplayStr(linkCode: string) {
+    this.mentions.read(linkCode);
   }
 
   /** @published */
@@ -288,7 +288,7 @@ export class ChatModel extends ChatSending {
 
   /** Returns the address of a chat bubble's picture by the picture's name; 0 is the default one. */
   getchatBubbleImgById(bubble: number | string = 0) {
-    return `ui://UIPublic_Window/${bubble || PLAIN_NOTE}`;
+    return `ui://UIPublic_Window/${bubble || DEFAULT_BUBBLE}`;
   }
 
   /** @published */

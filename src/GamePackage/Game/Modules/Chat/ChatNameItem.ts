@@ -29,8 +29,8 @@ export function showTitleMedal(medal: Part<"Chat/TitleMedal">, worn?: Appearance
 /** Shows the name of a chat message's sender, with cultivation grade, title, and rank in a ranking event. */
 export class ChatNameItem extends binderOf("Chat/ChatName") {
   /**
-   * Shows the sender of a chat message. With `isOnRight` the name ends at the component's position instead of beginning
-   * there.
+   * Shows the sender of a chat message. With `isOnRight` the name is aligned to the component's right edge, not to
+   * its left one.
    */
   setData(message: ChatMessage, isOnRight = false) {
     const { gradeTitle, title } = this.ui;
@@ -47,9 +47,9 @@ export class ChatNameItem extends binderOf("Chat/ChatName") {
    * Shows which rank a chat message's sender has in the current ranking event. Returns whether the sender has a rank.
    */
   updateRankTxt(message: ChatMessage) {
-    const place = ModelManager.ChatModel.getMsgChatRank(message);
-    this.ui.txt_rank.text = place;
-    return place !== "";
+    const rank = ModelManager.ChatModel.getMsgChatRank(message);
+    this.ui.txt_rank.text = rank;
+    return rank !== "";
   }
 
   setupDesignation({ fromPlayer }: ChatMessage) {

@@ -32,8 +32,8 @@ declare global {
 export type SendRequest = Requests["Chat_SendMessage"]["request"];
 
 /**
- * Data of a battle that the player shares in the chat. Without appearance and HP the fighters are shown with default
- * ones.
+ * A duel that the player shares in the chat. `model1` and `model2` are the players' careers. `hp` (the defender's
+ * HP at the start) and the buffs are only given for a duel for a parked mount.
  */
 export interface SharedBattle {
   recordId: number | string;
@@ -51,7 +51,7 @@ export interface SharedBattle {
 
 /** Seconds without a reply after which a chat message counts as undelivered. */
 const REPLY_TIMEOUT = 15;
-const DEFAULT_MODEL = 1001;
+const DEFAULT_CAREER = 1001;
 
 /** What the client does after the player has shared something in the chat. */
 interface After {
@@ -83,8 +83,8 @@ export class ChatSending extends ChatHistory {
   }
 
   /**
-   * Whether the player has to wait before sending a chat message. If not, this starts the waiting time for the next
-   * one.
+   * Whether the player has to wait before sending a chat message. If not, this prepares the next waiting time,
+   * which applies once the message is sent.
    */
   getChannelCountTimeTag(channel: ChatTypeI) {
     return this.cooldowns.check(channel);
@@ -94,7 +94,7 @@ export class ChatSending extends ChatHistory {
     return this.cooldowns.left(channel);
   }
 
-  /** Whether the player is muted; if so, a toast says why. Called before anything is sent to the chat. */
+  /** Whether the player is muted; if so, a toast says why. Not checked when an undelivered message is resent. */
   isBanned() {
     const { ServerTimeModel, PlayerModel } = ModelManager;
     const { chat_chatBan, descAuto62 } = DynamicConfigData.Desc;
@@ -257,7 +257,7 @@ export class ChatSending extends ChatHistory {
   SendBattleShareMessage(playerId: number, channel: ChatTypeI, serverId: number, battle: SharedBattle) {
     const { skill_share_desc8, arena_desc22 } = DynamicConfigData.Desc;
     const { recordId, name1, name2, combat1 = 0, combat2 = 0, winSide, hp = 0, buff, toBuff } = battle;
-    const { model1 = DEFAULT_MODEL, model2 = DEFAULT_MODEL } = battle;
+    const { model1 = DEFAULT_CAREER, model2 = DEFAULT_CAREER } = battle;
     const values = [recordId, name1, name2, combat1, combat2, winSide, model1, model2, hp, buff, toBuff];
     const share = shareFields(ChatShareType.CrossQualifyingBattle, skill_share_desc8, values);
     this.post({ playerId, chatType: channel, serverId, ...share }, { toast: arena_desc22 });

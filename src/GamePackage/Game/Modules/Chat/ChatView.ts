@@ -34,7 +34,7 @@ declare global {
   }
 }
 
-/** If this many ms pass between two chat messages, the time is shown above the second one. */
+/** A chat message shows its time if it is at least this many ms newer than the last one that shows its time. */
 const SHOW_TIME_AFTER_MS = 60_000;
 const UPDATE_DELAY = 0.2;
 const MAX_SHOWN_COUNT = 99;
@@ -78,8 +78,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   /** Whether the chat is closing to make room for another window, not because the player has closed it. */
   private isInterrupted = false;
   /**
-   * When the player last touched a part of the chat that may open a window, so anything but the keyboard and the input
-   * field.
+   * When the player last touched something that may open a window: anything except the input field, the buttons
+   * beside it and the emoji panel.
    */
   private touchedAt = Number.NEGATIVE_INFINITY;
   private stopRising?: () => void;
@@ -128,8 +128,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns the page with which the chat opens: the requested one, or else the one where a window has interrupted the
-   * player's writing.
+   * Returns the page with which the chat opens: the one where a window has interrupted the player's writing, or
+   * else the requested one. A requested private conversation, something to share or a prepared text comes first.
    */
   private firstPage(): Pick<ChatView["_args"], "curChannel" | "privateChatTab"> & { curChannel: ChatTypeI } {
     const { curChannel = ChatTypeI.World, privateChatTab } = this._args;
@@ -276,7 +276,8 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Shows new chat messages. If the player is reading older ones, only a button with the number of new ones appears.
+   * Called when chat messages have arrived, in any channel. Shows those of the open channel. While the player is
+   * reading older ones, only a button appears, which counts these calls.
    */
   private updateChatData() {
     if (this._channelId === ChatTypeI.PrivateChat) this.privateChat.refreshHistory();
@@ -306,7 +307,7 @@ export class ChatView extends windowOf("Chat/ChatView") {
     this.sheet.hills.visible = !isChoosing || !this.privateChat.ui.nobody.visible;
   }
 
-  /** Returns the rows of the open chat channel: its messages, oldest first, with the time after each longer pause. */
+  /** Returns the messages of the open chat channel, oldest first, and sets the times that are shown above them. */
   private getChatData() {
     const { model } = this;
     const messages = model
@@ -433,9 +434,9 @@ export class ChatView extends windowOf("Chat/ChatView") {
   }
 
   /**
-   * Returns a function that sends a text to the chat channel and partner selected now. It is called after the server
-   * has checked the text, when the player may have selected others. If the chat was opened to share something, the
-   * first function returned sends that instead of the text.
+   * Returns a function that sends a text to the chat channel and partner selected now. It is called after the text
+   * was checked for forbidden words, when the player may have selected others. If the chat was opened to share
+   * something, the first function returned sends that instead of the text.
    */
   private createSendFunction(): (text: string) => void {
     const { model, _channelId: channel, pending } = this;

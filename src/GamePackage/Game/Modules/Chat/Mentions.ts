@@ -31,17 +31,17 @@ export class Mentions {
   }
 
   take(text = "") {
-    for (const [, thing] of text.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) this.read(thing);
+    for (const [, linkCode] of text.matchAll(/<MsgObj>([^<>]*)<\/MsgObj>/g)) this.read(linkCode);
   }
 
   /**
-   * Reads one link in a chat message, and adds it if it mentions the player. `thing` is the text between the link's
-   * marks.
+   * Reads one link in a chat message, and adds it if it mentions the player. `linkCode` is the text between the
+   * link's marks.
    */
-  read(thing: string) {
+  read(linkCode: string) {
     const { PlayerModel, LoginModel } = ModelManager;
     const own = `${PlayerModel.userid}_${LoginModel.getUnitServerId()}`;
-    const [kind, key, playName, itemIndex, channel, ms, servserTime] = thing.split(",");
+    const [kind, key, playName, itemIndex, channel, ms, servserTime] = linkCode.split(",");
     if (kind === ChatObjType.ATOTHER && key === own)
       this.add({ key, playName, itemIndex, channel, ms, servserTime });
   }

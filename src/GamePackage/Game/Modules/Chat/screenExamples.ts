@@ -3,8 +3,8 @@ import { AppearanceType, type ChatMessage, ChatShareType, ChatTypeI, CopyType, M
 import type { ClientDriver } from "../../../../../tests/driver/ClientDriver";
 
 /**
- * Returns what the player wears beside their chat messages: avatar, frame, bubble and title, each by its position in
- * the list of its kind.
+ * Returns what a player wears beside their chat messages: avatar, frame, bubble and title, each by its id in the
+ * table `AppearanceActive`.
  */
 const worn = (avatar: number, frame: number, bubble: number, title = 0) =>
   Object.fromEntries(

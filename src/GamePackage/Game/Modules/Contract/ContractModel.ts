@@ -11,8 +11,8 @@ declare global {
   }
   interface RedDots {
     /**
-     * Red dot of the war banner. Its key contains the player's id, because the device stores for each player on which
-     * day the dot was last shown.
+     * Red dot of the war banner. Its key contains the player's id. Under the same key the device stores the day on
+     * which the player last opened the war banner.
      */
     [player: `M_Contract${number}`]: true;
   }
@@ -179,14 +179,14 @@ export class ContractModel extends BaseModel {
   }
 
   /**
-   * Returns the key of the war banner's red dot. The dot is shown once per day, which the device remembers for each
-   * player.
+   * Returns the key of the war banner's red dot. Under it the device stores the day on which the player last
+   * opened the war banner.
    */
   get redKey() {
     return `M_Contract${ModelManager.PlayerModel.userid}` as const;
   }
 
-  /** Shows the war banner's red dot once per day, if the player can pay for new bonuses. */
+  /** Shows the war banner's red dot if the player can pay for new bonuses and hasn't opened the banner today. */
   RedCheck() {
     if (!ModuleUtil.moduleOpen(ModuleId.Contract.id, false)) return;
     const [price] = DynamicConfigData.t_ContractConst[0].cost;

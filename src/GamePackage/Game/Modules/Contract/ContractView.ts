@@ -21,7 +21,7 @@ import type { Part } from "#uikit";
 import { escapeMarkup } from "#uikit";
 import type { ContractEntry } from "./ContractModel";
 import { inColorOf, playBannerEffect } from "./oddsAndRenameViews";
-import { PREACTIVATED_POSITIONS } from "./sharedWithServer";
+import { INITIAL_POSITIONS } from "./sharedWithServer";
 
 const SCHEMES = [1, 2, 3] as const;
 const POSITIONS = [1, 2, 3, 4, 5];
@@ -111,7 +111,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
   private drawPrice() {
     const { model, currentSquadId: id } = this;
     const { btn_do } = this.ui;
-    const isReady = model.entriesOf(id).length >= (id === 1 ? PREACTIVATED_POSITIONS.length : 1);
+    const isReady = model.entriesOf(id).length >= (id === 1 ? INITIAL_POSITIONS.length : 1);
     const { contract_sign, contract_locktip1 } = DynamicConfigData.Desc;
     BindManager.bindCostButton(btn_do).setData(model.priceOf(id));
     btn_do.setPages({ cost: isReady ? "yes" : "no" });
@@ -158,10 +158,7 @@ export class ContractView extends windowOf("Contract/ContractView") {
     const { model, currentSquadId: id } = this;
     const { contract_locktip2, contract_tips } = DynamicConfigData.Desc;
     if (!ModelManager.PlayerModel.isCostEnough([model.priceOf(id)])) return;
-    if (
-      !PREACTIVATED_POSITIONS.every((pos) => model.getContractInfo(1, pos)) ||
-      model.entriesOf(id).length === 0
-    )
+    if (!INITIAL_POSITIONS.every((pos) => model.getContractInfo(1, pos)) || model.entriesOf(id).length === 0)
       return RollTips.show(contract_locktip2);
     // If the player has closed and reopened the war banner's window before the server's reply, update the new window
     // instead of playing the animation.

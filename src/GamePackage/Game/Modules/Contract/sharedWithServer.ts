@@ -2,7 +2,7 @@
 
 export const MAX_SCHEME_NAME_LENGTH = 5;
 /**
- * Positions of the attribute bonuses that are unlocked from the start, in the first of the war banner's schemes (sets
- * of bonuses).
+ * Positions in the first of the war banner's schemes (sets of bonuses) that the player can unlock from the start.
+ * Bonuses can only be drawn again when all of these positions are unlocked.
  */
-export const PREACTIVATED_POSITIONS = [1, 2, 3];
+export const INITIAL_POSITIONS = [1, 2, 3];

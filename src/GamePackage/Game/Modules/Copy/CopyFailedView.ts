@@ -38,10 +38,10 @@ export class CopyFailedView extends resultWindowOf("Copy/CopyFailedView") {
   /** Opens the feature that a piece of advice after a lost fight recommends. Returns false if it is locked. */
   protected follow({ jump, attribute }: Advice) {
     const isHome = jump === ModuleId.mainWindow.id;
-    const isThere = !!jump && (ModuleUtil.openModule(jump) || isHome);
-    if (isThere && attribute) Dispatcher.dispatchEvent("Attr_Guide_CLick", attribute);
+    const isOpened = !!jump && (ModuleUtil.openModule(jump) || isHome);
+    if (isOpened && attribute) Dispatcher.dispatchEvent("Attr_Guide_CLick", attribute);
     else if (isHome) showTaskHint(TO_THE_FURNACE);
-    return isThere;
+    return isOpened;
   }
 
   private draw(row: Part<"Copy/AdviceRow">, advice: Advice, index: number) {

@@ -46,7 +46,7 @@ export const moduleOfCopy = (copyId: number) =>
 /** The player's progress in each dungeon, and today's tickets and videos. */
 export class CopyModel extends BaseModel {
   copyInfo: { copyMap: Partial<Record<number, Records["CopyRecord"]>> } = { copyMap: {} };
-  /** For each dungeon, the level that the player has entered last. */
+  /** For each dungeon, the level that the player has last entered with a ticket, not for a video. */
   readonly saveLevels: Partial<Record<number, number>> = {};
   private readonly copyMaxLevels: Partial<Record<number, number>> = {};
 

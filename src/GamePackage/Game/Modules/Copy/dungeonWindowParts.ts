@@ -15,10 +15,10 @@ export const resetText = () =>
   );
 
 /** Shows the number of a dungeon's tickets and their daily maximum. Taps on it go to the button below it. */
-export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, most: number) {
+export function showTickets(item: Part<"UIPublic/MoneyItemTries">, code: number, max: number) {
   const tickets = BindManager.bindMoneyItem(item);
   tickets.setData(code, GameResType.Item);
-  tickets.setMaxNum(most);
+  tickets.setMaxNum(max);
   item.touchable = false;
 }
 

@@ -25,17 +25,17 @@ type Robot = Records["QualifyingRobot"];
 type Places = readonly number[];
 
 /**
- * Background pictures of the cross-server contest. `BELOW_STAGE`: steps that lead up to a platform. `ON_STAGE`: the
- * view from the platform, shown while the player waits for the contest's next stage.
+ * Background pictures of the cross-server contest: a platform above the clouds, and the view from it, which is
+ * shown while the player waits for the contest's next stage.
  */
-const BELOW_STAGE = "UI/Arena/arena_banner2.png";
-const ON_STAGE = "UI/Arena/arena_battle2.jpg";
+const PLATFORM = "UI/Arena/arena_banner2.png";
+const VIEW_FROM_PLATFORM = "UI/Arena/arena_battle2.jpg";
 /** Number of different pictures of masked fighters in the cross-server contest. */
 const MASKS = 5;
 
 /** Height in px of the heading between two zones (promotion, staying, demotion) of the contest's ranking. */
 const ZONE_HEADING_HEIGHT = 38;
-/** Scale of the fighters' figures on the steps in the background of the cross-server contest. */
+/** Scale of the fighters' figures in the rows of the cross-server contest's ranking. */
 const FIGURE_SCALE = 0.215;
 
 /**
@@ -75,7 +75,7 @@ export class CrossQualifyingView extends windowOf("Arena/CrossQualifyingView") {
   cq_status_changed() {
     const { ui, model } = this;
     const page = this.page;
-    ui.banner.url = page === "waiting" ? ON_STAGE : BELOW_STAGE;
+    ui.banner.url = page === "waiting" ? VIEW_FROM_PLATFORM : PLATFORM;
     this.setPages({
       battleStage: page,
       canApply: model.apply ? "signed" : model.canSignUp ? "open" : "early",

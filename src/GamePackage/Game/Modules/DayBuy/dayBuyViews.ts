@@ -140,7 +140,7 @@ export class DayBuyChoseGiftView extends windowOf("UIPublic_Window/BoxChoseGiftV
     title?: string;
     /** For each empty slot of the pedlar's pack, the number of the item that the player has chosen, counted from 1. */
     choseIndexList?: readonly number[];
-    /** Number of the slot of the pedlar's pack that is selected when the window opens. */
+    /** Index of the slot of the pedlar's pack that is selected when the window opens, counted from 0. */
     curtabIndex?: number;
     /** For each empty slot of the pedlar's pack, the items from which the player can choose. */
     rewards: readonly (readonly ResEntry[])[];

@@ -25,9 +25,10 @@ declare global {
 
 type DouyinTaskRecord = NonNullable<Pushes["Activity_UpdateData"]["douyin"]>;
 
-/** Key in the browser's storage: the day on which the side bar's window last opened automatically. */
+/** Key in the browser's storage: the day on which the side bar's window was last opened. */
 const SHOWN_DAY_KEY = "DouyinOpen";
 const VISITED_KEY = "FacebookComplete";
+/** Nothing sets this key: the reward for sharing a screen recording is claimed at once. */
 const SHARED_KEY = "dyRecordComplete";
 
 const tasks = {
@@ -77,9 +78,9 @@ export class DouyinModel extends BaseModel {
    * bar.
    */
   checOpen(callback?: () => void) {
-    SDKUtil.checkScene((isThere) => {
-      this.isOpen = isThere;
-      if (!isThere || !SDKUtil.isFromSideBar()) return;
+    SDKUtil.checkScene((hasSideBar) => {
+      this.isOpen = hasSideBar;
+      if (!hasSideBar || !SDKUtil.isFromSideBar()) return;
       this.isFinish = true;
       callback?.();
     });

@@ -126,7 +126,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
 
   private showBase(lines: [attribute: number, value: string, bonus?: string][]) {
     this.ui.win.ui.list_base.fill(lines, (row, [id, value, bonus]) =>
-      BindManager.bindAttrRow(row).setWords(
+      BindManager.bindAttrRow(row).setTexts(
         PathConfiger.getAttrIcon(id),
         AttrbuteConfiger.getAttrName(id),
         value,

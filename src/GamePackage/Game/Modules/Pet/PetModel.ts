@@ -176,7 +176,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
   // Methods for the red dots (notification badges) of pets
 
   protected checkRed() {
-    RedManager.updateValue("M_PetStrengthAll", this.canAnyOwnedRise);
+    RedManager.updateValue("M_PetStrengthAll", this.canLevelUpAny);
     RedManager.updateValue("M_Pet_equip", this.freePosition !== -1);
     Dispatcher.dispatchEvent("wiki_RedCheck");
   }

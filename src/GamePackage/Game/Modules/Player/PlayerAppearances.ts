@@ -36,7 +36,7 @@ type OwnedLook = Records["OwnedLook"] & { isNew?: boolean };
 const { HeadFrame, Title, Bubble, HairColor, Fashion, Sex, Career, Mount, Artifact, Back } = AppearanceType;
 
 /** Kinds of appearance that are unlocked by an item: avatar frames, titles, chat bubbles and avatars (`HairColor`). */
-export const ORNAMENTS = [HeadFrame, Title, Bubble, HairColor];
+export const DECORATION_KINDS = [HeadFrame, Title, Bubble, HairColor];
 /**
  * Mounts, hidden weapons and back decorations with ids from here on are unlocked one by one; those below come with the
  * feature's level.
@@ -206,7 +206,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
    * Shows red dots for kinds of appearance with something new, or with something that an item in the bag can unlock.
    */
   redAppearanceActivateCheck() {
-    for (const kind of new Set([...ORNAMENTS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
+    for (const kind of new Set([...DECORATION_KINDS, ...Object.keys(this.appearance ?? {}).map(Number)])) {
       const hasNew = Object.values(this.appearance?.[kind]?.activeDatas ?? {}).some(({ isNew }) => isNew);
       if (this.canUnlock(kind)) RedManager.updateValue(`V_Fashion_ACTIVE_${kind}`, true);
       else RedManager.updateNews(`V_Fashion_ACTIVE_${kind}`, hasNew);
@@ -215,7 +215,7 @@ export abstract class PlayerAppearances extends PlayerWallet {
 
   private canUnlock(kind: AppearanceType) {
     return (
-      ORNAMENTS.includes(kind) &&
+      DECORATION_KINDS.includes(kind) &&
       appearanceRowsOf(kind).some(
         ({ id, itemId }) =>
           typeof itemId === "number" &&

@@ -43,7 +43,7 @@ export class PlayerRoleStageView extends windowOf("PlayerRole/PlayerRoleStageVie
     const [gain, skill] = [stageGain(hero, stage + 1), stageSkill(hero, stage + 1)];
     showHero(ui.show.ui.model, hero);
     showStage(ui.show.ui.stagecmp, stage);
-    BindManager.bindAttrRow(ui.levelLine).setWords(
+    BindManager.bindAttrRow(ui.levelLine).setTexts(
       PathConfiger.getBaseItemIcon("experience"),
       Desc.role_levelCap,
       `${needLevel} → ${maxLevel}${Desc.common_level_1}`,

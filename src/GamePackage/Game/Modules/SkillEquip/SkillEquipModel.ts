@@ -208,7 +208,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
   protected checkRed() {
     if (!ModuleUtil.moduleOpen(ModuleId.SkillEquip.id, false)) return;
     RedManager.updateValue("M_SKILL_equip", this.getAutoEquip());
-    RedManager.updateValue("M_SkillStrengthAll", this.canAnyOwnedRise);
+    RedManager.updateValue("M_SkillStrengthAll", this.canLevelUpAny);
     Dispatcher.dispatchEvent("skill_skillEquipRedCheck");
     Dispatcher.dispatchEvent("wiki_RedCheck");
   }

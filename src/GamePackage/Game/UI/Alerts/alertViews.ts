@@ -48,7 +48,7 @@ class AlertWithContent extends AlertBase {
   }
 }
 
-/** Distance between an alert's hint and the button below it. */
+/** Distance between an alert's hint and the price or button below it. */
 const HINT_GAP = 16;
 
 /** A confirmation dialog that can show a price. */

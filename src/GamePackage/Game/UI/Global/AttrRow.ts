@@ -41,7 +41,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
     this.shown = { ...attribute };
     const isWorse = MathUtil.isBigger(value, next);
     const change = String(isWorse ? BigNumUtil.BigNumSub(value, next) : BigNumUtil.BigNumSub(next, value));
-    this.setWords(
+    this.setTexts(
       PathConfiger.getAttrIcon(id),
       AttrbuteConfiger.getAttrName(id),
       AttrbuteConfiger.getAttrShowStr(id, value),
@@ -50,7 +50,7 @@ export class AttrRow extends Widget<Screens["UIPublic/AttrRow"]> {
   }
 
   /** Shows any icon, name and value in this row, as if they were an attribute. A `gain` that begins with "-" is red. */
-  setWords(icon: string, name: string, value: string, gain = "") {
+  setTexts(icon: string, name: string, value: string, gain = "") {
     const { ui } = this;
     showPicture(ui.icon, icon);
     ui.txt_name.text = name;

@@ -27,11 +27,11 @@ const touchable = new WeakMap<UIObject, boolean>();
  * Shows a description of the item when the object is tapped. Ignores touches if the item isn't in the tables, or if the
  * object is part of a button.
  */
-export function explainOnTap(object: UIObject, thing: { type: Kind; code: number }, isWanted = () => true) {
+export function explainOnTap(object: UIObject, item: { type: Kind; code: number }, isWanted = () => true) {
   if (!touchable.has(object)) touchable.set(object, object.touchable && !standsOnButton(object));
-  object.touchable = touchable.get(object)! && DynamicConfigData.t_item[thing.code] !== undefined;
+  object.touchable = touchable.get(object)! && DynamicConfigData.t_item[item.code] !== undefined;
   object.addClickListener(() => {
-    if (isWanted()) ItemTips.showPlain(thing, object);
+    if (isWanted()) ItemTips.showPlain(item, object);
   }, TapTag.itemTips);
 }
 

@@ -7,8 +7,8 @@ import { SpineUtil } from "../../Utils/SpineUtil";
 import { Widget } from "./Widget";
 
 /** Positions of the feet of a hero's and a monster's large figure, with y upwards. */
-const HERO_PLACE = { x: 200, y: -300 };
-const MONSTER_PLACE = { x: 200, y: -270 };
+const HERO_POSITION = { x: 200, y: -300 };
+const MONSTER_POSITION = { x: 200, y: -270 };
 const SCALE = 0.5;
 
 /** Shows a hero or a monster in full size, animated or as a still picture. */
@@ -19,21 +19,21 @@ export class LihuiDisplay extends Widget<{ playerIcon: UIObject }> {
   setData(heroId: number, offset: Point = { x: 0, y: 0 }, _unused?: unknown, fashionId = 0) {
     const { t_Hero, AppearanceActive } = DynamicConfigData;
     const name = AppearanceActive[AppearanceType.Fashion]?.[fashionId]?.spine || t_Hero[heroId]?.model;
-    const place = { x: HERO_PLACE.x + offset.x, y: HERO_PLACE.y + offset.y };
-    this.show(`hero ${heroId} ${fashionId}`, SpineUtil.roleDefaultPath, name, place, "stand");
+    const position = { x: HERO_POSITION.x + offset.x, y: HERO_POSITION.y + offset.y };
+    this.show(`hero ${heroId} ${fashionId}`, SpineUtil.roleDefaultPath, name, position, "stand");
   }
 
   setMonsterData(monsterId: number, animation = "stand") {
     const name = DynamicConfigData.t_monster[monsterId]?.model;
-    this.show(`monster ${monsterId}`, "Spine", name, MONSTER_PLACE, animation);
+    this.show(`monster ${monsterId}`, "Spine", name, MONSTER_POSITION, animation);
   }
 
-  private show(key: string, folder: string, name: string | undefined, place: Point, animation: string) {
+  private show(key: string, folder: string, name: string | undefined, position: Point, animation: string) {
     if (key === this.shown?.key) return;
     this.shown?.skeleton?.destroy();
     this.shown = { key };
     if (!name) return console.warn(`no animated figure found for ${key}`);
-    this.shown.skeleton = SpineUtil.createSpineObj(this.ui.playerIcon, place, animation, folder, name);
+    this.shown.skeleton = SpineUtil.createSpineObj(this.ui.playerIcon, position, animation, folder, name);
     this.shown.skeleton.setScale(SCALE, SCALE);
     if (this.isStatic) this.pause();
   }

@@ -67,15 +67,15 @@ export class MoneyBar extends Widget<Screens["UIPublic/MoneyBar"]> {
   }
 
   money_forceUpdate() {
-    this.ui.list_money.fill(this.showMoneyType, (pill, money, place) => this.showMoney(pill, money, place));
+    this.ui.list_money.fill(this.showMoneyType, (pill, money, index) => this.showMoney(pill, money, index));
   }
 
-  private showMoney(pill: Part<"UIPublic/MoneyPill">, money: ShownMoney, place: number) {
+  private showMoney(pill: Part<"UIPublic/MoneyPill">, money: ShownMoney, index: number) {
     const { type, code, iconType = type } = money;
     const { title, icon, btn_add } = pill.ui;
     const held = ItemsUtil.spendableAmount(money);
-    if (MathUtil.isBigger(held, this.shown[place] ?? held)) pill.play("gain");
-    this.shown[place] = held;
+    if (MathUtil.isBigger(held, this.shown[index] ?? held)) pill.play("gain");
+    this.shown[index] = held;
     title.text = MathUtil.toMoneyStr(held);
     new CostIcon(icon).setData(iconType, code);
     const getMore = type === GameResType.Money ? waysToMore[code] : undefined;

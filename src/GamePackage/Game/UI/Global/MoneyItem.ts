@@ -25,7 +25,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
    */
   private inFlight = 0;
 
-  /** Sets which currency or item is shown. Unlike in other widgets, the code comes before the type. */
+  /** Sets which currency or item is shown. Unlike in `CostItem`, the code comes before the type. */
   setData(code: number, type: ResEntry["type"], noColorChange = true) {
     this.resource = { type, code };
     this.noColorChange = noColorChange;
@@ -63,7 +63,7 @@ export class MoneyItem extends ResourceWidget<{ icon: UILoader; txt_num: UIText 
     if (this.resource && changed[this.resource.code]) this.updateNum();
   }
 
-  /** Updates the displayed amount of the currency or item: `amount` if given, otherwise what the player has. */
+  /** Shows `amount` or, without it, what the player has. With `isFixed` the last given amount stays instead. */
   updateNum(amount?: BigNumLike) {
     if (!this.resource) return;
     this.given = amount ?? this.given;

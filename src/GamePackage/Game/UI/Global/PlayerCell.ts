@@ -89,7 +89,7 @@ export function wornAppearanceIcon(worn: Appearance | undefined, slot: Appearanc
   return DynamicConfigData.AppearanceActive[slot]?.[worn?.[slot]?.useId ?? 0]?.icon ?? 0;
 }
 
-/** Opens a player's profile when the object is tapped. Does nothing for the player themselves and for bots. */
+/** Opens another player's profile when the object is tapped. Ids below 1 belong to no player and open nothing. */
 export function openPlayerOnTap(object: UIObject, serverId = 0, playerId = 0) {
   object.addClickListener((event) => {
     const { PlayerModel } = ModelManager;

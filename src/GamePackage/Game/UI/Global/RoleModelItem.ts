@@ -69,14 +69,14 @@ export class RoleModelItem extends Widget<Children> {
 
   /** Shows the player's title above the head, if they wear one. */
   showAppearanceTitle() {
-    const { designation: title, txt_designation: words, roleModel: holder } = this.ui;
+    const { designation: title, txt_designation: titleText, roleModel: holder } = this.ui;
     const icon = wornAppearanceIcon(this.built?.worn, AppearanceType.Title);
     if (!title || !icon || !this.built) return;
     const { body, worn } = this.built;
     const id = PlayerFigure.getAppearanceId(worn, AppearanceType.Title);
     title.visible = true;
-    words?.setVisible(true);
-    if (words) words.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
+    titleText?.setVisible(true);
+    if (titleText) titleText.text = DynamicConfigData.AppearanceActive[AppearanceType.Title][id].name;
     showPicture(title, PathConfiger.getApperanceIcon(icon));
     // The player's title stays above the highest point that the figure's head has reached, so that it doesn't sway. It
     // only rises when a mount has loaded, which lifts the rider.
@@ -84,7 +84,7 @@ export class RoleModelItem extends Widget<Children> {
     const follow = () => {
       highest = Math.min(highest, SpineManager.getBonPosition(body, "hanging_point").y - body.y);
       title.y = holder.y + highest * holder.scaleY;
-      if (words) words.y = title.y;
+      if (titleText) titleText.y = title.y;
     };
     body.whenLoaded(() => {
       follow();

@@ -24,7 +24,7 @@ export class ScrollRecordBoard extends binderOf("UIPublic/ScrollRecordBoard") {
 
   /** The records that the ticker shows, of players who have received heroes. Oldest first. */
   private listRecordData: HeroRecord[] = [];
-  /** Index of the record that the ticker's top line shows after the next scroll step. */
+  /** Index of the record in the ticker's top line. During a scroll step: in the line that is moving to the top. */
   private showDataIndex = 0;
   private timer?: ScheduleHandle;
 

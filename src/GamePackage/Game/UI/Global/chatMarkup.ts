@@ -42,7 +42,7 @@ interface Reading {
 type ItemEntry = Records["ChatItem"];
 
 /**
- * Links in chat texts have the colour of an item quality: `PLAYERS` for links to players, `OTHERS` for all other links.
+ * Qualities whose colours links have: `PLAYERS` for players, `OTHERS` for divinations and, by default, modules.
  */
 const [PLAYERS, OTHERS] = [3, 7];
 const AMOUNT_COLOR = "#119717";
@@ -100,7 +100,7 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
   ATOTHER([, name = ""], { colorType }) {
     return inColor(escapeChatText(`@${name}`), MENTION_COLORS[colorType] ?? MENTION_COLORS[0]);
   },
-  SERCERSTR: ([words = ""]) => escapeChatText(words),
+  SERCERSTR: ([text = ""]) => escapeChatText(text),
   MODULE([module, label = "", color = ""], { link }) {
     const text = escapeChatText(GMethodUtil.formatBracketsStr(label));
     const shade = /^#[\da-f]{6}$/i.test(color) ? color : ColorUtil.getItemColorStr(OTHERS)!;
@@ -110,8 +110,8 @@ const kinds: { [Kind in ChatObjType]?: (args: string[], reading: Reading) => str
 
 /**
  * Converts a chat text, as it was sent, to markup. Everything except its links and emojis is escaped. Players can only
- * link to players; other links are only allowed in the server's texts, which have a `contentId`. Links in the markup
- * are numbers, counted from 1, into the returned list.
+ * mention others, which isn't a link. Links are only allowed in the server's texts, which have a `contentId`. They
+ * are numbers in the markup, counted from 1, into the returned list.
  */
 export function readChatText(text: string, source: ChatSource = {}, style: ChatTextStyle = {}) {
   const { colorType = 0, hasSmallEmojis } = style;

@@ -86,8 +86,8 @@ export class HeroShowView extends withDesign(RewardPopup, "UIPublic_Window/HeroS
     awardPanel.setPages({ state: kind === "mountId" ? "mount" : "figure" });
     this.label(row?.name ?? "", row?.quality ?? row?.color ?? 1);
     if (!row) return console.error(`${table} has no row ${id}`);
-    const place = { x: 0, y: floats };
-    this.figure = SpineUtil.createSpineObj(awardPanel.ui.roleModel, place, animation, folder, row.model);
+    const position = { x: 0, y: floats };
+    this.figure = SpineUtil.createSpineObj(awardPanel.ui.roleModel, position, animation, folder, row.model);
     this.figure.setScale(scale);
     if (kind === "heroId") this.figure.setSkin(Face.calm);
   }

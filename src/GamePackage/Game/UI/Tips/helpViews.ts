@@ -8,16 +8,16 @@ import { clamp } from "../../Utils/MathUtil";
 import { resizeToFitPart } from "../fitHeightToContent";
 
 /** Minimum and maximum height of a help text without sections, in UI units. A longer one scrolls. */
-const PAGE = { least: 96, most: 780 };
+const PAGE = { min: 96, max: 780 };
 /** Minimum and maximum height of a help text with sections, in UI units. */
-const SECTIONS = { least: 540, most: 858 };
+const SECTIONS = { min: 540, max: 858 };
 
 /** Where the help window opens: "tips" selects the layer of tips, any other value the lower layer `AlertWindow`. */
 type WinType = string | null | undefined;
 
 const layerFor = (winType: WinType) => (winType === "tips" ? LayerDepth.Tips : LayerDepth.AlertWindow);
 
-const within = (height: number, { least, most }: typeof PAGE) => clamp(height, least, most);
+const within = (height: number, { min, max }: typeof PAGE) => clamp(height, min, max);
 
 function write(sheet: Part<"UIPublic_Window/HelpSheet">, title: string, text: string) {
   const { frame, page, more } = sheet.ui;
@@ -89,7 +89,7 @@ export class GameHelpView extends windowOf("UIPublic_Window/GameHelpView") {
     });
     list.resizeToFit();
     const needed = list.height;
-    list.height = SECTIONS.least;
+    list.height = SECTIONS.min;
     resizeToFitPart(win, list, within(needed, SECTIONS));
     if (list.scrollPane) list.scrollPane.touchEnabled = needed > list.height;
     list.setArrow({ bottomArrowp: more });

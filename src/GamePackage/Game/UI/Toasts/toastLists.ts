@@ -45,7 +45,7 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
       const item = buildFor(this.SymbolId, () => this.itemFor(entry));
       this.lines.unshift({ item: this.ui.loader_msg.addChild(item), since: Clock.now() });
     }
-    for (const [place, { item }] of this.lines.entries()) item.y = -this.spacing * place;
+    for (const [index, { item }] of this.lines.entries()) item.y = -this.spacing * index;
     this.retireFrom(MAX_LINES);
   }
 
@@ -56,8 +56,8 @@ abstract class ToastList<Entry> extends viewOf("UIPublic_Window/RollTipsListView
     if (firstOld >= 0) this.retireFrom(firstOld);
   }
 
-  private retireFrom(place: number) {
-    for (const { item } of this.lines.splice(place)) this.emptyAt = Clock.now() + this.retire(item);
+  private retireFrom(index: number) {
+    for (const { item } of this.lines.splice(index)) this.emptyAt = Clock.now() + this.retire(item);
   }
 }
 

@@ -18,24 +18,24 @@ export class PlayerAIComponent extends BaseComponent<Player> {
     const { leaderObj, liveTarget, state } = hero;
     if (hero.getHp() === "0") return CharacterState.Dead;
     if (hero.isControlledState()) return state;
-    if (leaderObj && !hero.isLeader()) return following(hero, leaderObj);
+    if (leaderObj && !hero.isLeader()) return stateOfFollower(hero, leaderObj);
     if (liveTarget)
-      return liveTarget.x - hero.x < hero.AttackRange ? facing(liveTarget) : CharacterState.Standby;
+      return liveTarget.x - hero.x < hero.AttackRange ? stateAtTarget(liveTarget) : CharacterState.Standby;
     if (hero.battleUtil.getNearestToMonster(hero.campType)) return CharacterState.Standby;
     if (state === CharacterState.Halt) return state;
     return hero.attr(FightAttrType.moveSpeed) ? CharacterState.Walking : CharacterState.Standby;
   }
 }
 
-/** Returns the state of a hero who has reached a target: attacking, but idle if the target has no hit points left. */
-export const facing = (target: Entity, idle = CharacterState.Standby) =>
+/** Returns the state of a fighter who has reached a target: attacking, or `idle` if the target has no HP left. */
+export const stateAtTarget = (target: Entity, idle = CharacterState.Standby) =>
   target.getRecordHp() === "0" ? idle : CharacterState.Attacking;
 
-/** A hero who follows the leader copies the leader's state, but attacks only its own target. */
-export function following(follower: Entity, leader: Entity, idle = CharacterState.Standby) {
+/** Returns the state of a hero or pet who follows a leader: the leader's, but it attacks only its own target. */
+export function stateOfFollower(follower: Entity, leader: Entity, idle = CharacterState.Standby) {
   if (leader.state === CharacterState.Dead) return idle;
   // Don't copy the state "stunned" from the leader: only the follower's own buffs could end it.
   if (leader.isControlledState() && follower.isHaveHpObj) return idle;
   if (leader.state !== CharacterState.Attacking) return leader.state;
-  return follower.liveTarget ? facing(follower.liveTarget, idle) : follower.state;
+  return follower.liveTarget ? stateAtTarget(follower.liveTarget, idle) : follower.state;
 }

@@ -3,7 +3,7 @@ import { CharacterState } from "../Const/enums";
 import type { Pet } from "../Entity/Pet";
 import type { Pokemon } from "../Entity/Pokemon";
 import { BaseComponent } from "./BaseComponent";
-import { facing, following } from "./PlayerAIComponent";
+import { stateAtTarget, stateOfFollower } from "./PlayerAIComponent";
 
 /** Decides what a monster does: it walks until its target is within reach. */
 export class MonsterAIComponent extends BaseComponent {
@@ -43,7 +43,7 @@ export class PutAIComponent extends BaseComponent<Pet> {
   override update() {
     const pet = this.entityNode;
     if (pet.followTargetObj?.isValid)
-      pet.stateMachine.setState(following(pet, pet.followTargetObj, this.idle));
+      pet.stateMachine.setState(stateOfFollower(pet, pet.followTargetObj, this.idle));
   }
 }
 
@@ -63,6 +63,6 @@ export class PokemonAIComponent extends BaseComponent<Pokemon> {
     const { survivalTime, liveTarget, x, AttackRange } = this.entityNode;
     if (survivalTime <= 0) return CharacterState.Dead;
     if (!liveTarget) return CharacterState.Standby;
-    return Math.abs(liveTarget.x - x) >= AttackRange ? CharacterState.Walking : facing(liveTarget);
+    return Math.abs(liveTarget.x - x) >= AttackRange ? CharacterState.Walking : stateAtTarget(liveTarget);
   }
 }

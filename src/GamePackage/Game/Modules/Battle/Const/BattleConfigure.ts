@@ -22,7 +22,7 @@ export class BattleConfigure {
   static readonly HitFaceTime = 0.4;
   static readonly MonsterDeadStayTime = 0.1;
   static readonly waiSkilltEffectLoadTime = 5;
-  /** Minimum cooldown of a skill in battle, in seconds, whatever shortens it. */
+  /** Keeps the cooldowns of skills above 0: in seconds for skill buttons, in milliseconds for automatic skills. */
   static readonly AttrMinimum = 0.01;
 
   /** Width of the visible part of the battlefield, in its own units. */
@@ -46,7 +46,7 @@ export class BattleConfigure {
   static readonly ProbabilityLimit = 8000;
   /** Maximum factor by which a critical hit multiplies the damage. */
   static readonly CritLimit = 5e7;
-  /** Skills with ids below this number belong to careers. Their level is that of the caster. */
+  /** Skills of heroes and careers have lower ids. Unless cast automatically, they have the caster's level. */
   static readonly CareerSkillIdUpperLimit = 200_000;
 
   /** Values of the column `hitType` in the skill table. */

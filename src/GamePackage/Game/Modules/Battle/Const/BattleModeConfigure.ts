@@ -17,9 +17,9 @@ export interface BattleTypeSetup {
   heroSize: number;
   /** Size factor of pets in this type of battle. */
   petSize: number;
-  /** Speed at which the battle's background scrolls. At 0 it moves with the leading hero instead. */
+  /** Speed at which the background always scrolls. At 0 it scrolls only while the heroes run to the next wave. */
   RollBgDefaultSpeed: number;
-  /** Seconds after the start of a wave before skills are cast automatically. */
+  /** Seconds without automatic casts at the start: of a fight for equipped skills, of each wave for others. */
   waitAutoSkillTime: number;
   /** Names of the positions on the field in which the fighters are placed. */
   heroPosKeyListLeft: readonly string[];

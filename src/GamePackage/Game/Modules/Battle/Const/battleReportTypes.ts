@@ -36,8 +36,8 @@ export interface ReportSide {
   role: ReportRole;
   attrs: Keyed<{ id: number; value: string }>;
   /**
-   * The skills that the player has equipped, by slot. `delay`: milliseconds after the fight's start before the skill is
-   * cast automatically.
+   * The skills that the player has equipped, by slot. `delay`: milliseconds of the fight before the skill is first
+   * cast automatically. Duels have fixed delays instead.
    */
   skills?: Keyed<Slotted & { delay?: number }>;
   /** The skills that the player owns, by their id in `t_SkillEquip`. */

@@ -24,13 +24,13 @@ export enum EntityType {
   Hero = 0,
   Pet = 1,
   Monster = 2,
-  /** A summoned creature. */
+  /** Not used: summoned creatures have no `entityType`. */
   Pokemon = 3,
 }
 
 /** States of a fighter, and events that a fighter reports to the scene. Some values are both. */
 export enum CharacterState {
-  /** The fighter stands still, because the game mode doesn't let it act yet. */
+  /** The leading hero waits for the next wave, or until the game mode lets the fight go on. */
   Halt = 0,
   /** The fighter is entering the field. */
   Come = 1,

@@ -80,8 +80,8 @@ export type PetRow = {
 };
 
 /**
- * Highest lane marker. In a team fight the list of a wave contains lane markers between the monster ids: the monsters
- * after a marker appear in that lane. Monster ids are higher.
+ * Numbers up to this one are lane markers, not monster ids. In a team fight the list of a wave contains them
+ * between the monster ids: the monsters after a marker appear in that lane.
  */
 export const MAX_LANE_MARK = 3;
 

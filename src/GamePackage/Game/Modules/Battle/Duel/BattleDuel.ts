@@ -45,7 +45,7 @@ export abstract class BattleDuel extends BattleParam<Part<"BattleScene/DuelFrame
 
   protected abstract get fightId(): number;
 
-  /** The speed of a duel after the player has pressed the speed button. The button shows this number. */
+  /** The speed of a duel after the player has pressed the speed button. */
   protected get fastSpeed() {
     return DynamicConfigData.t_ArenaConst[0].count;
   }

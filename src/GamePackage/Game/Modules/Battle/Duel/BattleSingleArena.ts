@@ -1,7 +1,7 @@
 import { DynamicConfigData } from "#game";
 import { BattleDuel } from "./BattleDuel";
 
-/** A duel in the single arena, or in the cross-server qualifying. */
+/** A duel in the arena of one server, in the contest between servers, or in a boss valley. */
 export class BattleSingleArena extends BattleDuel {
   protected get fightId() {
     return DynamicConfigData.SingleArenaConst[0].fightId;

@@ -56,7 +56,7 @@ export class Entity extends ComponentNode {
   declare skillUtil: SkillUtil;
   /** Kind of fighter. Unset for a creature that was summoned. */
   entityType?: EntityType = undefined;
-  /** Key of the fighter's table row: a career, a pet or a monster. */
+  /** Key of the fighter's table row: a career, pet or monster. In shared boss fights also a player's id. */
   entityId = -1;
   careerId = -1;
   campType = BattleCampType.Left;
@@ -65,7 +65,7 @@ export class Entity extends ComponentNode {
    * fighter's lane.
    */
   entityOrder = 1;
-  /** In a team of several players: the place of the player that the fighter belongs to, from 1. Otherwise 0. */
+  /** Place, from 1, of the player whom the fighter belongs to in a team fight. `GUEST_SEAT` for guests, else 0. */
   seat = 0;
   /** The battle report that describes the fighter. Unset for the player's own heroes, and for monsters. */
   record?: ReportSide = undefined;
@@ -75,11 +75,11 @@ export class Entity extends ComponentNode {
   isShowHpObj = true;
   isHasFace = true;
   /**
-   * Whether this is only a placeholder for another player's hero or for a target. It gets no buffs and shows no
-   * effects.
+   * Whether this is another player's hero in a shared boss fight, or the invisible target. Skills that hit it add
+   * no buffs, and effects of its own buffs aren't shown.
    */
   isDummy = false;
-  /** Whether the fighter can be killed instantly by a skill or buff. */
+  /** Whether a skill can kill the fighter instantly. Buffs that kill instantly don't check this. */
   isCrush = false;
   isBanAttack = false;
   /** Whether the fighter scrolls with the ground while the heroes run. */
@@ -108,13 +108,13 @@ export class Entity extends ComponentNode {
   petConfig?: PetRow = undefined;
   followTargetObj?: Entity = undefined;
 
-  /** Skills that the fighter casts automatically. */
+  /** Skills that the fighter casts automatically, and the passive rules among its own skills. */
   skillBag: [skillId: number, level: number][] = [];
-  /** Skills that the fighter has from equipment, or from the game mode. */
+  /** Skills that equipment, the monster's table row or the game mode add to `skillBag`. */
   extraSkillList: number[] = [];
   /** Skills of the fighter's skill panel, by slot. */
   equipSkills: NonNullable<ReportSide["skills"]> = {};
-  /** Seconds before the fighter casts its first automatic skill. */
+  /** Seconds until the fighter casts automatic skills. Starts again with each wave. */
   waitSkillBagTime = 0;
 
   /** Time at which the fighter was initialised, in seconds of battle time. */
@@ -205,7 +205,7 @@ export class Entity extends ComponentNode {
     return this.targetObj?.isAlive ? this.targetObj : undefined;
   }
 
-  /** Returns the fighter itself, or for a pet or summoned creature the hero to whom it belongs. */
+  /** Returns the fighter itself, or for a pet or summoned creature the fighter to whom it belongs. */
   get master(): Entity {
     return this.followTargetObj ?? this;
   }

@@ -107,8 +107,8 @@ export class Figure {
   // Methods about the fighter's body and its animations.
 
   /**
-   * Whether the skeletons of the fighter's body and mount are loaded. Before that, the fighter's reach and its cast
-   * points are unknown.
+   * Whether the skeletons of the fighter's body and mount are loaded. Before that, the fighter can't attack, and
+   * its cast points are unknown.
    */
   get isLoaded() {
     return this.body?.isLoadComplete() !== false && this.mount?.isLoadComplete() !== false;
@@ -388,7 +388,7 @@ export class Figure {
     return body;
   }
 
-  /** Removes the figure, and returns all its skeletons to their pools. */
+  /** Returns all skeletons of the figure to their pools. */
   clear() {
     this.stopFlight?.();
     for (const spine of [this.hiddenWeapon, this.backDecoration, this.mount, this.body])

@@ -18,7 +18,7 @@ const LEVEL_UP = { path: "Spine/UI/juese_shengji", animation: "sj_up", order: 1,
 export class Player extends Entity {
   override entityType = EntityType.Hero;
   kind = HeroKind.Own;
-  /** Id of the hero if it belongs to the player of this device; 0 for another player's hero. */
+  /** Id of the hero if it belongs to the player of this device; 0 for clones and other players' heroes. */
   roleId = 0;
   /** Seconds until a clone disappears. */
   survivalTime = 1;
@@ -80,7 +80,7 @@ export class Player extends Entity {
     this.skillBag = [...careerSkills, ...this.extraSkillList].map((skillId) => [skillId, 0]);
   }
 
-  /** Adds the buffs that the hero's passive skills give from the start of the battle. */
+  /** Adds the buffs that the hero's own skills give from the battle's start. Called again before later waves. */
   updateStartBuff() {
     for (const [skillId] of this.skillBag) {
       const skill = skillRow(skillId);

@@ -10,7 +10,7 @@ const INHERITED = ATTRIBUTES.map(([, attribute]) => attribute).filter(
   (attribute) => attribute !== FightAttrType.moveSpeed && attribute !== FightAttrType.finalAttackSpeed,
 );
 
-/** A creature summoned by a skill for a limited time. Its hits count as casts of that skill by the summoner. */
+/** A creature summoned by a skill for a limited time. Its hits deal the damage that the summoner would deal. */
 export class Pokemon extends Entity {
   override isHaveHpObj = false;
   override isHasFace = false;

@@ -2,7 +2,7 @@ import type { CharacterState, FlyTextKind } from "../Const/enums";
 
 /** The event that a fighter was hit, or that a word such as "dodged" appears above it. */
 export interface HarmedEvent {
-  /** The damage of the hit; empty if only a word such as "dodged" is shown. */
+  /** The damage of the hit. It has no meaning if `isNotice` is set. */
   amount: string;
   kind: FlyTextKind;
   /** Whether the event only shows a word above the fighter, such as "dodged", and no hit points have changed. */

@@ -50,10 +50,10 @@ describe("the attributes of fighters", () => {
       Attr.attackPercent,
       "7",
     ],
-  ])("the value of a fighter's attribute: %s", (_case, stored, buffs, asked, value) => {
+  ])("the value of a fighter's attribute: %s", (_case, stored, buffs, attribute, value) => {
     const hero = arena.hero(stored);
     for (const numbers of buffs) giveBuff(hero, testBuff(BuffType.Add_Attr, numbers));
-    expect(hero.getAttr(asked)).toBe(value);
+    expect(hero.getAttr(attribute)).toBe(value);
   });
 
   test("a bonus that grows over time counts whole seconds, up to its limit", () => {

@@ -115,7 +115,7 @@ function hurtEffect(target: Entity, { amount, type, skill, context: { attacker }
 
 /**
  * Returns the target's damage reduction for the highest threshold that the hit reaches. Thresholds are damage in
- * ten-thousandths of the target's current HP.
+ * ten-thousandths of the hit points that count as 100 % (`getCurHp`), not of those that the target has left.
  */
 function parry(target: Entity, damage: string) {
   const { hurtParry } = target.collectionSkillManager;

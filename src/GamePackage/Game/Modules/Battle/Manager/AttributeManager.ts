@@ -25,7 +25,7 @@ type Pipeline = (
 ) => Damage;
 
 const pipeline =
-  (run: (blow: DamageInput) => Damage): Pipeline =>
+  (run: (input: DamageInput) => Damage): Pipeline =>
   (fightType, attacker, target, skill, level, options = {}, mayDraw = true) =>
     run({ fightType, attacker, target, skill, level, options, mayDraw });
 

@@ -5,7 +5,7 @@ import type { BattleSpine } from "../Tools/BattleObjPoolUtil";
 
 /** Details that the caster adds to a buff. */
 export interface BuffExtra {
-  /** The fighter who has cast the buff. For a pet or a summoned creature, the hero to whom it belongs. */
+  /** The fighter who has cast the buff. For a pet or a summoned creature: its owner. */
   skillTarget?: Entity;
   /** Damage per second by the buff, as a big number. */
   lossHp?: string;

@@ -17,7 +17,7 @@ interface BuffBehaviour {
   evaluate?(sums: BuffSums, buff: Buff, bag: ActiveBuffs): void;
 }
 
-/** Damage by a percentage of the target's hit points is limited to this share of the attacker's own hit points. */
+/** Damage that buffs base on the target's full hit points is limited to this share of the attacker's own. */
 export const MAX_SHARE_OF_OWN_HP = 0.2;
 
 const attributeBonus: BuffBehaviour = {

@@ -116,8 +116,8 @@ export const pipelines = {
     const steps = clamp(level, 1, MAX_PET_LEVEL) - 1;
     const factor =
       coefficientOf(input) * (petConfig ? petConfig.attPara + steps * petConfig.levelPara : HUNDRED_PERCENT);
-    const own = [Attr.petAttCoefficient, Attr.hurtAdd, Attr.petDamageAdd] as const;
-    return [false, calculateDamage(input, attackOf(input), factor, 8, own, "同伴普攻").damage];
+    const ownSteps = [Attr.petAttCoefficient, Attr.hurtAdd, Attr.petDamageAdd] as const;
+    return [false, calculateDamage(input, attackOf(input), factor, 8, ownSteps, "同伴普攻").damage];
   },
 
   splash({ attacker, skill, options }: DamageInput): Damage {

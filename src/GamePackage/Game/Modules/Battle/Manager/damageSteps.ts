@@ -39,8 +39,8 @@ export interface DamageInput {
 }
 
 /**
- * A damage calculation in progress. Factors are multiplied as whole numbers, and the extra digits are dropped once at
- * the end, to avoid rounding errors.
+ * A damage calculation in progress. Factors are multiplied as whole numbers (only that of a critical hit may have
+ * a fraction), and the extra digits are dropped once at the end, to avoid rounding errors.
  */
 export class DamageCalculation {
   isCrit = false;

@@ -221,7 +221,7 @@ export class BattleScene extends binderOf("BattleScene/BattleScene") {
     if (isModeClosed(this.battleConfig.battleType)) return;
     const isRoleChange = type === BattleRestartType.ChangeRole;
     const triggerTimes = isRoleChange && new Map(this.playerleader?.collectionSkillManager.triggerSkillTime);
-    this.referee.beginAnew();
+    this.referee.forgetCooldownResets();
     this.battleUtil.clearAllShake();
     this.clearAllEntity();
     this.recoveryStatus();

@@ -17,14 +17,14 @@ const SLOWDOWN = 0.3;
 const MERGE_SECONDS = 0.3;
 /** Distance between a fighter's health bar and the floating text above it. */
 const ABOVE_BAR = 20;
-/** Distance by which a floating text rises before it disappears. */
-const RISE_HEIGHT = 72;
+/** How far the top of a floating text gets above the point at which the text starts. */
+const TOP_REACH = 72;
 /** Distance below the health bar at which a floating text can start. It fades before it reaches the bar. */
 const BELOW_BAR = 88;
 /** Vertical distance between two of the lines above a fighter on which floating texts can start. */
-const LINE = 40;
-/** Seconds that a floating text needs to rise from one line to the next. */
-const SECONDS_PER_LINE = 0.1;
+const LINE_DISTANCE = 40;
+/** Seconds after which a rising text also covers the next line above the one in which it has started. */
+const NEXT_LINE_SECONDS = 0.1;
 /** Horizontal offset of a hero's floating texts other than damage: behind the hero, where they hide no number. */
 const BEHIND_OFFSET = -116;
 /** Minimum distance between two floating texts, and to the edges of the visible field. */
@@ -139,8 +139,8 @@ export class FlyTexts {
     return this.flights.filter((other) => {
       if (other.text === text || Math.abs(other.x - x) >= (other.text.width + width) / 2 + GAP) return false;
       const near = (other.text.height + height) / 2;
-      const hasRisen = other.since < since - SECONDS_PER_LINE;
-      return Math.abs(other.y - y) < near || (hasRisen && Math.abs(other.y + LINE - y) < near);
+      const hasRisen = other.since < since - NEXT_LINE_SECONDS;
+      return Math.abs(other.y - y) < near || (hasRisen && Math.abs(other.y + LINE_DISTANCE - y) < near);
     });
   }
 
@@ -159,13 +159,15 @@ function placesOf(fighter: Entity, kind: FlyTextKind) {
   const [above, below] = [bar + ABOVE_BAR, bar - BELOW_BAR];
   if (campType === BattleCampType.Left) {
     const isWound = kind === FlyTextKind.Wound || kind === FlyTextKind.Critical;
-    return isWound ? { x, lines: [above] } : { x: x + BEHIND_OFFSET, lines: [bar - LINE, bar - 2 * LINE] };
+    return isWound
+      ? { x, lines: [above] }
+      : { x: x + BEHIND_OFFSET, lines: [bar - LINE_DISTANCE, bar - 2 * LINE_DISTANCE] };
   }
-  const linesAbove = [above, above + LINE].filter(
-    (y) => y <= fighter.y + fighter.battleUtil.headroom - RISE_HEIGHT,
+  const linesAbove = [above, above + LINE_DISTANCE].filter(
+    (y) => y <= fighter.y + fighter.battleUtil.headroom - TOP_REACH,
   );
   // Place floating texts over the fighter's body only if there is no room above it, because they hide the fighter.
-  return { x, lines: [...linesAbove, below, below - LINE].slice(0, 2) };
+  return { x, lines: [...linesAbove, below, below - LINE_DISTANCE].slice(0, 2) };
 }
 
 function textFor({ kind, amount }: Flight) {

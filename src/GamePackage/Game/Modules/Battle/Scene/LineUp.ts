@@ -130,7 +130,7 @@ export class LineUp {
     return `role/${this.scene.battleParam.getHeroSpine(hero) ?? LocalPlayer.spine(appearance, hero.careerId)}`;
   }
 
-  /** Gives a new hero's figure its weapon, turns it towards the enemy, and sets its size. */
+  /** Gives a hero's new skeleton its weapon, turns it towards the enemy, and sets its size. */
   private fit(hero: Player, appearance: Appearance, gear: Gear) {
     const { PlayerToward, BossToward, heroSize } = this.scene.modeConfigure;
     hero.initSkinEx(appearance);
@@ -191,7 +191,7 @@ export class LineUp {
     return scene.producePlayer(careerId, BattleCampType.Left, level, slot, undefined, restart, roleId);
   }
 
-  /** Adds another hero to the player's side during the fight. */
+  /** Adds a new hero to the player's side, with its leader, components, entrance and initial buffs. */
   join(hero: Player, leader: Player, buffIds?: readonly number[]) {
     const { scene } = this;
     const { modeConfigure: mode } = scene;

@@ -21,7 +21,7 @@ export class Referee {
 
   constructor(private readonly scene: BattleScene) {}
 
-  beginAnew() {
+  forgetCooldownResets() {
     this.resetParties.clear();
   }
 
@@ -110,7 +110,7 @@ export class Referee {
     reportDeath();
     battleParam.onBattleLose(wave, BattleLoseType.RoleDead, hero.campType, battleUtil.reportUtil.encode());
     battleUtil.isGameEnd = true;
-    this.beginAnew();
+    this.forgetCooldownResets();
     scene.rollBgCom.rollSpeed = 0;
     scene.clearAllPet();
     return true;
@@ -131,7 +131,7 @@ export class Referee {
   private waveWon(camp: BattleCampType) {
     const { scene } = this;
     const { battleUtil, battleParam, waveTransition } = scene;
-    waveTransition.arriveAtOnce();
+    waveTransition.endReturnToSlot();
     for (const hero of battleUtil.allHeroes) hero.attributeManager.executeBuff();
     battleParam.onBatchEnd(scene.triggerLevel);
     scene.triggerLevel++;
@@ -145,7 +145,7 @@ export class Referee {
     if (waveTransition.isPlanned) return scene.next();
     battleParam.onBattleWin(scene.triggerLevel, camp, battleUtil.reportUtil.encode());
     scene.triggerLevel = 1;
-    this.beginAnew();
+    this.forgetCooldownResets();
     battleUtil.resetRunRoundTimeMs();
   }
 }

@@ -30,8 +30,8 @@ const WITHIN_REACH = 10;
 const GUEST_GAP = 0.035;
 
 /**
- * A fight of many players against one boss, in front of a picture that the window shows. The other players ("guests")
- * are simulated on this device, and only the player's own hits are displayed.
+ * A fight of many players against one boss, in front of a picture that the window shows. The other players
+ * ("guests") are simulated on this device. Of the hits on the boss, only the player's own are displayed.
  */
 export class SharedBossScene extends BattleScene {
   /** Index of the player's slot in `heroPosKeyListLeft`, the list of the heroes' slots in this type of battle. */
@@ -146,8 +146,8 @@ export class SharedBossScene extends BattleScene {
   }
 
   /**
-   * Whether to display a hit: on the boss only the player's own hits; on the other players' heroes all damage, but no
-   * words such as "combo" or "parry".
+   * Whether to display a hit: on the boss only the player's own hits; on the other players' heroes all damage, but
+   * no words such as "combo" or "dodged".
    */
   protected isWorthShowing(fighter: Entity, { attackerId, isNotice, amount }: HarmedEvent) {
     if (fighter.entityType !== EntityType.Monster) return !isNotice || fighter === this.playerleader;
@@ -157,8 +157,8 @@ export class SharedBossScene extends BattleScene {
   }
 
   /**
-   * Shows the damage of a hit on the boss as a number. The number includes the damage that other players have dealt
-   * since the last number, except for critical hits.
+   * Shows the damage of a hit on the boss as a number. With `addsOthersDamage`, the number of a hit that isn't
+   * critical also includes the damage that other players have dealt since the last such number.
    */
   override showFlyText(fighter: Entity, harm: HarmedEvent) {
     const isPlain = harm.kind === FlyTextKind.Plain && !harm.isNotice;

@@ -27,7 +27,7 @@ export class WaveTransition {
   private nextAniConfig: readonly number[] = [];
   private nextSchedulerList: ScheduleHandle[] = [];
   private speedLines?: SpineObj;
-  private wayBack?: { cancel(): void; finish(): void };
+  private returnToSlot?: { cancel(): void; finish(): void };
 
   constructor(private readonly scene: BattleScene) {}
 
@@ -53,16 +53,16 @@ export class WaveTransition {
   }
 
   /**
-   * Called when the wave is won while the leading hero is still walking back to its slot: moves the hero there
-   * immediately.
+   * Called when the wave is won while the leading hero is still moving back to its slot: ends this move where the
+   * hero is, so that the next run can begin.
    */
-  arriveAtOnce() {
-    this.wayBack?.finish();
+  endReturnToSlot() {
+    this.returnToSlot?.finish();
   }
 
   cancel() {
     for (const timer of this.nextSchedulerList.splice(0)) Scheduler.unschedule(timer);
-    this.wayBack?.cancel();
+    this.returnToSlot?.cancel();
     this.scene.closeNextAnimation();
   }
 
@@ -144,7 +144,7 @@ export class WaveTransition {
       stop();
       leader.off(NodeEvent.Position, moveMonsters);
       rollBgCom.follow(undefined);
-      this.wayBack = undefined;
+      this.returnToSlot = undefined;
     };
     const finish = () => {
       cancel();
@@ -157,7 +157,7 @@ export class WaveTransition {
     });
     rollBgCom.follow(leader);
     leader.on(NodeEvent.Position, moveMonsters);
-    this.wayBack = { cancel, finish };
+    this.returnToSlot = { cancel, finish };
   }
 
   /**

@@ -95,7 +95,7 @@ export class EffectSkill extends SkillEntity {
     const landed = isHarmless ? victim.isAlive && !!victim.hpObj : this.hurt(victim, damage, at);
     this.accumulateHitTargetList.add(victim);
     if (landed) this.onHitObj(victim, damage[1]);
-    if (this.skillConfig.addBuffTime === BuffMoment.EveryBlow) this.giveBuffs(victim);
+    if (this.skillConfig.addBuffTime === BuffMoment.EveryHit) this.giveBuffs(victim);
   }
 
   /**
@@ -108,7 +108,7 @@ export class EffectSkill extends SkillEntity {
       this.strike(hitTarget, this.damageTo(hitTarget));
       this.playHitSound();
     }
-    if (this.skillConfig.addBuffTime === BuffMoment.AfterBlows) this.giveLastBuffs();
+    if (this.skillConfig.addBuffTime === BuffMoment.AfterHits) this.giveLastBuffs();
     this.accumulateHitTargetList.clear();
     this.onClear();
   }

@@ -95,7 +95,7 @@ export class SkillUtil {
     if (skill.addBuffTime === BuffMoment.Cast) this.addBuffToTagger(caster, skill, level);
     const rows = effectRows(outfitEffectOf(caster, skill) ?? skill.skillEffect);
     if (rows.length > 0) this.playHitTypeSkill({ damageType, caster, skill, level, extras }, rows);
-    else if (skill.addBuffTime === BuffMoment.AfterBlows) this.addBuffToTagger(caster, skill, level);
+    else if (skill.addBuffTime === BuffMoment.AfterHits) this.addBuffToTagger(caster, skill, level);
     if (withFollowUps) castFollowUps(damageType, caster, skill, level);
     afterCast(caster, skill);
   }

@@ -47,8 +47,8 @@ export const onFigure = ({ figure }: Entity, point: Point) => figure.toFieldPoin
 const boneOf = ({ skinObj }: Entity, name: string) => skinObj?.restingPoint(name) ?? ORIGIN;
 
 /**
- * Returns the first enemy that can be attacked: for a monster the first hero, for everybody else the monster nearest to
- * the heroes.
+ * Returns the first enemy that can be attacked: for a monster the first hero, for everybody else the monster
+ * nearest to the heroes. In a duel, returns the other side's hero.
  */
 export function nearestEnemy(fighter: Entity, needsLife = true) {
   const search = fighter.entityType === EntityType.Monster ? "getNearestPlayers" : "getNearestToMonster";

@@ -47,11 +47,13 @@ describe("casting skills", () => {
   test("passive rules replace a skill or cast others after it, but no further ones after these", () => {
     const field = new SkillTestBattle();
     const foe = field.foe(400);
-    const [asked, better, next, last] = [1, 2, 4, 8].map((n) => field.skill({ initialDamage: 10_000 * n }));
-    field.rule(Rule.ReplaceSkill, [asked.skillId, better.skillId]);
+    const [requested, better, next, last] = [1, 2, 4, 8].map((n) =>
+      field.skill({ initialDamage: 10_000 * n }),
+    );
+    field.rule(Rule.ReplaceSkill, [requested.skillId, better.skillId]);
     field.rule(Rule.FollowUp, [better.skillId, next.skillId, ALWAYS]);
     field.rule(Rule.FollowUp, [next.skillId, last.skillId, ALWAYS]);
-    field.cast(asked);
+    field.cast(requested);
     field.steps(2);
     expect(lostBy(foe)).toBe(600);
   });

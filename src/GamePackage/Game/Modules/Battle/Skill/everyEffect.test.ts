@@ -121,7 +121,7 @@ class Run {
     return Object.entries(this.waiting).flatMap(([kind, ids]) => [...ids].map((id) => `${kind} ${id}`));
   }
 
-  /** Starts a fight against two waves, which the player may win or lose. */
+  /** Creates a fight against two waves, which the player may win or lose. */
   againstMonsters() {
     const { decks, random } = this;
     const { attrs, role, skills = {}, pets = {}, extraSkills = {} } = this.side();

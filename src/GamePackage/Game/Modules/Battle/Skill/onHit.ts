@@ -22,7 +22,7 @@ import { type SkillRow, skillRow } from "./skillRows";
 
 const { HitType, ProbabilityLimit } = BattleConfigure;
 
-/** Used instead of a skill id in battle records, for random draws that depend on an attribute and not on a skill. */
+/** Used instead of a skill id in battle records, for random draws that don't belong to a certain skill. */
 const NO_SKILL = -1;
 /**
  * The pause between two counter-attacks of a fighter depends on its attributes, but is always within these limits (in
@@ -30,17 +30,17 @@ const NO_SKILL = -1;
  */
 const COUNTER_PAUSE = { min: 10, max: 1000 };
 
-export function onHit(blow: SkillEntity, victim: Entity | undefined, damage: string) {
-  const { skillTarget: caster, skillConfig, damageType } = blow;
+export function onHit(skillEntity: SkillEntity, victim: Entity | undefined, damage: string) {
+  const { skillTarget: caster, skillConfig, damageType } = skillEntity;
   if (caster.entityType === EntityType.Pet) OnPetHitEffect(caster, victim, skillConfig);
   if (caster instanceof Player && skillConfig.skillType === SkillType.NormalAttack) castSkillOfRank(caster);
   if (damageType === DamageType.Ordinary) {
     healOnHit(caster);
-    stun(blow, victim);
+    stun(skillEntity, victim);
     knockUp(caster, victim);
   }
   if (!victim?.isAlive) return;
-  castSkillsAddedToHit(blow, victim, damage);
+  castSkillsAddedToHit(skillEntity, victim, damage);
   for (const reaction of hitReactionsOf(victim, damageType, victim)) castWithDamage(victim, reaction, damage);
   if (caster.attributeManager.executeBuffType16(victim)) return victim.onCrush();
   retaliate(victim, caster);
@@ -162,8 +162,7 @@ function splashBase(caster: Entity, victim: Entity, hitWith: SkillRow, splash: S
 }
 
 /**
- * Casts a skill that a hit has triggered. Splash damage is based on the damage of that hit; other skills calculate
- * their own.
+ * Casts a skill that a hit has triggered. Splash damage is based on `damage`; other skills calculate their own.
  */
 function castWithDamage(caster: Entity, skill: SkillRow, damage: string) {
   if (skill.hitType === HitType.Sparging)

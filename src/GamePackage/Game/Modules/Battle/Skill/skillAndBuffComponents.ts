@@ -1,4 +1,4 @@
-/** Components that cast a fighter's automatic skills and update its buffs. */
+/** Components that cast a fighter's automatic skills, update its buffs, and control clones. */
 import { BaseComponent, registerComponents } from "../Components/BaseComponent";
 import { PlayerAIComponent } from "../Components/PlayerAIComponent";
 import { BattleConfigure } from "../Const/BattleConfigure";
@@ -40,8 +40,8 @@ export class SkillAIComponent extends BaseComponent {
   }
 
   /**
-   * Tells the game mode whether a clone's automatic skill is in use, on cooldown or ready. The clones that `EgoSkill`
-   * creates have no automatic skills, and therefore not this component.
+   * Tells the game mode whether a clone's automatic skill is in use, on cooldown or ready. The clones of
+   * `EgoSkill` have no automatic skills: only patch scripts can create clones that have some.
    */
   private report({ skillId, speakType }: SkillRow, now: number) {
     const hero = this.entityNode;

@@ -18,8 +18,8 @@ export enum SkillTargetType {
 export enum BuffMoment {
   BattleStart = 0,
   Cast = 1,
-  AfterBlows = 2,
-  EveryBlow = 3,
+  AfterHits = 2,
+  EveryHit = 3,
 }
 
 /** Starting point of the projectile or effect with which a skill hits. */
@@ -124,7 +124,7 @@ export enum CollectionSkillUpdateType {
   Update = 1,
 }
 
-/** The formula with which a skill's extra damage is calculated. */
+/** The formula for a passive rule's extra damage and for damage over time. */
 export enum DamageFormula {
   Ordinary = 1,
   FixedSkill = 2,

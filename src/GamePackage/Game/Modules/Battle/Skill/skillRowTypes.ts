@@ -13,7 +13,7 @@ export type SkillRow = {
   skillDesc: string;
   /** Kind of skill: a value of `SkillType`. */
   skillType: number;
-  /** 1: cast by the hero, who observes the cooldown. 0: triggered automatically, and refused during its cooldown. */
+  /** 1: the skill has a button. 0: it is cast automatically, or triggered by a hit or a passive rule. */
   activeSkill: number;
   /** Rank (quality) of the skill. */
   skillRank: number;
@@ -37,7 +37,7 @@ export type SkillRow = {
    */
   initialDamage: number;
   upgradeDamage: number;
-  /** 1: the attack of all pets is added to the caster's when the skill's damage is calculated. */
+  /** 1: adds the attack of all pets to the caster's, if the skill is cast automatically after each cooldown. */
   isPetAtt: number;
   /** Buffs that the skill adds: JSON list of keys of `t_buff`. */
   addBuff: string;
@@ -77,7 +77,7 @@ export type SkillRow = {
 /** A row of `t_effect`. The table holds one row or a list of rows under each key. */
 export type EffectRow = {
   effectId: number;
-  /** Milliseconds for which a skill with this effect is in use before its cooldown starts. */
+  /** Duration of the effect in milliseconds. The cooldown of an automatic skill starts only after it. */
   duration: number;
   /** Path of the skeleton with all animations of this effect, below "Spine/". */
   castEffect: string;
@@ -126,7 +126,7 @@ export type EffectRow = {
   extraEffectId: number;
   /** JSON list of the moments at which the skill's hits land, in battle frames after the cast. */
   hitPoint: string;
-  /** Animation of the projectile's explosion, and its skeleton if that is a different one. */
+  /** Animation shown where a hit lands, such as an explosion, and its skeleton if that is a different one. */
   boomEffect: string;
   boomEffectName: string;
   /** 1: the effect isn't shown if the player has reduced the effects. */

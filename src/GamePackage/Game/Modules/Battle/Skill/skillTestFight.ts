@@ -55,8 +55,8 @@ export class FightStats {
   taken = 0;
   healed = 0;
   /**
-   * Score for skills that are cast by button (`buttons`) and automatically (`ownCasts`): each cast adds the seconds
-   * that were left in the fight, so earlier casts count more.
+   * Score for skills that are cast by button (`buttons`) and automatically (`ownCasts`): each cast adds the
+   * seconds that were left until `MAX_SECONDS`, so earlier casts count more.
    */
   buttons = 0;
   ownCasts = 0;
@@ -66,8 +66,8 @@ export class FightStats {
   controlledSeconds = 0;
   limit = 0;
   /**
-   * For each killed enemy, the seconds that were left until the simulated fight's time limit, added up. Shows how fast
-   * the enemies die.
+   * For each killed enemy, the seconds that were left until `MAX_SECONDS`, added up. Shows how fast the enemies
+   * die.
    */
   kills = 0;
   /**
@@ -118,7 +118,7 @@ function replace<Owner extends object, Key extends keyof Owner>(owner: Owner, ke
 export async function simulateFight(client: ClientDriver, tested: TestedSkill, setting: FightSetup) {
   try {
     equip(tested, setting);
-    loadDice(setting);
+    fixRandomDraws(setting);
     // Reduce the effects: otherwise hits would wait for their effects to load, but only in the first fight, and the
     // fights would differ.
     replace(SpineObj, "startCutEffect", true);
@@ -199,7 +199,7 @@ function equip(
   replace(ConfigManager, "get", (name) => tables.get(name) ?? get(name));
 }
 
-function loadDice({ draw = 0 }: FightSetup) {
+function fixRandomDraws({ draw = 0 }: FightSetup) {
   const { isLottery } = FormulaUtil;
   let [draws, isChance] = [0, false];
   replace(Dice.prototype, "next", () => (isChance ? draw : 0.5));
@@ -209,7 +209,7 @@ function loadDice({ draw = 0 }: FightSetup) {
     isChance = false;
     return outcome;
   });
-  replace(FormulaUtil, "getRandomNum", (most) => draws++ % (most + 1));
+  replace(FormulaUtil, "getRandomNum", (max) => draws++ % (max + 1));
   replace(Dice.prototype, "pick", (choices) => choices[draws++ % choices.length]);
 }
 

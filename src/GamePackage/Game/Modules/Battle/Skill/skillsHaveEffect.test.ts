@@ -30,19 +30,19 @@ const scrollNamed = (name: string) => scrolls().filter(({ skill }) => skills()[s
 const wearing = (...names: string[]) => ({ scrolls: names.flatMap(scrollNamed).map(({ id }) => id) });
 const skillNamed = (name: string) => Object.values(skills()).findLast(({ skillName }) => skillName === name);
 
-// Returns the value that an effect is expected to raise in a fight, such as the damage dealt.
+// Functions that return the value which an effect is expected to raise in a fight, such as the damage dealt.
 
-type Gain = (outcome: FightStats) => number;
-type Expectation = [gain: Gain, setting?: () => FightSetup];
+type Metric = (outcome: FightStats) => number;
+type Expectation = [gain: Metric, setting?: () => FightSetup];
 
-const dealt: Gain = (outcome) => outcome.dealt;
-const spared: Gain = (outcome) => -outcome.taken;
-const healed: Gain = (outcome) => outcome.healed;
-const controlledSeconds: Gain = (outcome) => outcome.controlledSeconds;
-const buttons: Gain = (outcome) => outcome.buttons;
-const ownCasts: Gain = (outcome) => outcome.ownCasts;
+const dealt: Metric = (outcome) => outcome.dealt;
+const spared: Metric = (outcome) => -outcome.taken;
+const healed: Metric = (outcome) => outcome.healed;
+const controlledSeconds: Metric = (outcome) => outcome.controlledSeconds;
+const buttons: Metric = (outcome) => outcome.buttons;
+const ownCasts: Metric = (outcome) => outcome.ownCasts;
 const acts =
-  (id: number): Gain =>
+  (id: number): Metric =>
   (outcome) =>
     outcome.acts.get(id) ?? 0;
 
@@ -137,11 +137,11 @@ const BUFFS: Record<BuffType, Expectation | typeof byAttribute> = {
 };
 
 /**
- * Marks the passive rules in `RULES` that cast a skill or add a buff. The last parameter of such a rule is the id of
- * the skill or buff. The test checks that the fight uses it.
+ * Marks the passive rules in `RULES` that cast a skill or add a buff: the last of the rule's parameters that is
+ * the id of a skill or buff. The test checks that the fight uses it.
  */
 const NAMED = Symbol("the skill or buff that it names");
-type RuleExpectation = [gain: Gain | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
+type RuleExpectation = [gain: Metric | typeof NAMED, setting?: (numbers: readonly number[]) => FightSetup];
 
 const petsOfTag = ([tag]: readonly number[]) => withPets((pet) => pet.tag.includes(tag));
 const scrollsIn = (numbers: readonly number[]) => ({
@@ -252,9 +252,9 @@ function ruleOf({ trigger, triggerPara }: TestedSkill["skill"]): Part[] {
   const numbers = parseList<number | number[]>(triggerPara).flat();
   const part = { name: Rule[Number(trigger)], without: { trigger: Rule.BuffsOnly } };
   if (typeof expectation === "function") return [{ ...part, expected: expectation(numbers) }];
-  const [gain, setting] = expectation;
+  const [metric, setting] = expectation;
   const named = numbers.findLast((id) => skills()[id] ?? DynamicConfigData.t_buff[id]) ?? 0;
-  return [{ ...part, expected: [gain === NAMED ? acts(named) : gain, () => setting?.(numbers) ?? {}] }];
+  return [{ ...part, expected: [metric === NAMED ? acts(named) : metric, () => setting?.(numbers) ?? {}] }];
 }
 
 function partsOf({ skill }: TestedSkill): Part[] {
@@ -373,15 +373,15 @@ test.each(OWNED)("%s have the effects that their table rows describe", async (_w
   expect(all().length).toBeGreaterThan(0);
   for (const tested of all())
     for (const { name, expected, without } of partsOf(tested)) {
-      const [gain, setting] = expected ?? [() => 0];
+      const [metric, setting] = expected ?? [() => 0];
       const whole = await simulateFight(client, tested, setting?.() ?? {});
       const less = await simulateFight(
         client,
         { ...tested, skill: { ...tested.skill, ...without } },
         setting?.() ?? {},
       );
-      if (!(gain(whole) > gain(less)))
-        broken.push(`${tested.skill.skillName}, ${name}: ${gain(whole)}, without it ${gain(less)}`);
+      if (!(metric(whole) > metric(less)))
+        broken.push(`${tested.skill.skillName}, ${name}: ${metric(whole)}, without it ${metric(less)}`);
     }
   expect(broken).toEqual([]);
 });
@@ -400,12 +400,12 @@ test("every chance in a skill's text is the real one: a draw just below it succe
     })),
   );
   const decides = async (tested: TestedSkill, chance: number) => {
-    for (const { expected: [gain, setting] = [() => 0] } of partsOf(tested)) {
+    for (const { expected: [metric, setting] = [() => 0] } of partsOf(tested)) {
       const at = (draw: number) => simulateFight(client, tested, { ...setting?.(), draw });
       const [lucky, unlucky] = [await at(chance - HAIR), await at(chance + HAIR)];
-      // Some rules always try to add a buff that has a chance of its own. `gain` counts these attempts, even failed
-      // ones, so only the damage taken (`spared`) shows whether the buff was added.
-      if ([gain, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
+      // The chance in the text may be an attribute that a rule's buff raises, such as dodging. The usual measure
+      // of such a rule only counts how often the buff is added, so compare the damage taken (`spared`) too.
+      if ([metric, spared].some((measure) => measure(lucky) > measure(unlucky))) return true;
     }
   };
   const untrue = [];
@@ -433,8 +433,8 @@ test("every treasure has more effect in a fight at a higher level", async () => 
     const [growing] = partsOf(tested)
       .toReversed()
       .filter(({ name }) => !Object.hasOwn(Special, name));
-    const [gain, setting] = growing.expected ?? [() => 0];
-    const measure = growing.name === Rule[Rule.AfterEveryActiveSkill] ? dealt : gain;
+    const [metric, setting] = growing.expected ?? [() => 0];
+    const measure = growing.name === Rule[Rule.AfterEveryActiveSkill] ? dealt : metric;
     const [first, later] = [
       await simulateFight(client, { ...tested, level: 1 }, setting?.() ?? {}),
       await simulateFight(client, { ...tested, level: 10 }, setting?.() ?? {}),

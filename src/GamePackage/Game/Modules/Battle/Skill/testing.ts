@@ -17,7 +17,7 @@ const PLAIN_SKILL = {
   skillTargetNum: 1,
   skillRange: 0,
   addBuff: "",
-  addBuffTime: BuffMoment.AfterBlows,
+  addBuffTime: BuffMoment.AfterHits,
   coolDown: 0,
 };
 

@@ -1,10 +1,10 @@
 import { CharacterState } from "../Const/enums";
 
-/** The state of a fighter. Every change of state is allowed; each state has a handler that runs when it is entered. */
+/** The state of a fighter. Every change is allowed. A state can have a handler that runs when it is entered. */
 export class StateMachine {
   private readonly states = new Map<CharacterState, () => void>();
   private isEntering = false;
-  private askedMeanwhile?: CharacterState = undefined;
+  private requestedState?: CharacterState = undefined;
   private isOver = false;
 
   constructor(private currentState = CharacterState.Standby) {}
@@ -22,7 +22,7 @@ export class StateMachine {
    * entered right afterwards.
    */
   setState(state: CharacterState) {
-    if (this.isEntering) this.askedMeanwhile = state;
+    if (this.isEntering) this.requestedState = state;
     if (this.isEntering || this.isOver || state === this.currentState) return;
     this.isEntering = true;
     try {
@@ -31,8 +31,8 @@ export class StateMachine {
       this.isEntering = false;
       if (!this.isOver) this.currentState = state;
     }
-    const next = this.askedMeanwhile;
-    this.askedMeanwhile = undefined;
+    const next = this.requestedState;
+    this.requestedState = undefined;
     if (next !== undefined) this.setState(next);
   }
 

@@ -13,7 +13,7 @@ type ComponentName = DesignPath extends infer Each
 
 /** A skeleton from the battle's pools, and how it scrolls with the battlefield. */
 export class BattleSpine extends SpineObj {
-  /** Whether the skeleton belongs to a fighter, and so doesn't scroll with the ground. */
+  /** Whether the skeleton stays in place while the ground scrolls. */
   isFollow = false;
   /** Speed at which the skeleton scrolls, in percent of the ground's speed; 0 means 100. */
   effectMoveSpeed = 0;
@@ -37,9 +37,9 @@ export class BattleObjPoolUtil {
     name: Name,
   ): Part<Extract<DesignPath, `BattleScene/${Name}`>>;
   static getObject(kind: BattleResObjType, key: string): Pooled | null {
-    const waiting = BattleObjPoolUtil.poolOf(key);
-    let object = waiting.pop();
-    while (object && !object.isValid) object = waiting.pop();
+    const pool = BattleObjPoolUtil.poolOf(key);
+    let object = pool.pop();
+    while (object && !object.isValid) object = pool.pop();
     if (!object)
       return kind === BattleResObjType.SPINE ? createSpine(key) : UiKitUtil.createObjectByView(PACKAGE, key);
     if (object instanceof BattleSpine) object.resume();
@@ -59,15 +59,15 @@ export class BattleObjPoolUtil {
   static recoveryObject(_kind: BattleResObjType, object: Pooled | undefined) {
     if (!object?.isValid) return;
     const key = object instanceof BattleSpine ? object.getSpinePath() : (object.packageItem?.name ?? "");
-    const waiting = BattleObjPoolUtil.poolOf(key);
-    if (waiting.includes(object)) return;
-    if (waiting.length >= BattleObjPoolUtil.maxObjNumber) return object.destroy();
+    const pool = BattleObjPoolUtil.poolOf(key);
+    if (pool.includes(object)) return;
+    if (pool.length >= BattleObjPoolUtil.maxObjNumber) return object.destroy();
     if (object instanceof BattleSpine) putAway(object);
     else {
       object.visible = false;
       ViewManager.getParentLayer(LayerDepth.Zero)?.addChild(object);
     }
-    waiting.push(object);
+    pool.push(object);
   }
 
   static takeSpine(path: string) {
@@ -88,9 +88,9 @@ export class BattleObjPoolUtil {
 
   private static poolOf(key: string) {
     BattleObjPoolUtil.objRefreshTimeTable.set(key, monotonicNow());
-    let waiting = BattleObjPoolUtil.objTable.get(key);
-    if (!waiting) BattleObjPoolUtil.objTable.set(key, (waiting = []));
-    return waiting;
+    let pool = BattleObjPoolUtil.objTable.get(key);
+    if (!pool) BattleObjPoolUtil.objTable.set(key, (pool = []));
+    return pool;
   }
 }
 

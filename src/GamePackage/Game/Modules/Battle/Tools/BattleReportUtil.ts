@@ -130,7 +130,7 @@ export class BattleReportUtil {
     return pieces.flatMap(({ code }) => DynamicConfigData.t_GodEquip[code]?.skillIds ?? []);
   }
 
-  /** Returns the skills of the hero's career. */
+  /** Returns the passive skills of the hero's career. */
   static getBattleHeroSkill(role: Pick<ReportRole, "career">): number[] {
     const career = role.career && DynamicConfigData.t_Career[role.career.careerId];
     return career ? [...career.skillStage4, ...career.skillStage5] : [];

@@ -22,8 +22,8 @@ import { LocalPlayer } from "./LocalPlayer";
 import { ShakesAndSounds } from "./ShakesAndSounds";
 
 /**
- * Cooldown of a skill, in seconds: when the skill was cast, for how long it is then in use, and the cooldown after
- * that.
+ * Cooldown of a skill: when the skill was cast, for how long it is then in use, and the cooldown after that. In
+ * seconds for the skill panels, in milliseconds in `SkillCooldowns`.
  */
 export type Cooldown = [start: number, useTime: number, coolDown: number];
 
@@ -178,7 +178,7 @@ export class BattleUtil extends Battlefield {
     return 1000 * this.battleRunTime;
   }
 
-  /** Returns the milliseconds since the current fight began. */
+  /** Returns the milliseconds of battle time since the current fight began. */
   getRunRoundTimeMs() {
     return 1000 * this.battleRoundRunTime;
   }

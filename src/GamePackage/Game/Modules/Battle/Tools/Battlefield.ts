@@ -15,8 +15,8 @@ import { Dice } from "./Dice";
 const heroQueue = () => new ObjQueue<Player>((a, b) => a.entityOrder < b.entityOrder);
 
 /**
- * All fighters on the field, and the search for targets. If there are no monsters, the fight is a duel, and the target
- * is the other side's hero.
+ * All fighters on the field, and the search for targets. In a duel there are no monsters, and the target is the
+ * other side's hero.
  */
 export class Battlefield {
   /** All monsters on the field, sorted by x: the one nearest to the heroes comes first. */
@@ -80,18 +80,18 @@ export class Battlefield {
     if (camp === BattleCampType.Right) return this.heroLeftCampQueue.getMinObj();
   }
 
-  getNearestToMonster(camp: BattleCampType, _asker?: Entity, needsLife = true): Entity | undefined {
+  getNearestToMonster(camp: BattleCampType, _fighter?: Entity, needsLife = true): Entity | undefined {
     if (this.monsterQueue.getObjCount() === 0) return this.opposingHero(camp);
     return this.monsterQueue.find(needsLife ? canBeAttacked : isSelectable);
   }
 
-  getNearestPlayers(camp: BattleCampType, _asker?: Entity, needsLife = true): Entity | undefined {
+  getNearestPlayers(camp: BattleCampType, _fighter?: Entity, needsLife = true): Entity | undefined {
     if (this.heroQueue.getObjCount() === 0) return this.opposingHero(camp);
     return this.heroQueue.find(needsLife ? canBeAttacked : isSelectable);
   }
 
   /** Returns the nearest monster in a lane. */
-  getLineNearestToMonster(entityOrder: number, _asker?: Entity, needsLife = true) {
+  getLineNearestToMonster(entityOrder: number, _fighter?: Entity, needsLife = true) {
     const suits = needsLife ? canBeAttacked : isSelectable;
     return this.monsterQueue.find((monster) => monster.entityOrder === entityOrder && suits(monster));
   }

@@ -128,8 +128,8 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
   }
 
   /**
-   * Shows the paid income flying to the player's money, and closes the window. If the window is already closed, only
-   * shows a list of the income.
+   * Shows the paid income as flying icons, and closes the window. If the window is already closed, only shows a
+   * list of the income.
    */
   protected showPaidIncome({ coin, equipAutoRefine, items = [] }: Income) {
     const currencies = [
@@ -144,11 +144,11 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     }
     this.claimed = reward;
     this.showItems(items);
-    this.flyHome(sortRewards(items));
+    this.flyIcons(sortRewards(items));
     this.scheduleOnce(() => this.closeView(), CLOSE_DELAY);
   }
 
-  private flyHome(items: IncomeItem[]) {
+  private flyIcons(items: IncomeItem[]) {
     const { moneyIcon1, list_reward } = this.parts;
     const layer = ViewManager.getParentLayer(LayerDepth.Tips);
     IconFlyUtil.flyGold(FLYING_COINS, screenCenterOf(moneyIcon1), 0, layer);

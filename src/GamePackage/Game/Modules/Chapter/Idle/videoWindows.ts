@@ -16,7 +16,7 @@ import { watchForIncome } from "./claimIncomeForVideo";
 /**
  * Pixels by which the offer of idle income for a video is higher than other video offers, to make room for the rewards.
  */
-const ROOM = 48;
+const EXTRA_HEIGHT = 48;
 
 /** Offers several hours of idle income for a video, or the card that replaces videos. */
 export class HangUpAdView extends VideoOfferWindowBase {
@@ -56,8 +56,8 @@ export class HangUpAdView extends VideoOfferWindowBase {
   private makeRoom() {
     const { win } = this.ui;
     win.ui.rewards.visible = true;
-    win.height += ROOM;
-    win.y -= ROOM;
+    win.height += EXTRA_HEIGHT;
+    win.y -= EXTRA_HEIGHT;
   }
 
   protected updateGiftUI() {

@@ -49,7 +49,7 @@ export class CopyEnterView extends withDesign(EntryWindow, "Copy/CopyEnterView")
     this.copypass_refresh();
   }
 
-  /** Selects the dungeon level after the last one entered. */
+  /** Selects the dungeon level after the one last entered (`saveLevels`), or else after the last one won. */
   copypass_refresh() {
     const { CopyModel } = ModelManager;
     this.choose((CopyModel.saveLevels[this.copyId] ?? CopyModel.getCopyLevel(this.copyId)) + 1);

@@ -29,7 +29,7 @@ export class BattleMountCopy extends CountdownBattle<Part<"Mount/MountFightView"
   /** Number of waves that the player has finished in the mount dungeon. */
   bossNum = 0;
   totalBatch = 0;
-  /** Ids of the skills that the mount dungeon offers in the whole fight, three for each wave. */
+  /** Ids of the skills that the mount dungeon offers in the whole fight, three for each wave but the last. */
   skills?: number[];
   private isOver = false;
 

@@ -11,13 +11,13 @@ declare global {
 }
 
 /**
- * The list on the dungeon page: first the bounty boss, then all dungeons by id. The ids are compared as text, so 10
+ * The list in `MainUICopy`: first the bounty boss, then all dungeons by id. The ids are compared as text, so 10
  * comes before 2.
  */
 class WholeList extends CopyList {
   protected override copies() {
-    const place = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);
-    return Object.values(DynamicConfigData.t_CopyConst).sort((a, b) => place(a).localeCompare(place(b)));
+    const sortKey = ({ id }: CopyConst) => (id === CopyType.BossReward ? "" : `${id}`);
+    return Object.values(DynamicConfigData.t_CopyConst).sort((a, b) => sortKey(a).localeCompare(sortKey(b)));
   }
 
   protected override unlockModuleOf(copy: CopyConst) {

@@ -106,7 +106,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
   private showAttributes(piece: ShownPiece) {
     const { list_base, exline, list_special } = this.ui.win.ui;
     list_base.fill(listedAttributes(piece, "baseAttr"), (row, { id, value }) =>
-      BindManager.bindAttrRow(row).setWords(
+      BindManager.bindAttrRow(row).setTexts(
         PathConfiger.getAttrIcon(id),
         AttrbuteConfiger.getAttrName(id),
         AttrbuteConfiger.getAttrShowStr2(id, value),

@@ -219,7 +219,7 @@ export class BulletSkill extends SkillEntity {
    */
   protected hit(main: Entity | undefined, centre: Point, order: "buffsFirst" | "buffsLast") {
     const { skillRange, skillTargetNum, addBuffTime } = this.skillConfig;
-    const hasBuffs = addBuffTime === BuffMoment.AfterBlows || addBuffTime === BuffMoment.EveryBlow;
+    const hasBuffs = addBuffTime === BuffMoment.AfterHits || addBuffTime === BuffMoment.EveryHit;
     const strike = (victim: Entity, buffsFirst: boolean, damage = this.damageTo(victim)) => {
       const landed = this.hurt(victim, damage);
       if (hasBuffs && buffsFirst) this.giveBuffs(victim);

@@ -23,8 +23,8 @@ export class MotionTrail extends Node implements Lingering {
   }
 
   /**
-   * Sets the ribbon behind a projectile: width and minimum segment length (hundredths of a unit), fading time
-   * (milliseconds) and colour. 0 keeps the current value.
+   * Sets the ribbon behind a projectile: width (units), minimum segment length (hundredths of a unit), fading time
+   * (milliseconds) and colour. If one of the first three is 0, its current value is kept.
    */
   setData(stroke: number, minSeg: number, fadeTime: number, [r = 255, g = 255, b = 255]: readonly number[]) {
     const streak = this.motionStreakComponent;

@@ -13,8 +13,8 @@ declare global {
   var RandomAngleRange1: number | undefined;
   var RandomAngleRange2: number | undefined;
   /**
-   * Initial and maximum speed of a homing projectile, in hundredths of a pixel per second, and the seconds in which it
-   * accelerates from one to the other.
+   * Initial and maximum speed of a homing projectile, in hundredths of a unit per second, and the seconds in which
+   * it accelerates from one to the other.
    */
   var BulletSpeed1: number | undefined;
   var BulletSpeed2: number | undefined;

@@ -6,7 +6,7 @@ import { canBeAimedAt } from "../aiming";
 import { damageTypeOf } from "../followUps";
 import { effectRows, type SkillRow, scrollSkill, skillRow } from "../skillRows";
 
-/** Seconds between two checks whether a fighter's hit points trigger a passive rule. */
+/** Seconds between two comparisons of a fighter's hit points with those of its enemies (`hpChangeUseBuff`). */
 const COMPARE_EVERY = 0.1;
 
 /** Casts the skills that a fighter's passive rules trigger by time or by hit points. */

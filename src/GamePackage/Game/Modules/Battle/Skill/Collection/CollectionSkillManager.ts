@@ -123,8 +123,8 @@ class CollectionRules {
    */
   beHitUseSkill = new Map<number, { coefficient: number; skillId: number; level: number }>();
   /**
-   * By how much heavy hits on the fighter are weakened. Key: the minimum share of the fighter's current hit points that
-   * the hit takes. Keys and values are in units of 1/10,000.
+   * By how much heavy hits on the fighter are weakened. Key: the minimum share of the fighter's full hit points
+   * that the hit takes. Keys and values are in units of 1/10,000.
    */
   hurtParry = new Map<number, number>();
   /** Maximum damage that the fighter takes from a single hit, as a big number. */
@@ -172,7 +172,10 @@ interface Carrier {
 export class CollectionSkillManager extends CollectionRules {
   /** When a passive rule last cast each skill, in milliseconds of battle time. */
   triggerSkillTime = new Map<number, number>();
-  /** For skills that passive rules may cast only a limited number of times per fight: how often each was cast. */
+  /**
+   * How often the fighter has made its normal attack in this fight, and how often it has tried each skill that
+   * reacts to a hit only a limited number of times per fight.
+   */
   private readonly uses = new Map<number, number>();
 
   constructor(readonly carrier: Carrier) {

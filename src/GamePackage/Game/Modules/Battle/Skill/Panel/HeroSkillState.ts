@@ -40,7 +40,7 @@ export class HeroSkillState {
     return isComing && target.x > x + AttackRange;
   }
 
-  recordOf({ skillId }: SkillRow) {
+  cooldownOf({ skillId }: SkillRow) {
     return this.hero.battleUtil.getCommonSkillCDData(this.hero.party, skillId);
   }
 
@@ -49,7 +49,7 @@ export class HeroSkillState {
    * passed.
    */
   timesLeft(skill: SkillRow) {
-    const record = this.recordOf(skill);
+    const record = this.cooldownOf(skill);
     const use = record[0] + record[1] - this.hero.battleUtil.getRunTime();
     return { use, all: use + record[2] };
   }
@@ -76,7 +76,7 @@ export class HeroSkillState {
 
   changeCooldown(skill: SkillRow, change: (seconds: number) => number) {
     const { battleUtil, party } = this.hero;
-    battleUtil.updateCommonSkillCD(party, skill.skillId, change(this.recordOf(skill)[2]));
+    battleUtil.updateCommonSkillCD(party, skill.skillId, change(this.cooldownOf(skill)[2]));
   }
 
   shortenAll(skills: readonly SkillRow[], seconds: number) {

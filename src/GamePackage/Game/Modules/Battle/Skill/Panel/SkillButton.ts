@@ -33,7 +33,7 @@ export class SkillButton {
     const { skill, part } = this;
     if (!skill) return;
     const phase = caster.phaseOf(skill);
-    if (phase !== this.state) this.enter(phase, caster.recordOf(skill));
+    if (phase !== this.state) this.enter(phase, caster.cooldownOf(skill));
     if (phase === "ready" || !part.node.activeInHierarchy) return;
     const left = caster.timesLeft(skill);
     const bar = phase === "inUse" ? part.ui.pb_use : part.ui.pb_cd;
@@ -42,8 +42,8 @@ export class SkillButton {
   }
 
   /**
-   * Shows the next phase of the skill: ready, in use or cooling down. The cooldown ring keeps its scale if the cooldown
-   * is shortened later, so that the player sees it jump.
+   * Shows the next phase of the skill: ready, in use or cooling down. The cooldown bar keeps its scale if the
+   * cooldown is shortened later, so that the player sees it jump.
    */
   private enter(phase: SkillPhase, [, useTime, coolDown]: readonly number[]) {
     const { part } = this;

@@ -22,7 +22,7 @@ const scroll = (place: number) => {
   return { id, skill, level: 1, pos: 0, seconds: (scrollSkill(id)?.coolDown ?? 0) / 1000 };
 };
 
-/** Records when each skill is cast, in tenths of a second. */
+/** Records when each skill is cast, in seconds with one decimal place. */
 function watched(field: SkillTestBattle) {
   const casts: Record<number, number[]> = {};
   const note = (_hero: unknown, { skillId }: { skillId: number }) =>
