@@ -265,19 +265,27 @@ describe("alarms, days and dates", () => {
     expect(measure(away.player, "DayLogin")).toBe(1);
   });
 
-  test("when a request affects a player of another server, that server's due alarms run first", () => {
-    const world = new TestWorld({
-      clockwork,
-      Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
-    });
-    const away = world.enter("away");
-    away.inTransaction((player) => setAlarm(player.realm, "draw", player.now() + HOUR_MS));
-    away.leave();
-    const stranger = world.enter("stranger", 2);
-    world.skip(DAY_MS);
-    stranger.inTransaction((player) => note("visit")(player.world.player(away.player.id)!));
-    expect(diary(away.player).lines.slice(3)).toEqual(["prize", "day", "visit"]);
-  });
+  test.each([
+    [2 * HOUR_MS, ["prize", "visit"]],
+    [DAY_MS, ["prize", "day", "visit"]],
+  ])(
+    "when a request affects a player of another server, that server's due alarms run first (%i ms later)",
+    (later, expected) => {
+      const world = new TestWorld({
+        clockwork,
+        Lottery: { realmAlarms: { draw: (realm) => realm.players.forEach(note("prize")) } },
+      });
+      const away = world.enter("away");
+      away.inTransaction((player) => setAlarm(player.realm, "draw", player.now() + HOUR_MS));
+      away.leave();
+      const stranger = world.enter("stranger", 2);
+      // The first time brings the player up to date, the second finds that nothing is due for them before midnight.
+      for (let time = 0; time < 2; time++) stranger.inTransaction(() => attribute(away.player, "attack"));
+      world.skip(later);
+      stranger.inTransaction((player) => note("visit")(player.world.player(away.player.id)!));
+      expect(diary(away.player).lines.slice(3)).toEqual(expected);
+    },
+  );
 });
 
 test("after an absence a `late` alarm runs once, with the present time; other alarms run once for each time they were due", () => {

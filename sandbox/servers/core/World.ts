@@ -247,7 +247,10 @@ export class World implements WorldApi {
     // day's rules may compare all players, so each update would start the next one inside it.
     if (isOffline && this.isUpdatingPlayer) return;
     transaction.upToDate.add(owner);
-    if (!isOffline || owner.idleUntil <= transaction.time) transaction.runWritable(() => this.catchUp(owner));
+    // `idleUntil` says nothing about the alarms of the player's realms.
+    if (isOffline && owner.idleUntil > transaction.time)
+      for (const realm of this.realmsOf(owner)) this.enlist(realm);
+    else transaction.runWritable(() => this.catchUp(owner));
   }
 
   touch(owner: Owner, storage: object, key: string) {
