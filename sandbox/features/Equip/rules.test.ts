@@ -57,7 +57,7 @@ test("a gem fits only an unlocked hole of its type, returns to the bag when repl
   expect(hero.ownedAmount(RUBY + 1)).toBe(small - 9);
 });
 
-test("a reroll of an equipment slot's attributes keeps locked ones and charges for them, and one attribute can't be locked", () => {
+test("a reroll of an equipment slot's attributes keeps locked ones and charges for them, and at least one attribute must stay unlocked", () => {
   const hero = new TestWorld().enter("everything");
   const before = hero.baseData.equip?.equipHole?.[EquipType.Attack].washs ?? {};
   for (const pos of [1, 2, 3, 4]) hero.request("Equip_WashLock", { ...weapon, pos, lock: true });

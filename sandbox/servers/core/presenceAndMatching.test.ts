@@ -73,7 +73,7 @@ test("players with the nearest power come first, also within a given list", () =
   expect(nearestInPower(player, 3, [third, player, second])).toEqual([second, third]);
 });
 
-test("on every server one or two bots are online at night, three to ten by day, and most after supper", () => {
+test("on every server one or two bots are online at night, three to five by day, and six or seven in the evening", () => {
   const world = new TestWorld();
   for (const server of [1, 2, 7]) {
     const { player } = world.enter(`one${server}`, server);

@@ -163,7 +163,7 @@ test("an open module stays open, and ready-made players start with their modules
   expect([isOpen(early, "Pet"), isOpen(early, "Pata")]).toEqual([true, false]);
 });
 
-test("a fight is refused if the player is too weak for its damage or had too little time; time before a reconnect counts", () => {
+test("a fight is refused if the player is too weak for its damage or had too little time since the last one; after a long pause several fit", () => {
   const world = new TestWorld({});
   const { player } = world.enter();
   const aMinute = 60n * maxDamagePerSecond(player);

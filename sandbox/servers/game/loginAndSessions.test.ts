@@ -229,7 +229,7 @@ test("a request whose rule fails is logged with its player and body, so that it 
   ]);
 });
 
-test("only the first few unreadable packets of each kind are logged", async () => {
+test("only the first few unreadable packets are logged", async () => {
   const log = vi.spyOn(console, "error").mockImplementation(() => {});
   const client = await new GameClient(sandbox).enter("yun");
   const send = new Sproto(schema).attach();
