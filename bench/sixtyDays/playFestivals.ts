@@ -1,4 +1,5 @@
 import { ActivityType } from "#rules";
+import { loginRewards } from "../../sandbox/features/ActFestival/festivalPrizesAndGoods";
 import { LEVEL_COUNT } from "../../sandbox/features/SmallGame/levels";
 import type { HeadlessPlayer } from "./HeadlessPlayer";
 
@@ -22,7 +23,7 @@ export function playFestivals(me: HeadlessPlayer) {
   const caskets = { activityType: BoxLottery };
   while (me.tryRequest("Activity_BoxLottery_Lottery", { ...caskets, openAll: 0 }))
     me.tryRequest("Activity_BoxLottery_Refresh", caskets);
-  for (let day = 1; day <= LEVEL_COUNT; day++)
+  for (let day = 1; day in loginRewards; day++)
     me.tryRequest("Activity_LoginReward_GetRewards", { activityType: LoginReward, day });
   for (const activityType of [FestivalWarOrder1, FestivalWarOrder2]) {
     for (const useAmount of BAGS)
