@@ -26,12 +26,15 @@ export const MIN_PARTICIPANTS = 3;
  * damage. Lowest and highest values.
  */
 export const BOT_FIGHTS = { seconds: [120, 420], form: [65, 95] } as const;
-const AVERAGE_BOT_SECONDS = ((120 + 420) / 2) * ((65 + 95) / 200);
+const average = ([lowest, highest]: readonly [number, number]) => (lowest + highest) / 2;
+export const AVERAGE_BOT_SECONDS = average(BOT_FIGHTS.seconds);
+/** Total damage that a bot deals to the Dreamland boss on average, as seconds of the normal damage. */
+const AVERAGE_BOT_DAMAGE = AVERAGE_BOT_SECONDS * (average(BOT_FIGHTS.form) / 100);
 
 /** Number of members of an average guild who fight the Dreamland boss. */
 const AVERAGE_PARTICIPANTS = 7;
 /** Total damage to the Dreamland boss by an average guild whose members are in this chapter. */
-const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_SECONDS * damageAt(chapter);
+const guildDamageAt = (chapter: number) => AVERAGE_PARTICIPANTS * AVERAGE_BOT_DAMAGE * damageAt(chapter);
 
 const LEVELS = { count: 60, first: guildDamageAt(opensAt.guildBoss - 12), growth: 1.32 };
 /**

@@ -17,7 +17,7 @@ import { damageAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import { sendMail } from "../Email/rules";
 import { guildIdOf, membersOf } from "../Guild/guilds";
-import { BOT_FIGHTS, levelFor, levels, MIN_PARTICIPANTS, PAY } from "./dreamlandBossBalance";
+import { AVERAGE_BOT_SECONDS, levelFor, levels, MIN_PARTICIPANTS, PAY } from "./dreamlandBossBalance";
 import {
   botParticipants,
   dreamlandStates,
@@ -41,9 +41,8 @@ const chapterNow = (player: Player) =>
 
 /** Returns the level of a new guild's first Dreamland boss: what its members can defeat together. */
 function firstLevel(realm: Realm, guildId: number) {
-  const seconds = (BOT_FIGHTS.seconds[0] + BOT_FIGHTS.seconds[1]) / 2;
   const damages = membersOf(realm, guildId).map((member) => damageAt(chapterNow(member)));
-  return levelFor(0.6 * seconds * damages.reduce((sum, damage) => sum + damage, 0));
+  return levelFor(0.6 * AVERAGE_BOT_SECONDS * damages.reduce((sum, damage) => sum + damage, 0));
 }
 
 /**
