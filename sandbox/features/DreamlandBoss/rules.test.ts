@@ -1,5 +1,5 @@
 import { expect, test } from "vitest";
-import { DAY_MS, grant, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay } from "#rules";
+import { DAY_MS, grant, HOUR_MS, MINUTE_MS, SECOND_MS, startOfDay, TestType } from "#rules";
 import { damageAt, opensAt } from "../../balance";
 import { amountOf } from "../../currenciesAndMaterials";
 import { fastForwardTo } from "../../servers/core/playerSetup";
@@ -153,4 +153,13 @@ test("the guild's chat shows a message with a link when the entrance to the Drea
   expect(entranceMessages()).toHaveLength(0);
   skipTo(21 * HOUR_MS);
   expect(entranceMessages()).toHaveLength(1);
+});
+
+test("the test command that signs up all members lists no bot twice", () => {
+  const { hero, skipTo } = member();
+  hero.request("Test_Cmd", { type: TestType.GuildBossLimitStatus, value1: 1 });
+  skipTo(NOON + 28 * MINUTE_MS);
+  const { battleInfos = [] } = hero.request("Guild_BossLimitBattleInfos", {}).battleInfo ?? {};
+  const ids = battleInfos.map(({ role }) => role.id);
+  expect(ids).toEqual([...new Set(ids)]);
 });

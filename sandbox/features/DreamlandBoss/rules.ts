@@ -171,11 +171,17 @@ export default rules({
   },
 
   commands: {
-    /** Test command for the Dreamland boss: 0 opens the entrance now for a short fight; 1 signs up all members. */
+    /**
+     * Test command for the Dreamland boss: 0 opens the entrance now for a short fight; 1 signs up all members who are
+     * real players. Bots sign up by themselves.
+     */
     GuildBossLimitStatus(player, { value1 }) {
       const ownGuildId = guildIdOf(player);
       if (!ownGuildId) return "请先加入宗门";
-      if (value1 === 1) for (const member of membersOf(player.realm, ownGuildId)) signUp(member);
+      if (value1 === 1)
+        membersOf(player.realm, ownGuildId)
+          .filter(({ isBot }) => !isBot)
+          .forEach(signUp);
       else Object.assign(testPeriod(player.realm), { at: player.now(), seconds: TEST_PERIOD_SECONDS });
       return undefined;
     },
