@@ -12,6 +12,7 @@ import {
 import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskCategory";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { EVENT_SOLD } from "../Activity/rows/t_Mail";
+import { TOKEN } from "../EventParts/drawTokens";
 import { DAY_OVER } from "./rows/t_Mail";
 import { finish } from "./testing";
 
@@ -106,4 +107,17 @@ test("an event's tasks exist only during it, and unclaimed rewards of its last d
   expect(tasks()).toBe(usual);
   const [mail, ...others] = mailsOf(hero, EVENT_SOLD);
   expect([mail.gameRes?.[0].code, others]).toEqual([MoneyType.Diamond, []]);
+});
+
+test("an event's tasks pay nothing for the day before the event", () => {
+  const world = new TestWorld();
+  const hero = world.enter("everything");
+  // The card flip runs from the eleventh to the thirteenth day.
+  world.skip(9 * DAY_MS);
+  hero.inTransaction(work);
+  world.skip(DAY_MS);
+  expect(sentOf(hero, TOKEN.flip)).toBe(0);
+  hero.inTransaction(work);
+  world.skip(DAY_MS);
+  expect(sentOf(hero, TOKEN.flip)).toBeGreaterThan(0);
 });

@@ -22,13 +22,18 @@ import { TaskCategory } from "../../../src/GamePackage/Configs/GameDefType/TaskC
 import { opensAt } from "../../balance";
 import { amountOf, dailyPay } from "../../currenciesAndMaterials";
 import type { ActivityTypeName } from "../Activity/event";
-import { isRunning } from "../Activity/runningEvents";
+import { eventStart, isRunning } from "../Activity/runningEvents";
 import { sendMail } from "../Email/rules";
 import { claimMainTask } from "../MainTask/rules";
 import { hasTrainedAll } from "../PlayerRole/training";
 import { DAY_OVER } from "./rows/t_Mail";
 
-const dailyTaskState = storedState("DailyTask", () => ({ points: 0, opened: [] as number[] }));
+const dailyTaskState = storedState("DailyTask", () => ({
+  points: 0,
+  opened: [] as number[],
+  /** When the daily tasks were last restarted, in ms. Unknown in the state of an older version. */
+  restartedAt: undefined as number | undefined,
+}));
 
 const taskDataOf = (player: Player) => ({
   [TaskCategory.Daily]: { category: TaskCategory.Daily, records: goalRecords(player, "TaskDaily") },
@@ -108,11 +113,23 @@ export function settleTasks(player: Player, type: ActivityTypeName) {
   return tasks.flatMap(({ reward }) => reward);
 }
 
-/** Sends the player a mail with the unclaimed rewards of the last day's tasks and chests. */
+/**
+ * Returns whether a daily task belongs to an event that began only after the tasks were last restarted, so that the
+ * player hasn't seen it yet.
+ */
+function isOfNewEvent(player: Player, { activeType }: Tables["t_TaskDaily"]) {
+  const start = activeType ? eventStart(player, ActivityType[activeType] as ActivityTypeName) : undefined;
+  return start !== undefined && start > (dailyTaskState(player).restartedAt ?? start);
+}
+
+/**
+ * Sends the player a mail with the unclaimed rewards of the last day's tasks and chests. Today's events have already
+ * begun.
+ */
 function mailUnclaimedRewards(player: Player) {
   const isFirstDay = dayNumber(player.record.createdAt) === dayNumber(player.now());
   if (player.isBot || isFirstDay || !isOpen(player, "DailyTask")) return;
-  const tasks = finishedTasks(player);
+  const tasks = finishedTasks(player).filter((task) => !isOfNewEvent(player, task));
   const points = tasks.reduce((sum, { activeValue }) => sum + activeValue, dailyTaskState(player).points);
   const reward = [...tasks.flatMap((task) => task.reward), ...contentsOf(player, chestsAt(player, points))];
   if (reward.length > 0)
@@ -141,7 +158,7 @@ export default rules({
   newDay(player) {
     mailUnclaimedRewards(player);
     restartGoals(player, "TaskDaily");
-    Object.assign(dailyTaskState(player), { points: 0, opened: [] });
+    Object.assign(dailyTaskState(player), { points: 0, opened: [], restartedAt: player.now() });
     // Send the points of the daily tasks before the tasks: the client updates its red dots when the tasks arrive.
     player.push("Task_SyncTaskActiveData", activityOf(player));
     player.push("Task_UpdateTaskCategoryData", { taskData: taskDataOf(player) });
