@@ -26,15 +26,15 @@ const GRADE_NAMES = ["一转", "二转", "三转", "四转", "五转", "六转"]
 const FIRST_QUALITY = 2;
 
 /**
- * Returns the chapter that unlocks a grade of elixirs. The grades are spread evenly over all chapters; for the grade
- * after the last one this is the last chapter.
+ * Returns the chapter that unlocks a grade of elixirs. The grades are spread evenly over the chapters from the
+ * first elixirs on. For the grade after the last one this is the last chapter.
  */
 const chapterOfGrade = (grade: number) =>
   Math.round(opensAt.elixirs + ((CHAPTERS - opensAt.elixirs) * (grade - 1)) / GRADE_NAMES.length);
 
 export const grades = GRADE_NAMES.map((name, i) => ({ grade: i + 1, name, from: chapterOfGrade(i + 1) }));
 
-/** Returns how many of each unlocked elixir a player gets per day in a chapter. */
+/** Returns how many of each unlocked elixir a player gets per day in a chapter, without bonuses from research. */
 export function eachPerDay(chapter: number) {
   const unlockedCount = KINDS.length * grades.filter(({ from }) => from <= chapter).length;
   return unlockedCount && Math.max(1, Math.round(incomePerDay("elixirs", chapter) / unlockedCount));
@@ -44,7 +44,7 @@ export function eachPerDay(chapter: number) {
  * Share by which players get more elixirs than planned, because idle rewards also accumulate while they are playing.
  * The maximum of each elixir is higher by this share, so that players can use all they get.
  */
-const WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
+const EXTRA_WHILE_PLAYING = DAILY_PLAY_MINUTES / MAX_IDLE_MINUTES;
 
 /** Returns how many of one elixir a player with normal progress gets between two chapters. */
 export function foundBetween(from: number, to: number) {
@@ -76,6 +76,6 @@ export const elixirs = KINDS.flatMap((kind, place) =>
     name: grades[i].name + kind.name,
     quality: FIRST_QUALITY + i,
     worth,
-    limit: Math.round((1 + WHILE_PLAYING) * foundBetween(grades[i].from, CHAPTERS)),
+    limit: Math.round((1 + EXTRA_WHILE_PLAYING) * foundBetween(grades[i].from, CHAPTERS)),
   })),
 ).sort((a, b) => a.code - b.code);

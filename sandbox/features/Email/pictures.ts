@@ -4,7 +4,7 @@ import { glow, gradientShape, mountainRange, scatter, times } from "../../art/sc
 import { crane, house, lanternPost, pine, stone } from "../../art/scenery/props";
 import { box, COLOR, line, paint, place, scaled } from "../../art/svg";
 
-/** A letter of an old style, upright, with a red panel for the name. Its centre is at (0, 0). */
+/** An upright letter of an old style. `panel`: colour of the panel for the name. The centre is at (0, 0). */
 export const letter = (panel: string) =>
   draw(`
     shape cream M-21 -31L21 -31L21 31L-21 31Z
@@ -65,7 +65,7 @@ function station(width: number, height: number) {
   return `${clip}<g clip-path="url(#station)">${view.flat().join("")}</g>${edge}`;
 }
 
-/** Drawing at the top of a mail's paper: pale mountains and cranes. */
+/** Drawing at the top of a mail's paper: pale mountains, birds, and a letter in the middle. */
 function letterhead(width: number, height: number) {
   const ink = { color: "#C9AB7B", haze: COLOR.paper };
   const peaks = mountainRange(

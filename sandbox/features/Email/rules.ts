@@ -49,8 +49,8 @@ export type MailContent = (
 };
 
 /**
- * A stored mail. A mail to an offline player gets its expiry date (`expireSec`) at the next login, so it can't expire
- * before.
+ * A stored mail. A mail to an offline player gets its expiry date (`expireSec`) at the next login, so it can't
+ * expire before, unless it was sent with `days`.
  */
 type Mail = Omit<Records["PMail_Mail"], "mailId"> & { id: number; expireSec?: number; reason: Reason };
 
@@ -111,14 +111,14 @@ export default rules({
 
   Mail_GetItem(player, { mailId }) {
     const mail = find(player, mailId);
-    if (!isWaiting(mail)) refuse("Mail_OneKeyExtractError");
+    if (!hasUnclaimedReward(mail)) refuse("Mail_OneKeyExtractError");
     claim(player, [mail]);
     return { success: true };
   },
 
   Mail_DeleteMail(player, { mailId }) {
     const mail = find(player, mailId);
-    if (isWaiting(mail)) refuse("ParamError");
+    if (hasUnclaimedReward(mail)) refuse("ParamError");
     keepOnly(player, (other) => other !== mail);
     return { success: true };
   },
@@ -127,14 +127,14 @@ export default rules({
   // there is only one reward window and no mail is left out.
   Mail_OneKeyExtract(player, { page }) {
     const isFree = ({ confId = 0 }: Mail) => !player.tables.t_Mail[confId]?.isAd;
-    const mails = mailsOf(player).filter((mail) => isWaiting(mail) && isFree(mail));
+    const mails = mailsOf(player).filter((mail) => hasUnclaimedReward(mail) && isFree(mail));
     if (mails.length > 0) claim(player, mails);
     else if (page === 1) refuse("Mail_OneKeyExtractError");
     return {};
   },
 
   Mail_CleanMail(player, { page }) {
-    const removed = keepOnly(player, (mail) => !mail.hasRead || isWaiting(mail));
+    const removed = keepOnly(player, (mail) => !mail.hasRead || hasUnclaimedReward(mail));
     if (removed.length === 0 && page === 1) refuse("Mail_NotNeedClean");
     return {};
   },
@@ -219,9 +219,9 @@ function claim(player: Player, mails: Mail[]) {
 /** Lights the mailbox's red dots for mails that the client hasn't loaded yet. */
 function notify(player: Player, mails: Mail[]) {
   if (mails.some(({ hasRead }) => !hasRead)) player.push("Mail_HasNewMail", {});
-  if (mails.some(isWaiting)) player.push("Mail_HasMailItemNotGet", { hasItem: true });
+  if (mails.some(hasUnclaimedReward)) player.push("Mail_HasMailItemNotGet", { hasItem: true });
 }
 
-const isWaiting = ({ hasItem, hasGet }: Mail) => hasItem === true && !hasGet;
+const hasUnclaimedReward = ({ hasItem, hasGet }: Mail) => hasItem === true && !hasGet;
 
 const idOf = ({ id }: Mail) => new TextEncoder().encode(`${id}`);

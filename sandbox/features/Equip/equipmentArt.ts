@@ -3,8 +3,8 @@ import { EquipType } from "../../../src/GamePackage/Configs/GameDefType/EquipTyp
 import { bounds, type Colors, draw, split } from "../../art/figures/figureNotation";
 import { COLOR, place, scaled } from "../../art/svg";
 
-/** Colours of the materials in drawings of equipment, which don't depend on a piece's quality. */
-const STUFFS: Colors = {
+/** Colours of the materials in drawings of equipment. Silk and pearl have others in the four highest qualities. */
+const MATERIAL_COLORS: Colors = {
   hemp: "#D9BC88",
   leather: "#A9683C",
   hide: "#6B4230",
@@ -408,7 +408,7 @@ const BRACELETS: Series = [
   3 both solid metal M-30 16L-52 22L-38 30L-42 46L-20 36Z`,
 ];
 
-/** The fingers of a right hand, seen from its back. */
+/** The fingers of a left hand, seen from its back. */
 const fingers = (color: string) =>
   `solid ${color} M-20 -6L-24 -36Q-19 -48 -12 -40L-7 -6Z
   solid ${color} M-9 -6L-11 -46Q-4 -57 4 -47L5 -6Z
@@ -416,7 +416,7 @@ const fingers = (color: string) =>
   solid ${color} M15 -4L21 -32Q29 -40 34 -30L27 0Z
   solid ${color} M20 8L38 -12Q50 -16 49 -3L28 24Z`;
 
-/** Gloves: the back of a right hand. */
+/** Gloves: the back of a left hand. */
 const GLOVES: Series = [
   `
   solid hemp M-18 -10L-20 -34Q-14 -42 -9 -34L-9 -42Q-3 -50 3 -42L4 -38Q10 -46 15 -36L16 -28Q22 -34 26 -26L24 2L38 -8Q48 -6 44 4L24 24L-20 22Z
@@ -600,10 +600,7 @@ function star(count: number) {
     .join("");
 }
 
-/**
- * The light behind a piece of equipment, by quality. The four highest qualities differ only in this light and in their
- * gem.
- */
+/** The light behind a piece of equipment, by quality. */
 const LIGHTS = [
   "",
   "",
@@ -628,9 +625,9 @@ type Move = (x: number, y: number) => [x: number, y: number];
 
 /** Moves all points of one shape in a drawing. `row` is the shape's line in the notation for drawings. */
 function moved(row: string, move: Move) {
-  const [, look, places] = row.match(/^(\w+ \S+ )(.+)$/s)!;
+  const [, command, coordinates] = row.match(/^(\w+ \S+ )(.+)$/s)!;
   const pair = (_: string, x: string, y: string) => move(+x, +y).map(round).join(" ");
-  return look + places.replace(/(-?[\d.]+) (-?[\d.]+)/g, pair);
+  return command + coordinates.replace(/(-?[\d.]+) (-?[\d.]+)/g, pair);
 }
 
 const mirror: Move = (x, y) => [-x, y];
@@ -655,15 +652,15 @@ function fitted([plain, sound, fine, peerless, angle = 0]: Series, quality: numb
 
 /** Draws a piece of equipment of the given quality, 80 x 80. */
 export function drawPiece(series: Series, quality: number) {
-  const [trim, deep, gem, silk = STUFFS.silk, pearl = STUFFS.pearl] = FITTINGS[quality - 1];
-  const colors = { ...STUFFS, trim, metal: `${trim}>${deep}`, gem, silk, pearl };
+  const [trim, deep, gem, silk = MATERIAL_COLORS.silk, pearl = MATERIAL_COLORS.pearl] = FITTINGS[quality - 1];
+  const colors = { ...MATERIAL_COLORS, trim, metal: `${trim}>${deep}`, gem, silk, pearl };
   const light = LIGHTS[quality - 1];
   return (light && place(40, 40, draw(light, colors))) + fitted(series, quality, colors);
 }
 
 /** Draws the grey silhouette shown in an empty equipment slot, 80 x 80. */
 export function drawShade(series: Series) {
-  const parts = [...Object.keys(STUFFS), "metal", "gem", "red", "wood", "snow"];
+  const parts = [...Object.keys(MATERIAL_COLORS), "metal", "gem", "red", "wood", "snow"];
   const colors = Object.fromEntries(parts.map((part) => [part, COLOR.stone]));
   return fitted(series, 4, { ...colors, trim: COLOR.stoneLight, white: COLOR.stone });
 }

@@ -62,7 +62,7 @@ const roll = () => {
   ].join("");
 };
 
-/** The wax seal on the scroll of an attribute that the next reroll unlocks. */
+/** The wax seal on the scroll of a rerollable attribute that is unlocked, but wasn't rolled yet. */
 const wax = () =>
   disc(20, 21, 17, paint(COLOR.cinnabarDark)) +
   disc(20, 19, 17, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar))) +
@@ -111,7 +111,7 @@ const washBasin = () =>
       dot white/70 30 -72 2.5`),
   );
 
-/** A faint silhouette for an empty equipment slot of the home screen. */
+/** A faint silhouette for an empty equipment slot. */
 const shade = (drawing: string) =>
   pictureWithScale(112, 112, `<g opacity=".4" transform="translate(16 16)">${drawing}</g>`, 1.5);
 

@@ -1,4 +1,4 @@
-/** Items for draws in events, each good for one draw. Tasks, packs and the events' shops give them. */
+/** Items for draws in events, each good for one draw. Tasks, packs and the festivals' small games give them. */
 export const TOKEN = {
   hunt: 58001,
   wish: 58002,

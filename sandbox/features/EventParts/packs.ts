@@ -27,7 +27,7 @@ export function packsOf(
   token: number,
   { variant = 1, forCard = false, free = DRAWS.free } = {},
 ) {
-  const all = { ...openFromChapter(opensAt.festivals), variant };
+  const common = { ...openFromChapter(opensAt.festivals), variant };
   const pack = (id: number, name: string, price: Price | 0, draws: number, more: Partial<Gift> = {}) =>
     gift(
       type,
@@ -35,7 +35,7 @@ export function packsOf(
       name,
       price,
       [itemAmount(token, draws), ...(price ? [diamonds(price * DIAMONDS_PER_YUAN)] : [])],
-      { ...all, ...more },
+      { ...common, ...more },
     );
   return [
     pack(1, "开门见喜", 0, free),

@@ -25,7 +25,7 @@ const parcelBoard = () =>
     STALL_GOODS,
   );
 
-/** Header of an event's tasks window: an inn in the morning, whose keeper holds up a task. */
+/** Header of an event's tasks window: an inn in the morning, whose keeper holds the notice board. */
 const innBoard = () =>
   boardHead(
     () => [
@@ -59,7 +59,7 @@ const inkwash = (width: number, height: number, front = "") =>
   );
 
 /** The icon of each draw token, and the colour of the cloth it is packed in. */
-const DRAWS: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
+const TOKEN_ART: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
   hunt: ["huntToken", "#7A52A8"],
   wish: ["wishSlip", "#3E7A8A"],
   hammer: ["goldenHammer", "#B4432E"],
@@ -69,7 +69,7 @@ const DRAWS: Record<keyof typeof TOKEN, [IconName, cloth: string]> = {
 };
 
 /** Pictures for packs with draw tokens, by size: from two loose tokens to a golden chest. */
-const heapsOfDraws = Object.entries(DRAWS).flatMap(([token, [name, cloth]]) => {
+const heapsOfTokens = Object.entries(TOKEN_ART).flatMap(([token, [name, cloth]]) => {
   const [two, three, purse, casket, , chest] = heaps((x, y, size) => iconAt(name, x, y, size), cloth);
   return [two, three, purse, casket, chest].map((heap, i): [string, SvgPicture] => [
     `UI/Packs/${TOKEN[token as keyof typeof TOKEN]}_${i + 1}.png`,
@@ -91,7 +91,7 @@ const gold = sharpPicture(616, 136, (width, height) =>
 );
 
 export const files: Record<string, SvgPicture> = {
-  ...Object.fromEntries(heapsOfDraws),
+  ...Object.fromEntries(heapsOfTokens),
   "UI/Packs/gold.png": gold,
   "UI/ActTreasure/banner_1.png": parcelBoard(),
   "UI/ActTreasure/banner_2.png": innBoard(),

@@ -6,7 +6,7 @@ import { TOKEN } from "./drawTokens";
 
 const { Dunhuang, Dunhuang2, ActivityGift3, PrayLottery1, PrayLottery2, PrayShop1 } = ActivityType;
 const recruitType = GamePlayType.PrayLottery1;
-const DEAR_PACK = 6;
+const PAID_PACK = 6;
 
 const hero = new TestWorld().enter("everything");
 const giveTokens = () =>
@@ -47,9 +47,9 @@ test("invalid requests about running events are refused", () => {
     "draws that pay": () => hero.request("Recruit_Recruit", { recruitType, recruitNum: -10 }),
     "a wish for tokens": () => wish(TOKEN.wish),
     "a paid pack for nothing": () =>
-      hero.request("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: DEAR_PACK, num: 1 }),
+      hero.request("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: PAID_PACK, num: 1 }),
     "a hunt's paid pack": () =>
-      hero.request("Activity_BuyGift", { activityType: Dunhuang, id: DEAR_PACK, num: 1 }),
+      hero.request("Activity_BuyGift", { activityType: Dunhuang, id: PAID_PACK, num: 1 }),
     "more free packs than there are": () =>
       hero.request("Activity_ActivityGift_GetReward", { activityType: ActivityGift3, id: 1, num: 2 }),
     "a reward for draws that weren't made": () =>

@@ -23,7 +23,7 @@ interface Species {
   /** Item quality of the fish. Rarer ones bite less often and are harder to win with the line tension gauge. */
   color: number;
   /** Lowest and highest weight of the fish in kilograms: with one star, and with all 15 stars. */
-  kilos: [least: number, most: number];
+  kilos: [min: number, max: number];
   /** Level of the fishing rod needed to catch the fish. */
   rod: number;
   attribute: FightAttrType;
@@ -34,8 +34,8 @@ type Row = [
   drawing: FishName,
   name: string,
   color: number,
-  least: number,
-  most: number,
+  minKilos: number,
+  maxKilos: number,
   rod: number,
   about: string,
 ];
@@ -43,13 +43,13 @@ type Row = [
 const { attackPercent, hpPercent } = FightAttrType;
 
 function water(id: number, group: number, name: string, rod: number, rows: Row[]): Water {
-  const fish = rows.map(([drawing, title, color, least, most, needs, about], i) => ({
+  const fish = rows.map(([drawing, title, color, minKilos, maxKilos, needs, about], i) => ({
     code: 900_000 + 100 * group + i + 1,
     drawing,
     name: title,
     color,
     about,
-    kilos: [least, most] as Species["kilos"],
+    kilos: [minKilos, maxKilos] as Species["kilos"],
     rod: needs,
     attribute: i % 2 ? hpPercent : attackPercent,
   }));

@@ -22,8 +22,8 @@ export const SEA = { width: WIDTH, height: ABOVE + 1280 + BELOW };
 /** Y coordinate of the horizon in the pictures of the sea. */
 const HORIZON = 470;
 /**
- * Y coordinate of the highest point of the objects in the pictures of the sea, if the island is drawn at the scale
- * `SMALL`.
+ * Y coordinate in the pictures of the sea at which the small picture of a fishing place begins: just above the
+ * mountains. The far island is drawn at the scale `SMALL` there, so that its volcano isn't cut off.
  */
 export const SKYLINE = 268;
 export const SMALL = 0.58;
@@ -74,11 +74,11 @@ const night = (sky: Hour["sky"], water: Hour["water"], more: Partial<Hour> = {})
   ...more,
 });
 
-/** Position of the sun and the moon in the pictures of the sea. */
+/** Position of the sun in the pictures of the sea. The moon is 120 px higher. */
 const ORB = { x: 452, y: 392 };
 
 /** Draws the open sea: the light of a low sun, waves that grow towards the viewer, and the glittering reflection. */
-function open({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: Hour, ...beyond: string[]) {
+function openSea({ sky, water, orb, halo, rays, glitter, crest, cloud, isNight }: Hour, ...beyond: string[]) {
   const random = seededRandom(41);
   const { x, y } = ORB;
   const beams = times(16, (i) => {
@@ -196,7 +196,7 @@ const reef = () =>
   ].join("");
 
 const near = (hour: Hour) =>
-  open(
+  openSea(
     hour,
     ...mountainRange(
       "40 190 170, 160 150 96, 640 210 190, 560 130 84",
@@ -216,14 +216,14 @@ const near = (hour: Hour) =>
   ) + pier();
 
 /** Draws high clouds over an empty horizon. */
-const towers = (color: string) =>
+const cloudTowers = (color: string) =>
   draw(`
     patch ${color}/70 M-20 476C-30 440 0 420 22 424C20 380 64 356 92 376C104 330 170 330 178 376C214 366 236 396 224 424C252 424 268 450 258 476Z
     patch ${color}/85 M-20 476C-26 452 -4 438 16 442C16 410 54 396 76 412C92 380 140 382 148 414C178 410 194 432 186 450C206 452 216 464 212 476Z
     patch ${color}/60 M560 476C552 448 576 430 598 436C602 396 648 386 664 412C684 392 726 400 740 430L740 476Z`);
 
 const deep = (hour: Hour) =>
-  open(hour, towers(hour.cloud), sail(330, 470, 0.34), sail(610, 472, 0.5)) + bow();
+  openSea(hour, cloudTowers(hour.cloud), sail(330, 470, 0.34), sail(610, 472, 0.5)) + bow();
 
 /** Draws an island with a sandy beach and a smoking volcano. */
 const island = ({ peaks, leaf, cloud }: Hour) =>
@@ -239,7 +239,7 @@ const island = ({ peaks, leaf, cloud }: Hour) =>
   scaled(520, 470, 0.3, house({ levels: 1, width: 60, taper: 0, wall: "#C9A468", roof: "#6E5A34" }));
 
 const far = (hour: Hour, size = 1) =>
-  open(
+  openSea(
     hour,
     ...mountainRange("60 170 90, 160 120 54", 480, { color: hour.peaks[0], haze: hour.peaks[1] }, 19),
     scaled(WIDTH * (1 - size), HORIZON * (1 - size), size, island(hour)),
@@ -251,7 +251,7 @@ const far = (hour: Hour, size = 1) =>
 const DAWN = { 0: "#2F7EA4", 24: "#3F93B4", 58: "#8CC9C4", 84: "#FCE6B0", 100: "#FFD894" };
 const NIGHT = { 0: "#0A1426", 40: "#12233E", 75: "#2C4A70", 100: "#7C98B4" };
 
-/** Draws the sea at each fishing place, by day and by night. `island` is the size of the island in the picture. */
+/** Draws the sea at each fishing place, by day and by night. `island` is the scale of the far island. */
 export const SEAS: Record<number, { day: (island?: number) => string; night: () => string }> = {
   1: {
     day: () =>

@@ -46,7 +46,7 @@ const float = draw(`
   patch white/70 M-10 -6C-10 -16 -6 -22 -2 -23C-4 -16 -5 -10 -5 -6Z`);
 
 /** Draws the large round button for casting and reeling in the fishing line. */
-const thumb = (rim: string, top: string, low: string) =>
+const rodButton = (rim: string, top: string, low: string) =>
   [
     disc(118, 122, 114, paint(rim, COLOR.ink, 4)),
     disc(118, 116, 112, paint(verticalGradient(COLOR.bronzeLight, COLOR.bronzeDark), COLOR.ink, 4)),
@@ -123,7 +123,7 @@ function depths(width: number, height: number) {
   ].join("");
 }
 
-/** Position of a fish's mouth in its drawing, if it isn't at the front. */
+/** Position of a fish's mouth in its drawing, if it isn't at `FRONT`. */
 const MOUTHS: Partial<Record<FishName, Pair>> = {
   needle: [108, -2],
   mirror: [58, 12],
@@ -140,14 +140,14 @@ const MOUTHS: Partial<Record<FishName, Pair>> = {
 const FRONT: Pair = [82, 6];
 
 /** Draws a fish for an item cell, as large as possible. */
-function small(fish: FishName) {
+function fishIcon(fish: FishName) {
   const { x, y, width, height } = bounds(FISH[fish]);
   const zoom = 76 / Math.max(width, height);
   return scaled(40 - (x + width / 2) * zoom, 40 - (y + height / 2) * zoom, zoom, FISH[fish]);
 }
 
 const fishFiles = allFish.flatMap(({ code, drawing }): [string, SvgPicture][] => [
-  [`Icon/item/fish${code}.png`, sharpPicture(80, 80, () => small(drawing))],
+  [`Icon/item/fish${code}.png`, sharpPicture(80, 80, () => fishIcon(drawing))],
   [`UI/Fish/${code}.png`, sharpPicture(250, 200, () => place(125, 100, FISH[drawing]))],
   [`UI/Fish/${code}_unknown.png`, pictureWithScale(250, 200, () => place(125, 100, silhouette(drawing)), 1)],
   [
@@ -183,7 +183,7 @@ const RODS: RodColors[] = [
 const PIER = { width: 548, height: 340, above: 376, zoom: 548 / SEA.width };
 const atPier = (body: string) => scaled(0, -PIER.above * PIER.zoom, PIER.zoom, body);
 
-function waiting(rod: RodColors) {
+function anglerWithRod(rod: RodColors) {
   const figure = angler(rod);
   // Leave out the fishing hook: in this picture it is under water.
   const parts = figure.parts.filter(({ slot }) => slot !== "barb");
@@ -193,8 +193,8 @@ function waiting(rod: RodColors) {
 }
 
 /**
- * Size and scale of a fishing place's picture in the list. It shows the place's full width, and the sky up to the
- * highest object.
+ * Size and scale of a fishing place's picture in the list. It shows the place's full width, and begins just above
+ * the mountains.
  */
 const CARD = { width: 616, height: 230, zoom: 616 / SEA.width };
 const fromAfar = (sea: string) => scaled(0, -SKYLINE * CARD.zoom, CARD.zoom, sea);
@@ -216,8 +216,8 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   fishFloat: sharpPicture(44, 92, () => place(22, 54, float)),
   fishGlow: pictureWithScale(200, 140, () => glow(100, 70, 100, 70, "#C8FFD8"), 1),
-  fishThumb: sharpPicture(236, 240, () => thumb(COLOR.cinnabarDark, COLOR.cinnabarLight, COLOR.cinnabar)),
-  fishThumbRest: sharpPicture(236, 240, () => thumb(COLOR.jadeDark, COLOR.jadeLight, COLOR.jade)),
+  fishThumb: sharpPicture(236, 240, () => rodButton(COLOR.cinnabarDark, COLOR.cinnabarLight, COLOR.cinnabar)),
+  fishThumbRest: sharpPicture(236, 240, () => rodButton(COLOR.jadeDark, COLOR.jadeLight, COLOR.jade)),
   fishName: sharpPicture(
     48,
     36,
@@ -247,7 +247,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["UI/Fish/depths.png", framed(656, 812, () => [depths(656, 812)])],
   ["UI/Fish/pool.png", framed(548, 300, () => [scaled(0, -130, 0.84, depths(656, 520))])],
   ["UI/Fish/pier.png", framed(PIER.width, PIER.height, () => [atPier(SEAS[1].day())])],
-  ...RODS.map((look, i) => [`UI/Fish/rod${i + 1}.png`, waiting(look)]),
+  ...RODS.map((look, i) => [`UI/Fish/rod${i + 1}.png`, anglerWithRod(look)]),
   ["UI/Fish/shared.png", framed(374, 116, () => [scaled(-20, -30, 0.6, depths(700, 246))])],
   ["Icon/item/baitWorm.png", sharpPicture(80, 80, () => icon("bait", 80))],
   ["Icon/item/baitHopper.png", sharpPicture(80, 80, () => place(37, 46, scaled(0, 0, 0.92, grasshopper)))],

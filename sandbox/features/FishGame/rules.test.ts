@@ -17,7 +17,7 @@ function begin(world = new TestWorld()) {
 const cast = (hero: TestPlayer, code = BAITS.worm, id = near.id) =>
   hero.request("FishGame_StartFish", { id, code });
 const query = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_QueryFishInfo", { result });
-const hold = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_GetHighFish", { result });
+const reportGauge = (hero: TestPlayer, result = SUCCESS) => hero.request("FishGame_GetHighFish", { result });
 
 /**
  * Casts the fishing line until a fish bites that must be won with the tension gauge; with `fights` = false, until one
@@ -37,22 +37,22 @@ test("each cast of the fishing line gives at most one fish, however often the cl
   );
   expect(hero.received.indexOf("Money_Update")).toBeLessThan(hero.received.indexOf("reply"));
   expect(() => query(hero)).toThrow("FishGame_NoFishInfo");
-  expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
+  expect(() => reportGauge(hero)).toThrow("FishGame_NoFishInfo");
 
   hook(hero, true);
   const coins = hero.ownedAmount("FishGame");
   expect(() => query(hero)).toThrow("FishGame_NoFishInfo");
   cast(hero);
-  expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
+  expect(() => reportGauge(hero)).toThrow("FishGame_NoFishInfo");
   expect(hero.ownedAmount("FishGame")).toBe(coins);
 
   hook(hero, true);
-  expect(hold(hero, FAIL)).toEqual({ id: 0, isQte: true });
+  expect(reportGauge(hero, FAIL)).toEqual({ id: 0, isQte: true });
   expect(hero.ownedAmount("FishGame")).toBe(coins);
 
   hook(hero, true);
-  hold(hero);
-  expect(() => hold(hero)).toThrow("FishGame_NoFishInfo");
+  reportGauge(hero);
+  expect(() => reportGauge(hero)).toThrow("FishGame_NoFishInfo");
 });
 
 test("a locked fishing place and an item that is no bait are refused, and cost nothing", () => {
@@ -70,7 +70,7 @@ test("the first evening fills most of the near shore's handbook and upgrades the
   const hero = begin(world);
   for (const bait of [BAITS.hopper, BAITS.worm])
     while (hero.ownedAmount(bait) > 0) {
-      if (cast(hero, bait).result === SUCCESS && query(hero).isQte) hold(hero);
+      if (cast(hero, bait).result === SUCCESS && query(hero).isQte) reportGauge(hero);
     }
   let level = 1;
   for (;;) {

@@ -46,8 +46,8 @@ const fishingState = storedState("FishGame", () => ({
 }));
 
 /**
- * Returns the current cast of the fishing line. Returns undefined for a report from before the last login, because its
- * cast no longer exists.
+ * Returns the current cast of the fishing line. Returns undefined for a report from before the last login:
+ * it may be about an earlier cast.
  */
 const castOf = (player: Player) => (isStaleReport(player) ? undefined : fishingState(player).cast);
 

@@ -3,7 +3,7 @@ import { coupons, eventPrizes, itemAmount } from "../../currenciesAndMaterials";
 import type { TitleAward } from "../Appearance/appearanceRows";
 import { diamonds } from "../Gift/giftFormat";
 
-type Line = ReturnType<typeof itemAmount>;
+type Reward = ReturnType<typeof itemAmount>;
 
 export const titles = [
   { id: 111, name: "慧眼识珍", picture: "flipToken", color: 8, obtainDesc: "翻牌大奖中获得", itemId: 45_211 },
@@ -13,7 +13,7 @@ export const titles = [
  * The grand prizes of the card flip game that the player can choose, with the number of times each can be won. The
  * first group is available from the first layer of cards on, the second from the second, and so on.
  */
-export const bigRewards: [reward: Line, limit: number][][] = [
+export const bigRewards: [reward: Reward, limit: number][][] = [
   [
     [diamonds(50), 2],
     [eventPrizes("crystals", 8), 1],
@@ -40,7 +40,7 @@ export const smallPrizes = [
 ].map((good) => eventPrizes(good));
 
 /** Rewards for the total number of cards turned in the card flip game, by that number. */
-export const stages: [times: number, reward: Line][] = [
+export const stages: [times: number, reward: Reward][] = [
   [8, eventPrizes("petTickets", 3)],
   [16, eventPrizes("skillTickets", 3)],
   [26, eventPrizes("feathers", 4)],

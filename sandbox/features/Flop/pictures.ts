@@ -125,9 +125,9 @@ const supper = () => [
 ];
 
 const SIZE = 150;
-const card = (edge: string, face: string) =>
+const card = (edge: string, fill: string) =>
   box(SIZE, SIZE, 1.5, 18, paint(edge, COLOR.ink, 3)) +
-  `<rect x="4" y="4" width="142" height="134" rx="14" fill="${face}"/>`;
+  `<rect x="4" y="4" width="142" height="134" rx="14" fill="${fill}"/>`;
 
 /** Backs of the cards in the card flip game, for four layers; they repeat after that. */
 const BACKS = [

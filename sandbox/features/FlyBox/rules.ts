@@ -83,8 +83,9 @@ export default rules({
 
   commands: {
     /**
-     * Test command: resets today's counts, so that a flying chest comes at once. If `value1` is 2, the chest is of the
-     * kind `value2`.
+     * Test command: resets today's counts, and lets the server offer a flying chest at once. The client still
+     * waits as long as between two chests before it asks for one. If `value1` is 2, the chest is of the kind
+     * `value2`.
      */
     FlyBox(player, { value1: operation, value2: kind }) {
       const announced = operation === CHOOSE_KIND ? player.row("t_FlyBox", kind).id : 0;

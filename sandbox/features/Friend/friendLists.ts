@@ -1,6 +1,6 @@
 /**
- * Each player's friends, applicants and blocked players. Relationships between real players are stored for both; for
- * bots nothing is stored.
+ * Each player's friends, applicants and blocked players. Friendships between real players are stored for both.
+ * Bots have no lists of their own.
  */
 import {
   isOnline,

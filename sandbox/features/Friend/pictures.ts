@@ -66,7 +66,7 @@ const leaf = (x: number, y: number, size: number, flower = "") =>
   );
 const lily = place(-30, -46, icon("lotus", 44));
 
-/** Two figures in a rowing boat, for an empty list. The boat's keel is at (0, 0). */
+/** Two figures in a rowing boat, shown below empty and very short lists. The boat's keel is at (0, 0). */
 const boat = () => [
   ellipse(0, -2, 190, 16, 'fill="#16323E" fill-opacity=".35"'),
   bystander({ style: "flowing", robe: "#C04A62", sash: "#2E8F7C" }, -62, -18, 0.72, true),

@@ -12,12 +12,15 @@ test("two players who apply to each other at the same time become friends, and a
     player
       .request("Relationship_ReqRecommend", { reqLast: true })
       .playerDatas?.map(({ playerId }) => playerId);
-  const deal = (player: TestPlayer, shipType: RelationshipType, { player: { id: playerId } }: TestPlayer) =>
-    player.request("Relationship_AddOrDelete", { shipType, playerId, add: true });
+  const addRelationship = (
+    player: TestPlayer,
+    shipType: RelationshipType,
+    { player: { id: playerId } }: TestPlayer,
+  ) => player.request("Relationship_AddOrDelete", { shipType, playerId, add: true });
   expect(proposed(one)).toContain(other.player.id);
   expect(proposed(other)).toContain(one.player.id);
-  deal(one, ApplyFriend, other);
-  deal(other, ApplyFriend, one);
+  addRelationship(one, ApplyFriend, other);
+  addRelationship(other, ApplyFriend, one);
   for (const [player, friend] of [
     [one, other],
     [other, one],

@@ -87,9 +87,9 @@ export const pictures: Record<string, SvgPicture> = {
 };
 
 /** Returns the picture of a post in the game's club: a background with figures. */
-const postPicture = (place: SvgPicture, ...figures: string[]): SvgPicture => ({
-  ...place,
-  svg: () => svgDocument(place.width, place.height, place.svg() + figures.join("")),
+const postPicture = (background: SvgPicture, ...figures: string[]): SvgPicture => ({
+  ...background,
+  svg: () => svgDocument(background.width, background.height, background.svg() + figures.join("")),
 });
 
 /** A kite. Its string ends at the hand of the figure that holds it. */

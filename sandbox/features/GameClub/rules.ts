@@ -13,7 +13,7 @@ export const web: Record<string, WebAction> = {
 export default rules({
   /**
    * Only the platform's app knows how often the player has done a task of the game's club, so the server has to trust
-   * the client. The reported number never decreases.
+   * the client. The stored number never decreases.
    */
   Activity_GameCommunity_ReportValue(player, { reports = {} }) {
     requireOpen(player, "GameClub");

@@ -176,7 +176,7 @@ export const GIFT_ART = {
   gemChest: shadow(66) + scaled(0, 0, 1.1, casket("#C9962E", gems)) + glints("-62 -104 0.9, 64 -88 0.7"),
 };
 
-/** A privilege card: a tablet on a cord, with an icon in a bronze ring. */
+/** A privilege card: a tablet with an icon, a bronze frame and a red cord. */
 export const tablet = (color: string, sign: IconName, material: Material = "gold") =>
   turned(
     0,

@@ -7,10 +7,10 @@ import { crane, lanternPost } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { box, COLOR, disc, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { GIFT_ART, PRIVILEGE_CARD_ART, shadow } from "./giftAndPrivilegeCardArt";
-import { ground, HUE_NAMES, stall, vista } from "./shopBannerArt";
+import { HUE_NAMES, itemBackground, stall, vista } from "./shopBannerArt";
 
 /** Puts a gift's drawing into a picture of 176 x 160. */
-export const framed = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
+export const goodsPicture = (drawing: string) => sharpPicture(176, 160, () => place(88, 148, drawing));
 
 const market = () =>
   scatter("196 122 0.4, 226 108 0.3", crane) +
@@ -75,11 +75,11 @@ export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries([
     ...Object.entries({ ...GIFT_ART, ...PRIVILEGE_CARD_ART }).map(([name, drawing]) => [
       `UI/Gift/${name}.png`,
-      framed(drawing),
+      goodsPicture(drawing),
     ]),
     ...HUE_NAMES.flatMap((hue) => [
-      [`UI/Gift/${hue}.png`, ground(192, 208, hue)],
-      [`UI/Gift/${hue}Band.png`, ground(284, 124, hue)],
+      [`UI/Gift/${hue}.png`, itemBackground(192, 208, hue)],
+      [`UI/Gift/${hue}Band.png`, itemBackground(284, 124, hue)],
     ]),
   ]),
   "UI/Gift/giftViewBg.png": vista(616, 168, "morning", 0.52, market),

@@ -36,8 +36,8 @@ test("buying several gifts at once multiplies price, reward and count", () => {
 
 test("items whose source is the limited gifts can be got there without money", () => {
   const { player } = new TestWorld().enter("everything");
-  const things = player.rows("t_item").filter(({ source }) => source?.includes(SOURCE.gifts));
+  const items = player.rows("t_item").filter(({ source }) => source?.includes(SOURCE.gifts));
   const withoutMoney = limitedGifts.filter(({ price }) => price === 0).flatMap(({ reward }) => reward);
-  expect(things.length).toBeGreaterThan(0);
-  expect(things.filter(({ code }) => !withoutMoney.some((resource) => resource.code === code))).toEqual([]);
+  expect(items.length).toBeGreaterThan(0);
+  expect(items.filter(({ code }) => !withoutMoney.some((resource) => resource.code === code))).toEqual([]);
 });

@@ -84,7 +84,7 @@ export function vista(
   });
 }
 
-/** A market stall with a striped awning, 220 wide and 136 high. The goods stand at (0, 0), on its counter. */
+/** A market stall with a striped awning, 224 wide and 136 high. `wares` stand on the middle of its counter. */
 export function stall(color: string, wares: string) {
   const stripes = times(7, (i) => {
     const [top, low] = [-91 + 26 * i, -112 + 32 * i];
@@ -112,7 +112,7 @@ const HUES: Record<Hue, [top: string, bottom: string]> = {
 };
 
 /** Background behind an item: a tinted sky with a round gate of light at `x`. */
-export function ground(width: number, height: number, hue: Hue, x = width / 2): SvgPicture {
+export function itemBackground(width: number, height: number, hue: Hue, x = width / 2): SvgPicture {
   const [top, bottom] = HUES[hue];
   const rock = { color: mix(top, COLOR.ink, 0.08), haze: bottom };
   return sharpPicture(width, height, () =>

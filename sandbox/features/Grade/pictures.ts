@@ -60,7 +60,7 @@ const crag = (rock: string, depth: number) =>
     }),
   ].join("");
 
-/** A rock with a person sitting on it; golden if it stands for a grade that isn't reached yet. */
+/** A rock with a person sitting on it. The person is golden if the rock's grade isn't reached yet. */
 const perch = (rock: string, size: number, isReached: boolean) =>
   scaled(
     0,

@@ -69,13 +69,13 @@ const fromTheShop = (page: number, text: string) =>
   tap(pageButton(page, "SummonMainView"), text, { view: "allView" });
 
 /** A guide that doesn't block the player if another window is open when it starts. */
-const lesson = ([first, ...rest]: GuideRecord[], ...steps: GuideRecord[][]) =>
+const strongGuide = ([first, ...rest]: GuideRecord[], ...steps: GuideRecord[][]) =>
   guide([{ lockTime: 0, ...first }, ...rest], ...steps);
 
 export const strongGuides = {
-  firstTask: lesson([tap(TASK_BAR, "任务完成，领取奖励", DONE)]),
+  firstTask: strongGuide([tap(TASK_BAR, "任务完成，领取奖励", DONE)]),
 
-  attackUpgrade: lesson([
+  attackUpgrade: strongGuide([
     tap(TRAINING, "金币可以用来练功", { level: 3 }),
     tap(ATTACK, "先练攻击", { ...DONE, waitNode: 1 }),
     tap(ATTACK, "再练一级", { ...DONE, level: 2 }),
@@ -86,12 +86,12 @@ export const strongGuides = {
 
   // The tap on the furnace is only needed after a reload: it opens the piece of equipment that still waits for a
   // decision.
-  firstSellEquip: lesson([
+  firstSellEquip: strongGuide([
     tap(FURNACE, "还有一件等你决定", { checkNext: `3,0,EquipComparisonView,${HOME}` }),
     tapHigh(at("EquipComparisonView", "btnSell"), "不如身上的，卖掉换金币", DONE),
   ]),
 
-  skillLock: lesson(
+  skillLock: strongGuide(
     [tap(pageButton(PAGE.shop), "去求几门法术"), tap(summonPage("btn_summon1"), "召唤法术", DONE), summoned],
     [
       fromTheShop(PAGE.hero, "把法术带在身上"),
@@ -103,7 +103,7 @@ export const strongGuides = {
     ],
   ),
 
-  petLock: lesson(
+  petLock: strongGuide(
     [
       tap(pageButton(PAGE.shop), "去找几个同伴"),
       tap(summonPage("btn_type3"), "换到同伴召唤"),
@@ -120,7 +120,7 @@ export const strongGuides = {
     ],
   ),
 
-  taskGot15: lesson([
+  taskGot15: strongGuide([
     tap(FURNACE_LEVEL, "熔炉越好，装备越好"),
     tapUnderFacts(at("StoveUpgradeView", "btn_Buy"), "先添柴", holeWithDot()),
     tapUnderFacts(at("StoveUpgradeView", "btnUp"), "再升级", { ...DONE, ...holeWithDot(), waitNode: 2 }),
@@ -135,14 +135,14 @@ export const strongGuides = {
 
   // Guide to automatic refining, which the player has unlocked by winning the latest chapter. It starts when the reward
   // of main task 16 is claimed, right after the guide to the furnace's upgrade.
-  taskGot16: lesson([
+  taskGot16: strongGuide([
     tap(AUTO_REFINING, "熔炉可以自己炼了"),
     tapHigh(at("StoveAutoEquipView", "btn_Get"), "中品以上会替你留着", DONE),
   ]),
 
   // The guide skips the actions that the player has already done: opening the grade window, and claiming everything
   // there.
-  levelUpgrade: lesson([
+  levelUpgrade: strongGuide([
     tapHigh(GRADE, "真气已满，可以破境", { checkNext: `3,0,GradeView,${HOME}` }),
     passing(at("GradeView", "taskList"), { desc: "看看修行" }),
     tap(

@@ -31,10 +31,10 @@ import {
  * Used in a guide's record instead of an attribute: the hint then points at the basic attribute with the lowest
  * training level.
  */
-const LAGGARD = 0;
+const LOWEST_ATTRIBUTE = 0;
 
 /** A guide's record that opens the training panel, which then shows a hint of its own. */
-const openTraining = (attribute: FightAttrType | typeof LAGGARD) =>
+const openTraining = (attribute: FightAttrType | typeof LOWEST_ATTRIBUTE) =>
   passing(TRAINING, { func: `doEvent#Attr_Guide_CLick#${attribute}`, funcType: "1" });
 const training = (attribute: FightAttrType) => weakGuide(openTraining(attribute));
 
@@ -45,7 +45,7 @@ const feeding = (kind: string) =>
  * The hint for tasks to win chapters. Chapters are fought automatically, so it leads to the training. If the player has
  * lost to a boss, it then points at the button that challenges the boss again.
  */
-const fight = weakGuide(openTraining(LAGGARD), tapHigh(BOSS, "练强了，再战首领"));
+const fight = weakGuide(openTraining(LOWEST_ATTRIBUTE), tapHigh(BOSS, "练强了，再战首领"));
 
 /** Dungeons are listed below the boss valleys, in the order in which they were unlocked. */
 const copyAt = (row: number) =>

@@ -61,8 +61,8 @@ const wordingAt = (wordings: readonly string[], time: number) =>
   wordings[Math.floor(time / MINUTE_MS) % wordings.length];
 
 /**
- * Returns the message that a bot writes in the guild's chat in an interval. It depends only on the time, so all members
- * read the same.
+ * Returns the message that a bot writes in the guild's chat in an interval. It depends only on the guild and the
+ * time, so all members read the same.
  */
 function messageAt(player: Player, interval: number): Message | undefined {
   const time = interval * INTERVAL_MS;
@@ -119,17 +119,17 @@ const sendBotMessages = onlineJob("Guild.hear", (player, askedSince: number, sai
   });
   const interval = Math.floor(now / INTERVAL_MS);
   const message = interval * INTERVAL_MS > saidSince ? messageAt(player, interval) : undefined;
-  const lines = [...requests, ...(message ? [message] : [])];
+  const messages = [...requests, ...(message ? [message] : [])];
   const isNew = ({ receiveMs = 0 }: Message) => receiveMs > now - INTERVAL_MS;
   sendEarlierMessages(
     player,
-    lines.filter((line) => !isNew(line)),
+    messages.filter((one) => !isNew(one)),
   );
-  for (const line of lines.filter(isNew)) deliver([player], line);
+  for (const one of messages.filter(isNew)) deliver([player], one);
   sendHelpRequests(player);
-  const chest = boxInfo(realm, guildIdOf(player));
-  if (chest.boxRecordInfo.some(({ sec }) => sec * SECOND_MS > saidSince))
-    player.push("Guild_GuildBossBoxInfo", chest);
+  const boxes = boxInfo(realm, guildIdOf(player));
+  if (boxes.boxRecordInfo.some(({ sec }) => sec * SECOND_MS > saidSince))
+    player.push("Guild_GuildBossBoxInfo", boxes);
   sendBotMessages.plan(player, (interval + 1) * INTERVAL_MS, now, now);
 });
 

@@ -25,7 +25,7 @@ import {
   memberCount,
 } from "./guilds";
 
-/** Bots join a guild once they have won this chapter. */
+/** Bots join a guild once they have won more than this many chapters. */
 export const BOTS_JOIN_AFTER_CHAPTER = 20;
 
 const OWN_GUILDS = [
@@ -35,8 +35,8 @@ const OWN_GUILDS = [
 ];
 
 /**
- * `ids`: ids of the bots' guilds. `seated`: ids of bots that have ever been in a guild; those who leave it aren't added
- * to one again.
+ * `ids`: ids of the bots' guilds. `seated`: ids of bots that have ever been in a guild. Those who leave it don't
+ * join a bots' guild again, only one that a real player leads.
  */
 const botGuildState = realmState("Guild.fellows", () => ({
   ids: [] as number[],

@@ -46,7 +46,7 @@ export const guilds = stateById("Guild", () => ({
 }));
 export type Guild = ReturnType<typeof guilds>;
 
-/** The id of each player's guild, by player id. It is stored only here. */
+/** The id of each player's guild, by player id. It must agree with the `members` of the guilds. */
 const guildIds = realmState("Guild.homes", () => ({ of: {} as Record<number, number> }));
 const cachedPowers = realmState("Guild.strengths", () => ({
   of: {} as Record<number, { at: number; combat: string }>,
@@ -246,7 +246,7 @@ export function playerRecord(player: Player): Records["GuildPlayerData"] {
   };
 }
 
-/** Sends the list of applicants to all members of the guild. */
+/** Sends the list of applicants to all members of the guild, or only to `listeners`. */
 export function sendApplications(realm: Realm, id: number, listeners = membersOf(realm, id)) {
   const info = applyInfo(realm, guilds(realm, id));
   for (const member of listeners) member.push("Guild_SyncGuildApplyInfo", { applyInfo: info });

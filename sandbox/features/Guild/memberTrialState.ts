@@ -7,8 +7,8 @@ const REFILL = TRIAL_TICKETS.hours * HOUR_MS;
 const storedTrialState = storedState("GuildBoss", () => ({
   tickets: TRIAL_TICKETS.max,
   /**
-   * When the player last got a ticket for the guild's trial back. While tickets are missing, the next one comes
-   * `REFILL` later.
+   * When the wait for the player's next ticket for the guild's trial began: when they last got one back, or used
+   * one while they had all. While tickets are missing, the next one comes `REFILL` later.
    */
   refilledAt: 0,
   best: 0,

@@ -59,7 +59,7 @@ const kinds: Partial<
 const HELP = { min: 2 * MINUTE_MS, part: 0.02 };
 /** How many bots of the guild help a player with an upgrade, and after how many seconds. */
 const BOT_HELPERS = { min: 3, max: 5, from: 10, to: 600 };
-/** A bot asks its guild for help once a day; its request stays open for this long, in ms. */
+/** A bot asks its guild for help once a day. Its request stays open for this long, in ms, or until midnight. */
 const REQUEST_DURATION_MS = 6 * HOUR_MS;
 /**
  * Minimum number of open requests for help on the day a player joins a guild. If there are fewer, bots ask at that

@@ -109,7 +109,7 @@ const scroll = (width: number, height: number) =>
 const building = (width: number, height: number, below: number, drawing: () => string) =>
   pictureWithScale(width, height, () => place(width / 2, height - below, drawing()), 1.5);
 
-const helps: Record<string, IconName> = { furnace: "furnace", research: "meditation", manor: "manor" };
+const helpIcons: Record<string, IconName> = { furnace: "furnace", research: "meditation", manor: "manor" };
 
 export const pictures: Record<string, SvgPicture> = {
   courtSign: sharpPicture(132, 48, plaque),
@@ -209,7 +209,7 @@ export const files: Record<string, SvgPicture> = {
   ...eachEmblem("flag", (emblem) => sharpPicture(100, 134, () => place(50, 12, flag(emblem, 76, 116)))),
   ...eachEmblem("crest", (emblem) => sharpPicture(136, 136, () => place(68, 68, crest(emblem, 66)))),
   ...Object.fromEntries(
-    Object.entries(helps).flatMap(([name, sign]) => [
+    Object.entries(helpIcons).flatMap(([name, sign]) => [
       [`UI/Guild/help_${name}.png`, sharpPicture(72, 72, () => icon(sign, 72))],
       [`UI/Guild/ask_${name}.png`, sharpPicture(96, 96, () => icon(sign, 96))],
     ]),

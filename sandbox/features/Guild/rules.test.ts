@@ -33,11 +33,11 @@ function createPlayers() {
   return { world, leader: enter(world, "leader"), guest: enter(world, "guest") };
 }
 const OPEN = { type: 0, lvId: 1 };
-const ASKING = { type: 1, lvId: 1 };
+const BY_APPLICATION = { type: 1, lvId: 1 };
 
 test("an applicant to a guild is accepted by an officer, and both are told at once", () => {
   const { leader, guest } = createPlayers();
-  leader.request("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: ASKING });
+  leader.request("Guild_CreateGuild", { name: " 望月楼 ", icon: 2, joinInfo: BY_APPLICATION });
   const { guildId, name } = leader.last("Guild_SyncPlayerGuildInfo")?.guild ?? {};
   expect({ name, result: guest.request("Guild_JoinGuildReq", { id: guildId ?? 0 }).result }).toEqual({
     name: "望月楼",
@@ -63,7 +63,7 @@ test("guilds without active members are recommended last", () => {
   const world = new TestWorld();
   for (const name of ["旧院一", "旧院二", "旧院三"]) {
     const founder = enter(world, name);
-    founder.request("Guild_CreateGuild", { name, icon: 1, joinInfo: ASKING });
+    founder.request("Guild_CreateGuild", { name, icon: 1, joinInfo: BY_APPLICATION });
     founder.leave();
   }
   world.skip(4 * DAY_MS);
@@ -106,7 +106,7 @@ test("a player who joins one guild is no longer an applicant of others, and a gu
   const { world, leader, guest } = createPlayers();
   const other = enter(world, "other");
   const createGuild = (hero: typeof leader, name: string) =>
-    hero.request("Guild_CreateGuild", { name, icon: 2, joinInfo: ASKING }).guildInfo?.id ?? 0;
+    hero.request("Guild_CreateGuild", { name, icon: 2, joinInfo: BY_APPLICATION }).guildInfo?.id ?? 0;
   for (const id of [createGuild(leader, "望月楼"), createGuild(other, "听雨楼")])
     guest.request("Guild_JoinGuildReq", { id });
   expect(other.last("Guild_SyncGuildApplyInfo")?.applyInfo).toHaveProperty(`${guest.player.id}`);
@@ -164,7 +164,7 @@ test("the members of a guild that somebody sees for the first time were last onl
 });
 
 test("some bots join a guild that a lone player founds and ask for help, or apply if officers have to accept them", () => {
-  for (const joinInfo of [OPEN, ASKING]) {
+  for (const joinInfo of [OPEN, BY_APPLICATION]) {
     const { world, leader: hero } = createPlayers();
     hero.request("Guild_CreateGuild", { name: "望月楼", icon: 2, joinInfo });
     world.skip(10 * MINUTE_MS);
@@ -227,8 +227,8 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
   const whole = end - leader.player.now();
   share(level);
   expect(() => share(level)).toThrow();
-  const asks = () => Object.keys(guest.last("Guild_SyncHelpInfo")!.seekHelps ?? {});
-  expect(asks()).toContain(`${playerId}`);
+  const requestingPlayers = () => Object.keys(guest.last("Guild_SyncHelpInfo")!.seekHelps ?? {});
+  expect(requestingPlayers()).toContain(`${playerId}`);
 
   const helpList = {
     [playerId]: { playerId, helpValue: { 1: { helpId: 1, status: [{ key: level, value: 1 }] } } },
@@ -242,7 +242,7 @@ test("guild members' help shortens a running upgrade, is paid once for each requ
 
   // Requests for help with finished upgrades leave the other members' lists.
   world.skip(whole);
-  expect(asks()).not.toContain(`${playerId}`);
+  expect(requestingPlayers()).not.toContain(`${playerId}`);
   world.skip(DAY_MS);
   expect(guest.last("Guild_SyncPlayerGuildInfo")?.guild).toMatchObject({
     todayHelpCount: 0,

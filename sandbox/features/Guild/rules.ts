@@ -156,8 +156,8 @@ function makeRoom(realm: Realm) {
 }
 
 /**
- * Returns the sort value of a guild for recommendations: guilds with active real players come first, guilds with an
- * inactive leader last.
+ * Returns the sort value of a guild for recommendations, highest first: one point for having an active real
+ * player, minus one if the leader is inactive.
  */
 function livelinessOf(realm: Realm, id: number) {
   const members = membersOf(realm, id);

@@ -46,6 +46,7 @@ export enum TrialBox {
 /** Chance that a level of the guild's trial which brings a normal box also brings a high one, in ten-thousandths. */
 export const HIGH_BOX_CHANCE = 1500;
 
+/** The boxes of the guild's trial. `later` replaces `reward` when the guild's second talent tree is unlocked. */
 export const trialBoxKinds = [
   { id: TrialBox.Normal, name: "铜箱", reward: [amountOf("merit", 3)] },
   { id: TrialBox.High, name: "金箱", reward: [amountOf("merit", 5)], later: [amountOf("manuals", 5)] },

@@ -28,8 +28,8 @@ const FIGHT_PAY = [amountOf("merit", 10)];
 const seconds = (time: number) => (time > 0 ? Math.ceil(time / SECOND_MS) : undefined);
 
 /**
- * Called when the player has regained a ticket for the guild's trial, which happens over time. Sends them their trial
- * data, unless they have no guild now, and waits for the next ticket.
+ * Called when the player has regained a ticket for the guild's trial, which happens over time. Sends them their
+ * guild data with the number of tickets, unless they have no guild now, and waits for the next ticket.
  */
 const refill = onlineJob("GuildBoss.refill", (player) => {
   if (guildIdOf(player) !== 0) sendPlayerGuildData(player);
@@ -115,8 +115,8 @@ export default rules({
     const max = kind.id === TrialBox.High ? highBoxMax : normalBoxMax;
     const { opened } = trialStateOf(player);
     if (opened[kind.id] >= max) refuse("Guild_boxRewardTimesError");
-    const there = countBoxes(boxesOf(player.realm, guildIdOf(player)), kind.id);
-    const count = Math.min(there, max) - opened[kind.id];
+    const won = countBoxes(boxesOf(player.realm, guildIdOf(player)), kind.id);
+    const count = Math.min(won, max) - opened[kind.id];
     if (count <= 0) refuse("Guild_boxInexistence");
     opened[kind.id] += count;
     const content = (isOpen(player, "GuildScience_High") && kind.later) || kind.reward;
@@ -125,7 +125,7 @@ export default rules({
   },
 
   commands: {
-    /** Test command: adds boxes to those of the guild's trial, as if the player had won them. */
+    /** Test command: adds a box to those of the guild's trial, as if the player had won it. */
     GuildBossBoxAdd(player, { value1 }) {
       if (!guildOf(player)) return "请先加入宗门";
       const kind = value1 === TrialBox.High ? TrialBox.High : TrialBox.Normal;

@@ -12,21 +12,21 @@ test("a player who is ahead in the tower gets each material once, when the featu
   hero.inTransaction((player) => fastForwardTo(player, opensAt.tower));
   hero.request("Test_Cmd", { type: TestType.Tower, value1: 100, value2: 0, value3: 0, msg: "" });
   const { reward } = hero.player.row("t_Pata", measure(hero.player, "Tower") + 1);
-  const things = ["ore", "crystals", "essence"] as const;
-  const [ore, crystals, essence] = things.map(
-    (thing) => 2 * (reward.find(({ code }) => code === amountOf(thing, 0).code)?.amount ?? 0),
+  const goods = ["ore", "crystals", "essence"] as const;
+  const [ore, crystals, essence] = goods.map(
+    (good) => 2 * (reward.find(({ code }) => code === amountOf(good, 0).code)?.amount ?? 0),
   );
   for (const _day of [1, 2]) {
     hero.request("Tower_GetDailyReward", {});
     world.skip(DAY_MS);
   }
-  expect(ownedAmounts(hero, ...things)).toEqual([0, 0, 0]);
+  expect(ownedAmounts(hero, ...goods)).toEqual([0, 0, 0]);
   winChapter(hero, opensAt.research - 1);
-  expect(ownedAmounts(hero, ...things)).toEqual([ore, 0, 0]);
+  expect(ownedAmounts(hero, ...goods)).toEqual([ore, 0, 0]);
   winChapter(hero, opensAt.research);
-  expect(ownedAmounts(hero, ...things)).toEqual([ore, crystals, 0]);
+  expect(ownedAmounts(hero, ...goods)).toEqual([ore, crystals, 0]);
   winChapter(hero, opensAt.breakthrough);
-  expect(ownedAmounts(hero, ...things)).toEqual([ore, crystals, essence]);
+  expect(ownedAmounts(hero, ...goods)).toEqual([ore, crystals, essence]);
 });
 
 test("a player who joins a server late gets the bounty boss's feathers when back decorations are unlocked", () => {

@@ -5,8 +5,8 @@ import type { TestPlayer } from "../../servers/testWorld";
 import { currentChapterFight } from "../Chapter/progress";
 import { sendMail } from "../Email/rules";
 
-export const ownedAmounts = (hero: TestPlayer, ...things: Good[]) =>
-  things.map((thing) => hero.ownedAmount(amountOf(thing, 0)));
+export const ownedAmounts = (hero: TestPlayer, ...goods: Good[]) =>
+  goods.map((good) => hero.ownedAmount(amountOf(good, 0)));
 
 /** Claims the player's mail. Sends one more mail first, because the request fails if there is none. */
 export function readMail(hero: TestPlayer) {

@@ -28,7 +28,7 @@ const LAMPS = SIDE * SIDE;
 const TEN = 10;
 const [REACHED, CLAIMED] = [1, 2];
 /** The lamps of the lamp pond have random numbers from 1 to this one. */
-const NUMBERS = 99;
+const MAX_LAMP_NUMBER = 99;
 
 const newRound = () => ({
   numbers: [] as number[],
@@ -75,7 +75,7 @@ const dueRewards = (player: Player) =>
 /** Starts a round of the lamp pond with new numbers on the lamps. */
 function begin(player: Player) {
   const random = dice(player, "Koi.numbers");
-  const left = oneTo(NUMBERS);
+  const left = oneTo(MAX_LAMP_NUMBER);
   const numbers = Array.from({ length: LAMPS }, () => left.splice(random.int(0, left.length - 1), 1)[0]);
   Object.assign(pondState(player), newRound(), { numbers });
 }

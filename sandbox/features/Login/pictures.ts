@@ -14,10 +14,10 @@ import { vista } from "../Gift/shopBannerArt";
 import { desk } from "../Guild/art/windowBackgrounds";
 
 /**
- * The login screen appears before the pictures that all screens share have been loaded. So it has two packages of its
- * own: "login" for the first screen, "gate" for the windows above it.
+ * Copies shared pictures into one of the login's own packages, because the login screen appears before the package
+ * with the shared ones has loaded. "login" is for the first screen, "gate" for the windows above it.
  */
-const own = (prefix: string, names: string) =>
+const copiesOfShared = (prefix: string, names: string) =>
   Object.fromEntries(
     names
       .trim()
@@ -42,7 +42,7 @@ const prefixed = (prefix: string, all: Record<string, SvgPicture>) =>
 const CLERK = { style: "scholar", robe: "#3E7A92", sash: "#E8C84A" } as const;
 
 export const pictures: Record<string, SvgPicture> = {
-  ...own(
+  ...copiesOfShared(
     "login",
     `button_primary button_secondary pill feature check checkOn popup popupTitle input round_close progress_28 progress_28_gold
     icon_notice icon_account icon_service`,
@@ -64,7 +64,7 @@ export const pictures: Record<string, SvgPicture> = {
     1,
   ),
 
-  ...own(
+  ...copiesOfShared(
     "gate",
     `button_primary button_secondary popup popupTitle window windowTabs windowTitle card cardChosen darkPopup toast
     tab tabOpen chip chipChosen check checkOn round_close input portraitGround portraitRing

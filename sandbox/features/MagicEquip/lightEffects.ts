@@ -3,8 +3,8 @@ import { MagicEquipType as Slot } from "../../../src/GamePackage/Configs/GameDef
 import type { IconName } from "../../art/skin/icons";
 
 /**
- * Light effects around the wearer of magic equipment. They are unlocked by wearing the sword, or all ten pieces, of a
- * stage.
+ * Light effects around the wearer of magic equipment. They are unlocked by wearing the sword, or all ten pieces,
+ * of a stage or a higher one.
  */
 const kinds: [name: string, icon: IconName, aura: string, color: number, stage: number, slot?: Slot][] = [
   ["晨曦", "sevenDays", "hit", 5, 1, Slot.Attack],

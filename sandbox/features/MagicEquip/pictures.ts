@@ -23,7 +23,7 @@ const SHAPES: Record<Slot, string> = {
  * Light and dark colour of magic equipment at each stage. The materials of the four stages are jade, water, gold and
  * starlight.
  */
-const STUFFS: [string, string][] = [
+const STAGE_COLORS: [string, string][] = [
   ["#E4FFF0", "#3CB890"],
   ["#F0F4FF", "#5A80E0"],
   ["#FFFBD0", "#F0A82A"],
@@ -108,7 +108,7 @@ export const files: Record<string, SvgPicture> = Object.fromEntries([
   ["Bg/magicNight.png", night(446, glow(308, 400, 300, 90, `${SPIRIT}/40`))],
   ...magicPieces.map(({ icon, slot, stage }) => [
     `Icon/item/${icon}.png`,
-    sharpPicture(96, 96, () => twoColorIcon(shapeOf(slot, stage), 96, STUFFS[stage - 1])),
+    sharpPicture(96, 96, () => twoColorIcon(shapeOf(slot, stage), 96, STAGE_COLORS[stage - 1])),
   ]),
   ...SLOTS.map((slot) => [
     `Icon/godEquipItemFrame/def${slot}.png`,

@@ -95,8 +95,8 @@ describe("a refused request uses up no piece of magic equipment", () => {
     ["to advance a piece below red quality", advance(plain, [plain2]), "GodEquip_GodEquipMax"],
     ["to break down the same piece twice", breakDown(BagType.GodEquip, [a, a]), "ItemNotExist"],
     ["to break down a worn piece", breakDown(BagType.GodEquipEquiped, [worn(SWORD)[0].id]), "ParamError"],
-  ])("in requests about magic equipment, the server refuses %s", (_case, ask, refusal) => {
-    expect(ask).toThrow(refusal);
+  ])("in requests about magic equipment, the server refuses %s", (_case, sendRequest, refusal) => {
+    expect(sendRequest).toThrow(refusal);
     expect([spare().length, worn(SWORD).length]).toEqual([6, 1]);
   });
 });

@@ -8,8 +8,8 @@ export type TaskPrize =
   /** Reward for winning this chapter, paid once: what the player needs to try a newly unlocked feature. */
   | { chapter: number; reward: ResourceAmount[] }
   /**
-   * Collectibles of a feature, such as companions or appearances. From chapter `from` on, every fifth chapter gives a
-   * collectible as a reward, each time from another feature.
+   * Collectibles of a feature, such as companions or appearances. Every fifth chapter gives one as a reward. The
+   * features take turns, this one from chapter `from` on.
    */
   | { from: number; inTurn: ResourceAmount[] };
 

@@ -34,14 +34,14 @@ function room() {
  * The icon of a small home button. The ring around it is part of the picture, so that a place without a button shows no
  * ring.
  */
-const door = (name: IconName) =>
+const buttonPicture = (name: IconName) =>
   sharpPicture(
     56,
     56,
     () => ring(28, 28, 26, verticalGradient(COLOR.dusk, COLOR.night)) + place(11, 11, icon(name, 34, "gold")),
   );
 
-const doors: Partial<Record<ModuleName, IconName>> = {
+const moduleIcons: Partial<Record<ModuleName, IconName>> = {
   HangUp: "treasure",
   DailyTask: "task",
   Recharge: "shop",
@@ -98,17 +98,17 @@ const tab = (arrowhead: string) =>
 
 export const pictures: Record<string, SvgPicture> = {
   ...Object.fromEntries(
-    Object.entries(doors).map(([module, name]) => [
+    Object.entries(moduleIcons).map(([module, name]) => [
       `MainUIBtnIcon_${ModuleId[module as ModuleName].id}`,
-      door(name),
+      buttonPicture(name),
     ]),
   ),
   ...Object.fromEntries(
-    Object.entries(events).map(([module, name]) => [`MainUIBtnIcon_${module}`, door(name)]),
+    Object.entries(events).map(([module, name]) => [`MainUIBtnIcon_${module}`, buttonPicture(name)]),
   ),
   ...Object.fromEntries([...pages("homePage", "paper"), ...pages("homePageOpen", "gold")]),
-  homeGrade: door("meditation"),
-  homeRecord: door("video"),
+  homeGrade: buttonPicture("meditation"),
+  homeRecord: buttonPicture("video"),
   homePlate: sharpPicture(148, 52, () => box(148, 52, 0, 22, `fill="${COLOR.night}" opacity=".66"`)),
   homeTime: sharpPicture(80, 18, () => box(80, 18, 0, 8, `fill="${COLOR.night}" opacity=".72"`)),
   homeSwitch: sharpPicture(62, 38, () => box(62, 38, 1, 18, paint(COLOR.lacquerDark, COLOR.bronzeDark))),

@@ -138,14 +138,14 @@ export const effects = buildingIds.flatMap((building) =>
 );
 
 /** Manor level that a player usually has at a chapter. */
-const levelLine = piecewiseLinear([
+const levelCurve = piecewiseLinear([
   [opensAt.manor, 1],
   [opensAt.manor + 4, 4],
   [opensAt.manor + 30, 8],
   [280, LEVELS],
 ]);
 export const levelAt = (chapter: number) =>
-  Math.min(LEVELS, Math.max(1, Math.floor(levelLine(Math.max(chapter, opensAt.manor)))));
+  Math.min(LEVELS, Math.max(1, Math.floor(levelCurve(Math.max(chapter, opensAt.manor)))));
 export const buildingLevelAt = (chapter: number) =>
   Math.min(BUILDING_LEVELS, Math.max(1, Math.floor(levelAt(chapter) / 2)));
 

@@ -50,7 +50,10 @@ export const manorState = storedState("Manor", () => ({
   buildings: { 1: 1, 2: 1, 3: 1 } as Record<number, number>,
   upgrade: undefined as { id: number; sec: number } | undefined,
   theft: undefined as Theft | undefined,
-  /** The garden owner's current fight with a thief. It delays the end of the theft until `until` at the latest. */
+  /**
+   * The garden owner's current fight with a thief. While this is set, the theft can't end before `until`. A
+   * bot also waits for the fight's result, or for the owner's next login.
+   */
   guard: undefined as
     | { land: number; at: number; until: number; battleInfo?: Records["BattleInfo"] }
     | undefined,
@@ -117,10 +120,7 @@ export const bedCount = (player: Player) =>
 
 // Records that describe the manor to the client
 
-/**
- * Describes a garden bed to the client. `num` (the harvested amount) is left out if it is 0, like all numbers in the
- * manor's messages.
- */
+/** Describes a garden bed to the client. `num` (the harvested amount) is left out if it is 0. */
 export function landOf(player: Player, id: number): Records["ManorLandRecord"] {
   const { beds, guard } = manorState(player);
   const planting = beds[id];

@@ -42,8 +42,8 @@ const THIEVES = { oneIn: 4, aDay: 2 };
  */
 const STRENGTH = { sure: 0.75, min: 0.4, max: 1.05 };
 /**
- * Thieves that owners find when they return to the manor after at least `after` ms: always in the manor's first
- * `surelyDays` days, later with the probability `chance`. The thief has started `begun` seconds before.
+ * Thieves that owners find when they return to the manor after at least `after` ms: always until `surelyDays` days
+ * after the manor opened, later with the probability `chance`. The thief has started `begun` seconds before.
  */
 const RETURN = { after: 4 * HOUR_MS, begun: 30, surelyDays: 3, chance: 0.6 };
 
@@ -92,10 +92,10 @@ function sendThief(player: Player, planting: Planting, sec: number) {
   beginTheft(player, planting, bot, sec);
 }
 
-/** Starts a theft from a garden bed. `more`: the bonus of the thief's privilege card, in ten-thousandths. */
-export function beginTheft(owner: Player, planting: Planting, thief: Player, sec: number, more = 0) {
+/** Starts a theft from a garden bed. `cardBonus`: that of the thief's privilege card, in ten-thousandths. */
+export function beginTheft(owner: Player, planting: Planting, thief: Player, sec: number, cardBonus = 0) {
   const plant = owner.row("t_ManorPlant", planting.plantId);
-  const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
+  const herbs = stealableOf(plant, wheelBonus(owner) + cardBonus, THEFT);
   planting.thief = { ...thiefOf(thief, sec + 60 * plant.sneak), herbs };
 }
 

@@ -1,4 +1,4 @@
-/** The gardens of bots, which are calculated from the time alone, and the lists of manors to steal from. */
+/** The gardens of bots, of which only thefts are stored, and the lists of manors to steal from. */
 import {
   chapterOfBotAt,
   measure,
@@ -23,7 +23,7 @@ type Land = Records["ManorLandRecord"];
  * Growth cycle of a garden bed in a bot's manor, as shares of its duration: up to `empty` nothing grows, from `ripe` on
  * the plant is ripe.
  */
-const ROUND = { empty: 0.04, ripe: 0.85 };
+const GROWTH_CYCLE = { empty: 0.04, ripe: 0.85 };
 const LISTED = 12;
 
 /** Thieves in a bot's garden, by bed. A thief is forgotten when the bed's next growth cycle begins. */
@@ -32,19 +32,19 @@ const raids = storedState(
   (): Record<number, { round: number; thief: Records["ManorThiefRecord"] }> => ({}),
 );
 
-function roundOf(bot: Player, id: number) {
+function growthCycleOf(bot: Player, id: number) {
   const random = repeatableDice(bot, `Manor bed ${id}`);
   const plant = random.pick(PLANTS, ({ id: kind }) => 4 - kind);
-  const length = (60 * plant.time) / (ROUND.ripe - ROUND.empty);
+  const length = (60 * plant.time) / (GROWTH_CYCLE.ripe - GROWTH_CYCLE.empty);
   const shift = random.next() * length;
   const at = (bot.nowInSeconds() + shift) / length;
   const round = Math.floor(at);
-  return { plant, round, share: at - round, sec: Math.round((round + ROUND.ripe) * length - shift) };
+  return { plant, round, share: at - round, sec: Math.round((round + GROWTH_CYCLE.ripe) * length - shift) };
 }
 
 function botBed(bot: Player, id: number): Land {
-  const { plant, round, share, sec } = roundOf(bot, id);
-  if (share < ROUND.empty) return { id };
+  const { plant, round, share, sec } = growthCycleOf(bot, id);
+  if (share < GROWTH_CYCLE.empty) return { id };
   const raid = raids(bot)[id];
   return { id, plantId: plant.id, sec, playerInfo: raid?.round === round ? raid.thief : undefined };
 }
@@ -54,7 +54,7 @@ const botBeds = (bot: Player) => {
 };
 
 export function raid(bot: Player, id: number, thief: Records["ManorThiefRecord"]) {
-  raids(bot)[id] = { round: roundOf(bot, id).round, thief };
+  raids(bot)[id] = { round: growthCycleOf(bot, id).round, thief };
 }
 
 /** Returns a manor as its visitors see it. */

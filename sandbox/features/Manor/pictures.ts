@@ -26,7 +26,7 @@ const [ABOVE, BELOW] = [400, 40];
 
 const [BANNER, BANNER_HEIGHT] = [548, 220];
 
-/** Draws a hillside in the morning, as the background of a manor building. */
+/** Draws a hillside in the morning, as the background of the manor's banners. */
 const hillside = (width: number, height: number, body: string) =>
   clipped(
     box(width, height, 0, 16, ""),
@@ -137,7 +137,7 @@ const caught = framed(548, 340, () => {
 const [VIEW, VIEW_HEIGHT] = [180, 150];
 
 /** Draws a garden as seen from its gate. */
-const behind = framed(VIEW, VIEW_HEIGHT, () => [
+const gardenBehindGate = framed(VIEW, VIEW_HEIGHT, () => [
   gradientShape(`M0 0H${VIEW}V${VIEW_HEIGHT}H0Z`, { 0: "#8FC4BE", 60: "#FBE7BE" }),
   mountainRange("20 90 60, 150 110 76", 100, { color: "#9CC3BC", haze: "#F4EBCB" }, 21).join(""),
   gradientShape(`M0 98Q90 82 ${VIEW} 98V${VIEW_HEIGHT}H0Z`, { 0: "#CCE090", 100: "#88B65C" }),
@@ -187,7 +187,7 @@ export const pictures: Record<string, SvgPicture> = {
   manorMist: sharpPicture(634, 72, () => mist(634, 72, "#84B05C")),
   manorBed: sharpPicture(256, 112, () => place(128, 50, bed())),
   manorStakes: sharpPicture(256, 150, () => place(128, 134, stakes)),
-  /** Background of the countdown on the front of a garden bed. */
+  /** Background of the countdown on a garden bed or a building. */
   manorClock: sharpPicture(
     120,
     44,
@@ -229,13 +229,13 @@ export const pictures: Record<string, SvgPicture> = {
   ),
   manorSack: sharpPicture(96, 96, () => scaled(86, 131, 0.64, draw(BASKET))),
   manorCaught: caught,
-  manorBehind: behind,
+  manorBehind: gardenBehindGate,
   manorStolen: sharpPicture(
     204,
     32,
     box(204, 32, 1, 8, paint(verticalGradient(COLOR.cinnabarLight, COLOR.cinnabar), COLOR.ink)),
   ),
-  /** The scarecrow, for a garden that is guarded. */
+  /** The scarecrow, shown in place of the list of enemies while nobody has stolen from the player. */
   manorGuard: sharpPicture(84, 84, () => scaled(42, 82, 0.3, scarecrow)),
   manorGateOpen: gate(true),
   manorGateShut: gate(false),

@@ -207,9 +207,9 @@ test("each refresh lists other manors: half of them of real players, active ones
   world.skip(7 * DAY_MS);
   const hero = newcomer(world);
   const friend = newcomer(world, "oneHour21");
-  const look = () =>
+  const refreshList = () =>
     (hero.request("DrugManor_QueryStealList", { type: 2 }).nearbyList ?? []).map(({ playerId }) => playerId);
-  const [first, second] = [look(), look()];
+  const [first, second] = [refreshList(), refreshList()];
   const isReal = (id: number) => !hero.player.world.player(id)!.isBot;
   for (const list of [first, second])
     expect([list.length, list.filter(isReal).length, list[0]]).toEqual([12, 6, friend.player.id]);

@@ -256,15 +256,15 @@ export default rules({
     if (state.theft) refuse("DrugManor_StealingLandMax");
 
     const plant = player.row("t_ManorPlant", plantId);
-    const more = cardBonus(player);
+    const thiefBonus = cardBonus(player);
     const thief = thiefOf(player, player.nowInSeconds() + 60 * plant.sneak);
-    const herbs = stealableOf(plant, wheelBonus(owner) + more, THEFT);
+    const herbs = stealableOf(plant, wheelBonus(owner) + thiefBonus, THEFT);
     const isCaught = owner.isBot && willCatch(owner, player, dice(player, "Manor"));
     state.theft = { ownerId: owner.id, plantId, sec: thief.sec, herbs, isCaught };
     increaseCounter(player, "DrugManorStealPlant");
     if (owner.isBot) raid(owner, id, thief);
     else {
-      beginTheft(owner, manorState(owner).beds[id], player, player.nowInSeconds(), more);
+      beginTheft(owner, manorState(owner).beds[id], player, player.nowInSeconds(), thiefBonus);
       if (owner.hasSession) sendManor(owner);
       updateManor(owner);
     }

@@ -5,7 +5,7 @@ import { amountOf, itemAmount } from "../../currenciesAndMaterials";
 import type { Ware } from "../ActivityShop/wareRows";
 import { HERBS, MANURE, PLANTS, TEA } from "./gardenBalance";
 
-/** The herb shop's prices are based on the manor's income at this chapter. */
+/** The herb shop sells the materials that the manor is planned to bring per day at this chapter. */
 const CHAPTER = 120;
 const STAGES = 6;
 
@@ -27,22 +27,22 @@ const risingPrices = (first: number, growth: number) =>
  */
 const shelves = [
   ...dailyIncomeFrom("manor", CHAPTER).map(({ material, amount }) => ({
-    thing: amountOf(material as Exclude<Material, "gems" | "elixirs">, amount),
+    reward: amountOf(material as Exclude<Material, "gems" | "elixirs">, amount),
     stages: risingPrices(40, 2),
   })),
-  { thing: itemAmount(PLANTS[1].seed), stages: risingPrices(7, 1.2) },
-  { thing: itemAmount(PLANTS[2].seed), stages: risingPrices(16, 1.2) },
-  { thing: itemAmount(MANURE.fine), stages: risingPrices(8, 1.2) },
-  { thing: itemAmount(TEA), stages: risingPrices(6, 1.2) },
+  { reward: itemAmount(PLANTS[1].seed), stages: risingPrices(7, 1.2) },
+  { reward: itemAmount(PLANTS[2].seed), stages: risingPrices(16, 1.2) },
+  { reward: itemAmount(MANURE.fine), stages: risingPrices(8, 1.2) },
+  { reward: itemAmount(TEA), stages: risingPrices(6, 1.2) },
 ];
 
 export const wares = shelves.map(
-  ({ thing, stages }, i): Ware => ({
+  ({ reward, stages }, i): Ware => ({
     id: i + 1,
     activityType: ActivityType.DrugManorShop,
     time: [1, 0],
     price: stages[0].price,
-    reward: [thing],
+    reward: [reward],
     limit: 0,
     sort: i + 1,
   }),

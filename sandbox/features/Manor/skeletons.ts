@@ -111,7 +111,7 @@ const growth = effectAnimation(
   risingStreaks(LEAF, 180, 90, 6),
 );
 
-/** A ring of dots that turns while the player waits. */
+/** A ring of dots that turns beside a countdown. */
 const waiting: Light[] = times(6, (i) => ({
   drawing: draw("dot ink 0 0 5.5\n dot cream 0 0 4"),
   at: (share) => {
@@ -162,7 +162,7 @@ export const skeletons: Record<string, () => Figure> = {
         ]),
         rate: 8,
       },
-      // Light that rises when a manor building is upgraded.
+      // Light that rises while a manor building is being upgraded.
       1: effectAnimation(
         1.6,
         risingStreaks(GOLD, 130, 150, 8),

@@ -30,8 +30,8 @@ const missingManure = (player: Player) =>
   effectOf(player, Building.Wheel, EffectKind.Number) - heldOf(player, MANURE.common);
 
 /**
- * Sets the time of the next free manure, and sends it to the client. Call this before the amount of manure changes,
- * because the client redraws its countdown when the amount changes.
+ * Sets the time of the next free manure, and sends it to the client. Call this before granting manure, because the
+ * client redraws its countdown when the amount changes.
  */
 function setNext(player: Player, next: number) {
   manureTimer(player).next = next;

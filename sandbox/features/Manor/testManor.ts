@@ -8,7 +8,7 @@ import { beginTheft } from "./manorTimeline";
  * Garden beds of the test manor: the plant (index in `PLANTS`) and the minutes until it is ripe, negative if it is ripe
  * already; undefined for an empty bed.
  */
-const TEST_BEDS: ([place: number, minutes: number] | undefined)[] = [
+const TEST_BEDS: ([plantIndex: number, minutes: number] | undefined)[] = [
   undefined,
   [0, 8],
   [2, 140],
@@ -28,9 +28,9 @@ export function prepareManor(player: Player, level: number, buildingLevel: numbe
   state.beds = {};
   TEST_BEDS.slice(0, bedsAt(level)).forEach((bed, i) => {
     if (!bed) return;
-    const [place, minutes] = bed;
+    const [plantIndex, minutes] = bed;
     const sec = now + minutes * (MINUTE_MS / SECOND_MS);
-    state.beds[i + 1] = { plantId: PLANTS[place].id, sec, number: ++state.plantings, num: 0 };
+    state.beds[i + 1] = { plantId: PLANTS[plantIndex].id, sec, number: ++state.plantings, num: 0 };
   });
   state.thieves.all ||= 1;
   const bots = player.realm.players.filter(({ isBot }) => isBot);

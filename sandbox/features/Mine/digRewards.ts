@@ -58,8 +58,8 @@ export function findsOf(before: Ground, after: Ground, place: number, tool: Mine
 }
 
 /**
- * Returns the player's rewards for finds in the mine. `depth` determines the size of crystal heaps, and `amountEx` is
- * the bonus of privilege card and research.
+ * Returns the player's rewards for finds in the mine. `depth` determines the size of crystal heaps. In the result,
+ * `amountEx` is the bonus of the privilege card.
  */
 export function rewardsFor(player: Player, finds: readonly Find[], depth: number): Entry[] {
   const bonus = measure(player, "MineGain") / HUNDRED_PERCENT;

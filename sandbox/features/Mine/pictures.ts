@@ -29,7 +29,7 @@ const cell = (body: string) => sharpPicture(CELL, CELL, box(CELL, CELL, 0, 0, `f
 const lights = [1, 2, 3];
 
 /** Draws a room in the mine, `cells` cells wide and two cells high. */
-function hall(cells: number) {
+function room(cells: number) {
   const [width, height] = [cells * CELL, 2 * CELL];
   const [x, y] = [width / 2, 96];
   const rays = times(14, (i) => {
@@ -86,7 +86,7 @@ export const pictures: Record<string, SvgPicture> = {
   ...picturesByKey("floor", [1, 2, 3, 4, 5, 6, 7], (seed) =>
     pictureWithScale(...FLOOR, floor("#B06C3A", "#7E4222", seed), 1),
   ),
-  ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => hall(cells))),
+  ...picturesByKey("hall", [2, 3, 4, 6], (cells) => sharpPicture(cells * CELL, 2 * CELL, () => room(cells))),
   /** Light of the miner's lamp on the mine's earth. It is white, so that the client can tint it. */
   lamplight: pictureWithScale(400, 400, glow(200, 200, 200, 200, "#FFFFFF"), 0.5),
   pitShade: sharpPicture(96, 96, walls, [32, 32, 32, 32]),

@@ -41,14 +41,14 @@ function miner(world = new TestWorld()) {
   return hero;
 }
 
-const look = (hero: TestPlayer) =>
+const groundAndDepth = (hero: TestPlayer) =>
   hero.inTransaction((player) => ({ ground: groundOf(player), depth: shaft(player).depth }));
 const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
   hero.request("Mine_UseItem", { pos: place + 1, itemCode: CODES[tool] });
 
 /**
- * Returns cells of the mine's rooms that are only partly visible. A complete room has two rows, so an even number of
- * cells.
+ * Returns cells of the mine's rooms that are only partly visible. Notices only rooms three cells wide: one row of
+ * such a room has an odd number of cells.
  */
 const cutRooms = (ground: Ground) =>
   ground.filter((cell, place) => isRoom(cell) && roomAt(ground, place).places.length % 2 === 1);
@@ -60,7 +60,7 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
     hero.inTransaction((player) => grant(player, [itemAmount(code, 500)], "Test_Panel"));
   const paid = new Set<string>();
   for (let blow = 0; blow < 500; blow++) {
-    const { ground, depth } = look(hero);
+    const { ground, depth } = groundAndDepth(hero);
     const placesFor = (tool: MineItemType) =>
       ground.flatMap((_, place) => (digRefusal(ground, place, tool) ? [] : [place]));
     // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell of the mine, and a room
@@ -97,7 +97,7 @@ test("free shovels arrive one by one up to the limit, and all are there after a 
   const [full, { player }] = [hero.ownedAmount(ITEM_CODE.shovel), hero];
   expect(full).toBe(120);
   const diggable = () =>
-    look(hero).ground.findIndex((_, place, ground) => !digRefusal(ground, place, SHOVEL));
+    groundAndDepth(hero).ground.findIndex((_, place, ground) => !digRefusal(ground, place, SHOVEL));
   use(hero, diggable());
   expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.nowInSeconds() + (6 * MINUTE_MS) / 1000);
   for (let blow = 0; blow < 8; blow++) use(hero, diggable());
@@ -193,14 +193,14 @@ test("each day has its videos for every digging tool, shared by the mine and the
 
 test("each prize of an open room in the mine is given once, and only for its own slot", () => {
   const hero = miner();
-  const [hall, anchor] = [
+  const [room, anchor] = [
     ROOMS.find(({ prizes }) => prizes.length === 2)!,
     GROUND_CELLS - GROUND_COLUMNS + 1,
   ];
   hero.inTransaction((player) => {
     const cells = groundOf(player).map((): Cell => ({ id: PLAIN_BRICK }));
     for (const place of [anchor - GROUND_COLUMNS - 1, anchor - GROUND_COLUMNS, anchor - 1, anchor])
-      cells[place] = { id: hall.id, flag: true };
+      cells[place] = { id: room.id, flag: true };
     shaft(player).cells = cells;
   });
   const take = (place: number, idx: number) => hero.request("Mine_GetRoomReward", { pos: place + 1, idx });

@@ -18,7 +18,7 @@ import { BRICKS, ROOMS } from "./buriedPrizes";
 /** Fewest and most rows of bricks between two rooms in the mine. */
 const BETWEEN_ROOMS = [3, 5] as const;
 const ROOM_ROWS = 2;
-/** Rows above the first room of the mine, so that it is visible at the start. */
+/** Rows of bricks between the mine's first row and its first room, which is visible at the start. */
 const FIRST_ROOM = 4;
 /**
  * Number of rows by which the mine's ground scrolls when its last visible row is reached. That row becomes the third,
@@ -111,5 +111,5 @@ const brickOf = (player: Player): Cell => ({
   id: dice(player, "Mine").pick(BRICKS, ({ weight }) => weight).id,
 });
 
-const row = <Thing>(make: (column: number) => Thing) =>
+const row = <Value>(make: (column: number) => Value) =>
   Array.from({ length: GROUND_COLUMNS }, (_, column) => make(column));

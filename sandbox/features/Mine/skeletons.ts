@@ -96,7 +96,7 @@ export const rubble = (size: number): Light[] =>
     })),
   );
 
-const thing = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] => [
+const toolIcon = (name: "rocket" | "bomb", size: number, at: Light["at"]): Light[] => [
   { drawing: embedMarkup(size, icon(name, size)), at },
 ];
 
@@ -110,7 +110,7 @@ const [FLIGHT, FLIGHT_TIME] = [760, 1];
 export const rocketFlight = (): EffectAnimation => ({
   ...effectAnimation(
     FLIGHT_TIME,
-    thing("rocket", 96, (share) => ({
+    toolIcon("rocket", 96, (share) => ({
       y: -60 + FLIGHT * share,
       turn: 45,
       alpha: share < 0.96 ? 1 : 0,
@@ -133,7 +133,7 @@ export const rocketFlight = (): EffectAnimation => ({
 export const bombDrop = (): EffectAnimation => ({
   ...effectAnimation(
     0.8,
-    thing("bomb", 84, (share) => ({
+    toolIcon("bomb", 84, (share) => ({
       y:
         -150 * Math.max(0, 1 - 4 * share) ** 2 -
         26 * Math.max(0, Math.sin(8 * Math.PI * (share - 0.25))) * (share < 0.4 ? 1 : 0),

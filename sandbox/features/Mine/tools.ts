@@ -1,6 +1,6 @@
 /**
  * The digging tools of the mine and the den: shovels, rockets and bombs. Free shovels arrive up to a limit; all tools
- * can be found, and won by videos.
+ * can be found, and gained by watching videos.
  */
 import {
   canPay,
@@ -66,8 +66,8 @@ export function grantDueShovels(player: Player) {
 const refill = onlineJob("Mine.refill", grantDueShovels);
 
 /**
- * Sends the client the time of the next free shovel. Call it before the number of shovels changes, because the client
- * updates its countdown when it receives the new number.
+ * Sets the time of the next free shovel, and sends it to the client. Call it before the number of shovels changes,
+ * because the client updates its countdown when it receives the new number.
  */
 function setNext(player: Player, next: number) {
   shovelTimer(player).next = next;
@@ -78,8 +78,8 @@ function setNext(player: Player, next: number) {
 }
 
 /**
- * Starts the timer for the next free shovel, unless the player has enough. `used`: shovels that are being used, but
- * weren't taken from the player yet.
+ * Starts the timer for the next free shovel if the player has fewer than the limit; otherwise stops it. `used`:
+ * shovels that are being used, but weren't taken from the player yet.
  */
 export function startShovelTimer(player: Player, used = 0) {
   if (player.isBot || !isOpen(player, "Mine")) return;

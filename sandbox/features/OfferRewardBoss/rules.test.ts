@@ -99,11 +99,11 @@ test("the bounty boss's mails pay for the player's rank, and for the total damag
     const { rank = 0 } = hero.request("Rank_GetRankData", { rankType: RankType.BossReward }).myRankData ?? {};
     world.restart(DAY_MS);
     const { mailList = [] } = world.enter("everything").request("Mail_GetMail", { page: 1 });
-    const letterOf = (template: OfferMail) => mailList.find(({ confId }) => confId === template);
+    const mailOf = (template: OfferMail) => mailList.find(({ confId }) => confId === template);
     return {
       rank,
-      forPlace: Number(letterOf(OfferMail.Rank)?.gameRes?.[0].amount),
-      milestones: Number(letterOf(OfferMail.Milestones)?.contentParam?.[0]),
+      forPlace: Number(mailOf(OfferMail.Rank)?.gameRes?.[0].amount),
+      milestones: Number(mailOf(OfferMail.Milestones)?.contentParam?.[0]),
     };
   };
   const rewards = new TestWorld().enter("everything").player.rows("t_BRRankReward");

@@ -1,4 +1,7 @@
-/** Mounts that bots park in the yards. They are calculated from the time alone; only changes by players are stored. */
+/**
+ * Mounts that bots park in the yards. They are calculated whenever they are needed. A bot's mount is only stored
+ * when a player attacks it or sends it home, or when the yard's owner changes the fee.
+ */
 import { type Player, power, repeatableDice, SECOND_MS, sortByBotPreference } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { feeFor } from "./fees";
@@ -26,8 +29,8 @@ const FIRST_GUESTS_VARIATION = 3600;
 
 export interface Guest {
   /**
-   * Number of the period of `CYCLE_SECONDS` in which the bot has parked its mount. It distinguishes this stay from
-   * other stays at the same place.
+   * Number of the period of `CYCLE_SECONDS` in which the bot has parked its mount; 0 for the `FIRST_GUESTS`. It
+   * distinguishes this stay from other stays at the same place.
    */
   round: number;
   bot: Player;
@@ -44,16 +47,16 @@ const FIRST_CHOICE = 10;
 const mountsOf = (bot: Player) => bot.rows("t_MountsModel").map(({ id }) => id);
 
 /**
- * Returns the bots that can be the first guests in a player's yard: strong ones that the player can certainly beat, in
- * an order that differs between players.
+ * Returns the bots that can be the first guests in a player's yard: the strongest ones that the player can
+ * certainly beat, or the two weakest bots if there are too few of those. The order differs between players.
  */
 function beatable(player: Player) {
   const own = Number(power(player));
-  const weaker = player.realm.players
+  const bots = player.realm.players
     .filter(({ isBot }) => isBot)
     .toSorted((a, b) => Number(power(b) - power(a)));
-  const easy = weaker.filter((bot) => Number(power(bot)) < 0.75 * own);
-  const chosen = easy.length > 1 ? easy.slice(0, FIRST_CHOICE) : weaker.slice(-FIRST_GUESTS.length);
+  const easy = bots.filter((bot) => Number(power(bot)) < 0.75 * own);
+  const chosen = easy.length > 1 ? easy.slice(0, FIRST_CHOICE) : bots.slice(-FIRST_GUESTS.length);
   const order = sortByBotPreference(
     player,
     "Parking first",

@@ -1,7 +1,7 @@
 /** Records that describe yards and parked mounts to the client, and the players' logs. */
 import { mergeAmounts, type Player, power, resEntries, shortProfileOf } from "#rules";
 import { profileInDuel } from "../Battle/duels";
-import { fireMoney, fireOf, levelOf, splitByDay, stayFinds, todayOf } from "./income";
+import { fireMoney, fireOf, levelOf, secondsParkedToday, splitByDay, stayFinds } from "./income";
 import { BuffType, MAX_STACKS, STACKS } from "./parkingBalance";
 import { parkingState, type Stay, yardOf } from "./parkingState";
 
@@ -67,7 +67,7 @@ export function mountOf(player: Player, id: number): Records["ParkingMountRecord
   const level = levelOf(player, id);
   const owner = at && player.world.player(at[0]);
   const stay = owner && at && yardOf(owner).stays[at[1]];
-  if (!stay) return { id, level, parkingAccSec: todayOf(player, id, now), syncTime: now };
+  if (!stay) return { id, level, parkingAccSec: secondsParkedToday(player, id, now), syncTime: now };
   const { today } = splitByDay(stay, now);
   return {
     id,
@@ -105,7 +105,7 @@ export function addParkingLog(player: Player, log: Log) {
 
 const MAX_FIGHTS = 20;
 
-/** Adds a fight for a parked mount to the lists of both players. */
+/** Adds a fight for a parked mount to the lists of the attacker, the defender and the mount's owner. */
 export function recordFight({
   attacker,
   defender,

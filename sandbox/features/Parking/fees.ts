@@ -16,8 +16,8 @@ export function manageOf(owner: Player): Records["ParkingManageEntry"][] | undef
   return random.next() < 0.5 ? [rule] : [{ key: 1, value: random.int(2, 5) * 5 }, rule];
 }
 
-const isMeant = (whom: number, guest: Player, owner: Player) =>
-  (whom % 2 === 0 || areInSameGuild(guest, owner)) && (whom < 2 || areFriends(guest, owner));
+const isOfferedTo = (admission: number, guest: Player, owner: Player) =>
+  (admission % 2 === 0 || areInSameGuild(guest, owner)) && (admission < 2 || areFriends(guest, owner));
 
 /**
  * Returns the fee, in percent of a parked mount's income, for which a yard's owner promises a guest not to rob the
@@ -27,5 +27,5 @@ export function feeFor(guest: Player, owner: Player) {
   const manage = manageOf(owner);
   if (!manage) return USUAL_FEE;
   const ruleOf = (one: number) => manage.find(({ key }) => key === one)?.value;
-  return isMeant(ruleOf(2) ?? 0, guest, owner) ? ruleOf(1) : undefined;
+  return isOfferedTo(ruleOf(2) ?? 0, guest, owner) ? ruleOf(1) : undefined;
 }

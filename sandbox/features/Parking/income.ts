@@ -15,7 +15,7 @@ export const levelOf = (player: Player, mountId: number) => {
 /**
  * Returns for how many seconds a mount was parked on the day that contains the time `sec`, without its current stay.
  */
-export const todayOf = (player: Player, mountId: number, sec: number) => {
+export const secondsParkedToday = (player: Player, mountId: number, sec: number) => {
   const { day = 0, today = 0 } = parkingState(player).mounts[mountId] ?? {};
   return day === startOfDay(sec * SECOND_MS) ? today : 0;
 };
@@ -49,8 +49,8 @@ export function fireOf(owner: Player, stay: Stay, until: number) {
 }
 
 /**
- * Returns the items that a parked mount has found. It may find one every three hours, as long as it earns its full
- * income.
+ * Returns the items that a parked mount has found. It may find one every three hours. Only its first
+ * `EARNING_HOURS.full` hours count, less those for which it was already parked on the day of its arrival.
  */
 export function stayFinds(owner: Player, { start, before, mountId }: Stay, until: number): ResourceAmount[] {
   const random = repeatableDice(owner, `Parking finds ${start} ${mountId}`);

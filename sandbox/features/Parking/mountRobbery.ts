@@ -22,8 +22,9 @@ type Challenge = Records["ParkingChallenge"];
 type Buffs = Record<number, Records["ParkingBuffEntry"]>;
 
 /**
- * Times of a duel for a parked mount, in seconds. `shortest`: minimum duration. `longest`: for how long nobody else can
- * attack the mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a lost duel.
+ * Times of a duel for a parked mount, in seconds. `shortest`: minimum duration. `longest`: for how long nobody
+ * else can attack the mount. `grace`: protection of a mount after its arrival. `pause`: cooldown after a defeat,
+ * but not after leaving a duel.
  */
 const TIME = { shortest: 5, longest: 180, grace: 600, pause: 300 };
 const MAX_ROBBERIES_PER_DAY = 5;
@@ -33,7 +34,7 @@ interface Plunder {
   data: Challenge;
   battleInfo: Records["BattleInfo"];
   defenderId: number;
-  /** The HP that the owner of the parked mount has left, and the maximum damage that the attacking player can deal. */
+  /** The HP that the parked mount has left, and the maximum damage that the attacking player can deal. */
   toHp: number;
   most: number;
   /** The attacker's buffs (`buff`) and those of the parked mount (`toMountBuff`) at the start of the duel. */
@@ -113,8 +114,8 @@ function start(player: Player, data: Challenge): Plunder {
   const battleInfo = duelOf(sideOf(player), rider);
   const strength = Number(power(player)) * strengthUnder(buff[BuffType.Tired]);
   const resistance = Number(power(defender)) * strengthUnder(toMountBuff[BuffType.Wary]);
-  // Maximum damage of the duel to the parked mount: a share of the HP that its owner had when it was parked, or of the
-  // owner's present HP if that is higher.
+  // Maximum damage of the duel to the parked mount: a share of the HP that its defender had when it was parked, or
+  // of the defender's present HP if that is higher.
   const most = Math.max(stay.initHp, maxHpOf(defender)) * maxDamageShare(strength, resistance);
   stay.fightUntil = now + TIME.longest;
   return { data, battleInfo, defenderId: defender.id, toHp: stay.hp, most, buff, toMountBuff };
@@ -122,10 +123,10 @@ function start(player: Player, data: Challenge): Plunder {
 
 /** Ends the duel for a parked mount as lost. */
 function loseDuel(player: Player) {
-  const left = ongoingPlunders.end(player);
-  if (!left) return;
-  const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = left;
-  const sec = secondOf(left);
+  const plunder = ongoingPlunders.end(player);
+  if (!plunder) return;
+  const { data, battleInfo, defenderId, buff, toMountBuff: toBuff } = plunder;
+  const sec = secondOf(plunder);
   const owner = player.world.player(data.parkingPlayerId);
   const stay = owner && storedStayAt(owner, data.pos);
   if (!owner || stay?.playerId !== data.opplayerId) return;
@@ -160,7 +161,7 @@ function defendedStay({ data, at }: Plunder & { at: number }, owner: Player | un
 }
 
 /**
- * Handles the report of a duel for a parked mount. Returns `won` with the mount's owner and its stay in the yard if the
+ * Handles the report of a duel for a parked mount. Returns `won` with the yard's owner and the mount's stay if the
  * player has won, and `isLate` if the report came too late to count.
  */
 export function report(player: Player, outcome: Records["ParkingOutcome"]) {

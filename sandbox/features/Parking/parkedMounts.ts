@@ -109,8 +109,8 @@ function sharesOf(owner: Player, { playerId, isPay, expense }: Stay, all: number
 }
 
 /**
- * Ends a mount's stay in a yard and pays everybody. `robber` is the player who has driven the mount away. Returns what
- * the mount's owner gets.
+ * Ends a mount's stay in a yard, and pays the mount's owner and the yard's owner. `robber` is the player who has
+ * driven the mount away; the caller pays the loot. Returns what the mount's owner gets.
  */
 export function endStay(
   owner: Player,

@@ -8,8 +8,8 @@ export interface Stay {
   level: number;
   start: number;
   /**
-   * When the parked mount's stay ends, in seconds since 1970. A player's mount stays for a day, a bot's for less than
-   * half a day.
+   * When the parked mount's stay ends, in seconds since 1970. A player's mount stays for a day, a bot's for about
+   * half a day at most.
    */
   end: number;
   /**
@@ -78,7 +78,7 @@ export const parkingState = storedState("Parking", () => ({
   >,
   manage: undefined as Records["ParkingManageEntry"][] | undefined,
   collected: [] as number[],
-  /** How often the player has requested yards with free places for mounts. Each request suggests different yards. */
+  /** How often the player has requested yards with free places. Each request suggests partly different yards. */
   looks: 0,
   logs: [] as Records["ParkingLogRecord"][],
   fights: [] as Records["ParkingFightRecord"][],

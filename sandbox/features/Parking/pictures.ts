@@ -23,7 +23,7 @@ const ofSkill = (name: Parameters<typeof icon>[0], top: string, bottom: string) 
     () => box(96, 96, 1, 14, paint(verticalGradient(top, bottom), COLOR.ink)) + place(12, 12, icon(name, 72)),
   );
 
-/** Draws the keeper of the yard's cave at a barrier, with a bowl for the parking fee. */
+/** Draws the keeper of the yard's cave at a barrier, with a flame of the currency in which the fee is paid. */
 const toll = () =>
   [
     scaled(150, 172, 0.62, figureMarkup(HEROES.xianweng())),
@@ -42,7 +42,7 @@ const hollow = (height: number) => framed(572, height, () => [nook(572, height)]
 
 export const pictures: Record<string, SvgPicture> = {
   parkingRock: rock(undefined, 4),
-  /** Picture of the rock under the player's own mount in a yard. */
+  /** Golden rock: under the player's own mount in a yard, and for the free places in a list of yards. */
   parkingOwnRock: rock("#FFE08A", 3),
   /** Picture of crossed swords on a parked mount that can be robbed. */
   parkingPrey: sharpPicture(
@@ -60,12 +60,12 @@ export const pictures: Record<string, SvgPicture> = {
     () => [place(-86, -500, grotto()), glow(360, 120, 170, 80, "#BFF8E8/60")],
     toll,
   ),
-  /** A deer that fills the space below a short list of yards. */
+  /** A deer that fills the space below a short list. */
   parkingDeer: sharpPicture(330, 260, () => scaled(150, 250, 0.96, figureMarkup(mount("deer")))),
   parkingNook: framed(548, 300, () => [nook(548, 300)]),
   /** Background of a yard in a list. */
   parkingCavern: framed(548, 184, () => [cavern(548, 184)]),
-  /** Mist over the lowest visible yard, when there are more below. */
+  /** Mist over the lower edge of a list, when there are more entries below. */
   parkingMist: sharpPicture(548, 56, () => mist(548, 56, "#3C7F98")),
   /** Light on a rock of the yard that is free for a mount. */
   parkingLight: sharpPicture(131, 112, () =>

@@ -22,7 +22,7 @@ import { ActivityGiftOffers } from "../Gift/ActivityGiftOffers";
 import { ownedMounts } from "../Mount/rules";
 import { addParkingLog, mountOf, nameOf } from "./clientRecords";
 import { feeFor } from "./fees";
-import { fireMoney, fireOf, levelOf, todayOf } from "./income";
+import { fireMoney, fireOf, levelOf, secondsParkedToday } from "./income";
 import { beginPlunder, loseUnfinishedDuel, report } from "./mountRobbery";
 import { endStay, lotOf, maxHpOf, slotOf, stayAt, storedStayAt, updateYard } from "./parkedMounts";
 import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
@@ -127,7 +127,7 @@ export default rules({
       level: levelOf(player, mountId),
       start: now,
       end: now + WHOLE_DAY,
-      before: todayOf(player, mountId, now),
+      before: secondsParkedToday(player, mountId, now),
       isPay: pays,
       isDefend: guarded,
       expense: pays ? expense : 0,
@@ -159,14 +159,14 @@ export default rules({
   Parking_SetManageInfo(player, { manage = [] }) {
     const state = currentState(player);
     const value = (key: number) => manage.find((entry) => entry.key === key)?.value;
-    const [fee, whom] = [value(1), value(2) ?? 0];
-    if (!isIntegerWithin(whom, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
+    const [fee, admission] = [value(1), value(2) ?? 0];
+    if (!isIntegerWithin(admission, 0, 3) || (fee !== undefined && !Number.isFinite(fee)))
       refuse("Parking_SetManageInfoError");
     // Store the stays of all guests who are already in the yard before the fee rules change: these guests keep the
     // rules under which they came.
     updateYard(player);
     for (const pos of SLOTS) storedStayAt(player, pos);
-    state.manage = [{ key: 2, value: whom }];
+    state.manage = [{ key: 2, value: admission }];
     if (fee !== undefined) state.manage.push({ key: 1, value: Math.round(clamp(fee, FEE.low, FEE.high)) });
     return { manage: state.manage };
   },
@@ -191,7 +191,8 @@ export default rules({
   },
 
   /**
-   * Returns yards of players of similar strength where the player can park another mount. Each request returns others.
+   * Returns yards of players of similar strength where the player can park another mount. Each request returns
+   * partly different ones.
    */
   Parking_GetSpareParking(player) {
     const state = currentState(player);

@@ -56,7 +56,7 @@ function towerInTheClouds() {
     .join("");
 }
 
-const door = (name: IconName) =>
+const roundButton = (name: IconName) =>
   sharpPicture(
     84,
     84,
@@ -72,8 +72,8 @@ export const files: Record<string, SvgPicture> = {
     1.5,
   ),
   "UI/Pata/banner.png": landscapeCard("clouds", 616, 380, undefined, 720),
-  "UI/Pata/rank.png": door("rank"),
-  "UI/Pata/dailyReward.png": door("treasure"),
+  "UI/Pata/rank.png": roundButton("rank"),
+  "UI/Pata/dailyReward.png": roundButton("treasure"),
 };
 
 export const pictures: Record<string, SvgPicture> = {

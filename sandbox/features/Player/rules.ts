@@ -40,8 +40,8 @@ const playerState = storedState("Player", () => ({
 const isTaken = ({ id, realm }: Player, name: string) =>
   realm.players.some((other) => other.id !== id && looksIdentical(other.name, name));
 
-function takeName(player: Player, asked: string) {
-  const name = requireValidName(asked, MAX_PLAYER_NAME_LENGTH, {
+function takeName(player: Player, requestedName: string) {
+  const name = requireValidName(requestedName, MAX_PLAYER_NAME_LENGTH, {
     empty: "Rename_NotInPut",
     tooLong: "Rename_NameTooLong",
   });

@@ -66,7 +66,7 @@ export const SKILL_STAGES = [3, 6, 9];
  * Minimum attribute bonus of a hero at a stage, in ten-thousandths. At low stages it is higher than the planned share,
  * because the player's first hero must provide the whole bonus alone.
  */
-const leastAtStage = (stage: number) => 150 + 100 * stage;
+const minBonusAtStage = (stage: number) => 150 + 100 * stage;
 
 /**
  * Returns the total attribute bonus that a hero gives at a stage: as much as the balance plans for the time when
@@ -74,7 +74,7 @@ const leastAtStage = (stage: number) => 150 + 100 * stage;
  */
 export function stageBonus({ grows }: Hero, stage: number) {
   const due = HERO_STAGES.share * bonusOf("roles", chapterAtLevel(levelForStage(stage + 1)));
-  return { id: grows, value: roundToSignificant(Math.max(due, leastAtStage(stage))) };
+  return { id: grows, value: roundToSignificant(Math.max(due, minBonusAtStage(stage))) };
 }
 
 /** Returns the bonus of a hero's skill after it was strengthened `times` times. */

@@ -3,7 +3,7 @@ import { pictureWithScale, type SvgPicture, sharpPicture } from "../../art/SvgPi
 import { stageScene } from "../../art/scenery/screenBackgrounds";
 import { icon, twoColorIcon } from "../../art/skin/icons";
 import { box, COLOR, disc, line, paint, verticalGradient } from "../../art/svg";
-import { attributeFamilies } from "../Shared/attributeIcons";
+import { attributeIconNames } from "../Shared/attributeIcons";
 import { heroes } from "./heroes";
 import { trainingPictures } from "./trainingArt";
 
@@ -29,7 +29,7 @@ export const pictures: Record<string, SvgPicture> = {
 export const files: Record<string, SvgPicture> = {
   "Bg/PlayerRoleBg.png": { width: 616, height: 388, scale: 1.5, svg: () => stageScene(616, 388) },
   ...Object.fromEntries(
-    attributeFamilies.flatMap(([id, name]) => [
+    attributeIconNames.flatMap(([id, name]) => [
       [`Icon/effect/${id}.png`, sharpPicture(80, 80, () => icon(name, 80))],
       [`Icon/effect180/${id}.png`, pictureWithScale(180, 180, () => icon(name, 180), 1)],
     ]),

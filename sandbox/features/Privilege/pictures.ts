@@ -5,7 +5,7 @@ import { star } from "../../art/skin/cellsAndBadges";
 import { mist } from "../../art/skin/frames";
 import { place, scaled, sideBySide, svgDocument } from "../../art/svg";
 import { glints, PRIVILEGE_CARD_ART } from "../Gift/giftAndPrivilegeCardArt";
-import { ground, vista } from "../Gift/shopBannerArt";
+import { itemBackground, vista } from "../Gift/shopBannerArt";
 import { cardPictures, grades, gradesOf } from "./cards";
 
 /**
@@ -15,7 +15,7 @@ import { cardPictures, grades, gradesOf } from "./cards";
 const banners = Object.entries(cardPictures).flatMap(([card, [name, hue]]) =>
   [1, 2].map((size): [string, SvgPicture] => {
     const height = size === 1 ? 128 : 272;
-    const back = ground(612, height, hue, size === 1 ? 84 : 138);
+    const back = itemBackground(612, height, hue, size === 1 ? 84 : 138);
     const tablet = scaled(size === 1 ? 80 : 134, height - 6 * size, 0.76 * size, PRIVILEGE_CARD_ART[name]);
     const shine = size === 1 ? "" : glints("40 60 0.9, 236 96 0.7, 226 214 1, 34 196 0.6");
     const svg = () => svgDocument(612, height, back.svg() + tablet + shine);

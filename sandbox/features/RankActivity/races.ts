@@ -184,8 +184,8 @@ function tasksOf(race: Race, place: number) {
   );
   return oneTo(ROUNDS).map((round) => {
     const steps = oneTo(TASKS_PER_ROUND).map((step) => {
-      const place = TASKS_PER_ROUND * (round - 1) + step;
-      const count = Math.max(place, roundToSignificant(Math.ceil(TASK_STEP_SHARE * place * all)));
+      const taskNumber = TASKS_PER_ROUND * (round - 1) + step;
+      const count = Math.max(taskNumber, roundToSignificant(Math.ceil(TASK_STEP_SHARE * taskNumber * all)));
       return { recordType: race.recordType, p1: race.p1 ?? 0, name: race.says, count, window: race.module };
     });
     const daily = { recordType: DailyTask, p1: 0, name: "完成%s个每日任务", count: DAILY_TASKS * round };

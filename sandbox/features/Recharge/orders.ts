@@ -61,8 +61,8 @@ function isSoldAs(player: Player, expand: string, product: (typeof products)[num
 }
 
 /**
- * Delivers a paid order. If the offer has sold out or ended since the order, the player gets diamonds instead, by mail
- * if offline.
+ * Delivers a paid order. If the offer has sold out or ended since the order, the player gets diamonds by mail
+ * instead. Players who are offline also get a mail that their order was delivered.
  */
 export function orderPaid(player: Player, { id, product, expand = "" }: Order) {
   const { delivered } = orders(player);

@@ -63,7 +63,7 @@ const ground = () => [
   scatter("118 500 0.5, 604 500 0.5", pennon),
 ];
 
-export const trackAtNoon = () => [
+export const desertTrack = () => [
   ...sky(),
   ...ground(),
   scaled(360, HORIZON + 4, 0.92, gate),

@@ -7,7 +7,7 @@ import { place, scaled } from "../../art/svg";
 import { bannerOf } from "../Activity/banners";
 import { rowFiles } from "../Copy/dungeonArt";
 import { casket, glints, shadow } from "../Gift/giftAndPrivilegeCardArt";
-import { badge, glare, plate, start, thermometer, trackAtNoon } from "./desertTrackArt";
+import { badge, desertTrack, glare, plate, start, thermometer } from "./desertTrackArt";
 import { LANDSCAPE, ranks } from "./track";
 
 /**
@@ -47,9 +47,9 @@ export const files: Record<string, SvgPicture> = {
   "UI/RunChampionship/banner1.jpg": pictureWithScale(
     720,
     ABOVE + 1280 + BELOW,
-    () => place(0, ABOVE, trackAtNoon().flat().join("")),
+    () => place(0, ABOVE, desertTrack().flat().join("")),
     1.25,
   ),
   "UI/RunChampionship/banner2.jpg": framed(616, 340, start),
-  ...bannerOf("RunChampionship", "horseshoe", trackAtNoon, { x: 0, y: 290, width: 720 }),
+  ...bannerOf("RunChampionship", "horseshoe", desertTrack, { x: 0, y: 290, width: 720 }),
 };

@@ -44,7 +44,7 @@ const RANK_REWARD = 1;
 enum Command {
   Rest = 0,
   Start = 1,
-  SpurBots = 2,
+  AdvanceBots = 2,
   SetMetres = 3,
 }
 
@@ -80,8 +80,8 @@ function sendSeasonInfo(player: Player) {
 }
 
 /**
- * Returns the segment for a run that begins at `metres` of the run championship's track. Beyond the last segment, that
- * one repeats.
+ * Returns the segment of the run championship's track for the next run, if the last one ended at `metres`. After
+ * the last segment, that one repeats.
  */
 function segmentFrom(player: Player, metres: number) {
   const all = player.rows("t_RunChampionshipFight");
@@ -180,7 +180,7 @@ export default rules({
     RunChampionship(player, { value1: command, value2: metres }) {
       if (command === Command.Rest) endEarly(player.realm);
       if (command === Command.Start) settleSeason(player.realm, player.now());
-      if (command === Command.SpurBots) advanceBots(player.realm, clamp(metres, 0, MAX_BOT_ADVANCE));
+      if (command === Command.AdvanceBots) advanceBots(player.realm, clamp(metres, 0, MAX_BOT_ADVANCE));
       if (command === Command.SetMetres) {
         const value = clamp(metres, 0, player.rows("t_RunChampionshipFight").length * SEGMENT_METRES);
         Object.assign(runnerState(player), { value, maxValue: value, paid: value });

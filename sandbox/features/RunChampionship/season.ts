@@ -20,8 +20,8 @@ import { BOX_MAIL, boxes, expectedMetresAt, ranks, SEGMENT_METRES, segments } fr
 const [START_OFFSET_MS, DURATION_MS] = [6 * HOUR_MS, 6 * DAY_MS + 14 * HOUR_MS];
 
 /**
- * State of a player in the run championship. `value`: metres at which the next run begins. `paid`: the last distance
- * mark whose reward was paid.
+ * State of a player in the run championship. `value`: metres of the last run; the next one begins at the last
+ * distance mark that was reached. `paid`: the last distance mark whose reward was paid.
  */
 export const runnerState = storedState("RunChampionship", () => ({
   dan: 1,
@@ -59,7 +59,7 @@ const LAST_MARK = SEGMENT_METRES * segments.length;
  * Share of their distance that bots cover at the beginning of a season of the run championship; the rest follows evenly
  * until the end.
  */
-const FIRST_DAY_SHARE = 0.8;
+const START_SHARE = 0.8;
 /** Factors on a bot's distance in its worst and its best season of the run championship. */
 const FORM = { worst: 0.95, best: 1.15 };
 
@@ -69,7 +69,7 @@ export function metresOf(player: Player, now = player.now()) {
   const { begins, ends } = seasonAt(now);
   const until = Math.min(now, ends);
   const form = FORM.worst + (FORM.best - FORM.worst) * repeatableDice(player, `run ${begins}`).next();
-  const progress = FIRST_DAY_SHARE + (1 - FIRST_DAY_SHARE) * ((until - begins) / DURATION_MS);
+  const progress = START_SHARE + (1 - START_SHARE) * ((until - begins) / DURATION_MS);
   // Bots never reach the run championship's last distance mark, so a player who does is ahead of all of them.
   const metres =
     expectedMetresAt(chapterOfBotAt(player, until)) * form * progress + testSettings(player.realm).metres;
@@ -99,7 +99,7 @@ export function prepareNextSeason(player: Player, metres: number) {
 }
 
 /**
- * Ends the run championship's season that was running just before `now`. Rewards that weren't claimed are sent by mail.
+ * Ends the run championship's season to which the time `now` belongs. Unclaimed rewards are sent by mail.
  */
 export function settleSeason(realm: Realm, now = realm.now() - 1) {
   for (const { player, rank, value } of rankPlayers(realm, (one) => metresOf(one, now))) {

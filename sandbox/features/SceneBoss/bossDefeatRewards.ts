@@ -29,8 +29,8 @@ const drops = realmState("SceneBoss.drops", () => ({ records: [] as Records["Dro
 const MAX_STORED_DROPS = 20;
 
 /**
- * Only the two furthest boss valleys that are open to a player pay rewards: bosses of earlier ones would fall at one
- * blow.
+ * Only the two furthest boss valleys that are open to a player pay rewards, apart from the one for a first kill:
+ * bosses of earlier valleys would fall at one blow.
  */
 function isRewarded(player: Player, { valley }: Boss) {
   const open = valleys.filter(({ from }) => measure(player, "ChapterPass") >= from);
@@ -102,8 +102,8 @@ export function dropsIn(league: Realm, sceneId: number) {
 }
 
 /**
- * Notifies everybody who fights a valley's boss of its defeat, and rewards those who have damaged it: by mail if they
- * have left.
+ * Notifies everybody in a valley of a boss's defeat, and rewards those who have damaged the boss: by mail if they
+ * have left the fight.
  */
 export function rewardFighters(league: Realm, boss: Boss, ranks: readonly DamageRanking[]) {
   const fighters = fightersOf(league, boss);

@@ -35,8 +35,8 @@ export const onBossDefeat = (callback: DefeatCallback) => {
 };
 
 /**
- * If no boss of a boss valley is awake any more, the last one defeated wakes after this time at the latest, unless it
- * is the main boss.
+ * If a defeat leaves no boss of a valley awake, and no other one wakes within this time, the defeated boss wakes
+ * after this time at the latest, unless it is the main boss.
  */
 const FIRST_WAKING_MS = 60 * SECOND_MS;
 
@@ -46,8 +46,8 @@ export const valleyOf = ({ valley }: Boss) => valleys[valley - 1];
 function nextWaking({ isChief, index }: Boss, time: number) {
   if (!isChief) {
     const every = ORDINARY.every * SECOND_MS;
-    const turn = ((index % 10) * every) / 3;
-    return (Math.floor((time - turn) / every) + 1) * every + turn;
+    const offset = ((index % 10) * every) / 3;
+    return (Math.floor((time - offset) / every) + 1) * every + offset;
   }
   const every = CHIEF.every * SECOND_MS;
   const midnight = startOfDay(time);

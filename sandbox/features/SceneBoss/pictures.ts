@@ -58,7 +58,7 @@ const sleeping = (boss: Boss) => {
 };
 
 const [chief] = bosses;
-/** Size of the background on the boss valleys' entrance screen, which shows a valley with its main boss. */
+/** Size of the background on the boss valleys' entrance screen, which shows a valley with one of its bosses. */
 const HALL = { width: 720, height: 1300, foot: 470 };
 
 /** Draws a valley boss beside the loot that valley bosses drop. */

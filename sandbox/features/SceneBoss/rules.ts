@@ -105,8 +105,7 @@ export default rules({
     if (player.hasSession) sendSummary(player);
   },
 
-  // Requests that clients may send outside the boss valleys. At every login they ask for the times at which the bosses
-  // wake.
+  // Requests that clients may send outside the boss valleys.
 
   SceneBoss_GetRebornTimes(player, { sceneId }) {
     const valley = valleyWith(sceneId);

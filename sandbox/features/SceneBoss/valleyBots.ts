@@ -162,7 +162,7 @@ export function botsInValley(
 }
 
 const cachedProfiles = new WeakMap<Player, { profile: Records["PPublic_MiniPlayerInfo"]; until: number }>();
-/** How long short profiles stay valid in the cache `cachedProfiles`. Those of bots only change once a day. */
+/** How long short profiles stay valid in the cache `cachedProfiles`. Those of bots change slowly. */
 const PROFILE_VALID_MS = { bot: HOUR_MS, player: 10 * SECOND_MS };
 
 /** Returns a player's short profile, cached because it is needed every second. */

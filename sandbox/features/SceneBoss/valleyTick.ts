@@ -16,7 +16,10 @@ import { botsInValley, cachedProfileOf, calculateOnePower, type Presence } from 
 import { type Boss, type Valley, valleys } from "./valleys";
 
 const TICK_ALARM = "SceneBoss.beat";
-/** Seconds between two updates of all valley bosses' HP to players who aren't fighting. */
+/**
+ * Seconds between two updates of all bosses' HP to the players in a valley. Those who fight also get the HP of
+ * their boss every second.
+ */
 const HP_UPDATE_SECONDS = 3;
 /**
  * The bots' chat lines in a boss valley: every `every` seconds, one appears with the probability `chance`. That is

@@ -12,7 +12,7 @@ const HOURS = {
 /** Draws an inn at a road, for the backgrounds of the settings and of the power-saving screen. */
 function lodge(width: number, height: number, hour: keyof typeof HOURS, zoom: number) {
   const { tree, wall, roof } = HOURS[hour];
-  const grounds = [
+  const objects = [
     place(-150, 0, tree),
     house({ levels: 2, width: 150, taper: 30, wall, roof }),
     place(130, 4, lanternPost),
@@ -25,7 +25,7 @@ function lodge(width: number, height: number, hour: keyof typeof HOURS, zoom: nu
     hour,
     0.76,
     () =>
-      scaled(width * 0.44, height - 24, zoom, grounds.join("")) +
+      scaled(width * 0.44, height - 24, zoom, objects.join("")) +
       (hour === "night" ? "" : scaled(width * 0.4, height * 0.2, 0.7, crane)),
   );
 }

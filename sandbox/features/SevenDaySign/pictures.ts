@@ -18,7 +18,7 @@ const SILK = {
 };
 type State = keyof typeof SILK;
 
-/** Draws a lantern of the sign-in, 104 x 98 px with tassels. The day's prize is shown in its pane. */
+/** Draws a lantern of the sign-in, about 100 px wide. The day's prize is shown in its pane. */
 function lantern(state: State) {
   const [top, low, glass, deep] = SILK[state];
   const isLit = state !== "later";

@@ -28,10 +28,10 @@ const FAMILIES: [words: RegExp, IconName][] = [
 ];
 
 /** Pairs of each attribute's id and the name of its icon. */
-export const attributeFamilies = Object.entries(FightAttrType)
+export const attributeIconNames = Object.entries(FightAttrType)
   .filter(([, id]) => typeof id === "number")
   .map(([name, id]) => [id, FAMILIES.find(([pattern]) => pattern.test(name))?.[1] ?? "attack"] as const);
 
 export const attributeIcons = Object.fromEntries(
-  attributeFamilies.map(([id, icon]) => [`Icon/attr/${id}.png`, pictures[`icon_${icon}`]]),
+  attributeIconNames.map(([id, icon]) => [`Icon/attr/${id}.png`, pictures[`icon_${icon}`]]),
 );

@@ -1,6 +1,6 @@
 /**
- * Texts that players see for general errors of the server, which belong to no single feature. The keys are those of
- * `ErrorCode`.
+ * Texts that players see for general errors of the server, and for errors of bags, shops, mail and events. The
+ * keys are those of `ErrorCode`.
  */
 export const generalErrorTexts = {
   Timeout: "请求超时，请稍后再试",

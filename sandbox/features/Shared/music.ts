@@ -7,5 +7,5 @@ export type MusicRow = { view: string; music: number };
 type Place = keyof Views | "ChapterBoss";
 
 /** Assigns a music track to screens. Each feature's `rows/t_Bgm.ts` does this for its own. */
-export const musicRows = (piece: keyof typeof MUSIC, ...views: Place[]) =>
-  views.map((view): MusicRow => ({ view, music: MUSIC[piece] }));
+export const musicRows = (track: keyof typeof MUSIC, ...views: Place[]) =>
+  views.map((view): MusicRow => ({ view, music: MUSIC[track] }));

@@ -5,8 +5,8 @@ import { house, lantern, maple } from "../../art/scenery/props";
 import { icon } from "../../art/skin/icons";
 import { COLOR, place, scaled } from "../../art/svg";
 import { heaps, iconAt } from "../Gift/giftAndPrivilegeCardArt";
-import { framed } from "../Gift/pictures";
-import { ground, stall, vista } from "../Gift/shopBannerArt";
+import { goodsPicture } from "../Gift/pictures";
+import { itemBackground, stall, vista } from "../Gift/shopBannerArt";
 
 const diamonds = heaps((x, y, size) => iconAt("sycee", x, y, size), "#B4432E");
 
@@ -31,12 +31,12 @@ const couponStall = (x: number, y: number) => () =>
 
 export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries([
-    ...diamonds.map((heap, i) => [`Icon/recharge/recharge${i + 1}.png`, framed(heap)]),
-    ...coupons.map((heap, i) => [`UI/Shop/OnSale/coupons${i + 1}.png`, framed(heap)]),
+    ...diamonds.map((heap, i) => [`Icon/recharge/recharge${i + 1}.png`, goodsPicture(heap)]),
+    ...coupons.map((heap, i) => [`UI/Shop/OnSale/coupons${i + 1}.png`, goodsPicture(heap)]),
   ]),
   "Bg/shop_bg.png": vista(616, 168, "dusk", 0.5, moneyHouse),
   "Bg/shop_OnSale_bg.png": vista(616, 168, "dusk", 0.5, couponStall(474, 156)),
   "UI/Shop/txt_adType1.png": sharpPicture(44, 44, () => icon("video", 44)),
 };
 
-export const pictures: Record<string, SvgPicture> = { shopNiche: ground(180, 130, "gold") };
+export const pictures: Record<string, SvgPicture> = { shopNiche: itemBackground(180, 130, "gold") };

@@ -102,8 +102,8 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
   }
 
   /**
-   * Turns the first fragment of a skill or pet into the thing itself, and returns it. Returns undefined if it is
-   * already owned.
+   * Unlocks a skill or pet with its first fragment, and returns it. Returns undefined if the player already owns
+   * it, or if the item isn't a fragment of any.
    */
   activate(player: Player, fragment: number): Levelled | undefined {
     const id = this.options.rows(player).find(({ itemId }) => itemId === fragment)?.id;

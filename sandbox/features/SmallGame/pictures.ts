@@ -173,7 +173,7 @@ const gate = () =>
   ].join("");
 
 /** Background of the small games' level selection: a path through the hills, from level to level and up to a gate. */
-function wayThrough({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
+function levelPathBackground({ sky, light, hills, haze, ground, trees, lights = "" }: Season) {
   const [[x, y], ...others] = STATIONS;
   const bends = others.map(([toX, toY], i) => {
     const [fromX, fromY] = STATIONS[i];
@@ -241,9 +241,9 @@ export const pictures: Record<string, SvgPicture> = {
 
 export const files: Record<string, SvgPicture> = {
   ...riverFiles,
-  "Bg/smallgameAutumn.jpg": wayThrough(AUTUMN),
-  "Bg/smallgameNight.jpg": wayThrough(NIGHT),
-  "Bg/smallgameSnow.jpg": wayThrough(SNOW),
+  "Bg/smallgameAutumn.jpg": levelPathBackground(AUTUMN),
+  "Bg/smallgameNight.jpg": levelPathBackground(NIGHT),
+  "Bg/smallgameSnow.jpg": levelPathBackground(SNOW),
   ...Object.fromEntries(
     Object.entries(HERBS).map(([name, herb]) => [
       `Icon/SmallGame/${name}.png`,

@@ -3,7 +3,7 @@ import { pictureWithScale, sharpPicture } from "../../art/SvgPicture";
 import { glow, gradientShape } from "../../art/scenery/landscapePainting";
 import { box, COLOR, line, mirrored, paint, place, scaled, verticalGradient } from "../../art/svg";
 import { SUMMON_STILLS } from "./skeletons";
-import { HEART, SCENE, SCENES } from "./summonArt";
+import { EFFECT_POSITION, SCENE, SCENES } from "./summonArt";
 
 const types = [2, 3, 4] as const;
 const scene = (type: keyof typeof SCENES) => SCENES[type]().flat().join("");
@@ -20,7 +20,7 @@ const TOPS = { 2: 240, 3: 212, 4: 212 };
  */
 const glimpse = (type: keyof typeof SCENES) =>
   `<clipPath id="glimpse">${box(AD.width, AD.height, 1, 12, "")}</clipPath><g clip-path="url(#glimpse)">
-    ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(HEART.x, HEART.y, SUMMON_STILLS[type]()))}</g>` +
+    ${scaled(0, -TOPS[type] * AD.zoom, AD.zoom, scene(type) + place(EFFECT_POSITION.x, EFFECT_POSITION.y, SUMMON_STILLS[type]()))}</g>` +
   box(AD.width, AD.height, 1.5, 12, paint("none", COLOR.bronzeDark, 3));
 
 const corner = `<path d="M1 1H38Q36 12 24 12Q12 12 12 24Q12 36 1 38Z" ${paint(verticalGradient(COLOR.bronzeLight, COLOR.bronze))}/>`;

@@ -29,7 +29,7 @@ type SummonProgress = Required<Records["SummonRecord"]>;
 
 /**
  * The largest summon whose result lists every reward separately: maximum number of draws and of rare rewards. Beyond
- * either limit, equal rewards are listed as one with its amount, because the client pauses at every rare entry.
+ * either limit, equal rewards are sent as one with its amount. The client shows equal rewards as one in any case.
  */
 const MAX_SHOWN_SINGLY = { draws: SUMMON_BATCHES[SummonTimesType.Two].draws, rare: 10 };
 const RARE_FROM = 5;
@@ -121,7 +121,7 @@ function gainExp(player: Player, progress: SummonProgress, draws: number) {
 function updateSummonLevels(player: Player) {
   const before = KINDS.map(({ type }) => progressOf(player, type).level);
   for (const { type } of KINDS) gainExp(player, progressOf(player, type), 0);
-  if (KINDS.some(({ type }, place) => progressOf(player, type).level > before[place])) refresh(player);
+  if (KINDS.some(({ type }, index) => progressOf(player, type).level > before[index])) refresh(player);
 }
 
 function summon(player: Player, type: SummonType, draws: number, reason: Reason) {

@@ -1,6 +1,6 @@
 /**
  * Backgrounds of the summons. The summons' animations are in `skeletons.ts`; the client places them at the point
- * `HEART`.
+ * `EFFECT_POSITION`.
  */
 import { draw } from "../../art/figures/figureNotation";
 import {
@@ -16,9 +16,9 @@ import { disc, line, mirrored, paint, place, scaled, verticalGradient } from "..
 
 export const SCENE = { width: 632, height: 640 };
 /** The point of a summon's background at which the animation is placed. */
-export const HEART = { x: 316, y: 350 };
+export const EFFECT_POSITION = { x: 316, y: 350 };
 
-const { x, y } = HEART;
+const { x, y } = EFFECT_POSITION;
 const sky = (colors: Record<number, string>) => gradientShape("M0 0H632V640H0Z", colors);
 const ground = (colors: Record<number, string>) =>
   gradientShape("M0 540Q160 500 316 506T632 534V640H0Z", colors);

@@ -7,8 +7,8 @@ import { roundToSignificant, TALENT_LEVELS, type UpgradeStep } from "../../balan
 import { amountOf, type Good } from "../../currenciesAndMaterials";
 
 /**
- * A talent's attribute and its increase per level: a number, or a `share` of the bonus that is planned for one
- * repetition of the tree's floors.
+ * A talent's attribute and its bonus: a number per level, or for all levels together a `share` of the bonus that
+ * is planned for one repetition of the tree's floors. By default the share is 1.
  */
 type TalentBonus = [attribute: FightAttrType, value?: number | { share: number }];
 

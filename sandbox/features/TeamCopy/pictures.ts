@@ -11,6 +11,7 @@ import {
   beamNails,
   dust,
   LIGHTS,
+  laneLight,
   lanes,
   mist,
   pass,
@@ -18,7 +19,6 @@ import {
   seal,
   sealLight,
   struckDoor,
-  wayLight,
 } from "./art/gate";
 import { TEAM_DUNGEON } from "./teamDungeonBalance";
 
@@ -47,7 +47,7 @@ export const pictures: Record<string, SvgPicture> = {
   // The mist in the team's window is drawn at half resolution, since it is blurred anyway.
   gateMist: pictureWithScale(440, 130, mist, 0.5),
   ...picturesByKey("wayLight", [0, 1, 2], (lane) =>
-    pictureWithScale(720, LIGHTS[lane].height, () => wayLight(lane), 0.5),
+    pictureWithScale(720, LIGHTS[lane].height, () => laneLight(lane), 0.5),
   ),
 };
 

@@ -121,13 +121,13 @@ test("a leader who joins another team isn't told that their own was dissolved, b
     TestPlayer,
   ];
   for (const one of [leader, other]) one.request("Team_Create", { copyType: TEAM_DUNGEON, level: 1 });
-  const follow = (who: TestPlayer, { player }: TestPlayer) =>
+  const joinTeamOf = (who: TestPlayer, { player }: TestPlayer) =>
     who.request("Team_Join", { copyType: TEAM_DUNGEON, level: 1, playerId: player.id }).team.memberInfos;
-  follow(mate, other);
-  follow(other, leader);
+  joinTeamOf(mate, other);
+  joinTeamOf(other, leader);
   expect([other, mate].map((one) => one.all("Team_Dismiss").length)).toEqual([0, 1]);
   other.request("Team_Ready", { ready: true });
-  expect(follow(other, leader)[1]).toMatchObject({ ready: true });
+  expect(joinTeamOf(other, leader)[1]).toMatchObject({ ready: true });
 });
 
 test("bots give their seats in a team to real players who join later, but real players keep theirs", () => {

@@ -84,8 +84,8 @@ const hasTicket = (player: Player) =>
 const isSeated = (team: Team, { id }: Player) => team.seats.some((occupant) => occupant?.id === id);
 
 /**
- * Returns bots that are strong enough for the team dungeon's level: close to the player's strength, and if possible
- * with other careers than the members.
+ * Returns bots close to the player's strength. Prefers those that are strong enough for the team dungeon's level,
+ * and those with another career than the player's.
  */
 function botsFor(player: Player, team: Team, count: number) {
   const chapter = teamDungeonChapter(team.level);
@@ -118,7 +118,7 @@ const becomeReady = onlineJob("TeamCopy.ready", (player, mateId: number) => {
   sendTeam(player, team);
 });
 
-/** Adds a bot to the team: a friend who was invited, or the one closest in strength. */
+/** Adds a bot to the team: a friend who was invited, or one of similar strength. */
 const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: number) => {
   const friend = player.world.player(friendId);
   const mate = isLeader(player) && addBot(player, false, friend);

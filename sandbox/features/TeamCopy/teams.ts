@@ -71,7 +71,7 @@ export function teamRecord(player: Player, team: Team): Records["TeamRecord"] {
   return { memberInfos, copyType: TEAM_DUNGEON, level: team.level };
 }
 
-/** Sends the team's state to all members. */
+/** Sends the team's state to all members except `except`. */
 export function sendTeam(player: Player, team: Team, except?: Player) {
   for (const member of membersOf(player, team))
     if (member !== except) member.push("Team_SyncTeamInfo", { team: teamRecord(player, team) });

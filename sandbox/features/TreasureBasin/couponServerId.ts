@@ -9,8 +9,8 @@ const ordinaryServers = [
 ].filter((id) => id !== SALE_SERVER);
 
 /**
- * Ids of all game servers except the sale server, where offers are paid with coupons. The client treats every server
- * that isn't in these lists as a sale server.
+ * Tells the client where offers are paid with coupons: on every server that isn't in these lists. They contain all
+ * game servers except the sale server.
  */
 export const constants = [
   { name: "Is0.1Discount", value: 1 },

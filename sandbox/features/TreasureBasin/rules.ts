@@ -62,7 +62,7 @@ function infoOf(player: Player): Required<Records["TreasureBasin"]> {
   return { id, records: Object.fromEntries(records.map((record) => [record.recordId, record])) };
 }
 
-/** Returns the draws of the treasure basin that the player can play: free ones, and those earned by spending. */
+/** Returns the draws of the treasure basin that the player has unlocked, including those already played. */
 function drawsOf(player: Player) {
   const { records } = infoOf(player);
   return Object.values(player.row("t_TreasureBasin", variantOf(player, TYPE))).filter(({ taskId }) =>

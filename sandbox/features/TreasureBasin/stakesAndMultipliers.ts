@@ -7,8 +7,8 @@ export const RATES = [1.1, 1.2, 1.3, 1.5, 1.8, 2, 2.5, 3];
 export const WEIGHTS = [24, 22, 18, 14, 10, 7, 4, 1];
 
 /**
- * Stakes of the treasure basin's draws: those that everybody can choose (`FREE`), and those that need a total spending
- * in yuan during the event (`EARNED`).
+ * Stakes of the treasure basin's draws, in the order in which they are played: those for everybody (`FREE`), and
+ * those that need a total spending in yuan during the event (`EARNED`).
  */
 const FREE = [10, 20, 30, 50];
 const EARNED: [stake: number, yuan: number][] = [

@@ -36,7 +36,7 @@ test.each([
   const random = dice(hero.player, "test");
   const shovels = hero.ownedAmount(ITEM_CODE.shovel);
   let won = 0;
-  for (let window = 0; window < 25; window++) {
+  for (let section = 0; section < 25; section++) {
     const paid: number[] = [];
     for (let isCaught = false; !isCaught; ) {
       const cells = readCells(hero);
@@ -53,7 +53,7 @@ test.each([
         paid.push(...reward.map(({ pos = 0 }) => pos));
         expect({ seen: grids?.some(({ id }) => isBrick(id)), depth: info.depth }).toEqual({
           seen: false,
-          depth: 7 * (window + 2),
+          depth: 7 * (section + 2),
         });
         isCaught = true;
       } else if (prize) {

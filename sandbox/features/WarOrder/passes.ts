@@ -157,7 +157,7 @@ export const progressPasses = Object.fromEntries(
 
 /**
  * Battle pass for the floors of the tower. It starts over every `PASS_PERIOD_DAYS` days. The premium track pays only
- * one reward per threshold, because the window has no room for more.
+ * one reward per threshold, because the pass's window shows only the first one.
  */
 export const towerPass: PassEdition = {
   type: "TowerWarOrder",

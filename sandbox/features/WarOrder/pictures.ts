@@ -196,7 +196,7 @@ const hoard = (color: string) =>
 
 const offers = {
   WarOrder: {
-    seen: () => [
+    background: () => [
       sky("#E0603A", "#FFD98A"),
       light(250, 150, 760, "#FFF3C0"),
       mountainRange("40 150 130, 250 130 90, 520 170 150", 236, { color: "#D8845A", haze: "#FFD9A0" }, 57),
@@ -210,7 +210,7 @@ const offers = {
       glints("338 66 1.5, 500 58 1.8, 420 30 1.2, 60 70 1"),
   },
   WarOrder2: {
-    seen: () => [
+    background: () => [
       sky("#2E2648", "#C98A52"),
       stars(OFFER.width, 130, 40),
       mountainRange("60 160 120, 300 150 90, 520 170 140", 236, { color: "#5E4A68", haze: "#B88460" }, 71),
@@ -224,7 +224,7 @@ const offers = {
       glints("338 66 1.5, 500 58 1.8, 420 30 1.2"),
   },
   WarOrderPata: {
-    seen: () => [
+    background: () => [
       sky("#1A1E46", "#8A68B4"),
       stars(OFFER.width, 150, 50),
       glow(300, 84, 150, 130, "#E8D0FF/60"),
@@ -252,7 +252,7 @@ export const files: Record<string, SvgPicture> = {
   ...Object.fromEntries(
     offerNames.map((pass) => [
       `UI/Activity/${folders[pass]}/WarOrder_bg1.png`,
-      framed(OFFER.width, OFFER.height, offers[pass].seen, offers[pass].front),
+      framed(OFFER.width, OFFER.height, offers[pass].background, offers[pass].front),
     ]),
   ),
   ...Object.fromEntries(

@@ -10,12 +10,12 @@ import {
   clearing,
   hearth,
   lake,
+  mountainPath,
   mountains,
   posters,
   river,
   shrine,
   tripod,
-  way,
 } from "./art/windowBackgrounds";
 import { spirits } from "./spirits";
 
@@ -49,6 +49,6 @@ export const files: Record<string, SvgPicture> = {
   "UI/WarriorSpirit/clearing.png": clearing,
   ...Object.fromEntries(posters.map((poster, i) => [`UI/WarriorSpirit/icon${i}.png`, poster])),
   "UI/WarriorSpirit/lake.jpg": pictureWithScale(632, 640, lake, 1.5),
-  "UI/WarriorSpirit/way.png": pictureWithScale(720, 1200, way, 1.5),
+  "UI/WarriorSpirit/way.png": pictureWithScale(720, 1200, mountainPath, 1.5),
   "Bg/spiritTrial.jpg": pictureWithScale(720, 1720, mountains, 1),
 };

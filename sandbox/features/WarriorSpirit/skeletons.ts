@@ -20,7 +20,7 @@ const SHOWCASE = [
   [218, -60],
 ];
 /** Offset in px from a slot of the wish altar to the centre of its displayed reward, to the left and upwards. */
-const HUNG = [13, 25];
+const REWARD_OFFSET = [13, 25];
 
 const skyLantern = draw(`
   shape #FFE8B0>#F08A3A M-36 56C-50 26 -60 -6 -58 -30C-54 -72 54 -72 58 -30C60 -6 50 26 36 56Z
@@ -57,6 +57,8 @@ export const skeletons: Record<string, () => Figure> = {
           ],
         },
       },
-      Object.fromEntries(SHOWCASE.map(([x, y], i) => [`tb${i + 1}`, [x + HUNG[0], y + HUNG[1]]])),
+      Object.fromEntries(
+        SHOWCASE.map(([x, y], i) => [`tb${i + 1}`, [x + REWARD_OFFSET[0], y + REWARD_OFFSET[1]]]),
+      ),
     ),
 };

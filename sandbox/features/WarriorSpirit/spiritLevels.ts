@@ -26,7 +26,7 @@ export const dustIn = (level: number) => steps.slice(1, level).reduce((sum, { pr
 /** Value of a spirit's special attribute at level 1, as a share of its value at the highest level. */
 const FIRST_SPECIAL_SHARE = 0.15;
 
-export function levelsOf({ quality, specialAttribute: [attribute, most] }: Spirit) {
+export function levelsOf({ quality, specialAttribute: [attribute, maxPercent] }: Spirit) {
   const worth = QUALITY_STEP ** (quality - RED);
   return steps.map(({ step: level, chapter, bonus }) => {
     const beyondUsual = SPIRITS.qualityStep ** (quality - SPIRITS.qualityAt(chapter));
@@ -35,7 +35,7 @@ export function levelsOf({ quality, specialAttribute: [attribute, most] }: Spiri
       level,
       attr: [
         ...bonusAttributes(roundToSignificant(beyondUsual * bonus, 3)),
-        { id: FightAttrType[attribute], value: Math.round(100 * most * worth * learnt) },
+        { id: FightAttrType[attribute], value: Math.round(100 * maxPercent * worth * learnt) },
       ],
       expend: level < LEVELS ? [amountOf("spiritDust", steps[level].price)] : [],
       breakdownReward: [amountOf("spiritDust", SPIRITS.dust[quality] + dustIn(level))],

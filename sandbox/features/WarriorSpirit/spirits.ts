@@ -13,8 +13,8 @@ type Design = [name: string, quality: number, likeness: LikenessName, story: str
 interface School {
   tag: keyof typeof TAGS;
   /**
-   * The special attribute of all warrior spirits in this school (a group of spirits with the same tag), and its value
-   * in percent for a spirit of red quality at the highest level.
+   * The special attribute of all warrior spirits in this school (a group of three spirits), and its value in
+   * percent for a spirit of red quality at the highest level.
    */
   specialAttribute: [attribute: keyof typeof FightAttrType, most: number];
   /** Colour of the flame behind the warrior spirits of this school. */

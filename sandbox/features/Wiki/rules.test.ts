@@ -13,8 +13,10 @@ test("a handbook set is upgraded to the level of its weakest member, but not bey
   const cost = (level: number) => hero.player.row("t_PetLevel", level).cost;
   const raise = () => hero.request("Wiki_LevelUp", { id: SET }).info?.level;
   const feed = (figure: string, fragments: number) => {
-    const lines = pets.filter((pet) => pet.figure === figure).map((pet) => itemAmount(pet.item, fragments));
-    hero.inTransaction((player) => grant(player, lines, "Test_Panel"));
+    const fragmentAmounts = pets
+      .filter((pet) => pet.figure === figure)
+      .map((pet) => itemAmount(pet.item, fragments));
+    hero.inTransaction((player) => grant(player, fragmentAmounts, "Test_Panel"));
     hero.request("Pet_LevelUpBatch", {});
   };
   feed("tiger", 999);

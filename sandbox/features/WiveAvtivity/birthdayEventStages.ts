@@ -7,7 +7,7 @@ import { opensAt } from "../../balance";
 import { eventPrizes, type ResourceAmount } from "../../currenciesAndMaterials";
 import { daysOfIncome, diamonds, type Gift, gift, openFromChapter } from "../Gift/giftFormat";
 
-/** After these chapters the window of the master's birthday opens by itself, and no other offer pops up. */
+/** When the player reaches these chapters, the birthday event's window opens by itself, but no other offer. */
 export const CHAPTERS_TO_OPEN = [73, 88, 96, 109];
 
 /** Duration of the master's birthday event in days, from the day on which it is unlocked. */
@@ -81,8 +81,8 @@ export const stages: Stage[] = [
 const FIRST_RECORD = 73_000;
 
 /**
- * Id (`homologousMark`) of the birthday event's first pack. Lower ids belong to gifts that the client offers after
- * certain chapters.
+ * `homologousMark` of a pack of the birthday event's first stage; each later stage has the next number. Numbers up
+ * to 18 belong to gifts that the client offers after certain chapters.
  */
 const FIRST_MARK = 19;
 const markOf = (place: number) => FIRST_MARK + place;

@@ -37,7 +37,7 @@ const laid = (things: IconName[]) =>
     ].map(([x, y, size], i) => iconAt(things[i], x, y, size)),
   );
 
-/** Draws a lantern with the character for long life in front of the hall, on the evening of the master's birthday. */
+/** Draws the hall with a red carpet and lanterns, on the evening of the master's birthday. */
 const court = () => [
   gradientShape("M0 0H696V548H0Z", { 0: "#3A2A5A", 45: "#C8604A", 75: "#FFC98A" }),
   mountainRange(
@@ -57,7 +57,7 @@ const court = () => [
 ];
 
 /** Speech bubble in the master's birthday event, for a figure below it, on the left or the right. */
-const words = (tip: number) =>
+const speechBubble = (tip: number) =>
   sharpPicture(
     300,
     88,
@@ -66,8 +66,8 @@ const words = (tip: number) =>
   );
 
 export const pictures: Record<string, SvgPicture> = {
-  wiveWords: words(110),
-  wiveWordsRight: words(196),
+  wiveWords: speechBubble(110),
+  wiveWordsRight: speechBubble(196),
 };
 
 const each = (make: (things: IconName[], stage: number) => [string, SvgPicture]) =>

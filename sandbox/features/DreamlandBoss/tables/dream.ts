@@ -12,7 +12,7 @@ export const t_FactionLimitBoss = table({
   rows: levels.map((level) => ({ ...level, fightId: DREAM_FIGHT, applyReward: PAY.apply })),
 });
 
-const linesOf = ({ merit, manuals }: typeof PAY.join) => [
+const rewardsOf = ({ merit, manuals }: typeof PAY.join) => [
   amountOf("merit", merit),
   amountOf("manuals", manuals),
 ];
@@ -29,9 +29,9 @@ export const t_FactionLimitBossConst = table({
       secondForeShowTime: second.doors,
       secondStartTime: second.start,
       // Rewards of the Dreamland boss as the rewards window shows them. `rankReward`: the reward for the first place.
-      joinReward: linesOf(PAY.join),
-      rankReward: linesOf(PAY.ranks[0]),
-      killReward: linesOf(PAY.kill),
+      joinReward: rewardsOf(PAY.join),
+      rankReward: rewardsOf(PAY.ranks[0]),
+      killReward: rewardsOf(PAY.kill),
     },
   ],
 });

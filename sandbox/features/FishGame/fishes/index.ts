@@ -1,11 +1,11 @@
-/** All fish. Each is one drawing, from which its outline and its jumping pose are generated. */
+/** All fish. Each is one drawing, from which its silhouette and its jumping pose are generated. */
 import type { Pair } from "../../../art/figures/figureNotation";
 import { contestFish } from "./contestFishArt";
 import { deepSeaFish } from "./deepSeaFishArt";
 import { farIslandFish } from "./farIslandFishArt";
 import { nearShoreFish } from "./nearShoreFishArt";
 
-/** The drawing of each fish, about 150 wide, centred on (0, 0), and facing right. */
+/** The drawing of each fish. It fits into 250 x 200 px around (0, 0), and faces right. */
 export const FISH = { ...nearShoreFish, ...deepSeaFish, ...farIslandFish, ...contestFish };
 export type FishName = keyof typeof FISH;
 

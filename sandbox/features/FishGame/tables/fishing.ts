@@ -145,9 +145,9 @@ const SET_PARTS = [1 / 6, 1 / 3, 1 / 2];
  */
 export const t_FishWikiAtt = byTwoColumns(
   waters.flatMap(({ group }, i) =>
-    [1, FISH_STARS].map((star, place) => ({
+    [1, FISH_STARS].map((star, index) => ({
       group,
-      id: place + 1,
+      id: index + 1,
       star,
       att: bonusAttributes(Math.round(SET_PARTS[i] * FISHING.shares.sets * bonusOf("fishing", CHAPTERS))),
     })),

@@ -30,8 +30,8 @@ const nextGradeChapter = (grade: number) => Math.min(CHAPTERS, Math.round(gradeC
 const targetFactor = (grade: number) => (grade === 1 ? 0.5 : 1);
 
 /**
- * Returns how much qi the next grade costs: as much as a player gets from normal training of attack, HP and recovery in
- * the chapters of this grade.
+ * Returns how much qi the next grade costs: the share `TASK_DEMAND` of what a player gets from normal training of
+ * attack, HP and recovery in the chapters of this grade; half of that in the first grade.
  */
 function qiFor(grade: number) {
   const [from, to] = [gradeChapter(grade), gradeChapter(grade + 1)];

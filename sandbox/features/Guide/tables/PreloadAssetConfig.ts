@@ -1,8 +1,8 @@
 /**
- * Files that the windows of each guide need: paths of packages, skeletons and pictures without file extensions. The
- * client loads them two guides ahead.
+ * Files that the windows of each guide need: paths of packages, skeletons, pictures and sounds without file
+ * extensions. The client loads them two guides ahead.
  */
-const lessons = {
+const filesByGuide = {
   firstGuide: ["Spine/UI/kuang_texiao", "Spine/UI/p7_zhangbei_chuandai", "Spine/UI/zlts_texiao"],
   // Load the female hero's figure here: it is needed as soon as a new player has chosen a name and the female sex.
   firstTask: ["Spine/role/nvxia", "Icon/money/money3", "Sound/ui/task"],
@@ -25,4 +25,4 @@ const lessons = {
   petLock: ["uikit_ver/Pet", "Sound/ui/drawPet", "uikit_ver/Chapter", "Bg/world_bg"],
 };
 
-export default { RecordLevelList: Object.keys(lessons), ...lessons };
+export default { RecordLevelList: Object.keys(filesByGuide), ...filesByGuide };

@@ -25,7 +25,7 @@ import { seededRandom } from "../../../art/seededRandom";
 import { type IconName, icon } from "../../../art/skin/icons";
 import { COLOR, disc, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** The great hall, 470 wide; the foot of its steps is at (0, 0). */
+/** The great hall, 500 wide; the foot of its steps is at (0, 0). */
 export function hall(banner: string) {
   const door = (x: number, width: number) => lattice(x - width / 2, -196, width, 82, 3, 4);
   return [
@@ -86,7 +86,7 @@ export const rolls = (x: number, y: number, width: number, seed: number) => {
   }).join("");
 };
 
-/** The library, 236 wide: an open room full of scrolls. */
+/** The library, 276 wide: an open room full of scrolls. */
 export function library() {
   const shelf = (y: number) => solid(`M-78 ${y}H78V${y + 4}H-78Z`, "#A8683C", "#7A4630", 1.6);
   return [
@@ -131,7 +131,7 @@ export function library() {
   ].join("");
 }
 
-/** The gate to the guild's trial, 230 wide, with a monster behind it. */
+/** The gate to the guild's trial, 268 wide, with a monster behind it. */
 export function trialGate() {
   const guard = monster("automaton", "chief");
   return [
@@ -191,7 +191,7 @@ function awning(half: number, depth: number, colors: [string, string]) {
 const wares = (list: [IconName, number, number, number][]) =>
   list.map(([name, x, y, size]) => place(x, y, icon(name, size))).join("");
 
-/** The guild's shop: two market stalls and their keeper, 240 wide. */
+/** The guild's shop: two market stalls and their keeper, 260 wide. */
 export function market() {
   const keeper = hero({ style: "strawhat", weapon: "fists", robe: "#B8763A", sash: "#2E8F7C" });
   const stall = (half: number, colors: [string, string], goods: string, inside = "") =>
@@ -274,7 +274,7 @@ export function vortex() {
   ].join("");
 }
 
-/** The portal to the Dreamland boss, in the guild's court: a ring of black stone around a vortex, 220 wide. */
+/** The portal to the Dreamland boss, in the guild's court: a ring of black stone around a vortex, 250 wide. */
 export function portal(within = vortex()) {
   const stones = times(11, (i) => {
     const angle = -200 + (i * 220) / 10;
@@ -316,7 +316,7 @@ export function portal(within = vortex()) {
   ].join("");
 }
 
-/** The bronze cauldron for donations, 90 high, with sticks of incense. */
+/** The bronze cauldron for donations, 104 high with its sticks of incense. */
 export const cauldron = () =>
   [
     groundShadow(46, 11, 0.34),

@@ -1,4 +1,4 @@
-/** The background of the guild's court in the evening, 1222 wide, and the gate that is shown when a player joins. */
+/** The background of the guild's court in the evening, 1222 wide, and the gate behind the list of guilds. */
 
 import { flat, postAt, solid, stoneLamp, stroke } from "../../../art/scenery/buildingParts";
 import {
@@ -142,7 +142,7 @@ export const court = () =>
     ),
   ].join("");
 
-// The gate that is shown when a player joins a guild
+// The gate behind the list of guilds that a player can join
 
 /** Steps that lead through the gate, up to the lights of the court. */
 const stairs = () => {

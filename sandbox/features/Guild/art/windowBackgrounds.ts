@@ -77,16 +77,16 @@ export const chroniclers = (width: number, height: number) =>
     place(width / 2 + 30, height - 18, ...desk()),
   ].join("");
 
-const crate = (x: number, y: number, thing: IconName) =>
+const crate = (x: number, y: number, iconName: IconName) =>
   place(
     x,
     y,
-    icon(thing, 44),
+    icon(iconName, 44),
     solid("M-6 34H50V72H-6Z", "#C98A4A", "#8A5230", 2.6),
     stroke("M-4 52H48", "#5E3324", 2.2),
   );
 
-/** A cart with the shop's goods, 210 wide; its wheel touches the ground at (0, 0). */
+/** A cart with the shop's goods, 300 wide with its shaft; its wheel touches the ground at (0, 0). */
 const cart = () => [
   groundShadow(120, 10, 0.3, 0, 0),
   crate(-84, -140, "elixir"),

@@ -1,7 +1,10 @@
 import { table } from "../../../table";
 import { ITEM_CODE } from "../../Bag/itemRows";
 
-/** `adnumber`: videos per day for this digging tool. `add`: how many tools each video gives. */
+/**
+ * `highcore`: limit up to which free tools of this kind arrive. `adnumber`: videos per day for this digging tool.
+ * `add`: how many tools each video gives.
+ */
 const tool = (id: number, itemCode: number, highcore: number, add: number) => ({
   id,
   itemCode,

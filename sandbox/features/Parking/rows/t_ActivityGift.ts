@@ -12,7 +12,7 @@ const MATERIALS = 100;
  */
 const CHAPTER = 140;
 const PRICE = 15_000;
-const DAYS = 7;
+const WEEKLY_LIMIT = 7;
 
 const weekly = [
   { thing: itemAmount(PLANTS[2].seed), name: "高级种子", price: 4000, limit: 7 },
@@ -31,7 +31,7 @@ export default [
   ...weekly.map(({ thing, name, price, limit }, i) => ware(i + 1, name, thing, price, limit)),
   ...dailyIncomeFrom("parking", CHAPTER).map(({ material, amount }, i) => {
     const good = material as Exclude<Material, "gems" | "elixirs">;
-    const row = ware(MATERIALS + i, goods[good].name, amountOf(good, amount), PRICE, DAYS);
+    const row = ware(MATERIALS + i, goods[good].name, amountOf(good, amount), PRICE, WEEKLY_LIMIT);
     return { ...row, ...openFromChapter(firstDropChapter(material)) };
   }),
 ];

@@ -9,8 +9,7 @@ const training = (attribute: FightAttrType, name: string): TaskTemplate => ({
   tag: attribute,
   desc: `${name}练到%s级`,
   from: 0,
-  // Training tasks ask for level 3 or higher: a new player's gold pays for two levels, so a lower task would be
-  // finished at once.
+  // Training tasks ask for level 3 or higher: a new player is at level 1 and has gold for two more levels.
   target: (won) => Math.max(3, roundToSignificant(TASK_DEMAND * trainingLevelAt("long", won))),
 });
 

@@ -20,7 +20,7 @@ export interface Board {
   /** Rankings with the same group number are tabs of one window. */
   group: number;
   groupTab: string;
-  /** Title of the window that shows the ranking. Without it, the title of a tab is used. */
+  /** Title of the window that shows the ranking. By default the tab's title, followed by "排行" (ranking). */
   name?: string;
   /** `attrName2`: title of the column with the players' scores. `attrShow`: text for a score, which replaces "%s". */
   attrName2: string;

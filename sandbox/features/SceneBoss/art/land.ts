@@ -196,13 +196,13 @@ const clearing = (x: number, y: number, half: number, { bare }: Palette) =>
 
 /** Draws the wooden bridge of a boss valley, where the road crosses the stream. */
 function bridge() {
-  const way: Knot[] = [
+  const path: Knot[] = [
     [748, 1064, 60],
     [690, 1000, 56],
     [632, 946, 52],
     [588, 896, 48],
   ];
-  const points = ribbon(way).slice(1, -1).split("L");
+  const points = ribbon(path).slice(1, -1).split("L");
   const half = points.length / 2;
   const planks = times(half, (i) => `M${points[i]}L${points[points.length - 1 - i]}`).join("");
   const rail = (side: string[]) => {
@@ -323,7 +323,10 @@ export const withExtraSky = (
 
 export const FIELD = { width: 720, height: 1027, ground: 800 };
 
-/** Draws the battlefield of a valley's main boss: a plain sky behind the damage numbers, and broad ground in front. */
+/**
+ * Draws the battlefield for the fights against a valley's bosses: a plain sky behind the damage numbers, and broad
+ * ground in front.
+ */
 export function field(mood: Mood) {
   const palette = PALETTES[mood];
   const { ground, grass, bare, trees, plant } = palette;

@@ -6,7 +6,7 @@ import { times } from "../../../art/scenery/landscapePainting";
 import { seededRandom } from "../../../art/seededRandom";
 import { box, COLOR, line, mix, paint, place, scaled, verticalGradient } from "../../../art/svg";
 
-/** Colour of the eyes of the valleys' main bosses, and the regular expression that finds the highlights in the eyes. */
+/** Colour of the valley bosses' eyes, and the regular expression that finds the highlights in the eyes. */
 const EYES = "#FF4A2E";
 const GLITTER = /<path d="[^"]+" fill="#FFE08A"[^>]*\/>/g;
 /** Finds the eyebrows in a valley boss's drawing. They are removed so that a sleeping boss looks peaceful. */

@@ -1,6 +1,6 @@
 import type { MailTemplate } from "../../Email/templates";
 
-/** Mail with the rewards for players who left a boss valley before the boss was defeated. */
+/** Mail with the rewards for players who left the fight against a valley boss before its defeat. */
 export const SPOILS = 1601;
 
 export default [

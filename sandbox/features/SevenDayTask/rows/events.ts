@@ -1,8 +1,8 @@
 import type { TimedEvent } from "../../Activity/event";
 
 /**
- * The event with the seven-day tasks. Its days are counted from each player's first day. The first week's tasks stay
- * open for a second week.
+ * The events with the seven-day tasks. Days are counted from the day on which the player unlocks these tasks. The
+ * first week's tasks stay open for a second week.
  */
 export default [
   {

@@ -33,7 +33,7 @@ const files: [sound: Sound, file: string, volume?: number][] = [
 
 /** Milliseconds within which the same interface sound isn't repeated. */
 const PAUSE = 60;
-/** Volume of music in percent; it is lower than that of other sounds. */
+/** Volume of music in percent; it is lower than that of most other sounds. */
 const MUSIC_VOLUME = 75;
 
 export const t_sound = table({

@@ -2,8 +2,8 @@ import { FightAttrType } from "../../../../src/GamePackage/Configs/GameDefType/F
 import { table } from "../../../table";
 
 /**
- * How an attribute's value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; as minutes or
- * seconds.
+ * How an attribute's value is stored and shown: as it is; in units of 1/10,000 as a percentage or factor; in
+ * minutes; in milliseconds as seconds.
  */
 const kinds = { amount: 1, percent: 2, factor: 3, minutes: 4, seconds: 5 };
 
@@ -125,7 +125,7 @@ export default table({
     desc: meanings[attribute] ?? name,
     type: groups[group],
     sort: i + 1,
-    // The hero window doesn't list final and advanced attributes.
+    // 0: the hero window lists the attribute.
     show: group === "final" || group === "advanced" ? 0 : 1,
     numType: kinds[kind],
     decimal: kind === "percent" ? 2 : 0,

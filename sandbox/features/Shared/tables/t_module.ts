@@ -150,7 +150,7 @@ const homeButtons: Partial<Record<ModuleName, Partial<Module>>> = {
   ActivityEnter: folding(4),
   SevenDayTask: folding(5),
   // The buttons of the seven-day tasks and of the list of running events (`ActivityInfo`) share one position in the
-  // home screen's button grid. Until the seven-day tasks are over, it shows their button, and the other one is on the
+  // home screen's button grid. In the first week of these tasks it shows their button, and the other one is on the
   // grid's last page.
   ActivityInfo: folding(6),
   RankActivity: folding(7),

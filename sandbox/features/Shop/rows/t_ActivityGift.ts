@@ -8,13 +8,13 @@ const { SpeedUpTickets, MountMaterial, FairyStone, WarriorSpiritShop } = Activit
 
 /**
  * Returns the chapter from which gems of a level are sold: when half of a typical player's gems have reached this
- * level. Sold earlier, a few of them could outweigh everything else a player has, because each gem is worth four of the
- * level below.
+ * level. Sold earlier, a few of them could outweigh everything else a player has, because each gem is about four
+ * times as strong as one of the level below.
  */
 const gemsSoldFrom = (level: number) => Math.round(gemChapter(level - 0.5));
 
 // biome-ignore format: a table
-const wares: [shop: ActivityType, name: string, line: ResourceAmount, price: number, picture: string, chapter?: number][] = [
+const wares: [shop: ActivityType, name: string, resource: ResourceAmount, price: number, picture: string, chapter?: number][] = [
   [SpeedUpTickets, "旺火炭", amountOf("furnaceHaste", 1), 20, "coal"],
   [SpeedUpTickets, "一盆旺火炭", amountOf("furnaceHaste", 10), 180, "brazier"],
   [SpeedUpTickets, "修炼香", amountOf("researchHaste", 100), 180, "haste", opensAt.research],

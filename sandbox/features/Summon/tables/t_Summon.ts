@@ -60,7 +60,7 @@ export const t_SummonShow = byKindAndLevel(({ type, ticket }, level) => {
   const pool = items.rows.filter(({ summon }) => summon === type);
   const qualities = [...new Set(pool.map(({ color }) => color))].sort((a, b) => a - b);
   const chances = qualities.length > 0 ? summonChances(ticket, level, qualities.length) : [];
-  return qualities.map((id, place) => ({ id, name: qualityWord(id), draw: chances[place] })).reverse();
+  return qualities.map((id, index) => ({ id, name: qualityWord(id), draw: chances[index] })).reverse();
 });
 
 /** Text about what each summon level improves, for summons of skills and pets. */
@@ -88,7 +88,7 @@ export const t_SummonConst = table({
       godReplaceCost: [amountOf("diamonds", DIAMOND_PRICES.magicTicket)],
       dayReplaceCount: 20,
       // Videos for summons per day, and their cooldown in seconds. Each video gives one more summon than the last, from
-      // `original` to `max`.
+      // `original` to `max`. For magic equipment every video gives `godEquipNum`.
       adSummon: 2,
       godEquipAdSummon: 2,
       adSummonCd: 300,

@@ -203,7 +203,7 @@ function ribbon(lane: readonly Knot[], more = 0) {
 }
 
 /** Draws the team dungeon's gate from the side, cut off by the screen's edge. */
-const keep = () => [
+const gateFromSide = () => [
   solid("M-20 420H150L164 724H-20Z", "#90A6A4", "#4E666C", 3.4),
   stroke(
     "M20 460h34M78 490h40M10 520h30M96 548h34M112 610h36M118 668h30M10 452h20M118 440h22",
@@ -285,7 +285,7 @@ export const dust = () =>
     .join("");
 
 /** In the team dungeon's fight, the mountain gate is shifted down by this many px. */
-const KEEP = 52;
+const GATE_SHIFT = 52;
 /** Position and height in px of the coloured light on each lane of the team dungeon's fight. */
 export const LIGHTS = [
   { top: 420, height: 300 },
@@ -297,7 +297,7 @@ export const LIGHTS = [
  * Draws the coloured light on a lane of the team dungeon, at a quarter of its strength: the window shows four copies on
  * top of each other. The light is white, because the window sets its colour.
  */
-export const wayLight = (lane: number) =>
+export const laneLight = (lane: number) =>
   `<clipPath id="outside"><path d="M168 400H720V1100H0V776H168Z"/></clipPath>` +
   place(
     0,
@@ -350,5 +350,5 @@ export const lanes = () => [
   scaled(704, 610, 0.46, maple("#C8602E")),
   scaled(640, 850, 0.6, maple("#D0803A")),
   scaled(40, 950, 0.5, pine("#2F6A54")),
-  place(0, KEEP, ...keep()),
+  place(0, GATE_SHIFT, ...gateFromSide()),
 ];

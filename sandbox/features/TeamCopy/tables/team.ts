@@ -8,7 +8,7 @@ export const t_TeamCopy = table({
   rows: oneTo(FULL_DEFENCE).map((id) => ({ id, add: ADDED_BY_DEFENCE * id })),
 });
 
-/** Made-up teammates for the team dungeon. The sandbox uses its bots instead, so these rows are never sent. */
+/** Made-up teammates for the team dungeon. They never appear, because the sandbox fills teams with its bots. */
 export const t_TeamRobot = table({
   key: "id",
   refers: { career: "t_Career" },

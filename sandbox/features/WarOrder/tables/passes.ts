@@ -61,11 +61,15 @@ export const [t_WarriorSpiritPassLevel, t_WarriorSpiritPassLevel2, t_WarriorSpir
   levels("t_WarriorSpiritPass");
 
 /** Returns the table of a battle pass, with the two lines of text for the window that sells its premium track. */
-const sold = (edition: PassEdition, desc: string, desc1: string) => ({
+const roundWithOfferTexts = (edition: PassEdition, desc: string, desc1: string) => ({
   [ROUND]: { ...roundOf(edition)[ROUND], desc, desc1 },
 });
 
-export const t_TowerWarOrder = sold(towerPass, `每登上${towerPass.steps[0].at}层`, "多得一份厚礼");
+export const t_TowerWarOrder = roundWithOfferTexts(
+  towerPass,
+  `每登上${towerPass.steps[0].at}层`,
+  "多得一份厚礼",
+);
 export const t_TowerWarOrderLevel = levelsOf(towerPass);
 
 const [first, second] = taskPasses;
@@ -78,9 +82,9 @@ const byRecord = ({ tasks }: typeof first) => ({
   [ROUND]: Object.fromEntries(tasks.map((task) => [task.recordId, task])),
 });
 
-export const t_WarOrder = sold(first, "每一级多得一份厚礼", "每天多两个任务");
+export const t_WarOrder = roundWithOfferTexts(first, "每一级多得一份厚礼", "每天多两个任务");
 export const t_WarOrderLevel = byLevel(first);
 export const t_WarOrderTask = byRecord(first);
-export const t_WarOrder2 = sold(second, "每一级多得一份厚礼", "每天多两个任务");
+export const t_WarOrder2 = roundWithOfferTexts(second, "每一级多得一份厚礼", "每天多两个任务");
 export const t_WarOrderLevel2 = byLevel(second);
 export const t_WarOrderTask2 = byRecord(second);

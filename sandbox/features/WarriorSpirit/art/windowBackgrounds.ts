@@ -26,7 +26,7 @@ const moon = (x: number, y: number, size: number) =>
 const wisps = (places: string, color = GHOSTLY) =>
   scatter(places, glow(0, -14, 34, 34, `${color}/60`) + scaled(0, 0, 0.11, soulFire(color)));
 
-/** Background of the slots for warrior spirits: a wall with two rows of niches under a roof. */
+/** Background of the slots for warrior spirits: a wall with two shelves under a roof. */
 export const shrine = framed(616, 412, () => [
   sky(616, 412),
   stars(616, 60, 24),
@@ -110,7 +110,7 @@ export const lake = () =>
 const PINK_FIRE = "#F8A8D8";
 
 /**
- * Background for merging spirits, with a tripod in the middle. Four lines of light lead from the corners to its fire.
+ * Background for merging spirits. The screen shows a tripod in the middle; four lines of light lead to its fire.
  */
 export const hearth = framed(616, 340, () => [
   sky(616, 340, { 0: "#1A1430", 60: "#40285A", 100: "#7A4A78" }),
@@ -205,7 +205,7 @@ export const mountains = () =>
   ].join("");
 
 /**
- * Positions of the guardians in the spirits' trial, from top to bottom. They must match those in the screen's design.
+ * Centres of the terraces in the spirits' trial, from top to bottom. The screen's design puts the guardians there.
  */
 const TERRACES = [
   [250, 470],
@@ -231,7 +231,7 @@ const stairs = ([x0, y0]: number[], [x1, y1]: number[], count = 9) =>
   }).join("");
 
 /** Foreground of the spirits' trial, 720 × 1200: three terraces, and the temple above them. */
-export const way = () =>
+export const mountainPath = () =>
   [
     moon(190, 170, 42),
     terrace([500, 290], 150),

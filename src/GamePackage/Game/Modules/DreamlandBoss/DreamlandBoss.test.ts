@@ -6,7 +6,7 @@ import { FlyTextKind } from "../Battle/Const/enums";
 import { battleSceneOf } from "../Battle/endFightForTests";
 import { BossLevels } from "../Battle/sharedBossHealth";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
-import { enterBeforeOpening, fightDreamlandBoss, signUp, waitInLobby } from "./testing";
+import { enterBeforeOpening, enterWaitingRoom, fightDreamlandBoss, signUp } from "./testing";
 
 const client = playing("everything");
 const model = () => ModelManager.DreamlandBossModel;
@@ -137,7 +137,7 @@ test("at midnight the entrance to the Dreamland boss shows the first fight of th
 test("a player whose device sleeps during the fight is paid for the damage dealt before, and isn't sent into the next fight's court", async () => {
   await client.enterNew("everything1");
   await client.stopFighting();
-  await waitInLobby(client, 5);
+  await enterWaitingRoom(client, 5);
   await client.screen("DreamlandFightView");
   await client.wait(20);
   await client.skip(15 * MINUTE);
@@ -145,7 +145,7 @@ test("a player whose device sleeps during the fight is paid for the damage dealt
   await client.wait(6);
   expect(client.text("DreamlandResultView")).toContain("参与");
   await client.goHome();
-  await waitInLobby(client, 150);
+  await enterWaitingRoom(client, 150);
   await client.skip(20 * MINUTE);
   await client.wait(5);
   expect(client.visibleViews()).not.toContain("DreamlandWaitView");

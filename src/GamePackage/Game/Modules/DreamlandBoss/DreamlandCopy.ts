@@ -11,8 +11,8 @@ const HUNDRED_PERCENT = 10_000;
 const REPORT_INTERVAL = 10;
 
 /**
- * Battle mode of the Dreamland boss. It ends at a fixed time of the day, or when all of the player's heroes are
- * defeated.
+ * Battle mode of the Dreamland boss. It ends at a fixed time of the day, or when the heroes of all players are
+ * defeated. The other players' heroes fight on when the player's own have fallen.
  */
 export class DreamlandCopy extends SharedBossBattle<Part<"DreamlandBoss/DreamlandFightView">> {
   /** The Dreamland boss's level at the beginning of the fight. */

@@ -17,15 +17,15 @@ import { createPart, type UIObject } from "#uikit";
 import { guildWindowOf } from "../Guild/guildWindowParts";
 import { titleOf } from "./DreamlandCopy";
 
-/** The area of the Dreamland boss's waiting room in which players can walk. */
+/** The area of the Dreamland boss's waiting room in which the figures of the players can stand. */
 const BAND = { left: 100, right: 620, top: 600, bottom: 1060 };
 const SCALE = 0.27;
-const PLACING = 0.035;
+const PLACING_INTERVAL = 0.035;
 const CHOICES = 8;
 /** Number of seconds before the Dreamland fight during which a drum beats each second. */
 const DRUM_FROM = 10;
 
-/** The Dreamland boss's waiting room: a court where the guild's members wait for the fight, and can walk around. */
+/** The Dreamland boss's waiting room: a court with the members who take part, where the player can walk around. */
 export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWaitView") {
   protected override backgroundPath = "Bg/dreamland_court.png";
   protected override isLarge = true;
@@ -41,7 +41,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     BindManager.bindMainUIChat(MainUIChat);
     time_bar.max = this.model.getNextTime() - this.model.getNextForeShowTime();
     btn_back.addClickListener(() => this.askToLeave());
-    btn_fight.addClickListener(() => this.goOn());
+    btn_fight.addClickListener(() => this.fightIfBegun());
     this.walkingPlayer = new WalkingPlayer({
       owner: this,
       touchArea: ground,
@@ -70,7 +70,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
       if (next) this.place(next);
       else this.unschedule(placeNext);
     };
-    this.schedule(placeNext, PLACING);
+    this.schedule(placeNext, PLACING_INTERVAL);
   }
 
   private place({ role, useAppearance }: Records["BattleSide"]) {
@@ -127,7 +127,7 @@ export class DreamlandWaitView extends guildWindowOf("DreamlandBoss/DreamlandWai
     if (left <= DRUM_FROM) this.play("drum");
   }
 
-  private goOn() {
+  private fightIfBegun() {
     if (this.model.secondsLeft > 0) this.fight();
     else RollTips.show(DynamicConfigData.Desc.Roll_Tip6);
   }

@@ -1,14 +1,14 @@
 import { ChatTypeI } from "#game";
 import { HOUR, MINUTE } from "../../../../../tests/driver/ClientDriver";
 import { skipToTimeOfDay } from "../OfferRewardBoss/testing";
-import { enterBeforeOpening, fightDreamlandBoss, signUp, waitInLobby } from "./testing";
+import { enterBeforeOpening, enterWaitingRoom, fightDreamlandBoss, signUp } from "./testing";
 
 const moneyEntry = (code: number, amount: number) => ({ type: 2, code, amount });
 
 export default {
   DreamlandEnterView: { player: "everything", before: enterBeforeOpening },
   "DreamlandEnterView:applied": { player: "everything", open: signUp },
-  DreamlandWaitView: { player: "everything", open: waitInLobby },
+  DreamlandWaitView: { player: "everything", open: enterWaitingRoom },
   DreamlandFightView: { player: "everything", open: fightDreamlandBoss, after: (client) => client.wait(5) },
   "ChatView:dream": {
     player: "everything",

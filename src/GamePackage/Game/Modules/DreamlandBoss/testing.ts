@@ -18,7 +18,7 @@ export async function signUp(client: ClientDriver) {
 }
 
 /** Enters the waiting room this many seconds before the Dreamland fight begins. */
-export async function waitInLobby(client: ClientDriver, seconds = 150) {
+export async function enterWaitingRoom(client: ClientDriver, seconds = 150) {
   await signUp(client);
   await skipToTimeOfDay(client, 12 * HOUR + 30 * MINUTE - seconds - 8);
   await client.tap("DreamlandEnterView", "btnjoin");
@@ -26,6 +26,6 @@ export async function waitInLobby(client: ClientDriver, seconds = 150) {
 }
 
 export async function fightDreamlandBoss(client: ClientDriver) {
-  await waitInLobby(client, 5);
+  await enterWaitingRoom(client, 5);
   return client.screen("DreamlandFightView");
 }

@@ -5,7 +5,7 @@ import { claimMail } from "./EmailView";
 
 /** Minimum height of a mail's paper, and the height that the paper needs in addition to the text, in pixels. */
 const PAPER = { minHeight: 175, margins: 76 };
-/** Maximum height of a mail's text in pixels. A longer text can be scrolled. */
+/** Maximum height of a mail's text and rewards together, in pixels. Longer mails can be scrolled. */
 const MAX_TEXT_HEIGHT = 720;
 
 /** A mail's text, date and attached rewards. */
@@ -19,21 +19,21 @@ export class EmailContentView extends windowOf("Email/EmailContentView") {
     const { win } = this.ui;
     const { frame, mailComponent, btn_get, btn_delete } = win.ui;
     const { content, reward } = mailComponent.ui;
-    const isWaiting = () => mail.hasItem && !mail.hasGet;
+    const hasUnclaimedReward = () => mail.hasItem && !mail.hasGet;
 
     frame.ui.bg.url = PathConfiger.getBg("EmailContent_bg.png");
     frame.ui.title.text = model.getEmailTitle(mail);
     content.ui.title.text = model.getEmailContent(mail);
     content.ui.txt_time.text = dateOf(mail);
     mailComponent.setPages({ state: mail.hasItem ? "attachment" : "none" });
-    win.setPages({ type: isWaiting() ? "claim" : "delete" });
+    win.setPages({ type: hasUnclaimedReward() ? "claim" : "delete" });
     reward.ui.rewardList.fill(model.getEmailItemTb(mail), (row, entry) => {
       BindManager.bindItemCell(row.ui.itemCell).setEntry(entry);
       row.setPages({ state: mail.hasGet ? "claimed" : "waiting" });
     });
     btn_get.addClickListener(() => claimMail(mail));
     btn_delete.addClickListener(() => {
-      if (!isWaiting()) model.reqDeleteMail(mail.serverMailId);
+      if (!hasUnclaimedReward()) model.reqDeleteMail(mail.serverMailId);
     });
     this.fitToText();
   }

@@ -54,7 +54,7 @@ const keyOf = (serverMailId: Uint8Array) => JSON.stringify(serverMailId);
 
 /** The player's mails as they were last loaded. */
 export class EmailModel extends BaseModel {
-  /** Number of the page of the mail list that was requested last. */
+  /** Number of the page of the mail list that was requested last; `MAX_PAGES + 1` if all pages were full. */
   maxPage = 1;
   private readonly mails = new Map<string, Mail>();
   /** Number of the latest request for the mail list. Replies to earlier requests are ignored. */
@@ -171,9 +171,9 @@ export class EmailModel extends BaseModel {
    * reward. Within each group the newest mail comes first.
    */
   sortMailList() {
-    const place = ({ mailId }: Mail) => this.geMailStateType(mailId);
+    const stateOf = ({ mailId }: Mail) => this.geMailStateType(mailId);
     return this.mailList.sort(
-      (a, b) => place(a) - place(b) || Number(b.createTime ?? 0) - Number(a.createTime ?? 0),
+      (a, b) => stateOf(a) - stateOf(b) || Number(b.createTime ?? 0) - Number(a.createTime ?? 0),
     );
   }
 
@@ -257,15 +257,15 @@ export class EmailModel extends BaseModel {
     page = 1,
     last = this.maxPage,
   ) {
-    const goOn = () => {
+    const sendNextPage = () => {
       if (page < last) this.sendForAllPages(name, onReply, page + 1, last);
     };
     const onPageReply = () => {
       onReply?.();
-      goOn();
+      sendNextPage();
     };
     const onRefused = () => {
-      goOn();
+      sendNextPage();
       return true;
     };
     RPCReq.sendOrder(name, { page }, onPageReply, onRefused);
@@ -293,6 +293,6 @@ function templateOf({ confId }: Mail) {
 
 /** Inserts values into a mail's template. Missing values become 0. */
 function fillTemplate(template: string, values: string[] = []) {
-  const places = template.match(/%[^%]/g) ?? [];
-  return StringUtil.formatForArray(template, [...values, ...places.slice(values.length).map(() => 0)]);
+  const placeholders = template.match(/%[^%]/g) ?? [];
+  return StringUtil.formatForArray(template, [...values, ...placeholders.slice(values.length).map(() => 0)]);
 }

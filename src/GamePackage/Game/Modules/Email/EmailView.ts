@@ -52,7 +52,7 @@ export class EmailView extends windowOf("Email/EmailView") {
     this.mailArr = ModelManager.EmailModel.sortMailList();
     emailWin.setPages({
       haveMail: this.mailArr.length > 0 ? "yes" : "no",
-      done: this.mailArr.some((mail) => mail.hasRead && !holdsGift(mail)) ? "some" : "none",
+      done: this.mailArr.some((mail) => mail.hasRead && !hasUnclaimedReward(mail)) ? "some" : "none",
       gifts: this.mailArr.some(isFree) ? "some" : "none",
     });
     emailWin.ui.emailList.fill(this.mailArr, (row, mail) => this.fillRow(row, mail));
@@ -96,9 +96,10 @@ export class EmailView extends windowOf("Email/EmailView") {
   };
 }
 
-const holdsGift = (mail: Mail) => !mail.hasGet && ModelManager.EmailModel.getEmailItemTb(mail).length > 0;
+const hasUnclaimedReward = (mail: Mail) =>
+  !mail.hasGet && ModelManager.EmailModel.getEmailItemTb(mail).length > 0;
 const isFree = (mail: Mail) =>
-  holdsGift(mail) && ModelManager.EmailModel.getEmailType(mail) !== EmailKind.Video;
+  hasUnclaimedReward(mail) && ModelManager.EmailModel.getEmailType(mail) !== EmailKind.Video;
 
 export function claimMail({ hasGet, serverMailId }: Mail) {
   if (hasGet) RollTips.show(DynamicConfigData.Desc.mail_tips);

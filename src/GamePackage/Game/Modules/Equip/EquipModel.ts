@@ -68,8 +68,8 @@ export class EquipModel extends BaseModel {
   /** Pieces of equipment waiting to be worn or sold, in the order in which the player decides about them. */
   equipData = new Map<string, EquipRecord>();
   /**
-   * All pieces of equipment that the player isn't wearing now: those waiting for a decision, and those kept by other
-   * equipment loadouts.
+   * The pieces of equipment that the player isn't wearing: those waiting for a decision, and those kept by other
+   * equipment loadouts. Pieces that the player has put on since the server's last full list are still included.
    */
   totalEquipData = new Map<string, EquipRecord>();
   equipSquads: Record<number, Records["EquipSquadRecord"] | undefined> = {};
@@ -188,7 +188,7 @@ export class EquipModel extends BaseModel {
   getFirstBatch() {
     const waiting = this.equipDataList;
     const time = waiting[0]?.acquireTime ?? -1;
-    return waiting.filter(({ acquireTime }, place) => place === 0 || acquireTime === time);
+    return waiting.filter(({ acquireTime }, index) => index === 0 || acquireTime === time);
   }
 
   getEquipConfigById(code: number): Tables["t_Equip"] | undefined {

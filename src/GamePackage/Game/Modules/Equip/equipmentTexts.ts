@@ -33,8 +33,8 @@ export const qualityTag = (quality: number) =>
 /** The fields of a piece of equipment that contain its randomly rolled attributes. */
 export type PieceValues = Pick<ShownPiece, keyof typeof SHOWN>;
 
-export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, most = SHOWN[kind]) =>
-  AttrbuteConfiger.sort(Object.values(piece[kind] ?? {})).slice(0, most);
+export const listedAttributes = (piece: PieceValues, kind: keyof typeof SHOWN, maxCount = SHOWN[kind]) =>
+  AttrbuteConfiger.sort(Object.values(piece[kind] ?? {})).slice(0, maxCount);
 
 export const attributeDescription = (attribute: number) =>
   DynamicConfigData.t_AttEnum[attribute]?.desc || AttrbuteConfiger.getAttrName(attribute);
@@ -47,10 +47,10 @@ export function showSpecialLine({ ui }: Part<"ItemTips/SpecialLine">, { id, valu
 }
 
 /** Updates a button so that it shows whether the player has chosen another appearance for this kind of equipment. */
-export function showLookInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
-  const hasLook = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
-  button.text = DynamicConfigData.Desc[hasLook ? "Adorn_Tips2" : "Adorn_Tips1"];
-  button.setPages({ hasAdorn: hasLook ? "yes" : "no" });
+export function showAppearanceInUse(button: Part<"ItemTips/EmbellishButton">, kind: AppearanceType) {
+  const hasAppearance = Boolean(ModelManager.PlayerModel.useAppearance[kind]?.useId);
+  button.text = DynamicConfigData.Desc[hasAppearance ? "Adorn_Tips2" : "Adorn_Tips1"];
+  button.setPages({ hasAdorn: hasAppearance ? "yes" : "no" });
 }
 
 export const pieceBackground = (shape: "tall" | "wide", quality: number) =>

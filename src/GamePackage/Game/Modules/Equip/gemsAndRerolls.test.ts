@@ -25,7 +25,7 @@ async function fillHole(type: EquipType) {
   await client.wait();
 }
 
-async function fromShelf(button: "btn_gem" | "btn_refresh") {
+async function openFromSlot(button: "btn_gem" | "btn_refresh") {
   await client.goHome();
   await client.tap("MainUIView", "equipPanel.equip1");
   await client.screen(TIPS);
@@ -36,7 +36,7 @@ async function fromShelf(button: "btn_gem" | "btn_refresh") {
 test("the red dot of an equipment slot leads to a gem hole; its gem adds power, and the equipment's details then show it", async () => {
   const before = client.power();
   expect(RedManager.getTips("M_EquipItem1")).toBe(true);
-  await fromShelf("btn_gem");
+  await openFromSlot("btn_gem");
   await client.tap("EquipGemView", "foot.btn_embed");
   await client.screen("EquipGemSelectView");
   await client.tap("EquipGemSelectView", "win.list.0.btn_embed");
@@ -50,7 +50,7 @@ test("the red dot of an equipment slot leads to a gem hole; its gem adds power, 
 });
 
 test("going from the gem window to another page doesn't reopen the details of the equipment", async () => {
-  await fromShelf("btn_gem");
+  await openFromSlot("btn_gem");
   ModuleUtil.openModule(ModuleId.Copy);
   await client.screen("MainUICopyView");
   await client.wait(0.5);
@@ -66,7 +66,7 @@ test("merging gems is suggested only once all holes for their type are filled, a
   expect(await advised()).toBe(false);
   for (const slot of [EquipType.Clothing, EquipType.Kneelet]) await fillHole(slot);
   expect(await advised()).toBe(true);
-  await fromShelf("btn_gem");
+  await openFromSlot("btn_gem");
   for (const level of [2, 3]) {
     await client.tap("EquipGemView", "foot.btn_up");
     await client.screen("EquipGemUpView");
@@ -104,7 +104,7 @@ test("an equipment slot that was never rerolled has a red dot as soon as the pla
 test("at least one attribute of an equipment slot must stay unlocked, and replacing a rare unlocked one needs a confirmation", async () => {
   await client.enterNew("everything");
   for (const money of ["EquipWash", "EquipWashLock"] as const) await client.give(money, 1_000_000);
-  await fromShelf("btn_refresh");
+  await openFromSlot("btn_refresh");
   const hole = () => gems().getEquipHole(EquipType.Attack);
   for (const line of [0, 1, 2, 3, 4] as const)
     await client.tap("EquipRefreshView", `refreshlist.${line}.lock`);

@@ -170,7 +170,7 @@ describe("the first pieces of equipment", () => {
 });
 
 describe("new equipment of a more advanced player", () => {
-  const drum = async (x: number, y: number, seconds: number, interval = 0) => {
+  const tapRepeatedly = async (x: number, y: number, seconds: number, interval = 0) => {
     const end = Date.now() + 1000 * seconds;
     while (Date.now() < end) {
       await client.tapAt({ x, y });
@@ -186,7 +186,7 @@ describe("new equipment of a more advanced player", () => {
   ])(
     "rapid taps on the furnace, %s, neither close its window nor choose anything",
     async (_place, [x, y]) => {
-      await drum(x, y, 3);
+      await tapRepeatedly(x, y, 3);
       expect([client.isSeen(COMPARISON), model().getEquipTempList().length]).toEqual([true, 1]);
       await client.wait(0.6);
       await client.tapAt({ x: 360, y: 1048 });
@@ -206,7 +206,7 @@ describe("new equipment of a more advanced player", () => {
       await client.tapAt({ x: SELL[0], y: SELL[1] });
       await client.wait(0.1);
       expect(client.isSeen(COMPARISON)).toBe(true);
-      await drum(x, y, seconds, 0.2);
+      await tapRepeatedly(x, y, seconds, 0.2);
       expect(client.isSeen("AlertView") || !model().hasEquipTemp()).toBe(true);
     },
   );

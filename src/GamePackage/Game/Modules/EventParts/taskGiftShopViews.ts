@@ -127,8 +127,8 @@ export class ActShopView extends eventWindowOf("ActFestival/ActShopView") {
   }
 
   refreshShop() {
-    this.ui.win.ui.list_reward.fill(this.shopModel.getGiftList(true), (cell, article, place) =>
-      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(article), place),
+    this.ui.win.ui.list_reward.fill(this.shopModel.getGiftList(true), (cell, article, index) =>
+      BindManager.addBind(GoodsCell, cell).setData(this.goodsOf(article), index),
     );
   }
 

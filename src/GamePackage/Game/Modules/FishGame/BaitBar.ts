@@ -32,13 +32,13 @@ export class BaitBar {
   select(index: number) {
     const chosen = this.baits[index] ?? this.baits[0];
     for (const bait of this.baits) bait.bSel = bait === chosen;
-    this.list.fill(this.baits, (row, { code, type, amount, bAct, bSel }, place) => {
+    this.list.fill(this.baits, (row, { code, type, amount, bAct, bSel }, baitIndex) => {
       BindManager.bindItemCell(row.ui.itemCell).setData(code, type, amount);
       row.ui.txt_name.text = ItemConfiger.getItemNameByCode(code);
       row.setPages({ isActCtrl: bAct ? "contest" : "usual", isSelCtrl: bSel ? "yes" : "no" });
       row.addClickListener(() => {
         if (ModelManager.FishAutoModel.auto) RollTips.show(DynamicConfigData.Desc.Fish_Desc21);
-        else this.select(place);
+        else this.select(baitIndex);
       });
     });
     this.countDown();

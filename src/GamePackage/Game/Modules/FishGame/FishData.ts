@@ -34,8 +34,8 @@ export class FishingData {
 
   /** Whether the cast has caught a fish, so that a window with the catch will open. */
   get bGotFish() {
-    const isHeld = !this.isQte || this.qteResult !== FishingResult.FAIL;
-    return this.id !== 0 && this.result !== FishingResult.FAIL && isHeld;
+    const isWon = !this.isQte || this.qteResult !== FishingResult.FAIL;
+    return this.id !== 0 && this.result !== FishingResult.FAIL && isWon;
   }
 }
 

@@ -1,5 +1,4 @@
 declare global {
-  /** Events of the fishing game. Only `Fish_GotoPlace` has an argument. */
   interface EventNames {
     Fish_GotoPlace: [way: { placeId: number }];
     Fish_Escape: [];

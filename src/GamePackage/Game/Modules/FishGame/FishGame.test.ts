@@ -94,7 +94,7 @@ test("automatic fishing goes on after every kind of interruption", async () => {
   client.sandbox.game.faults.set({ lostReplies: 1 });
   await goesOn("a lost answer");
 
-  // Discard the server's reply to the cast: then the player can't pull, and the fish escapes.
+  // Don't send one cast to the server. Without its reply the player can't pull, and the fish escapes.
   const escapes = recordEvents("Fish_Escape", () => 1);
   vi.spyOn(FishModel, "FishGame_StartFish").mockImplementationOnce(() => FishModel.fishingData.reset());
   await client.until(() => escapes.length > 0, "an escape", 60);
@@ -116,8 +116,8 @@ describe("fishing while the connection is lost", () => {
   });
 
   /** Casts the fishing line until the condition is met, and lands all fish that bite before. */
-  async function castUntil(isSo: () => Promise<boolean>) {
-    while (!(await isSo())) {
+  async function castUntil(isDone: () => Promise<boolean>) {
+    while (!(await isDone())) {
       if (await landFish(client)) await client.close("FishInfoView");
       await client.wait(1);
     }
@@ -179,14 +179,14 @@ test.each([30, 120])(
     const { FishModel, FishAutoModel } = ModelManager;
     const results = vi.spyOn(FishModel, "FishGame_GetHighFish").mockImplementation(() => {});
     const gauge = client.find("FishGameView", "pb_up");
-    const play = (hand: (qte: FishingQte) => void) => {
+    const play = (onFrame: (qte: FishingQte) => void) => {
       const qte = new FishingQte(gauge);
       results.mockClear();
       qte.start(3);
       let frames = 0;
       for (; results.mock.calls.length === 0 && frames < 60 * rate; frames++) {
         Clock.tick(1 / rate);
-        hand(qte);
+        onFrame(qte);
       }
       return { result: results.mock.calls[0]?.[0], seconds: Math.round((10 * frames) / rate) / 10 };
     };

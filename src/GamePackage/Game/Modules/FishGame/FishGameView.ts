@@ -98,8 +98,8 @@ export class FishGameView extends windowOf("FishGame/FishGameView") {
   }
 
   /**
-   * Called when a window above the fishing screen has closed. Redraws the water, because the time of day may have
-   * changed.
+   * Called when the fishing screen is visible again, after another screen had replaced it. Redraws the water,
+   * because the time of day may have changed.
    */
   override _onActived() {
     this.showPlace();

@@ -138,14 +138,15 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     const [, , maxValue] = stars[KING_STARS].attMax;
     const valueText = (value: number) => AttrbuteConfiger.getAttrShowStr(attribute, value);
     const name = AttrbuteConfiger.getAttrName(attribute);
-    const gain = newInfo && oldInfo && this.isBest ? [{ from: oldInfo.attVal, to: newInfo.attVal }] : [];
-    list_attr.fill(gain, (row, { from, to }) => {
+    const improvement =
+      newInfo && oldInfo && this.isBest ? [{ from: oldInfo.attVal, to: newInfo.attVal }] : [];
+    list_attr.fill(improvement, (row, { from, to }) => {
       row.ui.txt_attrName1.text = row.ui.txt_attrName2.text = name;
       row.ui.txt_attr1.text = valueText(from);
       row.ui.txt_attr2.text = valueText(to);
     });
-    list_attr.visible = gain.length > 0;
-    txt_attr.visible = !!newInfo && gain.length === 0;
+    list_attr.visible = improvement.length > 0;
+    txt_attr.visible = !!newInfo && improvement.length === 0;
     if (newInfo)
       txt_attr.text = StringUtil.format(
         DynamicConfigData.Desc.FishWiki_Desc3,
@@ -202,7 +203,10 @@ export class FishInfoView extends windowOf("FishWiki/FishInfoView") {
     if (this.elapsed >= last) this.closeView();
   };
 
-  /** Goes to the fishing place where this fish lives. If the place is locked, the player is told why. */
+  /**
+   * Goes to the fishing place where this fish lives. If that is locked, a toast says so; for a fish from the chat,
+   * the fishing screen opens at the current place instead.
+   */
   private goThere() {
     const placeId = this.placeToGo();
     if (ModelManager.FishModel.checkIsCanGotoPlace(placeId) && ViewManager.isOpenView("FishWikiView"))

@@ -185,8 +185,8 @@ export class FishModel extends BaseModel {
   }
 
   /**
-   * Reports whether the player has won the tension gauge for a strong fish. A win is sent reliably; if the server
-   * refuses it, the fish is lost.
+   * Reports whether the player has won the tension gauge for a strong fish. The report is sent reliably; if the
+   * server refuses it, the fish is lost.
    */
   FishGame_GetHighFish(result: FishingResult) {
     const { fishingData } = this;

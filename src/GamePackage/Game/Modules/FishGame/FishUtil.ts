@@ -51,7 +51,7 @@ export class FishUtil {
     return Math.ceil(ModelManager.ActivityModel.getActivityEndMs(ActivityType.FishGameRank) / 1000);
   }
 
-  /** Returns the page of the handbook that lists the fish of a place. */
+  /** Returns the group of the handbook that contains the fish of a place. */
   static getPlaceIdType(placeId: number) {
     return { 2: 2, 3: 4 }[placeId] ?? 1;
   }

@@ -69,7 +69,10 @@ export class FishWikiModel extends BaseModel {
     else ModelManager.PlayerRoleModel.setIsPauseShowCombat(false);
   }
 
-  /** Called whenever the window of a fish has closed, however it was opened. */
+  /**
+   * Called whenever the window of a fish has closed, however it was opened. The next catch's window then opens
+   * even if the fish is still being shown on the hook.
+   */
   onInfoViewClosed() {
     Scheduler.scheduleOnce(PAUSE, () => this.checkOpenInfoWin());
   }

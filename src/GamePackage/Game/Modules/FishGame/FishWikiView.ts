@@ -98,9 +98,9 @@ function showSet(
     star === 1
       ? StringUtil.format(FishWiki_taskDesc1, area, activieNum, totalNum)
       : StringUtil.format(FishWiki_taskDesc2, area, star, activieNum, totalNum);
-  row.ui.list.fill(attr, (line, { id, value }) => {
-    line.setPages({ colorType });
-    line.ui.title.text = `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}`;
+  row.ui.list.fill(attr, (attributeRow, { id, value }) => {
+    attributeRow.setPages({ colorType });
+    attributeRow.ui.title.text = `${AttrbuteConfiger.getAttrName(id)} ${AttrbuteConfiger.getAttrShowStr(id, value)}`;
   });
   Object.assign(row.ui.progress, { max: totalNum, value: activieNum });
 }

@@ -37,8 +37,9 @@ const { AFTER_BITE_BAIT, SHOU_GAN, END } = FishingPhase;
 const { LITTILE_FISH, QTE } = FishingShouGanState;
 
 /**
- * Controls one cast of the fishing line after another, and the angler's animations. Only timers, the server's replies
- * and taps change the phase, so casts go on behind other windows and before the angler's skeleton has loaded.
+ * Controls one cast of the fishing line after another, and the angler's animations. Timers, the transitions of the
+ * water, server replies and taps change the phase, but never the angler's skeleton. So casts go on behind other
+ * windows, and before the skeleton has loaded.
  */
 export class FishingHeroState {
   readonly state = ModelManager.FishModel.fishingState;
@@ -106,7 +107,7 @@ export class FishingHeroState {
 
   /** Calls `then` after a delay. Replaces the timer that was set for the same moment of the fishing line's cast. */
   private after(moment: Moment, seconds: number, then: () => void) {
-    this.forget(moment);
+    this.cancelTimer(moment);
     this.timers.set(
       moment,
       Scheduler.scheduleOnce(seconds, () => {
@@ -116,7 +117,7 @@ export class FishingHeroState {
     );
   }
 
-  private forget(moment: Moment) {
+  private cancelTimer(moment: Moment) {
     Scheduler.unschedule(this.timers.get(moment));
     this.timers.delete(moment);
   }
@@ -147,7 +148,7 @@ export class FishingHeroState {
     if (!this.mediator.onPaoGan() || !this.setState(PAO_GAN)) return;
     const { FishModel } = ModelManager;
     const { minTime, maxTime } = FishUtil.getConst();
-    this.forget("end");
+    this.cancelTimer("end");
     this.after("cast", TIME.cast, () => this.setState(DIAO_YV));
     this.after("bite", minTime + Math.random() * (maxTime - minTime), () => this.setState(START_BITE_BAIT));
     FishModel.FishGame_StartFish(FishModel.cacheData.placeId, FishModel.fishingData.baitItemCode);
@@ -217,7 +218,7 @@ export class FishingHeroState {
 
   /** Called when the fishing screen closes. */
   exit() {
-    for (const moment of this.timers.keys()) this.forget(moment);
+    for (const moment of this.timers.keys()) this.cancelTimer(moment);
     ModelManager.FishAutoModel.setHeroState();
     this.reward.exit();
     this.qte.exit();

@@ -6,7 +6,7 @@ import { FishingResult } from "./IFishGame";
 
 const FULL = 100;
 /** The x position of the tension gauge's float at value 0, and its distance from there to value 100. */
-const FLOAT = { from: -14, way: 640 };
+const FLOAT = { from: -14, distance: 640 };
 /**
  * Automatic fishing keeps the tension gauge out of the red zone: when its value comes within `before` of that zone, it
  * drops to `rest` below the end of the green zone.
@@ -88,7 +88,7 @@ export class FishingQte {
     const { img_up, float, glow } = this.gauge.ui;
     const share = this.value / FULL;
     img_up.fillAmount = share;
-    float.x = FLOAT.from + FLOAT.way * share;
+    float.x = FLOAT.from + FLOAT.distance * share;
     glow.x = float.x + float.width / 2;
     this.gauge.setPages({ band: this.isIn(this.rules.green[0]) ? "green" : "other" });
   }

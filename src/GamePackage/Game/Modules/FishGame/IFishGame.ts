@@ -13,7 +13,7 @@ export enum FishingPhase {
   BITE_BAIT_ZHENG_ZHA = 6,
   /** Phase of a cast: the player has pulled, and the catch is requested from the server. */
   AFTER_BITE_BAIT = 7,
-  /** Phase of a cast: the angler reels in the fishing line. */
+  /** Phase of a cast: the tension gauge, if the fish is strong; then the angler reels in the fishing line. */
   SHOU_GAN = 8,
   /** Phase of a cast: a short pause before the fishing line can be thrown out again. */
   END = 9,
@@ -49,7 +49,7 @@ export const FishingHeroPhaseLimit: Record<FishingPhase, FishingPhase[]> = {
   [END]: [IDLE, NONE, PAO_GAN],
 };
 
-/** The angler's animation in each phase. While reeling in, it depends on the catch. */
+/** The angler's animation in each phase. The one for reeling in starts after the tension gauge, in `reelIn`. */
 export const FishingHeroPhaseLimitAni: Partial<Record<FishingPhase, [animation: string, loop: boolean]>> = {
   [NONE]: ["stand", true],
   [IDLE]: ["stand", true],

@@ -84,7 +84,7 @@ export class FishLevelView extends windowOf("FishGame/FishLevelView") {
     levels.ui.text_level1.x = next ? 0 : (levels.width - levels.ui.text_level1.width) / 2;
     AttrRow.fill(
       list_attr,
-      now?.attribute.map((line, i) => ({ ...line, next: next?.attribute[i]?.value ?? line.value })),
+      now?.attribute.map((bonus, i) => ({ ...bonus, next: next?.attribute[i]?.value ?? bonus.value })),
     );
     const place = Object.values(DynamicConfigData.t_FishPlace).find(({ unlockLevel }) => unlockLevel > level);
     text_tips.text = place

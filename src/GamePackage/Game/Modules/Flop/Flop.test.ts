@@ -95,17 +95,19 @@ test("a card turned on a slow connection is shown on its own layer, also after l
 });
 
 test("the server refuses invalid requests about the card flip game", async () => {
-  const ask = (name: string, body: object) =>
+  const sendRequest = (name: string, body: object) =>
     client.request(name as "Activity_Flop_Lottery", body as { pos: number });
-  await expect(ask("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("NotChooseBigReward");
-  await expect(ask("Activity_Flop_ChooseBigReward", { id: 51 })).rejects.toThrow("NotAcivitateReward");
-  await expect(ask("Activity_Flop_NextLayer", {})).rejects.toThrow("BigRewardNotLottery");
-  await ask("Activity_Flop_ChooseBigReward", { id: 21 });
-  for (const pos of [0, 17]) await expect(ask("Activity_Flop_Lottery", { pos })).rejects.toThrow();
+  await expect(sendRequest("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("NotChooseBigReward");
+  await expect(sendRequest("Activity_Flop_ChooseBigReward", { id: 51 })).rejects.toThrow(
+    "NotAcivitateReward",
+  );
+  await expect(sendRequest("Activity_Flop_NextLayer", {})).rejects.toThrow("BigRewardNotLottery");
+  await sendRequest("Activity_Flop_ChooseBigReward", { id: 21 });
+  for (const pos of [0, 17]) await expect(sendRequest("Activity_Flop_Lottery", { pos })).rejects.toThrow();
   await client.give(TOKEN, 20);
-  await ask("Activity_Flop_Lottery", { pos: 3 });
-  await expect(ask("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("PosHadLottery");
-  await expect(ask("Activity_Flop_GetTimesReward", { times: 55 })).rejects.toThrow("CanNotGetReward");
+  await sendRequest("Activity_Flop_Lottery", { pos: 3 });
+  await expect(sendRequest("Activity_Flop_Lottery", { pos: 3 })).rejects.toThrow("PosHadLottery");
+  await expect(sendRequest("Activity_Flop_GetTimesReward", { times: 55 })).rejects.toThrow("CanNotGetReward");
 });
 
 test("the card flip game's tasks are among the daily tasks, and unused tokens are refunded after the event", async () => {

@@ -21,8 +21,8 @@ import { createPart, KitEvent, type Part, type UIComponent } from "#uikit";
 import { CARDS_PER_LAYER } from "./sharedWithServer";
 
 /**
- * In the card flip game: seconds from the server's reply until the card has turned, and seconds for which the card
- * shows a grand prize before its popup opens.
+ * In the card flip game: seconds from the server's reply until the card turns, and seconds for which it shows
+ * a grand prize before its popup opens.
  */
 const [FLIP_TIME, PRIZE_DISPLAY_TIME] = [0.3, 0.7];
 /** Screens of at least this height have room for a picture of a supper below the cards of the card flip game. */
@@ -37,7 +37,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   private readonly flop = ModelManager.FlopModel;
   /** Number of the card flip game's layer that was last shown. */
   private layer = 0;
-  /** Whether a card of the card flip game is turning, or showing the grand prize. */
+  /** Whether a card of the card flip game is about to turn, or shows the grand prize before its popup opens. */
   private isFlipping = false;
   /** A grand prize of the card flip game whose popup hasn't been shown yet. */
   private pendingPrize?: ResEntry;
@@ -53,8 +53,8 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const { btn_close, btn_hint, btn_shop, costItem, icon_title, loader_bg, rewardBtn, txt_time } = this.ui;
     const [{ type, code }] = this.flop.getCostList();
     loader_bg.url = this.backgroundPath;
-    this.view.on(KitEvent.SizeChanged, this.layTable);
-    this.layTable();
+    this.view.on(KitEvent.SizeChanged, this.updateSupper);
+    this.updateSupper();
     icon_title.text = this.eventName;
     RedManager.updateValue("V_ACTIVITY_23_FIRST", false);
     RedManager.register("V_ACTIVITY_23_FREE", btn_shop.ui.img_red);
@@ -65,7 +65,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const choose = () => ViewManager.open("FlopRewardView");
     rewardBtn.addClickListener(() => {
       if (!this.flop.chosen) choose();
-      else if (this.flop.getIsOpenBigRewards() && !this.isFlipping) this.goOn();
+      else if (this.flop.getIsOpenBigRewards() && !this.isFlipping) this.openNextLayer();
     });
     rewardBtn.ui.btn_refresh.addClickListener(choose);
     costItem.addClickListener(() => RollTips.showItemTips({ type, code }));
@@ -76,7 +76,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     if (!this.flop.chosen && !ModelManager.GuideModel.IsGuiding()) startGuideOnce("flopCards");
   }
 
-  private readonly layTable = () => {
+  private readonly updateSupper = () => {
     this.ui.supper.url = this.view.height >= TALL ? "UI/Flop/supper.png" : "";
   };
 
@@ -117,7 +117,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
     const { Flop_desc4, Flop_desc5 } = DynamicConfigData.Desc;
     const record = flop.getTaskData()?.lottery[place];
     if (this.isFlipping) return;
-    if (record?.big) return this.goOn();
+    if (record?.big) return this.openNextLayer();
     if (record) return;
     if (!flop.chosen) return RollTips.show(Flop_desc5);
     if (!ModelManager.PlayerModel.isCostEnough(flop.getCostList())) return;
@@ -128,7 +128,7 @@ export class FlopView extends eventWindowOf("Flop/FlopView") {
   }
 
   /** Opens the next layer of cards, once the player has found the grand prize of this one. */
-  private goOn() {
+  private openNextLayer() {
     if (this.flop.getIsHaveBigRewards()) this.flop.reqNextLayer();
     else RollTips.show(DynamicConfigData.Desc.Flop_desc7);
   }

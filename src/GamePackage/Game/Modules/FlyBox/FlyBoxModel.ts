@@ -22,7 +22,10 @@ enum QueryResult {
 /** Seconds between two checks whether the client should ask the server for a flying chest. */
 const CHECK_EVERY = 8;
 const USUAL_KIND = 2;
-/** Windows of the flying chest. While one of them is open, a chest is visible or being claimed. */
+/**
+ * While one of these windows is open, the client doesn't ask for a flying chest: one is visible or being opened,
+ * or the player is watching a video (`AdView`).
+ */
 const WINDOWS = ["FlyView", "FlyBoxView", "AdView"];
 
 /**

@@ -23,8 +23,8 @@ export class FlyBoxView extends windowOf("FlyBox/FlyBoxView") {
   private readonly model = ModelManager.FlyBoxModel;
   private readonly kind = this.model.kind;
   /**
-   * State of the video that opens the flying chest. If the window closes while it is "offered", the chest is dismissed.
-   * While the reward is being claimed ("claiming"), no second video starts.
+   * State of the video that opens the flying chest. The close button dismisses the chest only while it is
+   * "offered". While the reward is being claimed ("claiming"), no second video starts.
    */
   private state: "offered" | "watching" | "claiming" = "offered";
 

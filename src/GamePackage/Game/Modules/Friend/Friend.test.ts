@@ -78,24 +78,24 @@ test("an application leads to a friendship, a heart to gold, and a blocked playe
 test("friends can send each other one heart per day, and again after midnight", async () => {
   const { friend, deal } = await meet("oneHour3");
   const { playerId } = friend.last("Login_PlayerData").baseData;
-  const ask = (shipType: RelationshipType) =>
+  const addRelationship = (shipType: RelationshipType) =>
     client.request("Relationship_AddOrDelete", { shipType, playerId, add: true });
   await deal(ApplyFriend);
-  await ask(BeAppliedFriend);
-  await ask(SendHeart);
+  await addRelationship(BeAppliedFriend);
+  await addRelationship(SendHeart);
   await deal(GotHeart);
   await deal(SendHeart);
-  await ask(GotHeart);
-  await expect(ask(SendHeart)).rejects.toThrow("AlreadySendHeart");
+  await addRelationship(GotHeart);
+  await expect(addRelationship(SendHeart)).rejects.toThrow("AlreadySendHeart");
   await friend.close();
   await client.skip(DAY);
-  await ask(SendHeart);
+  await addRelationship(SendHeart);
   const back = await meet("oneHour3");
   await back.deal(GotHeart);
   await back.deal(SendHeart);
   await client.wait(1);
   expect(model().checkFlagCanGet(model().getPlayerMiniInfo(playerId, Friend)?.flag)).toBe(true);
-  await ask(GotHeart);
+  await addRelationship(GotHeart);
 });
 
 test("the friend list soon shows a friend's new name", async () => {
@@ -152,8 +152,8 @@ test("a friend's manor can be visited soon after they have unlocked it", async (
   await client.open("FriendMainView");
   await client.wait(1);
   const visit = () => {
-    const place = model().getPlayerKeyList(Friend).indexOf(`${playerId}`);
-    return client.tap("FriendGameView", `list_info.${place}.icon_guild` as "list_info.0.icon_guild");
+    const index = model().getPlayerKeyList(Friend).indexOf(`${playerId}`);
+    return client.tap("FriendGameView", `list_info.${index}.icon_guild` as "list_info.0.icon_guild");
   };
   await visit();
   expect(client.text()).toContain(DynamicConfigData.Desc.manor_str1);

@@ -39,7 +39,7 @@ const { SendHeart, ReceiveHeart, GotHeart } = RelationshipType;
 
 const MAX_HEARTS = 30;
 /**
- * Number of days up to which the exact time since a friend's last logout is shown. Later it says "more than 30 days".
+ * Number of days up to which the time since a friend's last logout is shown. Later it says "more than 30 days".
  */
 const MAX_DAYS_SHOWN = 30;
 

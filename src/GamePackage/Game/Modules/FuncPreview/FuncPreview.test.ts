@@ -14,7 +14,7 @@ test("no feature is announced for a chapter that the player has already won, eve
   const toCome = model
     .getSortConfig()
     .filter((preview) => model.getRewardState(preview) === PreviewState.Locked);
-  const chapterOf = (words: string) => Number(/第(\d+)关/.exec(words)?.[1] ?? Number.POSITIVE_INFINITY);
+  const chapterOf = (text: string) => Number(/第(\d+)关/.exec(text)?.[1] ?? Number.POSITIVE_INFINITY);
   expect(toCome.filter(({ conditionDesc }) => chapterOf(conditionDesc) <= won)).toEqual([]);
   expect(client.text("FuncPreviewView")).toContain("个主线任务开启");
 });
@@ -24,13 +24,13 @@ test("the home button counts the remaining tasks, and keeps the reward even if a
   await client.command("Chapters", 17);
   await client.comeBack();
   await client.goHome();
-  for (const [task, words] of [
+  for (const [task, text] of [
     [4, "法术 6个任务后"],
     [10, "法术 可领取"],
   ] as const) {
     await client.command("Task", task);
     await client.wait(0.5);
-    expect(client.text("MainUIView", "MainUIMutual.list_center.0")).toBe(words);
+    expect(client.text("MainUIView", "MainUIMutual.list_center.0")).toBe(text);
   }
 });
 

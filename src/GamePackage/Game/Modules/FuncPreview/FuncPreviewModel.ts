@@ -71,8 +71,8 @@ export class FuncPreviewModel extends BaseModel {
    * collected.
    */
   getSortConfig() {
-    const place = (preview: Preview) => ORDER.indexOf(this.getRewardState(preview));
-    return Object.values(DynamicConfigData.t_Preview).sort((a, b) => place(a) - place(b) || a.id - b.id);
+    const sortKey = (preview: Preview) => ORDER.indexOf(this.getRewardState(preview));
+    return Object.values(DynamicConfigData.t_Preview).sort((a, b) => sortKey(a) - sortKey(b) || a.id - b.id);
   }
 
   getFirst(): Preview | undefined {

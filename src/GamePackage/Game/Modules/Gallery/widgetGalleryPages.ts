@@ -57,20 +57,20 @@ function Cells({ ui }: Part<"Gallery/Cells">) {
     show(cell);
   });
   const pieces = Object.values(DynamicConfigData.t_Equip);
-  ui.pieces.fill([1, 3, 4, 6, 8, 10, 11, 12, 13, 0], (row, quality, place) => {
-    const piece = pieces.find((one) => one.quality === quality && one.part === place + 1);
+  ui.pieces.fill([1, 3, 4, 6, 8, 10, 11, 12, 13, 0], (row, quality, index) => {
+    const piece = pieces.find((one) => one.quality === quality && one.part === index + 1);
     const cell = Bind.bindEquipItemCell(row);
     cell.setWearData(piece && { id: piece.id, type: piece.part, level: 15 * quality });
     cell.setAppearenceIcon();
-    cell.setUpGrade(place === 1);
-    cell.setSelected(place === 2);
-    cell.setLock(place === 3);
+    cell.setUpGrade(index === 1);
+    cell.setSelected(index === 2);
+    cell.setLock(index === 3);
   });
-  ui.skills.fill(Object.values(DynamicConfigData.t_SkillEquip).slice(-3), (row, { skill }, place) => {
+  ui.skills.fill(Object.values(DynamicConfigData.t_SkillEquip).slice(-3), (row, { skill }, index) => {
     const cell = Bind.bindSkillCell(row);
     cell.setData(skill);
-    cell.setSelected(place === 1);
-    cell.setLock(place === 2);
+    cell.setSelected(index === 1);
+    cell.setLock(index === 2);
   });
   ui.heads.fill([0, 1, 2], (row, useId) =>
     Bind.bindPlayerCell(row).setAppearanceData({
@@ -102,8 +102,8 @@ function Growth({ ui }: Part<"Gallery/Growth">) {
 
 function Costs({ ui }: Part<"Gallery/Costs">) {
   const forms = [gold(500), diamonds(99_999), item(5000, 0)];
-  ui.items.fill([...forms, ...forms], (row, { type, code, amount }, place) =>
-    Bind.bindCostItem(row).setData(type, code, amount, place >= forms.length),
+  ui.items.fill([...forms, ...forms], (row, { type, code, amount }, index) =>
+    Bind.bindCostItem(row).setData(type, code, amount, index >= forms.length),
   );
   Bind.bindCostBar(ui.bar).setData([gold(500), diamonds(99_999), item(5000, 20), item(53003, 8)]);
   Bind.bindCostRow(ui.costs).setData([gold(120_000), diamonds(20), item(53003, 600)]);
@@ -111,10 +111,10 @@ function Costs({ ui }: Part<"Gallery/Costs">) {
   Bind.bindCostButton(ui.short).setData(gold(25e12));
   Bind.bindCostButton(ui.second).setData(diamonds(10));
   Bind.bindCostButton(ui.secondShort).setData(item(52001, 999));
-  ui.moneys.fill([0, 5, 99_999], (row, most) => {
+  ui.moneys.fill([0, 5, 99_999], (row, maxAmount) => {
     const money = Bind.bindMoneyItem(row);
     money.setData(MoneyType.Diamond, Money, false);
-    money.setMaxNum(most);
+    money.setMaxNum(maxAmount);
   });
   Bind.bindMoneyBar(ui.moneyBar).setData([gold(0), diamonds(0), item(52001)]);
   Bind.bindMoneyItem(ui.pill).setData(MoneyType.Talent, Money);
@@ -136,10 +136,10 @@ function Controls({ ui }: Part<"Gallery/Controls">) {
   Bind.bindSwitchButton(ui.off);
   Bind.bindSwitchButton(ui.on).setSelectedIndex(1);
   RedManager.updateValue("V_MAIL_NEW", true);
-  ui.dots.fill(["V_MAIL_NEW", "V_MAIL_NEW", ""] as const, (row, key, place) => {
+  ui.dots.fill(["V_MAIL_NEW", "V_MAIL_NEW", ""] as const, (row, key, index) => {
     const dot = Bind.bindDoubleRed(row);
     dot.setData(key, "V_MAIL_NEW");
-    if (place === 1) dot.setRedNumFn(() => 3);
+    if (index === 1) dot.setRedNumFn(() => 3);
   });
   Bind.bindStarRow(ui.stars).setData(2, 5);
   Bind.bindTextInput(ui.blank).setText("");
@@ -167,11 +167,11 @@ function Tasks({ ui }: Part<"Gallery/Tasks">) {
     { words: "观看一段视频", more: { watch() {} } },
     { words: "通过第40关", more: {} },
   ];
-  ui.tasks.fill(tasks, (row, { words, more }, place) => {
+  ui.tasks.fill(tasks, (row, { words, more }, index) => {
     const task = {
-      recordId: place + 1,
+      recordId: index + 1,
       count: 10,
-      reward: rewards.slice(place, place + (place === 2 ? 2 : 1)),
+      reward: rewards.slice(index, index + (index === 2 ? 2 : 1)),
     };
     Bind.bindTaskRow(row).setData({ task, records, text: words, claim() {}, ...more });
   });

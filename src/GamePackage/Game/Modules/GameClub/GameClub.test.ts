@@ -10,7 +10,13 @@ const VIEW = "GameClubView";
 const PLAYER = { openid: "somebody", session_key: Buffer.alloc(16, 7).toString("base64") };
 
 /** Simulated state of the platform's game club: what the player has done there, and whether the game may read it. */
-const club = { values: {} as Record<number, number>, isAllowed: true, isAsked: false, asked: 0, refused: 0 };
+const club = {
+  values: {} as Record<number, number>,
+  isAllowed: true,
+  agreesWhenAsked: false,
+  asked: 0,
+  refused: 0,
+};
 const taps: (() => void)[] = [];
 const shown = new Set<string>();
 
@@ -34,7 +40,7 @@ const app: MiniGameAppApi = {
     success?.({ encryptedData, iv: Buffer.alloc(16).toString("base64") });
   },
   authorize({ success, fail }) {
-    club.isAllowed = club.isAsked;
+    club.isAllowed = club.agreesWhenAsked;
     if (club.isAllowed) return success?.({});
     club.refused++;
     fail?.();
@@ -75,13 +81,13 @@ test("what a player does in the platform's game club is rewarded, and requested 
 
 test("after the player has given permission, no second tap is needed; a player who refuses is asked only once", async () => {
   await client.wait(6);
-  Object.assign(club, { isAllowed: false, isAsked: true, asked: 0 });
+  Object.assign(club, { isAllowed: false, agreesWhenAsked: true, asked: 0 });
   club.values[5] = 1;
   await visitClub();
   expect([club.asked, ModelManager.GameClubModel.taskRecords[3].value]).toEqual([2, 1]);
 
   await client.wait(6);
-  Object.assign(club, { isAllowed: false, isAsked: false });
+  Object.assign(club, { isAllowed: false, agreesWhenAsked: false });
   await visitClub();
   expect([client.text().includes("获取游戏圈信息失败，是否去授权？"), [...shown]]).toEqual([true, []]);
   ViewManager.closeTopView();

@@ -37,7 +37,7 @@ const JOINED = 1;
 /** Minimum version of the platform's app that provides the club's data. */
 const FIRST_VERSION = "2.25.4";
 const SCOPE = "scope.gameClubData";
-/** Minimum number of seconds between two requests to the platform for the player's club data. */
+/** Minimum seconds between two requests to the platform for the player's club data. Retries don't wait. */
 const PAUSE = 5;
 
 /** Keys in the browser's storage that remember which of the club's news the player has already seen. */
@@ -95,13 +95,16 @@ export class GameClubModel extends BaseModel {
     this.isOpen = isOpen;
   }
 
-  /** Returns the game club's window as a login popup if it is due: every few days after the player's last visit. */
+  /**
+   * Returns the game club's window as a login popup if it is due: if the player's last visit was a multiple of
+   * `GamingCircles` days ago.
+   */
   private checkOpenView() {
     const { id, view } = ModuleId.GameClub;
     const away = today() - seen(LAST_SEEN_KEY.opened);
     const isDue = away !== 0 && away % ConstConfiger.getValueByKey("GamingCircles") === 0;
-    const isThere = ModuleUtil.moduleOpen(id, false) && hasClub() && AgentConfiger.showGameClub();
-    return isDue && isThere ? [{ view, args: {}, actKey: view }] : [];
+    const isAvailable = ModuleUtil.moduleOpen(id, false) && hasClub() && AgentConfiger.showGameClub();
+    return isDue && isAvailable ? [{ view, args: {}, actKey: view }] : [];
   }
 
   // Methods for the game club's tasks
@@ -167,7 +170,7 @@ export class GameClubModel extends BaseModel {
    * requested in the last few seconds.
    * @published
    */
-  isJoinGameClub(callback: (answer: 0 | 1) => void) {
+  isJoinGameClub(callback: (hasJoined: 0 | 1) => void) {
     if (this.mayRequest()) this.requestValues([JOINED], (values) => callback(values.get(JOINED) ? 1 : 0));
   }
 

@@ -242,7 +242,7 @@ export class GameClubView extends windowOf("GameClub/GameClubView") {
     this.updateGameClubState();
   }
 
-  /** Shows the button that opens the game club, or, once the player has joined it, the reward for this. */
+  /** On the tab for newcomers, hides the button that opens the game club once the player has joined it. */
   checkShowGameClubBtn() {
     const state = this.getJoinState();
     this.ui.win.ui.gameClubPanel.setPages({ stateCtrl: state });

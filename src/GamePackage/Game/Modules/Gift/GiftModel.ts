@@ -230,8 +230,8 @@ export class GiftModel extends GiftOffers {
     if (SDKUtil.isVerifyApp() || !canAutoOpen()) return;
     if (this.surpriseAutoOpenData.length > 0) return showSurprises(this.surpriseAutoOpenData.splice(0));
     const next = this.loginList.shift();
-    // If automatic windows are switched off, drop the login popups of events, which have an `actKey`. Those without one
-    // still open, such as surprise gifts, which the player has earned.
+    // If automatic windows are switched off, drop login popups with an `actKey`, such as those of events. Those
+    // without one still open, such as surprise gifts, which the player has earned.
     if (next && (this.autoOpensWindows || !next.actKey))
       autoOpen(next.view, next.args ?? {}, () => this.loginList.unshift(next));
   }
@@ -290,8 +290,8 @@ export class GiftModel extends GiftOffers {
   // Methods for the offers that pop up after login
 
   /**
-   * Offers today's gifts or the first purchase, and collects the other popups that open after login. Called when the
-   * player has claimed or closed the offline income.
+   * Offers today's gifts or the first purchase if the table `t_const` says so, and collects the other popups that
+   * open after login. Called when the player has claimed or closed the offline income.
    */
   checkRecharge() {
     const level = ConstConfiger.getValueByKey("PushFirstRechargeGiftLevel");

@@ -60,7 +60,7 @@ export class GiftOffers extends BaseModel {
   giftActivityDatas: Payloads = {};
   /** Whether the page of the resident gifts (gifts without time limit) was opened since the game started. */
   hadOpenGiftView = false;
-  /** Whether a new resident gift has become available since the player last opened the page of these gifts. */
+  /** Whether a new resident gift has become available since the game started. */
   private hasNewGift = false;
 
   getGiftActivityData<Type extends GiftActivityType>(type: Type) {

@@ -22,7 +22,7 @@ import { ArrivalGuard, giftPicture } from "./giftDisplay";
 
 /** Id of the first-purchase pack whose window shows a sword being unsheathed. */
 const BLADE = 2;
-/** First-purchase packs with higher ids than this use a common title and description. */
+/** Highest id of a first-purchase pack with a description. Packs with higher ids show none. */
 const LAST_WITH_OWN_TEXT = 4;
 const GIFT_TEXT_PAGE = 4;
 const FIGURE = { scale: 0.56, y: -190 };

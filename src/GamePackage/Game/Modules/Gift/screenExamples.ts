@@ -4,8 +4,8 @@ import { buyWithCoupons, reportChapterWin } from "../Recharge/testing";
 
 const [gifts, limited] = [{ page: "GiftView" }, { page: "LimitGiftView" }];
 
-/** State of a player on the evening of the first day. */
-async function offerFirst(client: ClientDriver) {
+/** Brings the player to a chapter in which the first purchase is offered. */
+async function reachFirstOffer(client: ClientDriver) {
   await client.command("Chapters", 36);
   await client.comeBack();
 }
@@ -36,17 +36,17 @@ export default {
       ModelManager.GiftModel.markSurprisesShown(ModelManager.GiftModel.getSurpriseGiftData());
     },
   },
-  FirstRechargeNewGiftView: { before: offerFirst, after: (client) => client.wait(1.5) },
+  FirstRechargeNewGiftView: { before: reachFirstOffer, after: (client) => client.wait(1.5) },
   "FirstRechargeNewGiftView:blade": {
     before: async (client) => {
-      await offerFirst(client);
+      await reachFirstOffer(client);
       await buyWithCoupons(client, ActivityType.NewFirstRecharge, 1);
     },
     after: (client) => client.wait(1.5),
   },
   "FirstRechargeNewGiftView:mount": {
     before: async (client) => {
-      await offerFirst(client);
+      await reachFirstOffer(client);
       await buyWithCoupons(client, ActivityType.NewFirstRecharge, 1, 2);
     },
     after: (client) => client.wait(1.5),

@@ -90,9 +90,9 @@ export class SurpriseGiftView extends windowOf("Gift/SurpriseGiftView") {
     const { win } = this.ui;
     const { giftList } = win.ui.surpriseGiftList.ui;
     const running = GiftModel.getSurpriseGiftData();
-    const asked = this._args.giftData?.length ? this._args.giftData : running;
-    GiftModel.markSurprisesShown(asked);
-    const shown = asked.filter((gift) => rowOf(gift) && running.some(({ id }) => id === gift.id));
+    const requested = this._args.giftData?.length ? this._args.giftData : running;
+    GiftModel.markSurprisesShown(requested);
+    const shown = requested.filter((gift) => rowOf(gift) && running.some(({ id }) => id === gift.id));
     if (shown.length === 0) return this.scheduleOnce(() => this.closeView());
     resizeToFitPart(win, giftList, Math.min(MAX_HEIGHT, shown.length * (PANEL + GAP) - GAP));
     giftList.fill(shown, (row, gift) =>

@@ -52,8 +52,8 @@ test("the animation of a new grade ends if the server refuses the grade", async 
 test("the grade is raised even if the animation never sends its event", async () => {
   await finishTasks();
   await gatherQi(client);
-  const deaf = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
-  onTestFinished(() => deaf.mockRestore());
+  const listenerSpy = vi.spyOn(SpineObj.prototype, "setEventListener").mockImplementation(() => {});
+  onTestFinished(() => listenerSpy.mockRestore());
   await client.open("GradeUpView");
   await client.wait(2);
   expect(ModelManager.GradeModel.getCurLevel()).toBe(1);

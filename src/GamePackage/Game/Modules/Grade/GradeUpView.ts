@@ -7,10 +7,13 @@ const LONG = { click: "dianji", explosion: "baozha", seconds: 2.2 };
 /** Seconds after which the next grade is requested from the server even if the animation hasn't sent its event. */
 const TIME_LIMIT = 5;
 
-/** Plays the animation in which the player spends their qi (grade experience) and gets the next grade. */
+/**
+ * Plays the animation in which the player spends their qi (grade experience) and gets the next grade. Only patch
+ * scripts open this window.
+ */
 export class GradeUpView extends windowOf("MainTask/GradeUpView") {
   private readonly model = ModelManager.GradeModel;
-  private hasAsked = false;
+  private hasRequested = false;
 
   override _initUI() {
     const { grade, nextGrade } = this.model;
@@ -48,8 +51,8 @@ export class GradeUpView extends windowOf("MainTask/GradeUpView") {
 
   /** Requests the next grade. The window has no close button, so it must close itself whatever the result. */
   private levelUp() {
-    if (this.hasAsked) return;
-    this.hasAsked = true;
+    if (this.hasRequested) return;
+    this.hasRequested = true;
     const level = this.model.getCurLevel();
     const close = this.whileOpen(() => this.closeView());
     this.model.reqLevelUp(() => {

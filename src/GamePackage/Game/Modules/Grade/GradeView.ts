@@ -44,8 +44,8 @@ export class GradeView extends windowOf("MainTask/GradeView") {
 
   GradeView_update() {
     const { tasks } = this.model;
-    this.ui.taskList.fill(tasks, (row, task, place) => {
-      row.width = row.sourceWidth + STEP_OFFSET * (tasks.length - 1 - place);
+    this.ui.taskList.fill(tasks, (row, task, index) => {
+      row.width = row.sourceWidth + STEP_OFFSET * (tasks.length - 1 - index);
       this.drawTask(row, task);
     });
     this.setPages({ state: this.model.checkCanLevelUp() });

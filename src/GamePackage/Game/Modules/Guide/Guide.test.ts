@@ -33,7 +33,7 @@ const model = () => ModelManager.GuideModel;
 
 const TRAIN = tap(at(HOME, "btn_train"), "练功");
 const CROSS = tap(at(HOME, "trainPanel/btn_close"), "关上");
-const isSheetOpen = () => client.isSeen("MainUIView", "trainPanel");
+const isTrainingOpen = () => client.isSeen("MainUIView", "trainPanel");
 
 /** Returns whether no guide blocks taps on the home screen. */
 const isFree = () =>
@@ -57,9 +57,9 @@ test("only the highlighted target can be tapped, and only once", async () => {
   await client.until(() => pointedTarget(client));
   await expect(client.tap("MainUIView", "btnAttrs")).rejects.toThrow("can't be tapped");
   await followHand(client);
-  expect([isSheetOpen(), pointedTarget(client)?.at]).toEqual([true, "关上"]);
+  expect([isTrainingOpen(), pointedTarget(client)?.at]).toEqual([true, "关上"]);
   await followHand(client);
-  expect([isSheetOpen(), model().IsGuiding()]).toEqual([false, false]);
+  expect([isTrainingOpen(), model().IsGuiding()]).toEqual([false, false]);
 });
 
 test("a tap outside the game, in a wide browser window, doesn't close the window that the hand points at", async () => {
@@ -125,7 +125,7 @@ describe("a guide never blocks the player for long", () => {
     popUp();
     await client.tap("AwardShowView", "awardPanel.btn_ok");
     await followHand(client, 1);
-    expect(isSheetOpen()).toBe(true);
+    expect(isTrainingOpen()).toBe(true);
   });
 
   test.each(["PowerSavingView", "WorldMapView"] as const)(
@@ -197,7 +197,7 @@ describe("which of several guides runs", () => {
     await client.wait(0.3);
     await client.tap("MainUIView", "btnAttrs");
     await client.screen("AttributeReview");
-    expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
+    expect([model().IsGuiding(), isTrainingOpen()]).toEqual([false, false]);
   });
 
   test("strong guides replace a running weak one and wait for each other; weak guides requested meanwhile are dropped", async () => {
@@ -282,7 +282,7 @@ describe("how a guide's record (one action) ends", () => {
     await followHand(client);
     Dispatcher.dispatchEvent("guide_runNext", 2);
     await client.wait(1);
-    expect([pointedTarget(client), isFree(), isSheetOpen()]).toEqual([undefined, true, false]);
+    expect([pointedTarget(client), isFree(), isTrainingOpen()]).toEqual([undefined, true, false]);
     Dispatcher.dispatchEvent("guide_runNext", "1", 2);
     await client.wait();
     expect(model().curData?.desc).toBe("关上");
@@ -305,7 +305,7 @@ describe("how a guide's record (one action) ends", () => {
     run({ ...TRAIN, ...more });
     await client.wait(0.5);
     await client.tapAt(client.find("MainUIView", "btn_train").localToGlobal(40, 40));
-    expect([model().IsGuiding(), isSheetOpen()]).toEqual([false, false]);
+    expect([model().IsGuiding(), isTrainingOpen()]).toEqual([false, false]);
   });
 
   test("any tap closes a guide's page with a picture, and from the second step on the guide can be skipped", async () => {
@@ -350,12 +350,12 @@ describe("what a guide's record (one action) can show", () => {
   ])("a rule can choose the list item that a guide points at: %s", async (_case, listParam, chosen) => {
     await client.open("DailyTaskView");
     const rows = client.find("DailyTaskView", "win.taskList").getRows();
-    for (const [place, text] of ["30", "12", "7", "7"].entries()) rows[place].ui.txt_name.text = text;
+    for (const [index, text] of ["30", "12", "7", "7"].entries()) rows[index].ui.txt_name.text = text;
     rows[2].setPages({ state: "claimed" });
     rows[2].ui.btn_video.ui.img_red.visible = true;
     rows[3].ui.txt_note.visible = false;
     const tapped = vi.fn();
-    for (const [place, row] of rows.entries()) row.addClickListener(() => tapped(place));
+    for (const [index, row] of rows.entries()) row.addClickListener(() => tapped(index));
     run(
       tap(at("DailyTaskView", "win/taskList", { nodeType: 3, listParam, eventNode: "self", pointType: 4 })),
     );

@@ -51,10 +51,7 @@ export class GuideController extends Controller {
    * asked whether the player has already seen them.
    */
   private readonly guideOnce = new Set<string>();
-  /**
-   * Guide requests that came during login. They start when the player first sees the home screen without the windows
-   * that open at login.
-   */
+  /** Guide requests that came before the home screen was open. They are repeated when it opens. */
   private readonly early: GuideRequest[] = [];
   /** Guides for newly opened modules that wait until the player has the items that they need. */
   private readonly waitingForItems = new Set<string>();

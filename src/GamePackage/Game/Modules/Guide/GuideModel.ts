@@ -38,7 +38,10 @@ interface SavedState {
 
 /** Number of a step that no guide has. It is set while guides are switched off, so that none is resumed. */
 const SWITCHED_OFF = 330;
-/** Players whose account name contains this text see no guides, in builds where players type an account name. */
+/**
+ * In builds where players type an account name, players whose name contains this text see no guides, except for
+ * repeated hints.
+ */
 const NO_GUIDES = "nog";
 /**
  * Names of guides before which `MainUIView_SetPos` is sent. Nothing in the client handles this event, and the sandbox

@@ -14,7 +14,10 @@ import {
 } from "#game";
 import { MAX_PLAYER_NAME_LENGTH } from "../Player/sharedWithServer";
 
-/** Maximum number of attempts to find a free name, in case the word lists are empty or contain only banned words. */
+/**
+ * Maximum number of random names that are tried to find a suggestion without banned words; also the maximum number
+ * of further suggestions if the server says that one is taken.
+ */
 const MAX_DRAWS = 10;
 const SEXES = [SexType.Male, SexType.Female];
 
@@ -29,8 +32,8 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   override _initUI() {
     const { sexlist, btn_dice, btn_ok } = this.ui;
     if (ModelManager.PlayerModel.renameTimes > 0) return this.closeViewNextFrame();
-    for (const [place, row] of sexlist.getRows().entries())
-      row.addClickListener(() => this.choose(SEXES[place]));
+    for (const [index, row] of sexlist.getRows().entries())
+      row.addClickListener(() => this.choose(SEXES[index]));
     btn_dice.addClickListener(() => this.propose());
     btn_ok.addClickListener(() => this.confirm());
     this.input.setMaxLength(MAX_PLAYER_NAME_LENGTH);
@@ -51,8 +54,8 @@ export class GuideNameView extends windowOf("Guide/GuideNameView") {
   /** Changes the new character's sex. A name that the player has typed is kept. */
   private choose(sex: SexType) {
     this.sex = sex;
-    for (const [place, row] of this.ui.sexlist.getRows().entries())
-      row.setPages({ chosen: SEXES[place] === sex ? "yes" : "no" });
+    for (const [index, row] of this.ui.sexlist.getRows().entries())
+      row.setPages({ chosen: SEXES[index] === sex ? "yes" : "no" });
     if (this.input.getText() === this.proposal) this.propose();
   }
 

@@ -38,7 +38,7 @@ export type GuideRecord = { type: number } & Fields<{
   view: string;
   /** Kind of the guide's target: 1 a child element, 2 an item of a list, 3 a list item chosen by a rule. */
   nodeType: number;
-  /** Paths of the element at which the guide points; the first that exists is used. */
+  /** Paths of the guide's target or, if that is a list item, of its list. The first visible one is used. */
   node: string;
   /**
    * Which list item is the guide's target: its index or name. For an item chosen by a rule: the rule's name in
@@ -71,7 +71,10 @@ export type GuideRecord = { type: number } & Fields<{
    * one element to another.
    */
   doNode: string;
-  /** Rotation of the guide's hand, and the movement that it repeats: distance in x and y, and seconds. */
+  /**
+   * Rotation of the guide's hand, and the movement that it repeats: distance to the right, distance upwards, and
+   * seconds.
+   */
   directNode: string;
   viewAlpha: number;
 
@@ -107,9 +110,9 @@ export type GuideRecord = { type: number } & Fields<{
   lockTime: number;
   lock: number;
   /**
-   * When the guide gives up the search for its target. "1,seconds": after this time. "2,limit,a,b,…": after `limit`
-   * attempts while none of the windows a, b, … is on top. "3,limit,a,b,…": after `limit` attempts while one of them is
-   * on top.
+   * When the guide gives up the search for its target. "1,seconds": after this time. "2,limit,a,b,…": after more
+   * than `limit` attempts while none of the windows a, b, … is on top. "3,limit,a,b,…": after more than `limit`
+   * attempts while one of them is on top.
    */
   checkNext: string;
   /** If set, the search for the guide's target begins with one attempt; otherwise with two in a row. */
@@ -134,7 +137,7 @@ export type Guides = Partial<Record<string, Guide>>;
 export interface GuideRequest {
   guideName: string;
   guideMode?: number;
-  /** The guide may run repeatedly, and also for players who have switched guides off. */
+  /** The guide may run repeatedly, also for accounts for which guides are switched off. */
   gRepeat?: boolean;
   guideStep?: number;
   /**

@@ -24,8 +24,9 @@ const front = () => ModelManager.GuideModel.getTopView()?.window;
 const isAtHome = () => front()?._viewName === "MainUIView";
 
 /**
- * Taps where the guide's hand points, up to `maxTaps` times or until the guide ends. While there is no hand,
- * goes to the home screen as soon as the screen isn't locked. Returns the number of taps.
+ * Taps where the guide's hand points, up to `maxTaps` times or until the guide ends. If there is no hand for more
+ * than a second although the screen isn't locked, closes the windows above the home screen. Returns the number of
+ * taps.
  */
 async function tapThroughGuide(maxTaps = Number.POSITIVE_INFINITY) {
   let [taps, locked, idle] = [0, 0, 0];
@@ -52,7 +53,7 @@ const troubles = {
   },
   popUp: () => RollTips.showReward([{ type: GameResType.Money, code: MoneyType.Gold, amount: 1 }]),
   backKey: () => isAtHome() || Dispatcher.dispatchEvent("Close_Top_View"),
-  lostLine: () => client.sandbox.setFaults({ gone: true }, 2000),
+  lostConnection: () => client.sandbox.setFaults({ gone: true }, 2000),
 };
 
 // The player has already done what the guides ask for, and soon runs out of resources. So a guide's target may be

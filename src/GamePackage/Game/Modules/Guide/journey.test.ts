@@ -231,7 +231,7 @@ test("every hint finds all of its targets", async () => {
 
 test("a tap on any kind of task shows a hint, or opens a window that needs none", async () => {
   const { t_Task, t_TaskDaily } = DynamicConfigData;
-  const ways = new Map([
+  const moduleIdByHint = new Map([
     ...Object.values(t_Task).map(
       (task) => [`taskClick${task.recordType}_${task.p1}`, task.windowId] as const,
     ),
@@ -239,7 +239,7 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
       .filter(({ recordType }) => recordType !== RecordType.DayLogin)
       .map((task) => [`dailyTaskClick${task.id}`, task.windowId] as const),
   ]);
-  const lost: string[] = [];
+  const withoutHint: string[] = [];
   await enterGuided(client, "everything");
   await client.stopFighting();
   await client.command("Tower", 5);
@@ -250,7 +250,7 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
     Object.assign(features[kind]!, { level: 50 });
   await client.comeBack();
   await client.stopFighting();
-  for (const [name, moduleId] of ways) {
+  for (const [name, moduleId] of moduleIdByHint) {
     ViewManager.close("GuideView");
     await client.goHome();
     await client.wait(0.3);
@@ -261,9 +261,9 @@ test("a tap on any kind of task shows a hint, or opens a window that needs none"
     const isLed = isWritten
       ? pointedTarget(client) || client.isSeen("MainUIView", "trainPanel")
       : topView() !== "MainUIView";
-    if (!isLed) lost.push(name);
+    if (!isLed) withoutHint.push(name);
   }
-  expect(lost).toEqual([]);
+  expect(withoutHint).toEqual([]);
 });
 
 test.each(FIRST_MINUTE.map((_, taps) => taps))(

@@ -10,14 +10,17 @@ import {
 } from "#game";
 import { RPCReq } from "#net";
 
-/** A request for help: what to speed up (a `GuildHelpType`), its level, and the player who asks. */
+/**
+ * A request for help: the kind of upgrade (a `GuildHelpType`), its level, which may also contain the id of what is
+ * upgraded (see `GuildHelpLevel`), and the player who asks.
+ */
 export type HelpRequest = readonly [helpId: number, level: number, playerId: number];
 type HelpMap = Record<number, Records["GuildHelp"]>;
 type StatusMap = Record<number, Records["GuildHelpStatus"]>;
 
 /** Mutual help in the guild: open requests of other members, and what the player has asked for and given today. */
 export abstract class GuildHelpModel extends BaseModel {
-  /** Other guild members' open requests for help, oldest first. */
+  /** Other guild members' open requests for help, in the order in which the client has received them. */
   helpData: ChatMessage[] = [];
   todaySeekHelpNew: StatusMap = {};
   todayHelpList: HelpMap = {};
@@ -27,7 +30,7 @@ export abstract class GuildHelpModel extends BaseModel {
   protected abstract get helpLimit(): number;
   protected abstract redCheck(): void;
 
-  protected takeHelp(guild?: Records["GuildPlayerData"]) {
+  protected setHelpData(guild?: Records["GuildPlayerData"]) {
     this.todaySeekHelpNew = guild?.todaySeekHelpNew ?? {};
     this.todayHelpList = guild?.todayHelpList ?? {};
     this.todayHelpCount = guild?.todayHelpCount ?? 0;

@@ -22,7 +22,7 @@ const BOUNDS = { left: 150, right: 1070, top: 380, bottom: 1100 };
 /**
  * The guild's court is wider than the screen. This share of the hidden width lies to the left when the screen opens.
  */
-const LEFT_OF_MIDDLE = 0.58;
+const HIDDEN_LEFT_SHARE = 0.58;
 
 declare global {
   interface EventNames {
@@ -51,7 +51,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     const { cmp, joystick } = this.ui;
     const { layer, bg, btn_keji, btn_yuanz, btn_home } = cmp.ui;
     bg.url = this.backgroundPath;
-    cmp.x = -this.hiddenWidth * LEFT_OF_MIDDLE;
+    cmp.x = -this.hiddenWidth * HIDDEN_LEFT_SHARE;
     cmp.play("GuildMain_show");
     this.model.reqGuildInfo();
     RedManager.register("M_GUILD_SCIENCE", btn_keji.ui.img_red);
@@ -125,7 +125,7 @@ export class GuildMainView extends guildWindowOf("Guild/GuildMainView") {
     this.GuildMain_update();
   }
 
-  // Methods that move the player's figure through the guild's court
+  // Methods for the player's figure in the guild's court
 
   Appearance_UpdateView() {
     this.walkingPlayer?.dress();

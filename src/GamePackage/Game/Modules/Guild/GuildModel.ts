@@ -60,7 +60,7 @@ export class GuildModel extends GuildHelpModel {
     this.guildData = guild;
     this.guildInfo = undefined;
     this.helpData = [];
-    this.takeHelp(guild);
+    this.setHelpData(guild);
   }
 
   loginPlayerDataFinish() {
@@ -72,7 +72,7 @@ export class GuildModel extends GuildHelpModel {
   Guild_SyncPlayerGuildInfo(_event: string, { guild }: Pushes["Guild_SyncPlayerGuildInfo"]) {
     if (!guild) return;
     this.guildData = guild;
-    this.takeHelp(guild);
+    this.setHelpData(guild);
     if (this.guildHave) {
       this.reqGuildInfo();
       Dispatcher.dispatchEvent("GuildApplyView_update");
@@ -217,7 +217,7 @@ export class GuildModel extends GuildHelpModel {
     RedManager.updateValue("M_GUILD_APPLY", this.hasApplicants());
   }
 
-  // Methods for finding a guild
+  // Methods for finding, founding and joining a guild
 
   /** Loads the recommended guilds, or the guild with this id. */
   reqGuildList(id?: number) {
@@ -264,7 +264,7 @@ export class GuildModel extends GuildHelpModel {
     RPCReq.sendOrUndo("Guild_JoinGuildReq", { id }, onReply, () => onDone?.(false));
   }
 
-  // Methods for joining and leaving guilds
+  // Methods for the player's own guild: its data, leaving it, donations, and its log
 
   reqGuildInfo() {
     RPCReq.sendQuery("Guild_QueryGuildInfo", {}, ({ guildInfo }) => {

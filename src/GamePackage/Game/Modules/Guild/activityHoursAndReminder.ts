@@ -9,7 +9,7 @@ export enum GuildActEnterType {
 
 declare global {
   interface EventNames {
-    /** One of the guild's activities has begun or ended. */
+    /** The first of the guild's activities with fixed hours has begun, or the last one has ended. */
     guild_scheduleChange: [];
   }
 }
@@ -54,7 +54,7 @@ export class GuildReminder {
     this.wasOn = isOn;
     for (const activity of getGuidEnterViewData(GuildActEnterType.k_day)) {
       const { activityId } = activity;
-      const isDue = hasGuild && isNear(activity);
+      const isDue = hasGuild && isReminderDue(activity);
       if (isDue === this.shown.has(activityId)) continue;
       if (isDue) this.shown.add(activityId);
       else this.shown.delete(activityId);
@@ -63,7 +63,7 @@ export class GuildReminder {
   }
 }
 
-function isNear({ previewTime, endTime, funcId }: Schedule) {
+function isReminderDue({ previewTime, endTime, funcId }: Schedule) {
   const now = ModelManager.ServerTimeModel.getTodaySeconds();
   const isWithin = (preview: string, i: number) => secondsOf(preview) <= now && now < secondsOf(endTime[i]);
   return previewTime.some(isWithin) && ModuleUtil.moduleOpen(funcId, false);

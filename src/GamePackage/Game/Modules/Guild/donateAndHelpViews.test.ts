@@ -30,18 +30,18 @@ test("a request for help leaves the list once the player has helped; after the d
   };
   await client.open("GuildHelpView");
   for (let paid = 1; paid <= rewardMax; paid++) {
-    const wish = await somebodyAsks();
+    const request = await somebodyAsks();
     expect(isLit()).toBe(true);
     await client.tap("GuildHelpView", "list.0.btn_help");
     await client.wait(1);
-    expect(model().helpData).not.toContain(wish);
+    expect(model().helpData).not.toContain(request);
     expect(client.text("GuildHelpView", "pay")).toContain(`${paid}/${rewardMax}`);
   }
-  const wish = await somebodyAsks();
-  expect([wish, isLit()]).toEqual([expect.anything(), false]);
+  const request = await somebodyAsks();
+  expect([request, isLit()]).toEqual([expect.anything(), false]);
   // A guild member's request for help that has ended without the player's help disappears from the list.
   await client.skip(12 * HOUR);
-  expect(model().helpData).not.toContain(wish);
+  expect(model().helpData).not.toContain(request);
 });
 
 test("an upgrade for which the player has already asked the guild's help doesn't offer the button again", async () => {

@@ -19,7 +19,7 @@ import { MAX_NOTICE_LENGTH } from "./sharedWithServer";
 
 const EMBLEMS = [0, 1, 2, 3, 4];
 const SHORT_NOTICE = 20;
-/** Space above and below the text in the input field for the guild's notice, in pixels. The pen icon is below it. */
+/** Pixels above and below the text in the input field for the guild's notice, including those of the pen icon. */
 const NOTICE_EDGES = 76;
 /**
  * Maximum height of the input field for the guild's notice, in pixels: with this, the window still fits on the smallest

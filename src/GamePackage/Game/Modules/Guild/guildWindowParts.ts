@@ -66,7 +66,7 @@ export const byPosition: Order = (a, b) => a.position - b.position || byCombat(a
 const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
 
 /** Shows the three members with the highest positions; among equal positions, the strongest. */
-export function showFirst({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {
+export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {
   const first = Object.values(members).sort(byPosition);
   for (const [place, holder] of [ui.foremost, ui.second, ui.third].entries()) {
     const member = first[place];

@@ -17,19 +17,19 @@ import {
   windowOf,
 } from "#game";
 import { escapeMarkup, type Part } from "#uikit";
-import { levelText, showFirst, showGuild, showNotice, sizeText } from "./guildWindowParts";
+import { levelText, showGuild, showNotice, showTopMembers, sizeText } from "./guildWindowParts";
 import { MAX_GUILD_NAME_LENGTH } from "./sharedWithServer";
 
 type Guild = Records["GuildBrief"];
 
-const FULL_LIST_EVERY = 3;
+const REFRESH_COOLDOWN = 3;
 /** Maximum length of the search text (a guild's name or id). */
 const MAX_SEARCH_LENGTH = 12;
 const GATE_OPENS_AFTER = 0.9;
 const ELDER = { path: "Spine/role/xianweng", scale: 0.36 };
 /** Delay between the swaying animations of the guilds' banners, so that they don't move in step. */
 const SWAYS_LATER = 0.8;
-const SEAL_IN_HAND = 27;
+const SEAL_TAG = 27;
 const COURT = [
   "Bg/guild_bg.png",
   ...["hall", "library", "trialGate", "market", "portal", "cauldron"].map((name) => `UI/Guild/${name}.png`),
@@ -65,7 +65,7 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
     showFigure(left, "Spine/role/jianshi", 0.28);
     showFigure(right, "Spine/role/shanke", -0.28);
     const master = showFigure(elder, ELDER.path, ELDER.scale);
-    master?.whenLoaded(() => master.setWeapon("UI/Guild/stamp.png"), SEAL_IN_HAND);
+    master?.whenLoaded(() => master.setWeapon("UI/Guild/stamp.png"), SEAL_TAG);
     this.loadList();
     this.scheduleOnce(() => this.fetchCourt(), 1);
   }
@@ -107,8 +107,8 @@ export class GuildListView extends windowOf("Guild/GuildListView") {
 
   private renew() {
     const passed = serverTime() - this.loadedAt;
-    if (passed >= FULL_LIST_EVERY) return this.loadList();
-    RollTips.show(DynamicConfigData.Desc.guild_tips4.replace("%s", String(FULL_LIST_EVERY - passed)));
+    if (passed >= REFRESH_COOLDOWN) return this.loadList();
+    RollTips.show(DynamicConfigData.Desc.guild_tips4.replace("%s", String(REFRESH_COOLDOWN - passed)));
   }
 
   /** Searches guilds by id or by a part of the name. */
@@ -311,7 +311,7 @@ export class GuildDetailView extends windowOf("Guild/GuildDetailView") {
     memberlist.setArrow({ bottomArrowp: more });
     memberlist.setFooterPicture(hills);
     showGuild(head, guild);
-    showFirst(head.ui.first, guild.memberMap);
+    showTopMembers(head.ui.first, guild.memberMap);
     showNotice(notice, guild.notice);
     const { t_FactionPosition } = DynamicConfigData;
     memberlist.fill(Object.values(guild.memberMap ?? {}), ({ ui }, member) => {

@@ -25,14 +25,14 @@ import {
   byPosition,
   guildWindowOf,
   type Order,
-  showFirst,
   showGuild,
   showNotice,
+  showTopMembers,
 } from "./guildWindowParts";
 import { openMemberOnTap } from "./joinOrCreateGuildViews";
 
 type Member = Records["GuildMember"];
-type Choice = [title: string, choose: () => void, waits?: boolean];
+type Choice = [title: string, choose: () => void, hasRedDot?: boolean];
 
 /**
  * Heights of an entry and of the edges of the menu in the guild's overview, in pixels. The menu is as high as its
@@ -42,7 +42,7 @@ const MENU = { entry: 66, edges: 16 };
 
 const combatText = (combat: string) => MathUtil.toShortBigStr(combat, 2);
 
-/** The guild's overview, with buttons to all its features. */
+/** The guild's overview, with buttons for donations, mutual help, the members, and the guild's settings. */
 export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.GuildModel;
@@ -88,7 +88,7 @@ export class GuildInfoView extends guildWindowOf("Guild/GuildInfoView") {
     const { hall, scroll, menu } = this.ui;
     this.setPages({ leader: model.isLeader() ? "yes" : "no" });
     showGuild(hall.ui.head, guild);
-    showFirst(hall.ui.head.ui.first, guild.memberMap);
+    showTopMembers(hall.ui.head.ui.first, guild.memberMap);
     hall.ui.head.ui.txt_lv.text = `${DynamicConfigData.Desc.common_level}${guild.level}`;
     showNotice(scroll.ui.notice, guild.notice);
     hall.ui.btn_nameedit.visible = model.isLeader();
@@ -170,7 +170,7 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   }
 
   guild_updateMembers() {
-    showFirst(this.ui.order.ui.first, ModelManager.GuildModel.getGuildInfo()?.memberMap);
+    showTopMembers(this.ui.order.ui.first, ModelManager.GuildModel.getGuildInfo()?.memberMap);
     this.sort(this.order);
   }
 
@@ -184,9 +184,9 @@ export class GuildMemberView extends guildWindowOf("Guild/GuildMemberView") {
   private draw(row: Part<"Guild/MemberRow">, member: Member) {
     const { playerHead, txt_name, txt_active, combat, txt_offline, btn_ed } = row.ui;
     const { GuildModel: model, PlayerModel } = ModelManager;
-    const isBelow = member.position !== GuildPosition.Leader && member.playerId !== PlayerModel.userid;
+    const isEditable = member.position !== GuildPosition.Leader && member.playerId !== PlayerModel.userid;
     const rights = [GuildPrivilegeType.PositionMgr, GuildPrivilegeType.KickMember];
-    const mayEdit = isBelow && rights.some((right) => model.getMyLimitById(right));
+    const mayEdit = isEditable && rights.some((right) => model.getMyLimitById(right));
     row.setPages({ c1: member.position - 1, c3: mayEdit ? "edit" : "none" });
     showPlayerHead(playerHead, member);
     openMemberOnTap(playerHead, member);
@@ -232,13 +232,13 @@ export class GuildUserView extends guildWindowOf("Guild/GuildUserView") {
     const mayAppoint = this.model.getMyLimitById(GuildPrivilegeType.PositionMgr);
     powers.setPages({ state: mayAppoint ? "all" : "restricted" });
     const { guild_tips17, guild_tips15 } = DynamicConfigData.Desc;
-    this.offer(powers.ui.btn_zl, GuildPosition.Manager, guild_tips17);
-    this.offer(powers.ui.btn_bb, GuildPosition.Honey, guild_tips15);
+    this.drawPositionButton(powers.ui.btn_zl, GuildPosition.Manager, guild_tips17);
+    this.drawPositionButton(powers.ui.btn_bb, GuildPosition.Honey, guild_tips15);
     powers.ui.activity.ui.txt_value.text = String(member.active);
     powers.ui.presence.ui.txt_value.text = presenceOf(member);
   }
 
-  private offer({ ui }: Part<"Guild/PostButton">, position: GuildPosition, cancel: string) {
+  private drawPositionButton({ ui }: Part<"Guild/PostButton">, position: GuildPosition, cancel: string) {
     const isHolder = this._args.userData.position === position;
     ui.title.text = isHolder ? cancel : positionText(position);
     const { numLimit } = DynamicConfigData.t_FactionPosition[position];

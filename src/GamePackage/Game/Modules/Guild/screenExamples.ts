@@ -40,7 +40,7 @@ export default {
     strip: { frames: 8, every: 0.12 },
   },
   GuildCreateView: { before: evening },
-  // Wait until the greetings of the other members in the guild's court have been shown.
+  // Wait until the guild's newest messages have arrived: the strip above the bottom bar shows them.
   GuildMainView: { player: "everything", after: (client) => client.wait(5) },
   GuildsView: member,
   GuildDetailView: { ...member, args: () => ({ guildId: 1 }) },

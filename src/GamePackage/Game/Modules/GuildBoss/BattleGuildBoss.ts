@@ -18,6 +18,7 @@ declare global {
 export interface TrialResult {
   /** Number of levels that the player has passed in the guild's trial. */
   level: number;
+  /** The total damage that the player has dealt in the fight. */
   totalHp: string;
   /** The damage dealt to the boss of the guild's trial, in percent of the HP in its row of `t_fight`, at most 100. */
   percent: number;

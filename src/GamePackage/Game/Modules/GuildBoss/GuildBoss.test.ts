@@ -48,18 +48,18 @@ test("every member may open the guild's boxes, up to the guild's daily limit", a
   await client.tap("GuildTrialView", "stage.btn_test");
   await client.wait(0.5);
   const { normalBoxMax } = DynamicConfigData.t_Faction[ModelManager.GuildModel.getGuildInfo()?.level ?? 1];
-  const there = model().getBoxNum(1);
-  expect(there).toBeGreaterThanOrEqual(2);
+  const won = model().getBoxNum(1);
+  expect(won).toBeGreaterThanOrEqual(2);
   expect(client.text("GuildTrialBoxView")).toContain(ModelManager.PlayerModel.username);
   await client.tap("GuildTrialBoxView", "normal.btn_get");
   await client.takeReward();
-  expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
+  expect(model().nBoxRewardTimes).toBe(Math.min(won, normalBoxMax));
   await client.tap("GuildTrialBoxView", "normal.btn_get");
   expect(client.text()).toMatch(/没有可领取的宝箱|领取已达上限/);
   const { level } = ModelManager.GuildModel;
   await client.restart(60);
   await client.wait(1);
-  expect(model().nBoxRewardTimes).toBe(Math.min(there, normalBoxMax));
+  expect(model().nBoxRewardTimes).toBe(Math.min(won, normalBoxMax));
   // The client knows the guild's level, which limits the number of boxes, although the player hasn't opened the guild's
   // screen since the restart.
   expect(ModelManager.GuildModel.level).toBe(level);

@@ -36,7 +36,7 @@ export class GuildBossFightView extends fightWindowOf("GuildBoss/GuildTrialFight
     this.closeView();
   }
 
-  /** Closes the result of the guild's trial when the player no longer belongs to the guild. */
+  /** Ends the fight of the guild's trial when the player no longer belongs to the guild. */
   Guild_close() {
     this.closeView();
   }

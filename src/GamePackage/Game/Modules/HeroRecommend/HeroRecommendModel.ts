@@ -22,7 +22,7 @@ declare global {
     HeroRecommendModel: HeroRecommendModel;
   }
   interface EventNames {
-    /** Shows a hero of another player. `index` is the hero's position in the squad, from 1. */
+    /** Opens the profile of a player whose hero was tapped. `index`: the hero's place in the squad, from 1. */
     HeroInfo_Show: [
       shown: { playerInfo: { playerId: number; serverId: number }; heroArray: string[]; index: number },
     ];

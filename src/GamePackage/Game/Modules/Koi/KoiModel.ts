@@ -46,7 +46,7 @@ export class KoiModel extends ActTaskModel {
   private chosenReward = 0;
   /**
    * Number of draws at the lamp pond that the player needed for this round's first complete line of lamps, or has made
-   * so far without one.
+   * so far without one. Until the first draw of a new round, it is still the last round's number.
    */
   drawTimes = 0;
   buyGift: NonNullable<Info["buyGift"]> = {};

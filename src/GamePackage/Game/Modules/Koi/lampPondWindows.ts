@@ -24,14 +24,14 @@ import type { Part } from "#uikit";
 import { ActTreasureGiftView, ActTreasureTaskView } from "../ActTreasure/taskGiftOddsViews";
 import type { KoiModel } from "./KoiModel";
 
-const BOARD = "KoiLotteryView";
+const MAIN_VIEW = "KoiLotteryView";
 /** Seconds for which the player must hold a prize of the lamp pond to see its description. */
 const LONG_PRESS_SECONDS = 0.8;
 
 /** Window in which the player chooses the grand prize for a round of the lamp pond. */
 export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView") {
   override _rootDepth = LayerDepth.PopWindow;
-  override actConfigViewName = BOARD;
+  override actConfigViewName = MAIN_VIEW;
   declare model: KoiModel;
   /** Index of the selected grand prize of the lamp pond, from 1. */
   private chosen = 0;
@@ -69,7 +69,7 @@ export class KoiBigRewardSelView extends eventWindowOf("Koi/KoiBigRewardSelView"
  */
 export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") {
   override _rootDepth = LayerDepth.PopWindow;
-  override actConfigViewName = BOARD;
+  override actConfigViewName = MAIN_VIEW;
   declare model: KoiModel;
   private oddsWin?: OddsWin;
 
@@ -101,7 +101,7 @@ export class KoiLotteryOddsView extends eventWindowOf("Koi/KoiLotteryOddsView") 
 /** Shows the server's luckiest and unluckiest player in the lamp pond. */
 export class KoiRankView extends eventWindowOf("Koi/KoiRankView") {
   override _rootDepth = LayerDepth.PopWindow;
-  override actConfigViewName = BOARD;
+  override actConfigViewName = MAIN_VIEW;
   declare model: KoiModel;
 
   override _initUI() {
@@ -147,7 +147,7 @@ const TICK = 0.05;
 export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
   declare _args: EventWindowArgs & { rewards?: readonly ResEntry[] };
   override _rootDepth = LayerDepth.PopWindow;
-  override actConfigViewName = BOARD;
+  override actConfigViewName = MAIN_VIEW;
   declare model: KoiModel;
   private waited = 0;
 
@@ -189,7 +189,7 @@ export class KoiRewardView extends eventWindowOf("Koi/KoiRewardView") {
 export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
   declare _args: EventWindowArgs & { showContent: { moduleOpen?: number } };
   override _rootDepth = LayerDepth.PopWindow;
-  override actConfigViewName = BOARD;
+  override actConfigViewName = MAIN_VIEW;
   protected override backgroundPath = "UI/Koi/banner_pic1.png";
 
   override _initUI() {
@@ -208,10 +208,10 @@ export class KoiPreviewView extends eventWindowOf("Koi/KoiPreviewView") {
 
 /** Tasks that give draw tokens for the lamp pond. */
 export class ActTreasureTaskView_koi extends ActTreasureTaskView {
-  override actConfigViewName = BOARD;
+  override actConfigViewName = MAIN_VIEW;
 }
 
 /** Packs that contain draw tokens for the lamp pond. */
 export class ActTreasureGiftView_koi extends ActTreasureGiftView {
-  override actConfigViewName = BOARD;
+  override actConfigViewName = MAIN_VIEW;
 }

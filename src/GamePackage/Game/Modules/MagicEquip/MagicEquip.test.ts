@@ -39,7 +39,7 @@ async function receivePiece(code: number) {
   await client.wait(0.4);
 }
 
-async function answer(button: "yesBtn" | "noBtn") {
+async function tapAlertButton(button: "yesBtn" | "noBtn") {
   await client.tap("AlertView", button);
   await client.wait(0.5);
 }
@@ -101,14 +101,14 @@ test("a confirmation about magic equipment applies to the piece that was asked a
   await receivePiece(codeAt(Attack, 4, 1));
   await client.tap(COMPARISON, "btnSell");
   await client.give(codeAt(Attack, 4, 3), 1);
-  await answer("yesBtn");
+  await tapAlertButton("yesBtn");
   expect(spare().map(pieceCode)).toEqual([codeAt(Attack, 4, 3)]);
   expect(client.isSeen(COMPARISON)).toBe(true);
 
   await receivePiece(codeAt(Attack, 1, 1));
   await client.tap(COMPARISON, "btnReplace");
   await client.give(codeAt(Attack, 1, 2), 1);
-  await answer("yesBtn");
+  await tapAlertButton("yesBtn");
   expect(wornCode(Attack)).toBe(codeAt(Attack, 1, 1));
 });
 
@@ -120,7 +120,7 @@ test("on a slow connection, a second choice for the same magic equipment comes t
     client.sandbox.setFaults({ slow: 800 }, 2500);
     for (const button of ["btnReplace", second] as const) {
       await client.tap(COMPARISON, button);
-      if (client.isSeen("AlertView")) await answer("yesBtn");
+      if (client.isSeen("AlertView")) await tapAlertButton("yesBtn");
     }
     await client.wait(1);
     expect(client.text()).not.toContain("道具不存在");
@@ -169,7 +169,7 @@ test("after a summon, only the magic equipment that is better than the worn one 
   await client.wait(0.5);
 
   await client.tap(COMPARISON, "btnSell");
-  await answer("noBtn");
+  await tapAlertButton("noBtn");
   while (client.isSeen(COMPARISON)) {
     await client.tap(COMPARISON, client.isSeen(COMPARISON, "btnReplace") ? "btnReplace" : "btnReplace2");
     await client.wait(0.5);
@@ -276,11 +276,11 @@ test("only chosen magic equipment is broken down, at most a hundred pieces at on
   await client.tap(BREAKING, "list_icon.0");
   await client.tap(BREAKING, "btn_up");
   expect(client.text("AlertView")).toContain("高品仙器");
-  await answer("noBtn");
+  await tapAlertButton("noBtn");
   expect(spare()).toHaveLength(4);
   await client.tap(BREAKING, "btn_up");
   await client.give(codeAt(Attack, 3, 3), 1);
-  await answer("yesBtn");
+  await tapAlertButton("yesBtn");
   expect([spare().length, pieceCode(newest(Attack))]).toEqual([4, codeAt(Attack, 3, 3)]);
 });
 

@@ -47,16 +47,16 @@ export class MagicEquipAdornView extends windowOf("MagicEquip/MagicEquipAdornVie
     this.entries = [undefined, ...appearanceRowsOf(appearanceType)];
     this.ui.stage.ui.scene.url = "Bg/magicNight.png";
     list_equip.isAsyncInit = false;
-    list_equip.fill(this.entries, (row, look) => {
+    list_equip.fill(this.entries, (row, appearance) => {
       row.setPages({
-        none: look ? "no" : "yes",
-        lock: this.stateOf(look) === AppearanceState.Locked ? "yes" : "no",
+        none: appearance ? "no" : "yes",
+        lock: this.stateOf(appearance) === AppearanceState.Locked ? "yes" : "no",
       });
-      row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", look));
-      if (!look) return;
-      row.ui.iconLoader.url = appearanceIcon(look);
-      row.ui.frameLoader.url = PathConfiger.getItemFrame(look.color, "");
-      row.ui.txt_blong.text = look.obtainDesc;
+      row.addClickListener(() => Dispatcher.dispatchEvent("select_Adorn", appearance));
+      if (!appearance) return;
+      row.ui.iconLoader.url = appearanceIcon(appearance);
+      row.ui.frameLoader.url = PathConfiger.getItemFrame(appearance.color, "");
+      row.ui.txt_blong.text = appearance.obtainDesc;
     });
     btn_left.addClickListener(() => this.browse(-1));
     btn_right.addClickListener(() => this.browse(1));

@@ -192,9 +192,9 @@ export class MagicEquipModel extends BaseModel {
 
   /** Returns how much the level of a magic equipment slot adds to one attribute of a piece with this code. */
   getEquipStrengthenAddition(code: number, level: number | undefined, attribute: number) {
-    const isAsked = ({ attrId }: { attrId: number }) => attrId === attribute;
-    const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isAsked)?.value[0] ?? 0;
-    return unit * (this.getEquipConfigById(code)?.baseAttr.find(isAsked)?.multiple ?? 0);
+    const isSameAttribute = ({ attrId }: { attrId: number }) => attrId === attribute;
+    const unit = DynamicConfigData.t_GodEquipAttrGroup[level ?? 0]?.find(isSameAttribute)?.value[0] ?? 0;
+    return unit * (this.getEquipConfigById(code)?.baseAttr.find(isSameAttribute)?.multiple ?? 0);
   }
 
   /**
@@ -275,8 +275,8 @@ export class MagicEquipModel extends BaseModel {
   }
 
   /**
-   * Whether this piece of magic equipment is unworn and not part of a pending request. A double tap, a late
-   * confirmation or a long animation may ask for a piece that is already worn or used up.
+   * Whether this piece of magic equipment is unworn, and no pending request wears it or breaks it down. A double
+   * tap, a late confirmation or a long animation may ask for a piece that is already worn or used up.
    */
   private isSpare(id: number) {
     const isLeaving =

@@ -18,7 +18,7 @@ import {
   listedAttributes,
   pieceBackground,
   qualityTag,
-  showLookInUse,
+  showAppearanceInUse,
   showSpecialLine,
 } from "../Equip/equipmentTexts";
 import {
@@ -81,7 +81,7 @@ export class MagicEquipNewTipsView extends windowOf("ItemTips/MagicEquipNewTipsV
   }
 
   Appearance_UpdateView() {
-    showLookInUse(this.ui.win.ui.tipsEmbellishBtn, AppearanceType.GodEquip1);
+    showAppearanceInUse(this.ui.win.ui.tipsEmbellishBtn, AppearanceType.GodEquip1);
   }
 
   private showHead(piece: GodEquipHole) {

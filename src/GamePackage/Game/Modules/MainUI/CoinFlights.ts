@@ -10,7 +10,10 @@ type Flying = (typeof FLYING)[number];
 const DELAY = 0.1;
 const COUNT = 5;
 const SCATTER = { stamina: 30, gold: 20 };
-/** Distance above the furnace at which the currencies' icons start to fly if no monster has died yet, in UI units. */
+/**
+ * Distance above the furnace at which the currencies' icons start to fly if no monster has just died in sight,
+ * in UI units.
+ */
 const START_HEIGHT = 500;
 /**
  * Windows through which the main screen stays visible. The icons of gained gold and stamina fly while these are open

@@ -1,7 +1,10 @@
 import { type ScheduleHandle, Scheduler, ViewManager } from "#core";
 import { ModelManager, RecordType, startGuide } from "#game";
 
-/** Seconds without any action until a hint points at better equipment, or at the main task. */
+/**
+ * Seconds until a hint points at better equipment, or at the main task. They start again when the equipment or
+ * the main task changes, a guide ends, or the player returns to the home screen.
+ */
 const IDLE_SECONDS = { betterEquipClick: 2, taskClick: 15 };
 /** Id of the last main task for which an idle player gets a hint. */
 const LAST_GUIDED_TASK = 201;

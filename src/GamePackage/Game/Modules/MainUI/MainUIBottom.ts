@@ -15,7 +15,7 @@ import type { MainUIChat } from "./MainUIChat";
 
 declare global {
   interface EventNames {
-    /** Opens a page of the bottom bar by its name; without a name the home screen. */
+    /** "copy" opens the dungeon page; any other value, or none, returns to the home screen. */
     MainUIView_TypeChange: [page?: string];
   }
   interface Binders {
@@ -116,7 +116,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
 
   private tap(index: number) {
     // Ignores a second tap on a button of the bottom bar while its page is still loading.
-    if (this.selectedIndex === index + 1 && isAwaited(mainBtnData[index])) return;
+    if (this.selectedIndex === index + 1 && isLoading(mainBtnData[index])) return;
     for (const view of [ModuleId.Chat.view, mainBtnData[COPY].viewName])
       if (ViewManager.isOpenView(view)) ViewManager.close(view);
     if (this.selectedIndex === index + 1) {
@@ -241,7 +241,7 @@ export class MainUIBottom extends binderOf("MainUI/MainUIBottom") {
 
 const isOf = ({ viewName, childView = [] }: Page, name: string) => [viewName, ...childView].includes(name);
 
-const isAwaited = ({ viewName, childView = [] }: Page) =>
+const isLoading = ({ viewName, childView = [] }: Page) =>
   [viewName, ...childView].some((name) => {
     const view = ViewManager.getView(name);
     return view && !view.inited;

@@ -9,7 +9,7 @@ declare global {
   }
 }
 
-/** Seconds in which several changes are combined into one check for newly unlocked features. */
+/** Seconds after the last of several changes until one check looks for newly unlocked features. */
 const BATCH_SECONDS = 0.3;
 
 /** Handles events of the whole game that affect the main screen. */

@@ -82,7 +82,7 @@ const POOL_CHECK = 60;
  */
 const FLYING_ICONS = "IconFlyUtil";
 const FIRST_LANDSCAPE = "FirstLandscape";
-/** For accounts with this text in their name, the client records which files each chapter needs. */
+/** For accounts with this text in their name, the client records which files each tutorial step needs. */
 const RECORDER = "Down_XX";
 /** Packages for guides and item descriptions. They are loaded early, because every player needs them within seconds. */
 const WANTED_AT_ONCE = ["Guide", "ItemTips"];
@@ -274,8 +274,8 @@ export class MainUIView extends windowOf("MainUI/MainUIView") {
   }
 
   /**
-   * Plays the home screen's opening animation when the player first sees the screen, not when it is built, because the
-   * login screen covers it then.
+   * Plays the home screen's opening animation again when the player first sees the screen. When it played after
+   * the screen was built (`enter`), the login screen still covered it.
    */
   override _onUIShowAgain() {
     if (!this.wasSeen) Dispatcher.dispatchEvent("view_show_action");

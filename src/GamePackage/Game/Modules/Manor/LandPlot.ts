@@ -23,7 +23,7 @@ export enum LandState {
 /** Seconds for which a garden bed shows that it was just planted or harvested. */
 const SHOW_SECONDS = { sprouting: 2, plucking: 5 };
 const SKELETON = "Spine/UI/yaozhuang";
-/** Animation of the ring that is shown on a garden bed while the player waits for the server. */
+/** Animation of a ring that turns beside a countdown. */
 const WAITING = "7";
 const THIEF_SIZE = 0.38;
 /** Animation of the loot that falls from a herb thief's basket as the thief runs. */
@@ -182,7 +182,7 @@ export class LandPlot {
     if (isRipe && wasGrowing) this.play(LandEffect.Ripe, plantId);
   }
 
-  /** Plays an effect on a garden bed. Until it ends, the bed's picture doesn't change. */
+  /** Plays an effect on a garden bed. Until it ends, the bed isn't redrawn, except during an effect that loops. */
   play(kind: LandEffect, plantId?: number, isLoop = false) {
     const { updateEffectLoader } = this.view.ui;
     const name = kind === LandEffect.Grown ? `${kind}_${plantId}` : `${kind}`;
@@ -208,12 +208,12 @@ const fill = (bar: Part<"Manor/ManorProgress">, value: number, max: number) => {
 
 const started = new WeakSet<object>();
 
-/** Starts a garden bed's looping effect once, when its page is first shown. */
+/** Starts a looping effect in the manor when it is first shown. Later calls for the same place do nothing. */
 export function startLoopingEffect(
   holder: Part<"Manor/ManorLand">["ui"]["waintingEff_grow"],
-  movement = WAITING,
+  animation = WAITING,
 ) {
   if (started.has(holder)) return;
   started.add(holder);
-  playEffect(holder, SKELETON, movement, true);
+  playEffect(holder, SKELETON, animation, true);
 }

@@ -101,11 +101,11 @@ test("a plant that ripens at home plays no effect in another player's garden, wh
   expect(ripensIn()).toBeGreaterThan(0);
   const play = vi.spyOn(LandPlot.prototype, "play");
   await client.wait(ripensIn() + 2);
-  const moved = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
+  const playedInOwnGarden = play.mock.contexts.map((one) => (one as LandPlot).isOwn);
   play.mockRestore();
   // Only the bed in the player's own garden plays the ripening effect, not one in the neighbour's garden, whose window
   // is on top.
-  expect(moved).toEqual([true]);
+  expect(playedInOwnGarden).toEqual([true]);
   const name = client.text("ManorOtherView", "txt_otherName").replace("的庄园", "");
   const { playerId } = nearbyList.find((neighbour) => neighbour.name === name)!;
   const { info } = await client.request("DrugManor_QueryDrugManor", { playerId });

@@ -183,7 +183,7 @@ export class ManorModel extends BaseModel {
       Dispatcher.dispatchEvent("manor_theftDelayed", stealsUntil, wasStealing);
     if (!wasStealing || info?.stealSec || !GARDENS.some((view) => ViewManager.isShow(view))) return;
     const description = this.lastTheft && describeEntry(this.lastTheft);
-    if (description) RollTips.show(description.words);
+    if (description) RollTips.show(description.text);
   }
 
   /** Returns the log entry of the player's latest theft of herbs. */
@@ -491,7 +491,7 @@ export class ManorModel extends BaseModel {
     return count + Math.floor((held - this.getShopStagePrice(id, bought, count)) / last);
   }
 
-  // Methods that send requests about the manor after a delay
+  // Methods for delayed requests, and for the manor's red dots
 
   /** Requests the manor's level-up after a delay, so that its reward doesn't cover the flying herbs. */
   private awaitLevel() {
@@ -507,7 +507,7 @@ export class ManorModel extends BaseModel {
     this.ManorLevelUp();
   }
 
-  /** Requests the manor again when the player's theft ends: the reply includes the stolen herbs. */
+  /** Requests the manor again when the player's theft ends: the log in the reply contains the result. */
   private checkStealEnd() {
     const [left] = this.getStealingLeftTime();
     if (left <= 0) return;

@@ -68,7 +68,7 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
   }
 
   private draw() {
-    for (const [place, entry] of this.entries.entries()) drawAmount(this.slots[place], entry);
+    for (const [index, entry] of this.entries.entries()) drawAmount(this.slots[index], entry);
     this.drawRefill();
   }
 
@@ -77,10 +77,10 @@ export class ManorMoneyBoard extends binderOf("Manor/ManorMoneyBoard") {
     const { itemSec } = ModelManager.ManorModel;
     const left = itemSec ? itemSec - serverTime() : 0;
     const [refilled] = DynamicConfigData.t_ManorConst[0].manure;
-    for (const [place, { code }] of this.entries.entries()) {
+    for (const [index, { code }] of this.entries.entries()) {
       const isComing = code === refilled && left > 0;
-      this.slots[place].setPages({ timeCtrl: isComing ? "yes" : "no" });
-      if (isComing) this.slots[place].ui.txt_refreshTime.text = TimeLib.getTimeFormatOneDay3(left);
+      this.slots[index].setPages({ timeCtrl: isComing ? "yes" : "no" });
+      if (isComing) this.slots[index].ui.txt_refreshTime.text = TimeLib.getTimeFormatOneDay3(left);
     }
   }
 }

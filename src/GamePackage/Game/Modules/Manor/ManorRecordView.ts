@@ -59,6 +59,6 @@ export class ManorRecordView extends windowOf("Manor/ManorRecordView") {
     const description = describeEntry(entry);
     if (!description) return;
     row.setPages({ typeCtrl: description.place, luck: description.luck });
-    ui.txt_desc.text = description.words;
+    ui.txt_desc.text = description.text;
   }
 }

@@ -108,9 +108,9 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   override _initUI() {
     const { ui } = this;
     const names = [ui.txt_name1, ui.txt_name2, ui.txt_name3];
-    for (const [place, seed] of this.seeds.entries())
-      names[place].text = ItemConfiger.getItemNameByCode(seed);
-    for (const [place, button] of this.choices.entries()) button.addClickListener(() => this.choose(place));
+    for (const [index, seed] of this.seeds.entries())
+      names[index].text = ItemConfiger.getItemNameByCode(seed);
+    for (const [index, button] of this.choices.entries()) button.addClickListener(() => this.choose(index));
     ui.btn_speed.addClickListener(() => this.sow());
     this.video = new VideoOffer(
       ui.btn_video,
@@ -126,14 +126,14 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
     return [btn_type1, btn_type2, btn_type3];
   }
 
-  private choose(place: number) {
-    this.chosen = place;
-    this.setPages({ typeCtrl: place });
+  private choose(index: number) {
+    this.chosen = index;
+    this.setPages({ typeCtrl: index });
     for (const [other, button] of this.choices.entries())
-      button.setPages({ button: other === place ? "selected" : "up" });
+      button.setPages({ button: other === index ? "selected" : "up" });
     const { manor_growthHours, manor_growthMinutes } = DynamicConfigData.Desc;
     const plant = Object.values(DynamicConfigData.t_ManorPlant).find(
-      ({ seed }) => seed === this.seeds[place],
+      ({ seed }) => seed === this.seeds[index],
     );
     if (!plant) return;
     this.ui.garden.ui.plant.url = cropPicture(plant.id, RIPE);
@@ -150,7 +150,7 @@ export class SeedChooseView extends windowOf("Manor/SeedChooseView") {
   }
 
   private draw() {
-    for (const [place, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.seeds[place]);
+    for (const [index, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.seeds[index]);
     this.setPages({ adCtrl: held(this.seeds[0]) > 0 ? "held" : "lacking" });
     this.video.draw();
   }
@@ -244,7 +244,7 @@ export class PlantInfoView extends windowOf("Manor/PlantInfoView") {
   }
 }
 
-/** Value of `count` that means the highest possible amount of manure. It applies until the player chooses an amount. */
+/** Value of `count` for the highest possible amount of manure. `draw` replaces it with that number. */
 const USE_MAX = -1;
 
 /** Speeds up a growing plant with manure. */
@@ -266,7 +266,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     ui.btn_sub10.addClickListener(() => this.setCount(this.count - 10));
     bindCountInput(ui, { read: () => this.count, write: (count) => this.setCount(count) });
     ui.btn_ok.addClickListener(() => this.use());
-    for (const [place, button] of this.choices.entries()) button.addClickListener(() => this.choose(place));
+    for (const [index, button] of this.choices.entries()) button.addClickListener(() => this.choose(index));
     this.video = new VideoOffer(
       ui.btn_video,
       ManorVideo.Manure,
@@ -282,12 +282,12 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
     return [btn_type1, btn_type2];
   }
 
-  private choose(place: number) {
-    this.chosen = place;
+  private choose(index: number) {
+    this.chosen = index;
     this.count = USE_MAX;
-    this.setPages({ typeCtrl: place });
+    this.setPages({ typeCtrl: index });
     for (const [other, button] of this.choices.entries())
-      button.setPages({ button: other === place ? "selected" : "up" });
+      button.setPages({ button: other === index ? "selected" : "up" });
     this.updateTimeLeft();
   }
 
@@ -298,7 +298,7 @@ export class ManorBuyView extends windowOf("Manor/ManorBuyView") {
   }
 
   private drawChoices() {
-    for (const [place, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.kinds[place]);
+    for (const [index, button] of this.choices.entries()) showHeld(button.ui.itemCell, this.kinds[index]);
     this.setPages({ adCtrl: held(this.kinds[0]) > 0 ? "held" : "lacking" });
     this.video.draw();
   }

@@ -26,22 +26,30 @@ export function describeEntry({ id, params = [], name = "" }: ManorLogEntry) {
   const [first = 0, second = 0, third = 0] = params;
   const item = ItemConfiger.getItemNameByCode;
   const other = displayName({ name });
-  const say = StringUtil.format;
+  const format = StringUtil.format;
   switch (id) {
     case LogEventType.Harvested:
-      return { place: 0, luck: "none", words: say(Desc.manor_record1, first, item(second), third) } as const;
+      return {
+        place: 0,
+        luck: "none",
+        text: format(Desc.manor_record1, first, item(second), third),
+      } as const;
     case LogEventType.Sowed:
-      return { place: 0, luck: "none", words: say(Desc.manor_record2, item(first)) } as const;
+      return { place: 0, luck: "none", text: format(Desc.manor_record2, item(first)) } as const;
     case LogEventType.Manured:
-      return { place: 0, luck: "none", words: say(Desc.manor_record3, item(first), second, third) } as const;
+      return {
+        place: 0,
+        luck: "none",
+        text: format(Desc.manor_record3, item(first), second, third),
+      } as const;
     case LogEventType.Stole:
-      return { place: 1, luck: "good", words: say(Desc.manor_record4, other, first) } as const;
+      return { place: 1, luck: "good", text: format(Desc.manor_record4, other, first) } as const;
     case LogEventType.WasDrivenOut:
-      return { place: 1, luck: "bad", words: say(Desc.manor_record5, other) } as const;
+      return { place: 1, luck: "bad", text: format(Desc.manor_record5, other) } as const;
     case LogEventType.DroveOut:
-      return { place: 2, luck: "good", words: say(Desc.manor_record6, other) } as const;
+      return { place: 2, luck: "good", text: format(Desc.manor_record6, other) } as const;
     case LogEventType.WasRobbed:
-      return { place: 2, luck: "bad", words: say(Desc.manor_record7, other, first) } as const;
+      return { place: 2, luck: "bad", text: format(Desc.manor_record7, other, first) } as const;
     default:
       return undefined;
   }

@@ -32,7 +32,7 @@ const rowOf = ({ playerId = 0, ...player }: Partial<Entry>) =>
   ModelManager.RankModel.getRankItem({ id: playerId, miniPlayer: { playerId, ...player } });
 
 /** Returns whether a garden can be robbed now, later or not at all, and the text for it. */
-function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, words: string] {
+function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorStealStatus, text: string] {
   const { manor_status0, manor_status1, manor_status2, manor_status3 } = DynamicConfigData.Desc;
   const left = sec - serverTime();
   const time = DateUtil.getTimeStrBySec(Math.max(0, left));
@@ -42,10 +42,10 @@ function statusOf({ status = Wasteland, sec = 0 }: Entry): [status: DrugManorSte
 }
 
 /**
- * Draws a garden gate in the list of neighbours, with the plant that can be stolen there, now or later. The gates stand
+ * Draws a garden gate in a list of manors, with the plant that can be stolen there, now or later. The gates stand
  * on the left and right of the lane by turns.
  */
-function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, leave: () => void) {
+function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, index: number, leave: () => void) {
   const { ui } = row;
   const [status, text] = statusOf(entry);
   const stage = status === Waiting ? 3 : RIPE;
@@ -55,7 +55,7 @@ function drawEntry(row: Part<"Manor/GardenGate">, entry: Entry, place: number, l
   BindManager.bindDutyName(ui.dutyName).setData(entry.grade || 1);
   ui.txt_playerName.text = displayName(entry);
   ui.txt_status.text = text;
-  row.setPages({ statusCtrl: status - 1, side: place % GATES.perLine });
+  row.setPages({ statusCtrl: status - 1, side: index % GATES.perLine });
   ui.btn_steal.addClickListener(() => {
     ViewManager.open("ManorOtherView", { playerId: entry.playerId, playerName: entry.name });
     leave();
@@ -75,8 +75,8 @@ const RANKS: { [Status in DrugManorStealStatus]?: number } = {
 const rankOf = ({ status }: Entry) => (status && RANKS[status as DrugManorStealStatus]) || 0;
 
 /**
- * Values of `type` in the request for gardens to steal from. `Others`: the server suggests other neighbours. `All`: it
- * returns the whole current list.
+ * Values of `type` in the request for gardens to steal from. Both return enemies and neighbours; with `Others` the
+ * server suggests other neighbours than before.
  */
 const ListType = { Others: 2, All: 3 };
 /** Minimum seconds between two requests for a new list of gardens to steal from. */
@@ -86,7 +86,7 @@ const GATES = { perLine: 2, height: 280, gap: 12 };
 const HEADER_HEIGHT = 72;
 const EMPTY_HEIGHT = 132;
 
-const roomFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.height + GATES.gap);
+const heightFor = (gates: number) => Math.ceil(gates / GATES.perLine) * (GATES.height + GATES.gap);
 
 /** Manors to steal from: first those of enemies, who have stolen from the player, then neighbours. */
 export class StealListView extends windowOf("Manor/StealListView") {
@@ -123,9 +123,9 @@ export class StealListView extends windowOf("Manor/StealListView") {
       btn_refresh.visible = index === 1;
       btn_refresh.addClickListener(() => this.renew());
       txt_none.visible = index === 0 && this.enemies?.length === 0;
-      group.height = HEADER_HEIGHT + (txt_none.visible ? EMPTY_HEIGHT : roomFor(entries.length));
-      withSyncInit(list_data).fill(entries, (row, entry, place) => {
-        drawEntry(row, entry, place, () => this.closeView());
+      group.height = HEADER_HEIGHT + (txt_none.visible ? EMPTY_HEIGHT : heightFor(entries.length));
+      withSyncInit(list_data).fill(entries, (row, entry, entryIndex) => {
+        drawEntry(row, entry, entryIndex, () => this.closeView());
         const stolen = index === 0 ? this.model.stolenBy(entry.playerId) : 0;
         row.ui.theft.visible = stolen > 0;
         row.ui.theft.ui.txt_stolen.text = StringUtil.format(DynamicConfigData.Desc.manor_stolen, stolen);
@@ -151,8 +151,8 @@ export class ManorFriendView extends windowOf("Manor/ManorFriendView") {
     ModelManager.ManorModel.reqQueryFriendList(
       this.whileOpen((friends = []) => {
         this.setPages({ emptyCtrl: friends.length > 0 ? "some" : "none" });
-        this.ui.friendList.fill(friends, (row, entry, place) =>
-          drawEntry(row, entry, place, () => this.closeView()),
+        this.ui.friendList.fill(friends, (row, entry, index) =>
+          drawEntry(row, entry, index, () => this.closeView()),
         );
       }),
     );

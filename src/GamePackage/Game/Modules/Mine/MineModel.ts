@@ -52,7 +52,7 @@ export interface AutoMiningResult {
 }
 
 const MESSAGES = ["Mine_UseItem", "Mine_GetRoomReward", "Mine_AutoMine"] as const;
-/** Seconds until the explosion of a bomb or rocket has covered the mine's whole ground. */
+/** Seconds for which automatic digging shows explosions on the whole ground before the new ground appears. */
 export const BURST_SECONDS = 0.3;
 
 /** The player's mine, and the requests about it. */
@@ -75,7 +75,7 @@ export class MineModel extends DiggingModel {
     this.redCheck();
   }
 
-  /** Push: when the player gets the next free shovel for the mine. The new number of shovels is sent next. */
+  /** Push: time of the next free shovel for the mine. If the number of shovels changes too, it is sent next. */
   Mine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["Mine_RefreshItemSec"]) {
     this.itemSec = itemSec;
   }

@@ -185,8 +185,8 @@ test("winning a certain tower floor gives the first mount, and a guide shows whe
 test("if a chapter unlocks mounts before a tower floor gives the first one, it is presented on the home screen", async () => {
   client.showsGuides = false;
   await client.enterNew("tenMinutes");
-  const raised = recordEvents("guide_open", ({ guideName }) => guideName);
+  const openedGuides = recordEvents("guide_open", ({ guideName }) => guideName);
   Dispatcher.dispatchEvent("module_open", ModuleId.Mount.id);
   await client.until(() => client.text().includes("青溪小驴"), "the mount");
-  expect(raised).toContain("mountOpen");
+  expect(openedGuides).toContain("mountOpen");
 });

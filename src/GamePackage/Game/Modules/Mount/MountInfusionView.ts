@@ -28,7 +28,10 @@ const levelText = (level: number) => StringUtil.format(DynamicConfigData.Desc.co
 
 /** Page on which the player tames mounts: each attempt may raise one of three attributes, which apply to all mounts. */
 export class MountInfusionView extends tabPageOf("HiddenWeapons/MountInfusionView") {
-  /** Whether the animation of a successful taming is playing. The mounts' new attributes are shown only at its end. */
+  /**
+   * Whether the effect of a successful taming runs and hasn't raised its event yet. That event shows the mounts'
+   * new attributes. If another attribute rises meanwhile, they are shown at once.
+   */
   private isPlaying = false;
 
   override _initUI() {

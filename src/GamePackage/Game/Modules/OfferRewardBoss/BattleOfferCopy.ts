@@ -100,15 +100,15 @@ export class BattleOfferCopy extends SharedBossBattle<Part<"OfferRewardBoss/Offe
     const own = this.ownRow(rankData);
     own.value = this.myTotalHurtVal;
     rankData.sort((a, b) => (b.value ?? 0) - (a.value ?? 0));
-    for (const [place, row] of rankData.entries()) row.rank = place + 1;
+    for (const [index, row] of rankData.entries()) row.rank = index + 1;
     const rank = rankData.indexOf(own) + 1;
     if (myRankData) myRankData.rank = rank;
     txtrank.text = `${rank}`;
-    ranklist.fill(rankData, (line, row) => {
-      line.setPages({ who: row === own ? "own" : "other" });
-      line.ui.txtrank.text = `${row.rank}`;
-      line.ui.txtname.text = displayName(row);
-      line.ui.txthurt.text = damageText(row);
+    ranklist.fill(rankData, (listRow, row) => {
+      listRow.setPages({ who: row === own ? "own" : "other" });
+      listRow.ui.txtrank.text = `${row.rank}`;
+      listRow.ui.txtname.text = displayName(row);
+      listRow.ui.txthurt.text = damageText(row);
     });
     if (rank !== this.myRank) ranklist.scrollToView(Math.max(0, rank - 4), false, true);
     this.myRank = rank;

@@ -23,11 +23,11 @@ export class OfferRankRewardView extends windowOf("OfferRewardBoss/OfferRankRewa
     txttitle.text = own ? Desc.Offer_Reward_Tip3 : Desc.Offer_Reward_Tip2;
     txt_note.text = Desc.Offer_mailed;
     ItemCell.fill(list, own?.reward ?? []);
-    rankList.fill(rows, (row, band, place) => {
+    rankList.fill(rows, (row, band, index) => {
       const { id, rank: range, reward } = band;
       row.ui.slip.setPages({ own: band === own ? "yes" : "no" });
-      row.setPages({ state: Math.min(place, MEDALS) });
-      row.ui.txt_rank.text = place < MEDALS ? `${id}` : range.join("-");
+      row.setPages({ state: Math.min(index, MEDALS) });
+      row.ui.txt_rank.text = index < MEDALS ? `${id}` : range.join("-");
       ItemCell.fill(row.ui.list, reward);
     });
   }

@@ -15,8 +15,8 @@ export class OfferRankView extends windowOf("OfferRewardBoss/OfferRankView") {
   }
 
   /**
-   * Redraws the bounty boss's ranking: it may arrive after the window has opened, and changes at midnight together with
-   * the boss.
+   * Redraws the bounty boss's description and ranking. The ranking may arrive after the window has opened; both
+   * may change at midnight.
    */
   offerReward_rankUpdate() {
     this.ui.txtdesc.text = traitText();

@@ -74,7 +74,7 @@ export class OfferRewardBossModel extends BaseModel {
     );
   }
 
-  /** Called on a new day, which has another bounty boss and an empty ranking: loads both. */
+  /** Called on a new day, when the bounty boss may be harder and its ranking starts anew: loads both. */
   Rank_outdated() {
     if (this.hasRanks) this.reqGetInfo(() => this.reqRankData());
   }

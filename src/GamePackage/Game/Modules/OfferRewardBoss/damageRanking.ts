@@ -27,8 +27,8 @@ export function drawDamageBoard(
 ) {
   const { rankRole_1, rankRole_2, rankRole_3 } = podium.ui;
   const podiumPlaces = [rankRole_1, rankRole_2, rankRole_3];
-  for (const [place, podiumPlace] of podiumPlaces.entries())
-    drawPodiumPlace(podiumPlace, rows.at(place), show);
+  for (const [index, podiumPlace] of podiumPlaces.entries())
+    drawPodiumPlace(podiumPlace, rows.at(index), show);
   board.ui.ranklist.setArrow({ bottomArrowp: board.ui.more });
   const others = rows.slice(podiumPlaces.length);
   board.ui.ranklist.fill(others, ({ ui }, row) => {

@@ -16,8 +16,8 @@ const isAdvised = (candidate: GodEquipHole) => ModelManager.MagicEquipModel.isAd
 /** The bag of magic equipment that isn't worn. New pieces are compared with the worn one, one at a time. */
 export class GodEquipmentPackModel extends PackBaseModel {
   /**
-   * Pieces of magic equipment that wait to be compared with the worn one, newest last: they came from a summon, or
-   * while another comparison was open.
+   * Pieces of magic equipment that wait to be compared with the worn one, newest last. They came from a summon, or
+   * while another comparison was open on the page with summons.
    */
   private candidates: GodEquipHole[] = [];
 

@@ -213,7 +213,9 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     });
   }
 
-  /** Opens the window that parks a mount in the shown yard or, if the yard has no room, the list of other yards. */
+  /**
+   * Opens the window for parking in the shown yard or, if the player can't park there, the list of other yards.
+   */
   private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
     const free = this.cells.findIndex((_, place) => !parking[place + 1]?.playerId);
@@ -237,8 +239,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
       this.model.reload(showPlayerId);
     }
     this.showDebuffTime();
-    // Request the yard again while an effect on it has expired but is still in the data: the server's clock may be
-    // slightly behind.
+    // Request the player's own yard again while their effect as a robber has expired but is still in the data: the
+    // server's clock may be slightly behind.
     if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
     for (const [place, row] of this.ui.list_monutStatus.getRows().entries())

@@ -29,7 +29,7 @@ declare global {
   }
 }
 
-/** Kinds of effects that change a fighter's attributes in duels for parked mounts. */
+/** Effects on an attacked mount, on a player who robs mounts, and on a mount whose owner pays the yard's fee. */
 export enum ParkingBuff {
   Mount = 1,
   Plunder = 2,

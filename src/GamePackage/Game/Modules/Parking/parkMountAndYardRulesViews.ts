@@ -1,4 +1,4 @@
-// Windows for parking a mount in a yard, and for its income.
+// Windows for parking a mount, for its income, and for the rules that a yard's owner sets for guests.
 
 import { FileCacheManager, LayerDepth, StringUtil, ViewManager } from "#core";
 import {

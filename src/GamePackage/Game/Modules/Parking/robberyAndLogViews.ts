@@ -126,7 +126,7 @@ export class ParkingPosPreView extends windowOf("Parking/ParkingPosPreView") {
   }
 }
 
-/** Seconds between the end of the duel for a parked mount and its result. */
+/** Seconds between the server's reply about a duel for a parked mount and the window with the result. */
 const RESULT_DELAY = 2;
 
 /** The duel in which a parked mount is robbed, live or as a replay. */

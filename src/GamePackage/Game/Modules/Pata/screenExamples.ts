@@ -2,10 +2,10 @@ import { Dispatcher } from "#core";
 import { DynamicConfigData, ModelManager } from "#game";
 
 /**
- * Returns the tower floor from which monsters are stronger than usual today; 0 after the last day in `t_PataLonely`,
- * when none are.
+ * Returns the tower floor above which monsters are stronger than usual today; 0 after the last day in
+ * `t_PataLonely`, when none are.
  */
-function deepestToday() {
+function floorLimitToday() {
   const today: Tables["t_PataLonely"] | undefined =
     DynamicConfigData.t_PataLonely[ModelManager.ServerTimeModel.getOpenDay() + 1];
   return today?.layer ?? 0;
@@ -13,7 +13,7 @@ function deepestToday() {
 
 export default {
   PataView: {},
-  "PataView:tooDeep": { before: (client) => client.command("Tower", deepestToday() + 6) },
+  "PataView:tooDeep": { before: (client) => client.command("Tower", floorLimitToday() + 6) },
   "PataView:top": { player: "everything" },
   "PataView:prizes": { player: "everything", before: (client) => client.command("Tower", 110) },
   "PataView:climb": {

@@ -40,21 +40,21 @@ test("the pets of the squad follow the hero and attack", async () => {
 test("a pet in the squad gives its bonus in battle exactly once, even after updates during the fight", async () => {
   const { PetModel } = ModelManager;
   const scene = await battle;
-  const gift = () =>
+  const squadBonus = () =>
     (scene.playerleader?.attr(FightAttrType.critDamage) ?? 0) -
     Number(LocalPlayer.attribute(FightAttrType.critDamage));
-  const gifts = [gift()];
+  const bonuses = [squadBonus()];
   for (const event of ["Battle_Change_PetLvUp", "Battle_Change_Pet"] as const) {
     Dispatcher.dispatchEvent(event);
-    gifts.push(gift());
+    bonuses.push(squadBonus());
   }
   for (const id of [0, pet("tiger").id]) {
     PetModel.reqPetEquip(id, 0);
     await client.wait(0.3);
-    gifts.push(gift());
+    bonuses.push(squadBonus());
   }
-  const [given] = gifts;
-  expect([given > 0, gifts]).toEqual([true, [given, given, given, 0, given]]);
+  const [given] = bonuses;
+  expect([given > 0, bonuses]).toEqual([true, [given, given, given, 0, given]]);
 });
 
 test("a pet that leaves the squad fades out where it stands", async () => {

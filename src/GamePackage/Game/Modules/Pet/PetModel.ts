@@ -161,7 +161,7 @@ export class PetModel extends SkillOrPetModel<PetRow> {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the player's best pets into the squad's unlocked positions. Does nothing if they are there already. */
+  /** Puts the player's best pets into the unlocked positions. Does nothing if the best five are there already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) =>

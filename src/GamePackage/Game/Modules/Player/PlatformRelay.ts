@@ -6,7 +6,7 @@ import { LoadingPHPUtil, RPCReq } from "#net";
 
 declare global {
   interface EventNames {
-    /** The player has opened a screen; recorded for the platform's statistics. */
+    /** The player has opened a screen. If it offers a video, the game server is told. */
     openView_mark: [view: string, index?: number];
   }
 }

@@ -248,10 +248,10 @@ test("a platform's avatar becomes the player's picture only after it was uploade
   const avatar = "https://avatars.example/me";
   const uploads: string[] = [];
   let status = 403;
-  const request: Host["request"] = async (ask) => {
-    if (ask.address === avatar) return { status: 200, body: Uint8Array.of(1, 2, 3) };
-    if (!ask.address.startsWith("https://storage.example/")) return device.request(ask);
-    uploads.push(ask.address);
+  const request: Host["request"] = async (options) => {
+    if (options.address === avatar) return { status: 200, body: Uint8Array.of(1, 2, 3) };
+    if (!options.address.startsWith("https://storage.example/")) return device.request(options);
+    uploads.push(options.address);
     return { status, body: new Uint8Array() };
   };
   setHost({ ...device, kind: "wechat", request });
@@ -264,7 +264,9 @@ test("a platform's avatar becomes the player's picture only after it was uploade
     secret: "s",
   };
   vi.spyOn(settings, "portraitStorage", "get").mockReturnValue(storage);
-  vi.spyOn(SDKUtil, "getPlayerWxInfo").mockImplementation((answer) => answer({ name: "阿青", head: avatar }));
+  vi.spyOn(SDKUtil, "getPlayerWxInfo").mockImplementation((callback) =>
+    callback({ name: "阿青", head: avatar }),
+  );
   PlayerHeadUtil.init();
 
   client.expectError(/could not be stored/);

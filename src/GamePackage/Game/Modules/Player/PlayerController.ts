@@ -49,10 +49,10 @@ enum RewardDisplay {
 
 /** Type of a notice from the server that is shown as a toast. */
 const FADING_TIP = 1;
-/** Code of the server's notice about a new hero. It isn't shown while the hero's own window is open. */
+/** Code of the server's notice about a new hero. It isn't shown while `HeroShowView` presents the hero. */
 const NEW_ROLE_TIP = 1;
-/** The same notice from the server isn't shown again within this many seconds. */
-const TIP_PAUSE = 1;
+/** Seconds from a notice's arrival to its alert. If the notice arrives again meanwhile, the time starts anew. */
+const ALERT_DELAY = 1;
 const FIRST_ENTRY_KEY = "firstEnterGameToday";
 
 /** Passes the player's data to the models, at login and when they change, and reports when the game can begin. */
@@ -78,7 +78,7 @@ export class PlayerController extends Controller {
     Dispatcher.dispatchEvent("user_login_success");
   }
 
-  /** Push: the part of the login data that belongs to single features. */
+  /** Push: the second part of the login data, with the features' state. */
   Login_PlayerDataEx(_event: string, { baseData }: Pushes["Login_PlayerDataEx"]) {
     ModelManager.loginPlayerDataShare(baseData);
     ModelManager.loginPlayerDataFinish();
@@ -88,7 +88,7 @@ export class PlayerController extends Controller {
     AssetFileCacheManager.start();
   }
 
-  /** Push: the login data are complete. Also sent after a reconnect. */
+  /** Push: the login data are complete. Sent at every login, but not when a lost connection is resumed. */
   Login_PlayerDataFinished() {
     const { LoginModel } = ModelManager;
     const today = String(DateUtil.getOppostieDays());
@@ -165,7 +165,7 @@ export class PlayerController extends Controller {
     const alert = () => {
       ModelManager.PlayerModel.TipsNotifyId = Alert.show(tip.content) ?? false;
     };
-    GlobalUtil.delayCallOnce(tip.content, alert, this, TIP_PAUSE);
+    GlobalUtil.delayCallOnce(tip.content, alert, this, ALERT_DELAY);
   }
 
   Stat_Update(_event: string, { type, value }: Pushes["Stat_Update"]) {

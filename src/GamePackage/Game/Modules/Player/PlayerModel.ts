@@ -41,7 +41,7 @@ const PLAIN_FRAME = 90000001;
 const PLAIN_BUBBLE = 90800001;
 /** Key under which a reward is held back if its push message names no game mode. */
 const ANY_SENDER = 1000000;
-/** The platform's statistics record when a player comes back on these days after creating their character. */
+/** Days on which the platform's statistics record a login. Day 1 is the day of the character's creation. */
 const TRACKED_DAYS = [2, 3, 5, 7];
 
 /** The player's own data. `PlayerWallet` adds money and purchases, `PlayerAppearances` the appearance. */
@@ -126,7 +126,7 @@ export class PlayerModel extends PlayerAppearances {
     Dispatcher.dispatchEvent("login_player_data");
   }
 
-  /** Opens the mini-games for players who come by a link to them, but not after a reconnect. */
+  /** Opens the small games for players who come by a link to them, but not after a reconnect. */
   user_login_success() {
     if (AppConfig.getUrlParam("sgame") === "1" && !ModelManager.LoginModel.hadEnterGame)
       ViewManager.open("SGameEnterView");

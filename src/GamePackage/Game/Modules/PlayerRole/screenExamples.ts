@@ -5,16 +5,16 @@ import { Gained } from "./heroDetailsAndSkillViews";
 const hero = (id: number) => DynamicConfigData.t_Hero[id];
 const pills = () => DynamicConfigData.t_HeroConst[0].item;
 
-const SHEET: [number, number, number, number] = [0, 600, 720, 500];
+const TRAINING_PANEL: [number, number, number, number] = [0, 600, 720, 500];
 
 export default {
   "MainUIView:firstTraining": {
     player: "fresh",
-    area: SHEET,
+    area: TRAINING_PANEL,
     after: () => Dispatcher.dispatchEvent("Attr_Guide_CLick", FightAttrType.attack),
   },
   "MainUIView:trainingTap": {
-    area: SHEET,
+    area: TRAINING_PANEL,
     strip: { frames: 4, every: 0.12 },
     async after(client) {
       await client.tap("MainUIView", "btn_train");
@@ -24,7 +24,7 @@ export default {
   },
   "MainUIView:trained": {
     player: "everything",
-    area: SHEET,
+    area: TRAINING_PANEL,
     after: (client) => client.tap("MainUIView", "btn_train"),
   },
   PlayerMainView: { args: { page: "PlayerRoleView" } },

@@ -60,11 +60,11 @@ test("the alert grows with its text; one too long for the screen scrolls, and it
 
   const onOk = vi.fn();
   const { ui } = await ask(AlertView, { text: "line\n".repeat(200), onOk });
-  const opening = ui.label.parent ?? new UIComponent();
+  const scrollArea = ui.label.parent ?? new UIComponent();
   expect(ui.frame.y).toBeGreaterThan(0);
-  expect(opening.y + opening.height).toBeLessThan(ui.okBtn.y);
-  await client.drag(opening, { x: 0, y: -300 });
-  expect(opening.scrollPane?.posY).toBeGreaterThan(200);
+  expect(scrollArea.y + scrollArea.height).toBeLessThan(ui.okBtn.y);
+  await client.drag(scrollArea, { x: 0, y: -300 });
+  expect(scrollArea.scrollPane?.posY).toBeGreaterThan(200);
   await client.tap(ui.okBtn);
   expect(onOk).toHaveBeenCalled();
 });

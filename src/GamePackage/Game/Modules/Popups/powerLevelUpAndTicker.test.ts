@@ -135,7 +135,7 @@ test.each([
   [{ x: 0, y: 100 }, 90, { x: 0, y: 100 }],
 ])(
   "the joystick follows a drag of %o within its radius, and returns to its initial position",
-  async (way, angle, offset) => {
+  async (drag, angle, offset) => {
     const view = onTop("UIPublic/Joystick");
     const { joystick, joystick_touch } = view.ui;
     const home = { x: joystick.x, y: joystick.y };
@@ -144,7 +144,7 @@ test.each([
     const [moved, released] = [vi.fn(away), vi.fn()];
     stick.on(JoystickModule.JoystickMoving, moved);
     stick.on(JoystickModule.JoystickUp, released);
-    await client.drag(joystick_touch, way);
+    await client.drag(joystick_touch, drag);
     await client.wait(0.4);
     expect([moved.mock.lastCall, moved.mock.results.at(-1)?.value]).toEqual([[angle], offset]);
     expect([released.mock.calls.length, away(), joystick.selected]).toEqual([1, { x: 0, y: 0 }, false]);

@@ -175,9 +175,9 @@ test.each([
 test.each([
   [3, 0],
   [40, 740],
-])("a hint of %i lines can be scrolled by %i, down to its last line", async (lines, way) => {
+])("a hint of %i lines can be scrolled by %i, down to its last line", async (lines, maxScroll) => {
   const { ui } = await client.open("GameHintView", { desc: Array(lines).fill("line").join("\n") });
-  expect(ui.win.ui.page.scrollPane?.maxY).toBe(way);
+  expect(ui.win.ui.page.scrollPane?.maxY).toBe(maxScroll);
 });
 
 test.each([
@@ -197,13 +197,13 @@ test.each([
   [{ hitNum: 2 }, 1, "3%"],
   [{ initialDamage: 0, addBuff: "[7]" }, 3, "12%"],
   [{ initialDamage: 0, skillDesc: "as it is" }, 3, "as it is"],
-])("a skill with %o is described at level %i as: %s", (own, level, words) => {
+])("a skill with %o is described at level %i as: %s", (own, level, description) => {
   const [any] = Object.values(DynamicConfigData.t_skill);
   const tables = vi.spyOn(ConfigManager, "get").mockReturnValue({ 7: { buffEffect1: "[1,1000,100]" } });
   const skill = { ...any, skillDesc: "%s%%", initialDamage: 150, upgradeDamage: 10, addBuff: "", ...own };
   const described = describeSkill(skill, level);
   tables.mockRestore();
-  expect(described).toBe(words);
+  expect(described).toBe(description);
 });
 
 test.each([

@@ -85,8 +85,8 @@ export class PrivilegeModel extends BaseModel {
   }
 
   /**
-   * Opens the offer of the privilege card that replaces videos, if it can be bought. Buttons for videos call this
-   * first, and only continue if it returns false.
+   * Opens the offer of the privilege card that replaces videos, if it can be bought. Most buttons for videos call
+   * this first, and only continue if it returns false.
    */
   static tryOpenBuyView(card = Card.k_Reward) {
     const model = ModelManager.PrivilegeModel;
@@ -101,7 +101,7 @@ export class PrivilegeModel extends BaseModel {
   readonly tryOpenBuyView = PrivilegeModel.tryOpenBuyView;
 
   /**
-   * Maps the id of each grade of a privilege card to the ids of all grades of the same card. Created when first needed.
+   * For cards with several grades: maps each grade's id to the ids of all grades of the card. Created when needed.
    */
   private chains?: Map<number, number[]>;
   /**

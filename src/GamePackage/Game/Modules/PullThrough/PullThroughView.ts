@@ -98,11 +98,11 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
       mark.setPages({ isActivate: reached >= cycle[index].id ? "yes" : "no" });
     }
     this.ui.attrList.fill(shown.attr, ({ ui }, { id, value }, index) => {
-      const held = now?.attr[index].value ?? 0;
+      const current = now?.attr[index].value ?? 0;
       ui.icon.url = ItemConfiger.getEffectIconByCode(id);
       ui.name1.text = AttrbuteConfiger.getAttrName(id);
-      ui.v1.text = percent(held);
-      ui.c1.text = percent(value - held);
+      ui.v1.text = percent(current);
+      ui.c1.text = percent(value - current);
       ui.c1.visible = ui.arrow.visible = !!next;
     });
     if (next) this.drawDemands(next);
@@ -114,9 +114,9 @@ export class PullThroughView extends tabPageOf("PullThrough/PullThroughView") {
     const { common_red, common_costNumGreenNoSize } = DynamicConfigData.Desc;
     for (const button of this.buttons) button.grayed = !this.model.conditionCheck(stage);
     this.ui.upgradeTips.text = requirementsText(stage.condition);
-    const held = MathUtil.toMoneyStr(PlayerModel.getMoneyByType(price.code));
+    const owned = MathUtil.toMoneyStr(PlayerModel.getMoneyByType(price.code));
     const color = PlayerModel.checkCostEnough(price, false) ? common_costNumGreenNoSize : common_red;
-    this.ui.txt_consume.text = `${StringUtil.format(color, held)}/${price.amount}`;
+    this.ui.txt_consume.text = `${StringUtil.format(color, owned)}/${price.amount}`;
     this.ui.goldicon.url = ItemConfiger.getItemIconByCode(price.code, price.type);
   }
 

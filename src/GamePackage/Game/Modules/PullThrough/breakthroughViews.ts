@@ -77,8 +77,8 @@ export class PullThroughAnimationView extends windowOf("PullThrough/PullThroughA
 }
 
 /**
- * The result of a breakthrough, the last step of a cycle of meridian points: what the next cycle gives, or a
- * consolation after a failure.
+ * The result of a breakthrough, the last step of a cycle of meridian points. After a success it lists the
+ * player's bonuses before and after it.
  */
 export class PullThroughSuccessView extends windowOf("PullThrough/PullThroughSuccessView") {
   declare _args: Outcome;

@@ -31,7 +31,7 @@ declare global {
 
 export type RankRow = Records["RankRow"];
 
-/** The rankings shown in the leaderboards' window. */
+/** Three of the rankings in the leaderboards' window. No code in this repository uses this list. */
 export const RankServerType = {
   k_Level: RankType.Chapter,
   k_guild: RankType.GuildCombat,

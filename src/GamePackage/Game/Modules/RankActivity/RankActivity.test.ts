@@ -45,7 +45,7 @@ test("a race's red dots go out when everything is claimed, its rounds follow eac
 test.each([
   ["the button below", () => client.tap("RankActivityMainView", "win.own.btn_go")],
   ["a task", () => client.tap("RankTaskView", "taskList.0.btn_get")],
-])("the player's rank in a race is updated on return from the screen that %s opens", async (_way, go) => {
+])("the player's rank in a race is updated on return from the screen that %s opens", async (_opener, go) => {
   const activityType = ActivityType.CostItemRank;
   await client.goHome();
   await client.command("Activity", activityType, 2);

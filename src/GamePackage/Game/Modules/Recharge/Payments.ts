@@ -39,8 +39,8 @@ enum Kind {
 }
 
 /**
- * Default limit for a player's payments in yuan, per day and in total. If the operators have switched the limit on,
- * players who have reached it can only pay while they have coins on the platform.
+ * Default limit for a player's payments in yuan, per day and in total. `doPay` applies it if the operators have
+ * switched the limit on.
  */
 const DEFAULT_LIMIT = 1000;
 const TICKET_FIELD = 8;
@@ -68,7 +68,10 @@ export class Payments extends StoreProducts {
     return ModelManager.PlayerModel.getDailyStatByType(StatType.ChargeRmb) ?? 0;
   }
 
-  /** Starts a payment. A player over the operator's spending limit can only pay if they have coins on the platform. */
+  /**
+   * Starts a payment. Players who have reached the operator's spending limit can only pay if they have coins on
+   * the platform, or if the request that checks their IP address fails.
+   */
   doPay(...payment: Payment) {
     const pay = this.ifStillLoggedIn(() => this.payHandler(...payment));
     const setting = LoadingConfig.publicSetting;
@@ -124,7 +127,7 @@ export class Payments extends StoreProducts {
     return RPCReq.pendingBodies("Test_Cmd").some(({ msg }) => msg?.startsWith(`0_${rechargeType}_${id}_`));
   }
 
-  /** Tickets that lower a price don't exist in this game, although the store has products for them. */
+  /** This game has no tickets that lower a price, although the store's product types (`Kind`) provide for them. */
   checkTicket(_isGift: boolean, amount: number) {
     return { usesTicket: false, price: amount };
   }

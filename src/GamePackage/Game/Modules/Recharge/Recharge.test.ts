@@ -36,9 +36,9 @@ async function answerAlert(button: string) {
   );
 }
 
-async function buy(type: ActivityType, id: number, most = 1) {
+async function buy(type: ActivityType, id: number, maxBuy = 1) {
   const gift = giftOf(type, id);
-  ModelManager.RechargeModel.buy(gift, most, gift.reward);
+  ModelManager.RechargeModel.buy(gift, maxBuy, gift.reward);
   await client.wait(0.6);
 }
 
@@ -144,9 +144,9 @@ describe("purchases in a build without a platform", () => {
 describe("purchases through a platform", () => {
   /** Simulates a platform's SDK. Returns a function that lists the orders which the SDK was asked to charge. */
   function platform() {
-    const asked = sdks.page();
+    const sdkCalls = sdks.page();
     set(globals, { __SDK_LOGIN__: true });
-    return () => asked.flatMap(([call, order]) => (call === "pay" ? [order as { gamecno: string }] : []));
+    return () => sdkCalls.flatMap(([call, order]) => (call === "pay" ? [order as { gamecno: string }] : []));
   }
   const lastOrder = () => client.sandbox.calls.findLast(({ action }) => action === "mvOrder");
   const forgetList = () => Object.assign(ModelManager.RechargeModel, { chargeList: null, lastGetTime: -1 });
@@ -226,14 +226,14 @@ describe("purchases through a platform", () => {
   test("without the product list the shop still opens, and a payment shows an error", async () => {
     await client.comeBack();
     platform();
-    const asks = vi
+    const requests = vi
       .spyOn(PHPUtil, "getRechargeInfo")
       .mockImplementation(({ onFailed }) => onFailed?.({ code: -1 }));
     forgetList();
     await client.open("SummonMainView", { page: "ShopView" });
     await client.tap("ShopView", FIRST_TIER);
-    expect([client.text().includes("若无法充值该档位"), asks.mock.calls.length]).toEqual([true, 1]);
-    asks.mockRestore();
+    expect([client.text().includes("若无法充值该档位"), requests.mock.calls.length]).toEqual([true, 1]);
+    requests.mockRestore();
     await client.skip(2 * MINUTE);
     await client.tap("ShopView", FIRST_TIER);
     expect(await client.until(() => ModelManager.RechargeModel.chargeList)).not.toEqual([]);
@@ -241,28 +241,28 @@ describe("purchases through a platform", () => {
 
   test("a payment started before the product list is loaded waits for it", async () => {
     const orders = platform();
-    const answers: (() => void)[] = [];
+    const heldRequests: (() => void)[] = [];
     const { getRechargeInfo } = PHPUtil;
     vi.spyOn(PHPUtil, "getRechargeInfo").mockImplementation(
-      (handlers) => void answers.push(() => getRechargeInfo(handlers)),
+      (handlers) => void heldRequests.push(() => getRechargeInfo(handlers)),
     );
     forgetList();
     ModelManager.RechargeModel.getChargeList();
     await buy(ResidentGift, 1021);
     expect([orders(), client.text().includes("若无法充值该档位")]).toEqual([[], false]);
-    answers[0]();
+    heldRequests[0]();
     await client.until(() => orders().length > 0);
   });
 
   test("no payment starts if the player has logged out before the order was created", async () => {
-    const asked = sdks.page();
+    const sdkCalls = sdks.page();
     set(globals, { __SDK_LOGIN__: true });
     client.sandbox.game.faults.set({ slow: 2000 }, 4000);
     ModelManager.RechargeModel.buy(giftOf(ResidentGift, 11));
     await client.until(() => client.sandbox.calls.at(-1)?.action === "mvOrder", "the order");
     await client.goToLogin();
     await client.wait(4);
-    expect(asked.filter(([call]) => call === "pay")).toEqual([]);
+    expect(sdkCalls.filter(([call]) => call === "pay")).toEqual([]);
     await client.enterNew("oneHour");
   });
 
@@ -308,13 +308,13 @@ describe("on a slow connection, two taps buy an offer once", () => {
 test("a purchase lost with the connection is reported, costs nothing and can be repeated", async () => {
   await client.give("Coupon", 6);
   client.sandbox.game.freeze();
-  for (const [left, word] of [
+  for (const [left, message] of [
     [6, "没有扣款"],
     [0, "恭喜获得"],
   ] as const) {
     await buy(ResidentGift, 1021);
     await client.tap("OnSaleAlertView", "yesBtn");
-    await client.until(() => client.text().includes(word), word, 60);
+    await client.until(() => client.text().includes(message), message, 60);
     expect(client.money("Coupon")).toBe(left);
   }
   await client.takeReward();

@@ -25,13 +25,13 @@ declare global {
   }
 }
 
-/** An offer to be paid with vouchers, silver notes or coupons. */
+/** An offer to be paid with vouchers or silver notes. */
 export interface PayInfo {
-  /** The table row with the name of the silver notes, if the offer is paid with them. */
+  /** The row of `t_const` with the item code of the silver notes, if the offer is paid with them. */
   haiwai?: Tables["t_const"];
-  /** The `MoneyType` of coupons if the offer is paid with them, else 0. */
+  /** Always 0: purchases with coupons don't use this record. */
   onSale: number;
-  /** Number of vouchers, silver notes or coupons that the offer costs. */
+  /** Number of vouchers or silver notes that the offer costs. */
   USDMoney: number;
   price: number;
   rechargeType: number;
@@ -120,8 +120,8 @@ export class RechargeModel extends Payments {
   }
 
   /**
-   * Pays with vouchers, silver notes or coupons, whichever suffices first. If none does, opens the coupon shop during a
-   * sale, and otherwise takes real money.
+   * Pays with vouchers, silver notes or coupons, whichever suffices first. If none does, offers the coupon shop
+   * during a sale, and otherwise takes real money. With `realMoneyOnly`, always takes real money.
    */
   directBuy(
     price: number,

@@ -67,10 +67,10 @@ async function buyOn(enterHost: () => void, asked: () => unknown) {
 test.each(["ios", "android"] as const)(
   "in the %s app, a gift is ordered, paid and delivered",
   async (kind) => {
-    const asked = sdks[kind]();
+    const sdkCalls = sdks[kind]();
     const { payment, orderId, gift, role, server } = await buyOn(
       () => moveToHost(kind),
-      () => asked.find(([call]) => call === "pay")?.[1],
+      () => sdkCalls.find(([call]) => call === "pay")?.[1],
     );
     expect(payment).toMatchObject({
       productid: `gift${gift.price}`,

@@ -14,7 +14,7 @@ import {
 } from "#game";
 import type { PayInfo } from "./RechargeModel";
 
-/** Maximum number of gifts per purchase, unless the player can pay for all that are left. */
+/** Maximum number of gifts that the "max" button selects, unless the player can pay for all that are left. */
 const MAX_AT_ONCE = 999;
 
 /** Asks whether to pay with vouchers or silver notes, or with real money. */
@@ -90,7 +90,7 @@ export class OnSaleBuyItemView extends CountChooser {
     buyItemTimes?: number;
     itemCells?: readonly ResEntry[];
     title?: string;
-    /** Text of the confirm button when the player buys several gifts, in place of 购买. */
+    /** Text of the confirm button, in place of 购买. */
     okTitle?: string;
     /** Whether the player may choose to buy more gifts than they can pay for. */
     notLimit?: boolean;

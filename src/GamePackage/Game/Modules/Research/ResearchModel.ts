@@ -301,7 +301,8 @@ export class ResearchModel extends BaseModel {
   }
 
   /**
-   * Returns the number that identifies the running research in a request for the guild's help; 0 if none is running.
+   * Returns the number that identifies the running research in a request for the guild's help. Call it only while
+   * research is running.
    */
   getLevelId() {
     return this.nowData ? 1000 * this.nowData.id + this.getLevelById(this.nowData.id) : 0;
@@ -309,7 +310,7 @@ export class ResearchModel extends BaseModel {
 
   /**
    * Returns the total bonus of all finished research for an effect (`ResearchEffectType`) or, if no effect has this
-   * number, for an attribute.
+   * number, for an attribute. The bonus for the shovel limit includes that of the privilege cards.
    */
   getAttrByType(type: number) {
     const isAxes = type === ResearchEffectType.IronAxeLimit;

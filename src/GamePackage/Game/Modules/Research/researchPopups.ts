@@ -98,7 +98,10 @@ export class ResearchBuyView extends CountChooser {
 
 const { k_Normal, k_down, k_downReward } = ResearAutoType;
 
-/** Window for automatic research, which continues until the crystals are used up. */
+/**
+ * Window for automatic research, which finishes one level after another with speed-up items and, if the player
+ * wants, diamonds.
+ */
 export class ResearchAutoView extends windowOf("Mine/MineAuto") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.ResearchModel;

@@ -40,15 +40,15 @@ export class BattleRunChampionship extends SingleFightBattle<
 
   override onBattleInit() {
     const segments = Object.values(DynamicConfigData.t_RunChampionshipFight);
-    const best = ModelManager.RunChampionshipModel.playerInfo?.value ?? 0;
+    const reached = ModelManager.RunChampionshipModel.playerInfo?.value ?? 0;
     const { meter, fightId, reward } =
-      segments.find((segment) => segment.meter > best) ?? segments[segments.length - 1];
+      segments.find((segment) => segment.meter > reached) ?? segments[segments.length - 1];
     this.gapMeter = segments[1].meter - segments[0].meter;
     this.maxMeter = meter;
     this.curMeter = meter - this.gapMeter;
     const { frame, pg_way, txt_from, txt_mark } = this.uiCom.ui;
     // Show no reward for a distance mark of the run championship that the player has reached before.
-    BindManager.addBind(FightPrizePanel, frame).setReward(meter > best ? reward : []);
+    BindManager.addBind(FightPrizePanel, frame).setReward(meter > reached ? reward : []);
     txt_from.text = `${this.curMeter}M`;
     txt_mark.text = `${meter}M`;
     pg_way.max = this.gapMeter;

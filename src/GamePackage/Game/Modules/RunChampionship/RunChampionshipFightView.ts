@@ -3,7 +3,10 @@ import { DynamicConfigData, ModelManager } from "#game";
 import { fightWindowOf } from "../Battle/FightWindow";
 import { BattleRunChampionship, type RunResult } from "./BattleRunChampionship";
 
-/** The fight of a run in the run championship. It ends when the hero is defeated or reaches the next distance mark. */
+/**
+ * The fight of a run in the run championship. It ends when the hero is defeated, runs out of time, or reaches the
+ * next distance mark.
+ */
 export class RunChampionshipFightView extends fightWindowOf("RunChampionship/RunChampionshipFightView") {
   override _initUI() {
     const { runChampionshipView_desc8, runChampionshipView_desc9 } = DynamicConfigData.Desc;

@@ -90,8 +90,7 @@ export class RunChampionshipModel extends BaseModel {
   }
 
   private checkDay() {
-    // No red dot during the break between two seasons: the run championship can't be opened then, so the player
-    // couldn't clear the dot.
+    // No daily red dot during the break between two seasons of the run championship: no run can be started then.
     if (this.status === RunChampionshipStatus.Rest) RedManager.updateValue(DAILY, false);
     else if (this.isRunning && isOpen()) RedManager.checkDayRed(DAILY);
   }

@@ -25,7 +25,7 @@ export class RunChampionshipResultView extends resultWindowOf("RunChampionship/R
     rewardTitle.text = reward.length > 0 ? runChampionshipView_desc11 : textWithoutReward;
     list_reward.visible = reward.length > 0;
     this.showReward(reward);
-    // Start no further run after the end of the run championship's season: it wouldn't count.
+    // Start no further run after the end of the run championship's season: its result may come too late to count.
     if (win && this.model.autoBattle && this.model.isRunning) this.startAutoRun();
     else this.model.autoBattle = false;
     // Make the window with the run's result lower if it shows no reward or no buttons.

@@ -4,7 +4,7 @@ import type { Part } from "#uikit";
 
 declare global {
   interface EventNames {
-    /** The player has changed the displayed team for the run championship. */
+    /** Draws the window of the run team again. The client itself doesn't raise this event; patch scripts can. */
     RunChampionshipTeamView_updateEquip: [];
   }
 }

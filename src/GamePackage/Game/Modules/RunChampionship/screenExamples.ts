@@ -12,8 +12,8 @@ async function run(client: ClientDriver) {
 }
 
 /**
- * Ends the season of the run championship and skips to its break, on Sunday evening. The time to skip varies, because
- * earlier examples have moved the same clock.
+ * Starts a new season of the run championship, runs once, and skips to the break on Sunday evening. The time to
+ * skip varies, because earlier examples have moved the same clock.
  */
 async function skipToBreak(client: ClientDriver) {
   await client.command("RunChampionship", 1);

@@ -146,19 +146,19 @@ test("the auto-fight starts when a followed boss wakes, even while the power-sav
 
 test("a boss's notice says when it wakes, and doesn't interrupt an open chat", async () => {
   await client.goHome();
-  const call = (rebornNow: boolean, bossIndex = RAM) =>
+  const sendNotice = (rebornNow: boolean, bossIndex = RAM) =>
     client.onServer((player) => player.push("SceneBoss_RebornFollow", { sceneId: 1, bossIndex, rebornNow }));
   const bossOf = (id: number) => bosses.find(({ index }) => index === id)!;
   client.onServer((player) => {
     for (const id of [RAM, BEAR]) wakeBoss(player, bossOf(id));
   });
-  call(false);
+  sendNotice(false);
   await client.screen("SceneBossFuncView");
   expect(client.text("SceneBossFuncView")).toContain("一分钟内复活");
   await client.skip(MINUTE);
   expect(client.text("SceneBossFuncView")).toContain("等你来挑战");
   // The open window first announces the next valley boss, and later says that this boss has fallen.
-  call(false, BEAR);
+  sendNotice(false, BEAR);
   await client.wait(0.5);
   expect(client.text("SceneBossFuncView")).toContain("拦路熊 一分钟内复活");
   client.onServer((player) => {
@@ -172,10 +172,10 @@ test("a boss's notice says when it wakes, and doesn't interrupt an open chat", a
   sceneBossModel().chooseAutoFight(true);
   await client.open("ChatView");
   await client.type("ChatView", "sheet.msgInput", "写到一半");
-  call(false);
+  sendNotice(false);
   await client.wait(0.5);
   expect(client.text()).toContain("撞云羊一分钟内复活");
-  call(true);
+  sendNotice(true);
   await client.wait(3);
   expect(client.text("ChatView", "sheet.msgInput")).toContain("写到一半");
   const runs = vi.spyOn(sceneBossModel(), "directToFight").mockImplementation(() => {});

@@ -73,10 +73,10 @@ class SceneBossBattleMonster extends Monster {
 /** Positions of the valley boss and of the player's hero (`OWN`), measured from the battlefield's upper left corner. */
 const BOSS = { x: 476, y: 424 };
 const OWN = { x: 214, y: 524 };
-/** Scale of the valley boss in the fight, relative to that on the map. */
+/** Scale of a valley boss in the fight if the `scale` in its table row is 100. */
 const SIZE = 0.6;
 const SHIELD = { order: 100, scale: 2.7, lift: 215 };
-/** Attack range of the valley boss. It is long because the boss can't walk. */
+/** Attack range of the valley boss and of all heroes who fight it. It is so long that nobody has to walk. */
 const REACH = 700;
 /** How far the screen shakes when the valley boss falls, and for how many seconds. */
 const QUAKE = [14, 0.6] as const;

@@ -231,14 +231,14 @@ export class SceneBossMainModel extends BaseModel {
       onDone?.();
       Dispatcher.dispatchEvent("refreshRebornTimes");
     };
-    const endRun = () => {
+    const endAutoFight = () => {
       this.autoFighting = false;
       return true;
     };
     // Requests without `onDone` come from screens that need the data: a request that was lost is repeated.
     // Requests with `onDone`, such as those of the auto-fight, aren't repeated: the auto-fight ends instead.
-    if (onDone) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endRun);
-    else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endRun);
+    if (onDone) RPCReq.sendOrUndo("SceneBoss_GetRebornTimes", { sceneId }, onReply, endAutoFight);
+    else RPCReq.sendQuery("SceneBoss_GetRebornTimes", { sceneId }, onReply, undefined, endAutoFight);
   }
 
   reqDropRecord(sceneId: number, onReply: (reply: Requests["SceneBoss_GetDropRecord"]["reply"]) => void) {
@@ -269,8 +269,8 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /**
-   * Called when a fight of the auto-fight against valley bosses has ended: starts the next one if the player has chosen
-   * so.
+   * Called after the defeat of the valley boss that the player was fighting, with or without the auto-fight. Goes
+   * on to the next boss if the player has chosen the auto-fight.
    */
   continueAutoFight() {
     this.autoFighting = false;
@@ -318,11 +318,11 @@ export class SceneBossMainModel extends BaseModel {
     });
   }
 
-  SceneBoss_RebornFollow(_event: string, call: Pushes["SceneBoss_RebornFollow"]) {
-    if (call.rebornNow) return this.tryAutoFight();
+  SceneBoss_RebornFollow(_event: string, notice: Pushes["SceneBoss_RebornFollow"]) {
+    if (notice.rebornNow) return this.tryAutoFight();
     const { battleView, arenaView } = this.battleModel;
     if (ViewManager.isInBattleView() || this.sceneModel.playerView || battleView || arenaView) return;
-    const { sceneId, bossIndex } = call;
+    const { sceneId, bossIndex } = notice;
     // Show only a toast while the player is chatting: a window would close the chat, and the text being typed would be
     // lost.
     if (isChatting()) RollTips.show(bossName(bossRow(bossIndex)) + DynamicConfigData.Desc.SceneBoss_soon);
@@ -330,9 +330,9 @@ export class SceneBossMainModel extends BaseModel {
   }
 
   /**
-   * Starts the auto-fight for a followed valley boss that has woken, unless a window is open that doesn't belong to the
-   * boss valleys. If the player is chatting, waits until the chat has closed. The power-saving screen doesn't count as
-   * a window.
+   * Starts the auto-fight for a followed valley boss that has woken, if the player is on the home screen, or on
+   * the boss valleys' entrance screen or map. The power-saving screen may cover these. If the player is chatting,
+   * waits until the chat has closed.
    */
   private tryAutoFight() {
     const inFront = ViewManager.getAllLayerTopWindow(["PowerSavingView"]);

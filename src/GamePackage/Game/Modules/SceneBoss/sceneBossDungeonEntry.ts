@@ -27,7 +27,7 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
   private readonly model = ModelManager.SceneBossMainModel;
   private sceneId = 0;
   /** When the client last asked the server for the waking times of this valley's bosses. */
-  private askedAt = 0;
+  private requestedAt = 0;
   private shown = 0;
 
   override _initOnce() {
@@ -44,9 +44,9 @@ export class MainUICopySceneBossItem extends binderOf("MainUI/SceneBossBadge") {
     const open = levels.filter((level) => !ModuleUtil.getConditionTip(level)[0]);
     const sceneId = (open.at(-1) ?? levels[0])?.id ?? 0;
     const now = serverTime();
-    if (!sceneId || (sceneId === this.sceneId && now - this.askedAt < MINUTE)) return;
+    if (!sceneId || (sceneId === this.sceneId && now - this.requestedAt < MINUTE)) return;
     this.sceneId = sceneId;
-    this.askedAt = now;
+    this.requestedAt = now;
     this.model.reqGetRebornTimes(sceneId);
   }
 

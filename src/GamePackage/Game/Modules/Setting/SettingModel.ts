@@ -20,8 +20,8 @@ export enum SoundKind {
 }
 
 /**
- * Settings stored on the device, shared by all accounts. In a stored record, everything except the volumes may be
- * missing.
+ * Settings stored on the device, shared by all accounts. Any of them may be missing in the stored text; when it is
+ * read, only `scene` and `sound` are filled in.
  */
 export interface GameSetting {
   /**

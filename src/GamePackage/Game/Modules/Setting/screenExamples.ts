@@ -1,5 +1,5 @@
 /** An advanced player with the longest possible name: `words` repeated eight times. */
-const called = (words: string): Examples["GameSettingView"] => ({
+const withLongName = (words: string): Examples["GameSettingView"] => ({
   player: "everything",
   async before(client) {
     await client.request("Player_SetPlayerInfo", { name: words.repeat(8), head: `${"0".repeat(32)}.jpg` });
@@ -17,7 +17,7 @@ export default {
     },
   },
   "PlayerSettingView:fresh": { player: "fresh" },
-  "PlayerSettingView:longName": called("山高水长"),
+  "PlayerSettingView:longName": withLongName("山高水长"),
   "PlayerSettingView:fashion": { args: { index: 1 } },
   "PlayerSettingView:worn": {
     args: { index: 1 },
@@ -36,7 +36,7 @@ export default {
     },
   },
   GameSettingView: {},
-  "GameSettingView:longName": called("云淡风轻"),
+  "GameSettingView:longName": withLongName("云淡风轻"),
   "NameEditView:paid": {
     async before(client) {
       for (const name of ["青崖", "青崖客"]) await client.request("Player_Rename", { name });

@@ -40,7 +40,7 @@ export class SevenDaySignView extends windowOf("SevenDaySign/SevenDaySignView") 
     this.model.signSoon();
   }
 
-  /** The first tap on the window signs in for today's reward; the second closes it without waiting for the reply. */
+  /** The button's first tap signs in for today's reward. Another tap closes the window, even before the reply. */
   private sign() {
     if (this.model.status || this.hasTapped) return this.closeView();
     this.hasTapped = true;

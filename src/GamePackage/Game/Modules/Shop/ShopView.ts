@@ -3,7 +3,7 @@ import { LoginUtil, SDKUtil } from "#login";
 import { PLAIN_RECHARGE } from "../Recharge/RechargeModel";
 import { ShopViewPanel, ShopViewPanelGift } from "./shopPanels";
 
-const STALLS = [
+const SECTIONS = [
   ActivityType.SpeedUpTickets,
   ActivityType.MountMaterial,
   ActivityType.FairyStone,
@@ -31,10 +31,10 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
     txt_time.visible = !MoneyUtil.needChangeMoney();
     this.setPages({ adTipCtrl: adType ? "yes" : "no" });
     if (adType) adTipLoader.url = `UI/Shop/txt_adType${adType}.png`;
-    if (SDKUtil.isIosReview()) this.showStalls(false);
+    if (SDKUtil.isIosReview()) this.showSections(false);
     else
       RechargeModel.getChargeList(
-        this.whileOpen(() => this.showStalls(RechargeModel.getChargeConfigIds().length > 0)),
+        this.whileOpen(() => this.showSections(RechargeModel.getChargeConfigIds().length > 0)),
       );
   }
 
@@ -44,22 +44,22 @@ export class ShopView extends tabPageOf("Shop/ShopView") {
 
   override _onUIShowAgain(args: this["_args"]) {
     this._args = args;
-    if (this.entries.length > 0) this.showStalls(this.entries.includes(PLAIN_RECHARGE));
+    if (this.entries.length > 0) this.showSections(this.entries.includes(PLAIN_RECHARGE));
   }
 
-  private showStalls(sellsDiamonds: boolean) {
-    const stalls = STALLS.filter((type) => ModelManager.ActivityModel.hasActivity(type));
-    this.entries = sellsDiamonds ? [PLAIN_RECHARGE, ...stalls] : stalls;
+  private showSections(sellsDiamonds: boolean) {
+    const sections = SECTIONS.filter((type) => ModelManager.ActivityModel.hasActivity(type));
+    this.entries = sellsDiamonds ? [PLAIN_RECHARGE, ...sections] : sections;
     withSyncInit(this.ui.rechargeList).fill(this.entries, (row, entry) => {
       if (entry === PLAIN_RECHARGE) BindManager.addBind(ShopViewPanel, row).setData();
       else BindManager.addBind(ShopViewPanelGift, row).setData(entry);
     });
 
-    this.scheduleOnce(this.goToStall, SCROLL_AFTER);
+    this.scheduleOnce(this.scrollToSection, SCROLL_AFTER);
   }
 
   /** Scrolls the shop to the requested section, or to the diamonds at the top. */
-  private readonly goToStall = () => {
+  private readonly scrollToSection = () => {
     const { page, type } = this._args;
     if (page !== "ShopView") return;
     const place = type ? this.entries.indexOf(type) : 0;

@@ -32,8 +32,8 @@ abstract class ShopPanel extends binderOf("Shop/ShopPanel") {
   protected show<Ware>(title: string, wares: Ware[], showWare: (cell: Cell, ware: Ware) => void) {
     const { txt_title, rechargeList } = this.ui;
     txt_title.text = title;
-    withSyncInit(rechargeList).fill(chunksOf(3, wares), (line, three) =>
-      withSyncInit(line.ui.rechargeList).fill(three, showWare),
+    withSyncInit(rechargeList).fill(chunksOf(3, wares), (row, three) =>
+      withSyncInit(row.ui.rechargeList).fill(three, showWare),
     );
     if (this.view)
       resizeToFitPart(this.view, rechargeList, heightOfRows(rechargeList, 1, rechargeList.numItems));

@@ -25,8 +25,8 @@ export type SkillRow = Tables["t_SkillEquip"];
 export type Delays = Records["SkillDelay"][];
 
 /**
- * Up to this level of an owned skill, each level adds less to its bonus than the last. Above it, all levels add the
- * same.
+ * If `ownSkillPara` isn't 0, each level of an owned skill up to this one adds less to its bonus than the last.
+ * Above it, all levels add the same.
  */
 const LAST_DAMPED_LEVEL = 100;
 
@@ -156,7 +156,7 @@ export class SkillEquipModel extends SkillOrPetModel<SkillRow> {
     this.place(id, pos, onDone);
   }
 
-  /** Puts the player's best skills into the unlocked slots. Does nothing if they are there already. */
+  /** Puts the player's best skills into the unlocked slots. Does nothing if the best five are equipped already. */
   reqOneKeyEquip() {
     const best = this.owned.sort(
       (a, b) => b.quality - a.quality || b.level - a.level || b.noProfession - a.noProfession,

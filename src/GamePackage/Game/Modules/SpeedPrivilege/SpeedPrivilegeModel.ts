@@ -63,8 +63,8 @@ export class SpeedPrivilegeModel extends BaseModel {
   }
 
   /**
-   * Sets the speed of battles. `forceOn`: the server has confirmed a speed-up, but the client hasn't received its end
-   * time yet.
+   * Sets the speed of battles. `forceOn`: the server has confirmed a speed-up, so it counts as running even if its
+   * end time hasn't arrived yet.
    */
   checkSpeedOpen(forceOn = false) {
     if (!this.speedPrivilege) return;

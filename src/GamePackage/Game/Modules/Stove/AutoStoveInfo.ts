@@ -44,8 +44,8 @@ export function readSettings(text: string): AutoStoveInfo {
 
 /**
  * Returns the pairs of attributes that automatic refining looks for: it keeps a piece that has both attributes of at
- * least one pair. A pair that is turned off is undefined. If a pair without attributes is turned on, every piece is
- * kept, and the result is empty.
+ * least one pair. A pair that is turned off is undefined. If a pair without attributes is turned on, no attribute
+ * is required, and the result is empty.
  */
 function wantedPairs(settings: AutoStoveInfo) {
   const first = settings.isCheck1 ? [settings.autoSAttrType1, settings.autoSAttrType2] : undefined;

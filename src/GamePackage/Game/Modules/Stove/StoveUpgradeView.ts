@@ -26,8 +26,8 @@ import { showFurnace } from "./showFurnace";
 /** The furnace's table gives the chance of each quality in thousandths of a percent. */
 const PER_PERCENT = 1000;
 /**
- * In the window of the furnace's upgrade, each quality has a row with its chances. `IDLE_ROW`: height in pixels of the
- * rows of qualities that can't be made now. `MAX_ODDS_ROW`: maximum height of the other rows.
+ * Heights in pixels of the rows with a quality's chances, in the window of the furnace's upgrade. `IDLE_ROW`: for
+ * qualities that can be made neither now nor at the next level. `MAX_ODDS_ROW`: maximum for all others.
  */
 const IDLE_ROW = 30;
 const MAX_ODDS_ROW = 64;

@@ -10,11 +10,11 @@ test("a double tap on the button that starts automatic refining doesn't stop it 
   await client.tap("StoveAutoEquipView", "colorSelButton");
   await client.tap("StoveAutoEquipView", "blackbgCloseTemp.colorSePanel.list.9");
   await client.wait(1);
-  const coals = client.money("Talent");
+  const stamina = client.money("Talent");
   const start = client.find("StoveAutoEquipView", "btn_Get");
   const place = start.localToGlobal(start.width / 2, start.height / 2);
   await client.tap(start);
   await client.tapAt(place);
   await client.wait(15);
-  expect(coals - client.money("Talent")).toBeGreaterThan(3);
+  expect(stamina - client.money("Talent")).toBeGreaterThan(3);
 });

@@ -21,7 +21,7 @@ const equip = () => ModelManager.EquipModel;
 const uuidsOf = (pieces: Iterable<Piece | undefined>) => [...pieces].map((piece) => piece?.uuid ?? "").sort();
 
 function anyMagicCode(random: () => number) {
-  const oneTo = (most: number) => 1 + Math.floor(most * random());
+  const oneTo = (max: number) => 1 + Math.floor(max * random());
   return codeAt(oneTo(EQUIP_SLOTS.length), oneTo(4), oneTo(3));
 }
 

@@ -17,7 +17,7 @@ const forging = (quality: number, every: number) => ({
 });
 
 /** Starts a furnace upgrade that has already been running for this many seconds. */
-const rising = (seconds: () => number) => async (client: ClientDriver) => {
+const upgrading = (seconds: () => number) => async (client: ClientDriver) => {
   await client.give("Gold", 1e7);
   for (let stage = 0; stage < ModelManager.EquipModel.furnaceLevel.consumeStage; stage++)
     await client.request("Furnace_UpStage", {});
@@ -42,12 +42,12 @@ export default {
   "StoveAutoEquipView:quality": { after: (client) => client.tap("StoveAutoEquipView", "colorSelButton") },
   "StoveAutoEquipView:batch": { after: (client) => client.tap("StoveAutoEquipView", "comboBox5") },
   StoveUpgradeView: { after: (client) => client.tap("StoveUpgradeView", "btn_Buy") },
-  "StoveUpgradeView:running": { before: rising(() => 100) },
+  "StoveUpgradeView:running": { before: upgrading(() => 100) },
   "StoveUpgradeView:highest": { player: "everything" },
   StoveChangeView: { after: (client) => client.tap("StoveChangeView", "itemList.1") },
   "StoveChangeView:lacking": { after: (client) => client.tap("StoveChangeView", "itemList.5") },
   "StoveUpgradeView:risen": {
-    before: rising(() => ModelManager.StoveModel.secondsLeft - 2),
+    before: upgrading(() => ModelManager.StoveModel.secondsLeft - 2),
     after: (client) =>
       client.until(() => ModelManager.StoveModel.secondsLeft === 0, "the end of the countdown"),
     strip: { frames: 8, every: 0.1 },

@@ -205,7 +205,8 @@ describe("the summon page", () => {
 
   test("missing tickets are paid with money after a confirmation, which can be disabled per kind for one day", async () => {
     const { SummonModel } = ModelManager;
-    const asks = (type: SummonType) => !SummonModel.checkItemEnouth({ costList: [], des: "?" }, type);
+    const needsConfirmation = (type: SummonType) =>
+      !SummonModel.checkItemEnouth({ costList: [], des: "?" }, type);
     const missing = constants().summonCost - 4;
     const price = missing * ticketOf(Pet).price.amount;
     await client.give("Diamond", price);
@@ -217,14 +218,14 @@ describe("the summon page", () => {
     await client.tap("AlertView", "checkBox");
     await client.tap("AlertView", "yesBtn");
     await closeResult();
-    expect([diamonds - client.money("Diamond"), tickets(Pet), asks(Pet), asks(Skill)]).toEqual([
-      price,
-      0,
-      false,
-      true,
-    ]);
+    expect([
+      diamonds - client.money("Diamond"),
+      tickets(Pet),
+      needsConfirmation(Pet),
+      needsConfirmation(Skill),
+    ]).toEqual([price, 0, false, true]);
     await client.skip(DAY);
-    expect(asks(Pet)).toBe(true);
+    expect(needsConfirmation(Pet)).toBe(true);
   });
 
   test("a video gives a free summon, then has a cooldown and a daily limit", async () => {
@@ -349,8 +350,12 @@ test("from a certain level the summon buttons offer larger batches, and magic eq
     PlayerModel.level = level;
     return sizes.map((size) => SummonModel.getSummonCostShow(type, size));
   };
-  const late = SummonModel.getChangeLv();
-  expect([offered(Skill, late - 1), offered(Skill, late), offered(GodEquip, late)]).toEqual([
+  const largerBatchLevel = SummonModel.getChangeLv();
+  expect([
+    offered(Skill, largerBatchLevel - 1),
+    offered(Skill, largerBatchLevel),
+    offered(GodEquip, largerBatchLevel),
+  ]).toEqual([
     [15, 35],
     [35, 175],
     [1, 10],

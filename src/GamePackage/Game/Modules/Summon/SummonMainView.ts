@@ -21,7 +21,7 @@ const TABS = [
 const isOpen = ({ mid }: { mid: number }) => ModuleUtil.moduleOpen(mid, false);
 
 /**
- * The last page of the navigation bar, with tabs for summons and shops. It has only tabs whose views exist; app store
+ * The last page of the bottom bar, with tabs for summons and shops. It has only tabs whose views exist; app store
  * reviewers see only the first.
  */
 export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
@@ -30,12 +30,12 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   private readonly shownTabs = SDKUtil.isIosReview()
     ? [TABS[0]]
     : TABS.filter(({ page }) => ViewGroup.getClass(page));
-  private wasAskedForPage = false;
+  private wasOpenedWithPage = false;
 
   override init(args: this["_args"]) {
     args.viewData = this.shownTabs;
-    this.wasAskedForPage = args.page !== undefined;
-    args.page = this.shownTabs.find(({ page }) => page === args.page)?.page ?? this.likeliestPage();
+    this.wasOpenedWithPage = args.page !== undefined;
+    args.page = this.shownTabs.find(({ page }) => page === args.page)?.page ?? this.defaultPage();
   }
 
   override _initFinish() {
@@ -59,12 +59,12 @@ export class SummonMainView extends tabbedWindowOf("Summon/SummonMainView") {
   }
 
   override openNorMal() {
-    if (!this.wasAskedForPage) this._setPage(this.likeliestPage());
+    if (!this.wasOpenedWithPage) this._setPage(this.defaultPage());
     return false;
   }
 
   /** Returns the last tab of summons or shops with a red dot, else the first unlocked one. */
-  private likeliestPage() {
+  private defaultPage() {
     const tabs = this.shownTabs;
     return (tabs.findLast(({ red }) => RedManager.getTips(red)) ?? tabs.find(isOpen) ?? tabs[0]).page;
   }

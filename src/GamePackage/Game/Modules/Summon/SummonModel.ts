@@ -101,7 +101,7 @@ export class SummonModel extends BaseModel {
     this.redCheck();
   }
 
-  /** Sent by the server when the daily counters of summons are reset. */
+  /** Push: the state of all summons. Sent after the daily reset, and when a won chapter raises a summon level. */
   Summon_RefreshAdTimes(_event: string, summon?: Pushes["Summon_RefreshAdTimes"]) {
     if (!summon) return;
     this.setLoginSummonData(summon);
@@ -307,13 +307,13 @@ export class SummonModel extends BaseModel {
     const { adTimes, adSec, adNum } = this.getSummonData(type);
     const { adSummon, godEquipAdSummon, adSummonCd, original, max, godEquipNum } = constants();
     const isMagic = type === SummonType.GodEquip;
-    const [perDay, most] = isMagic ? [godEquipAdSummon, godEquipNum] : [adSummon, max];
-    const draws = isMagic ? godEquipNum : Math.min(original + adNum, most);
+    const [perDay, maxDraws] = isMagic ? [godEquipAdSummon, godEquipNum] : [adSummon, max];
+    const draws = isMagic ? godEquipNum : Math.min(original + adNum, maxDraws);
     const rest = Math.max(0, adSec + adSummonCd - serverTime());
     return {
       draws,
-      next: Math.min(draws + 1, most),
-      most,
+      next: Math.min(draws + 1, maxDraws),
+      most: maxDraws,
       perDay,
       left: Math.max(0, perDay - adTimes),
       rest,

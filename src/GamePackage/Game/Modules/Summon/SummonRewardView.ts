@@ -76,7 +76,7 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
   private result: readonly RevealedReward[] = [];
   /** Index of the summon's best reward in `result`. */
   private best = 0;
-  /** Number of the summon's rewards shown so far, and whether more are still to come. */
+  /** Number of the summon's rewards shown so far, and whether the last one hasn't reached its cell yet. */
   private dealt = 0;
   private isDealing = false;
 
@@ -146,9 +146,9 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     best.visible = false;
     list.setSize(CELL * perRow + 2 * MARGIN, CELL * rows + 2 * MARGIN);
     list.setPermanentScale(scale);
-    list.fill(others, (cell, one, place) => {
+    list.fill(others, (cell, one, index) => {
       drawCard(cell.ui.card, one);
-      cell.visible = (place < this.best ? place : place + 1) < this.dealt;
+      cell.visible = (index < this.best ? index : index + 1) < this.dealt;
     });
     list.scrollPane?.scrollTop();
     const begin = () => {
@@ -238,8 +238,8 @@ export class SummonRewardView extends windowOf("Summon/SummonRewardView") {
     SummonModel.updateBtnCost(btn_summon2, type, SummonTimesNeed.Two);
     btn_auto.text = btn_summon2.text;
     const { list, isShowTwo } = SummonModel.getTypeCostInfo(type, SummonTimesNeed.Two);
-    for (const [place, entry] of list.entries())
-      BindManager.bindMoneyItem(place ? moneyItem2 : moneyItem1).setData(entry.code, entry.type);
+    for (const [index, entry] of list.entries())
+      BindManager.bindMoneyItem(index ? moneyItem2 : moneyItem1).setData(entry.code, entry.type);
     this.panel.setPages({
       typeCtrl: this.run.isOn ? "automatic" : "manual",
       costItemCtr: this.run.isOn && isShowTwo ? "two" : "one",

@@ -35,7 +35,7 @@ import {
 } from "./summonKindsAndBatches";
 
 /** For each kind of summon: the skeleton in front of the background, and its looping animations from back to front. */
-const CEREMONIES = {
+const ANIMATIONS = {
   [SummonType.Skill]: { skeleton: "p7_zhaohuan", loops: ["zhaohuan_fashu"] },
   [SummonType.Pet]: { skeleton: "p7_zhaohuantongban", loops: ["daiji_down", "diaji_up"] },
   [SummonType.GodEquip]: { skeleton: "duanzhao_texiao", loops: ["beijing", "duanzhao"] },
@@ -79,7 +79,7 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
 
   private buildKind(type: SummonKind) {
     const { bgLoader, effectLoader } = this.ui[`bg${type}`].ui;
-    const { skeleton, loops } = CEREMONIES[type];
+    const { skeleton, loops } = ANIMATIONS[type];
     bgLoader.url = backgroundOf(type);
     for (const loop of loops)
       SpineUtil.createSpineObj(effectLoader, { x: 0, y: 0 }, loop, "Spine/UI", skeleton);

@@ -48,7 +48,7 @@ export function planReveal(rewards: readonly ResEntry[]): RevealedReward[] {
  */
 export function nextBatchAt(all: readonly RevealedReward[]) {
   const awaited = all.filter(
-    ({ isFirst }, place) => isFirst || place === Math.min(all.length - 1, NEXT_BATCH_INDEX),
+    ({ isFirst }, index) => isFirst || index === Math.min(all.length - 1, NEXT_BATCH_INDEX),
   );
   return awaited.at(-1)?.at ?? 0;
 }

@@ -123,9 +123,9 @@ test("three heroes with the same strength and skills cast equally often, and no 
   const counts = [0, 1, 2].map((lane) =>
     casts.mock.calls.filter(([{ entityOrder }]) => entityOrder === lane),
   );
-  const [least, , most] = counts.map(({ length }) => length).sort((a, b) => a - b);
-  expect(least).toBeGreaterThan(10);
-  expect(most / least).toBeLessThan(1.3);
+  const [min, , max] = counts.map(({ length }) => length).sort((a, b) => a - b);
+  expect(min).toBeGreaterThan(10);
+  expect(max / min).toBeLessThan(1.3);
   expect(model().defense).toBe(20);
 });
 

@@ -184,7 +184,7 @@ export class TeamCopyModel extends BaseModel {
     this.setCopyData(team);
   }
 
-  /** Push: the player's team was dissolved. */
+  /** Push: the player's team was dissolved, or the player has left it. */
   Team_Dismiss() {
     Dispatcher.dispatchEvent("team_dismissed");
   }

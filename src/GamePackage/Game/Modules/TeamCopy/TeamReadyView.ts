@@ -14,7 +14,7 @@ import { showTickets } from "../Copy/dungeonWindowParts";
 import { drawMember, memberWeapon } from "./drawTeamMember";
 import { type Member, SEATS } from "./TeamCopyModel";
 
-/** If a search for teammates hasn't filled the team after this many seconds, the client asks the server to add bots. */
+/** When the search time on the button reaches this many seconds, the client asks the server to add bots. */
 const MATCHING_TIMEOUT = 15;
 /** Scales of the members' figures in the team's room. The player's own one stands in front. */
 const FIGURE_SCALES = { own: 0.47, mate: 0.41 };
@@ -253,7 +253,7 @@ export class TeamReadyView extends windowOf("TeamCopy/TeamReadyView") {
   // Methods for leaving the team
 
   /**
-   * Called when the player's team was dissolved: its leader gets a new team, for the other members the window closes.
+   * Called when the player isn't in the team any more. A leader gets a new team; for others the window closes.
    */
   team_dismissed() {
     const { model } = this;

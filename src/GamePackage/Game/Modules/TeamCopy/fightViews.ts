@@ -21,11 +21,11 @@ import { defenceLoss, type Member } from "./TeamCopyModel";
 
 const DEFENCE_COLOR = "#48BC8A";
 const VICTOR_SCALE = 0.42;
-/** Delay between the appearance of two heroes in the team dungeon, in seconds. */
+/** Delay between the appearance of two heroes in the result of the team dungeon's fight, in seconds. */
 const FIGURE_INTERVAL = 0.06;
 /** Colours of a lane in the team dungeon that is held, and of one that is being lost. */
 const [HELD, LOST] = ["#5FD0B0", "#F2603A"];
-/** The coloured light on a lane of the team dungeon fades out over this many pixels. */
+/** The coloured light on a lane of the team dungeon fades out in steps of this many pixels. */
 const FADE = 26;
 /** Number of cracks in the beam of the team dungeon's gate when its defence is used up. */
 const CRACKS = 4;

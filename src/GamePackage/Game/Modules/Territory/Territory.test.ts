@@ -8,19 +8,19 @@ const PAGE = "TerritoryView";
 
 test("a place of the territory that is unlocked while the page is hidden looks unlocked when the player returns", async () => {
   const { ui } = await client.open(PAGE);
-  const look = () => [
+  const readState = () => [
     client.find(PAGE, "cmp.btn_xiulian").pageOf("state"),
     client.isSeen(PAGE, "cmp.moneyItem2"),
     ui.cmp.ui.effect.node.children.length,
   ];
-  const [, , lights] = look();
-  expect(look()).toEqual(["locked", false, lights]);
+  const [, , lights] = readState();
+  expect(readState()).toEqual(["locked", false, lights]);
   await client.close(PAGE);
   await client.command("Chapters", opensAt.research + 1);
   ModelManager.ChapterModel.updateChapterData();
   await client.wait(1);
   await client.open(PAGE);
-  expect(look()).toEqual(["open", true, Number(lights) + 2]);
+  expect(readState()).toEqual(["open", true, Number(lights) + 2]);
   await client.tap(PAGE, "cmp.btn_xiulian");
   await client.screen("ResearchView");
 });

@@ -26,8 +26,8 @@ afterEach(() => {
 
 /** Presses a key and returns whether the game has handled it. */
 function press(key: string, held: Partial<KeyPress> = {}) {
-  const answers = [...listeners].map((listener) => listener({ key, alt: false, ctrl: false, ...held }));
-  return answers.includes(true);
+  const results = [...listeners].map((listener) => listener({ key, alt: false, ctrl: false, ...held }));
+  return results.includes(true);
 }
 
 test("keys open the tools, go back and change the game's speed, also after a second login", async () => {

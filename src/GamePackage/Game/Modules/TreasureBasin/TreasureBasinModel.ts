@@ -119,7 +119,7 @@ export class TreasureBasinModel extends ActTaskModel {
     return MoneyType.Coupon;
   }
 
-  /** Texts on what other players have won from the treasure basin, the latest last. */
+  /** Texts on what the server's players have won from the treasure basin, the latest last. */
   getRecordList() {
     return this.wins
       .toSorted((a, b) => a.timeMs - b.timeMs)

@@ -86,10 +86,10 @@ export class TreasureBasinView
   private drawSlots() {
     const { ui } = this.ui.win.ui.node_center;
     for (const [slot, pile] of PILES.entries()) {
-      const place = ui[`reward${slot}` as "reward0"];
+      const slotWidget = ui[`reward${slot}` as "reward0"];
       const rate = this.model.shownRound?.rate[slot]?.rate;
-      place.ui.icon.url = `UI/Shop/OnSale/${pile}.png`;
-      place.text = rate ? `x${rate}` : "";
+      slotWidget.ui.icon.url = `UI/Shop/OnSale/${pile}.png`;
+      slotWidget.text = rate ? `x${rate}` : "";
     }
   }
 
@@ -113,7 +113,7 @@ export class TreasureBasinView
     this.ui.win.ui.node_center.setPages({ showType: slot });
   }
 
-  /** Shows coupons pouring out of the treasure basin before the win. */
+  /** Shows coupons jumping out of the multiplier that was drawn, then the win. */
   onRotationEnd() {
     const { win, blackbg } = this.ui;
     const { node_center, pour } = win.ui;

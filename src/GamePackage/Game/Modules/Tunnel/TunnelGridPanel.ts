@@ -27,8 +27,8 @@ import { tunnelGroundStyle } from "./tunnelGroundStyle";
 
 /**
  * Times in the den's animations, in seconds. `blow`: until the result of a hit on an animal is shown. `beaten`: until
- * an animal that a rocket or bomb has uncovered is beaten. The others count from the catch of the marten: everything is
- * uncovered, the prizes fly, the marten jumps, and the ground scrolls.
+ * an animal that a rocket or bomb has reached is beaten. The others count from the catch of the marten: everything
+ * is uncovered, the prizes fly, the marten jumps, and the ground scrolls.
  */
 const TIME = { blow: 0.2, beaten: 0.5, seen: 0.5, prizes: 1.5, leap: 2, over: 2.8 };
 

@@ -26,7 +26,7 @@ export interface DenScene {
   before: Ground;
   depth: number;
   finds: readonly DigPrize[];
-  /** The tool with which the player has tapped the den's ground, if any. */
+  /** The tool used on a brick or on dug ground. Not set if the player took a prize or hit an animal. */
   tool?: MineItemType;
   /** Animals in the den that the tool has beaten. `pos` is their cell, counted from 1. */
   beaten?: readonly { pos: number; id: number }[];
@@ -66,8 +66,8 @@ export class TunnelModel extends DiggingModel {
   }
 
   /**
-   * Push: the time at which the player gets the next free tool for the den. The new number of tools follows in a
-   * separate message.
+   * Push: the time at which the player gets the next free shovel. The new number of shovels follows in a separate
+   * message.
    */
   NewMine_RefreshItemSec(_event: string, { itemSec = 0 }: Pushes["NewMine_RefreshItemSec"]) {
     this.itemSec = itemSec;

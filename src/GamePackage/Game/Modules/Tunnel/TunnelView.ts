@@ -27,12 +27,12 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
   protected override backgroundPath = "Bg/Tunnel_bg_1.jpg";
   override showMoneyType = this._commonMoneyType;
   private readonly model = ModelManager.TunnelModel;
-  private ground?: DiggingWidgets<TunnelGridPanel>;
+  private widgets?: DiggingWidgets<TunnelGridPanel>;
 
   override _initUI() {
     const { ui } = this;
     ui.bgLoader.url = this.backgroundPath;
-    this.ground = setUpDiggingWindow(this, {
+    this.widgets = setUpDiggingWindow(this, {
       model: this.model,
       panel: TunnelGridPanel,
       offerVideo: (tool) => this.model.GetAdItem(tool),
@@ -86,7 +86,7 @@ export class TunnelView extends windowOf("Mine/TunnelView") {
   }
 
   override _exit() {
-    this.ground?.flights.cancel();
+    this.widgets?.flights.cancel();
     Dispatcher.dispatchEvent("module_check");
   }
 }

@@ -13,8 +13,8 @@ export function pointOf(place: number) {
 export function nextPlace() {
   const { grids } = ModelManager.TunnelModel;
   const isFree = (place: number) => !denRefusal(grids, place, SHOVEL);
-  const find = (isMeant: (id: number) => boolean) =>
-    grids.findIndex(({ id = 0 }, place) => isMeant(id) && isFree(place));
+  const find = (matches: (id: number) => boolean) =>
+    grids.findIndex(({ id = 0 }, place) => matches(id) && isFree(place));
   const candidates = [
     find((id) => id > 3 && id < MARTEN_ID),
     find(isBrick),

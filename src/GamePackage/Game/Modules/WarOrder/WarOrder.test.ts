@@ -73,18 +73,19 @@ test("a chapter won while a battle pass is open counts there at once, also in th
 test("finished tasks raise the level of a battle pass, even if unclaimed at midnight, until its period ends", async () => {
   const model = ModelManager.WarOrderModel;
   const openChest = () => client.onServer((player) => increaseCounter(player, "OpenFlyBox", 1));
-  const ask = () => client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
+  const claimTasks = () =>
+    client.request("Activity_WarOrder_GetTaskReward", { activityType: WarOrder, taskId: 0 });
   expect({ level: model.taskData?.level, exp: model.taskData?.exp }).toEqual({ level: 0, exp: 0 });
-  // Half of the first day is over, so the battle pass shows 29 days left.
+  // Part of the first day is over, so the battle pass shows 29 days left.
   expect(model.getLeftTime()).toMatch(/^29天/);
   // Finished premium tasks light no red dot for a player who hasn't bought the pass.
   await client.onServer((player) => increaseCounter(player, "FurnaceSellEquip", 100));
   await client.wait(0.1);
   expect(RedManager.getTips("V_ACTIVITY_12_TASK")).toBe(false);
   await openChest();
-  await ask();
+  await claimTasks();
   expect(model.taskData?.exp).toBe(20);
-  await expect(ask()).rejects.toThrow("WarOrder_TaskNotFinish");
+  await expect(claimTasks()).rejects.toThrow("WarOrder_TaskNotFinish");
   await client.skip(DAY);
   await openChest();
   await client.skip(DAY);
@@ -102,7 +103,7 @@ test("finished tasks raise the level of a battle pass, even if unclaimed at midn
   // The battle pass scrolls to the newly reached level.
   await client.onServer((player) => void grant(player, [moneyAmount("WarOrderExp", 100)], "Test_Panel"));
   await openChest();
-  await ask();
+  await claimTasks();
   await client.until(() => scrollPane!.posY > posY);
   await client.skip(2 * DAY);
   expect({ ...model.taskData, records: {} }).toMatchObject({ level: 0, commonLevel: 0 });

@@ -19,7 +19,7 @@ declare global {
   }
   interface EventNames {
     WarOrderActivityView_update: [];
-    /** Event: a reward of any battle pass was claimed. */
+    /** Event: rewards of a battle pass were claimed. Not raised by the passes with tasks and the tower's pass. */
     refreshUiWarOrder_Enter: [];
   }
   interface RedDots {
@@ -49,7 +49,7 @@ type Table<Row> = Record<number, Row>;
 
 const FIRST_PREMIUM_EVENT = "complete_premium_pass";
 
-/** Reports the player's first purchase of a battle pass to the platform's analytics. */
+/** Reports the player's first purchase of a battle pass to the platform's analytics; the tower's doesn't count. */
 export function trackPremium(isSenior = false) {
   if (!isSenior || FileCacheManager.getIntForKey(FIRST_PREMIUM_EVENT, 0)) return;
   FileCacheManager.setIntForKey(FIRST_PREMIUM_EVENT, 1);
@@ -64,8 +64,9 @@ export const roundIn = (table: Table<unknown>, round = 0) =>
   table[round] ? round : Number(Object.keys(table).at(-1) ?? 1);
 
 /**
- * The battle pass for chapters, and the base class of all battle passes that reward progress. Each edition of a pass is
- * an activity with its own instance; the instance without activity type handles all editions together.
+ * The battle pass for chapters, and the base class of all others that reward progress, except the tower's. Each
+ * edition of a pass is an activity with its own instance; the instance without activity type handles all editions
+ * together.
  */
 export class WarOrderActivityModel extends BaseActModel {
   /** The server's data about the battle pass; undefined until it has arrived. */

@@ -25,7 +25,7 @@ declare global {
     warOrderView_updateReward: [];
   }
   interface RedDots {
-    /** Red dot that reminds the player that the battle pass can be bought. */
+    /** Marks a battle pass as new (新) until the player has opened its window or bought it. */
     [activity: `V_ACTIVITY_${number}_BUY`]: true;
   }
 }
@@ -152,7 +152,7 @@ export class WarOrderModel extends BaseModel {
     if (this.taskData) this.records.take(event, record);
   }
 
-  /** Claims the reward of a battle pass's task. `then` is called when the reward has arrived. */
+  /** Claims all finished tasks of the battle pass, not only `taskId`. `then` is called when the reward arrives. */
   reqGetReward(taskId: number, then?: () => void) {
     RPCReq.send("Activity_WarOrder_GetTaskReward", { activityType: this.getActType(), taskId }, then);
   }

@@ -168,7 +168,7 @@ export class WarOrderView extends windowOf("WarOrder/WarOrderView") {
     );
   }
 
-  /** Claims a task of the battle pass. Its experience flies to the progress bar when the reward has arrived. */
+  /** Claims all finished tasks of the battle pass. When the reward has arrived, icons fly to the progress bar. */
   private claim({ recordId, reward }: Task, item: Part<"WarOrder/PassTask">) {
     const from = screenCenterOf(item.ui.row.ui.list_reward);
     this.getModel().reqGetReward(

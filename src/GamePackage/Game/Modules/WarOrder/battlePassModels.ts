@@ -1,5 +1,5 @@
-// Battle passes for progress other than chapters. Each class defines which progress it measures, and listens for
-// changes.
+// Battle passes for progress other than chapters and tower floors. Each class defines which progress it measures,
+// and listens for changes.
 import { ActivityType, ModelManager, ModuleId } from "#game";
 import { WarOrderActivityModel } from "./WarOrderActivityModel";
 

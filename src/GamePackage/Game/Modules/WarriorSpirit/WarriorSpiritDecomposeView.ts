@@ -8,7 +8,7 @@ const MAX_MARKS = 200;
 const MIN_CONFIRM_QUALITY = 7;
 
 /**
- * Window in which the player marks warrior spirits and breaks them down into dust. Spirits in slots can't be marked.
+ * Tab in which the player marks warrior spirits and breaks them down into dust. Spirits in slots can't be marked.
  * Marked spirits stay marked when a filter hides them.
  */
 export class WarriorSpiritDecomposeView extends tabPageOf("WarriorSpirit/WarriorSpiritDecomposeView") {

@@ -1,4 +1,4 @@
-// Small windows opened from the tab with the warrior spirits' slots.
+// Small windows of the warrior spirits: all types, total attributes, choice boxes, and where to get spirits.
 
 import { LayerDepth, ViewManager } from "#core";
 import {
@@ -38,9 +38,9 @@ export class WarriorSpiritSetPreView extends windowOf("WarriorSpirit/WarriorSpir
     setIconInfo(id, ui.iconUi);
     ui.txt_nameAndLv.text = `${this.model.getWarriorconfigInfo(id)?.name} Lv.1`;
     ui.txt_story.text = ItemConfiger.getInfoByCode(id)?.descStr ?? "";
-    ui.list_attr.fill(this.model.getLvAttrList(id, 1), (line, attribute) => {
-      line.ui.txt_attrName.text = this.model.getAttrInfo(attribute.id)?.name ?? "";
-      line.ui.txt_attrValue.text = AttrbuteConfiger.getAttrShowStr(attribute.id, attribute.value);
+    ui.list_attr.fill(this.model.getLvAttrList(id, 1), (row, attribute) => {
+      row.ui.txt_attrName.text = this.model.getAttrInfo(attribute.id)?.name ?? "";
+      row.ui.txt_attrValue.text = AttrbuteConfiger.getAttrShowStr(attribute.id, attribute.value);
     });
   }
 }

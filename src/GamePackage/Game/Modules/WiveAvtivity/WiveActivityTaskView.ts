@@ -24,7 +24,7 @@ const REWARD_POPUP = "AwardShowView";
 export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTaskView") {
   override _rootDepth = LayerDepth.PopWindow;
   private readonly model = ModelManager.WiveAvtivityModel;
-  /** The pack that the birthday event's window has last offered. */
+  /** The pack (`homologousMark`) on the window's gift button, or undefined if the birthday event offers none. */
   private gift?: number;
   private isGiftNew = false;
   /**
@@ -141,7 +141,7 @@ export class WiveActivityTaskView extends windowOf("WiveAvtivity/WiveActivityTas
     this.gift = gift;
   }
 
-  /** When a stage has brought a new pack, shows the pack after the popup with that stage's reward was closed. */
+  /** When a new stage has brought a pack, shows it after the popup with the last stage's reward was closed. */
   view_close(_event: string, name: string) {
     if (name !== REWARD_POPUP || !this.isGiftNew) return;
     this.isGiftNew = false;

@@ -44,7 +44,7 @@ const CARDS = ["LianQiCardView", "FightCardView"] as const;
 /** The master's birthday: an event in stages, each with a dialogue and tasks. */
 export class WiveAvtivityModel extends BaseModel {
   private stage = 1;
-  /** Whether the reward of the birthday event's last stage was claimed, so that the event is over. */
+  /** Whether the birthday event is over: the last stage's reward was claimed, or the time is up. */
   private getReward = true;
   /** Whether the player has never opened the window of the birthday event on this device. */
   firstOpen = false;
@@ -136,7 +136,7 @@ export class WiveAvtivityModel extends BaseModel {
     return closeTask < NO_END_DAY ? secondsUntil(closeTask + 1) : 0;
   }
 
-  /** Returns the seconds until the day on which the birthday event's announcement changes. */
+  /** Returns the seconds until the day that the birthday event announces; 0 if it has begun or there is none. */
   getPopCountTime() {
     const [day] = this.announcement ?? [];
     return day ? secondsUntil(day) : 0;

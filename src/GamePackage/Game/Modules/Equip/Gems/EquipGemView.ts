@@ -21,7 +21,7 @@ const isLocked = (pos: number) => ModelManager.PlayerModel.level < opensAt(pos);
 export class EquipGemView extends gemSlotWindowOf("EquipGem/EquipGemView") {
   private readonly positions = Object.keys(DynamicConfigData.t_EquipGemPosUnlock).map(Number);
   private pos = 1;
-  /** Item codes of the gems that the window shows, by the number of their hole. */
+  /** Item codes of the gems that the window shows, in the order of their holes. */
   private codes?: (number | undefined)[];
 
   override _initUI() {

@@ -15,7 +15,7 @@ export const gemBonusText = (code: number) =>
       ({ id, value }) =>
         `${AttrbuteConfiger.getAttrName(id)}   +${AttrbuteConfiger.getAttrShowStr(id, value)}`,
     )
-    .map((text, place) => (place > 0 && place % 2 === 0 ? `\n${text}` : text))
+    .map((text, index) => (index > 0 && index % 2 === 0 ? `\n${text}` : text))
     .join("");
 
 export function showGemName(text: UIText, code: number) {

@@ -22,7 +22,7 @@ import { escapeMarkup } from "#uikit";
 import { MAX_PLAN_NAME_LENGTH } from "../sharedWithServer";
 import { planEquipPanel } from "./planEquipPanel";
 
-/** Value of `type` for basic attributes of equipment, which are listed first. */
+/** Value of `type` in `t_AttEnum` for basic attributes, which a loadout lists first. */
 const BASIC = 1;
 
 /** The window frame around the tabs of the equipment loadouts. */

@@ -20,7 +20,7 @@ import {
 import {
   careerTypeOf,
   listedAttributes,
-  showLookInUse,
+  showAppearanceInUse,
   showPieceHead,
   showSpecialLine,
 } from "../equipmentTexts";
@@ -77,7 +77,7 @@ export class EquipNewTipsView extends windowOf("ItemTips/EquipNewTipsView") {
   }
 
   Appearance_UpdateView() {
-    showLookInUse(this.ui.win.ui.tipsEmbellishBtn, AppearanceType.Weapon);
+    showAppearanceInUse(this.ui.win.ui.tipsEmbellishBtn, AppearanceType.Weapon);
   }
 
   equiphole_change() {

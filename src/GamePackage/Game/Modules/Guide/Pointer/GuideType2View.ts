@@ -28,9 +28,9 @@ const TIME = {
   coverCheck: 1,
   lockAfterChange: 0.5,
   serverWait: 10,
-  deafToScreen: 0.1,
+  ignoreScreenTaps: 0.1,
   attemptOnChange: 0.01,
-  afterglow: 0.15,
+  keepDark: 0.15,
 };
 /**
  * How often windows may open or close away from the home screen while a guide searches for its target. After that the
@@ -183,7 +183,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     const passesThrough = delegate === "1" || (delegate === "0" && !!record.isWeak);
     hole.touchable = !holeIsPage && !passesThrough;
     bubble.touchable = holeIsPage;
-    this.pointerTimers.once("listen", TIME.deafToScreen, () => (this.listensToScreen = true));
+    this.pointerTimers.once("listen", TIME.ignoreScreenTaps, () => (this.listensToScreen = true));
   }
 
   private delegateTo(childName: string) {
@@ -294,7 +294,7 @@ export class GuideType2View extends tabPageOf("Guide/GuideType2View") implements
     // doesn't flicker.
     const isDark = this.getVisible();
     this.setVisible(false);
-    if (isDark) this.view.node.keepDrawn(TIME.afterglow);
+    if (isDark) this.view.node.keepDrawn(TIME.keepDark);
     Dispatcher.dispatchEvent("guide_runNext", step, index);
   }
 

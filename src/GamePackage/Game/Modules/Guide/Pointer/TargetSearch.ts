@@ -26,7 +26,10 @@ export interface SearchPage {
  */
 const TENTHS = 10;
 const USUAL_LOCK = 1;
-/** Seconds for which the screen stays locked after the wait time of a guide's record is over. */
+/**
+ * If `waitView` or `waitNode` of a guide's record is above its lock time, the search for its target locks the
+ * screen for up to that many seconds plus this margin.
+ */
 const LOCK_MARGIN = 0.2;
 /**
  * Seconds after which a long search for a guide's target unlocks the screen: the first time, and then at regular

@@ -72,7 +72,7 @@ export class FurnaceFigure {
   }
 
   /**
-   * Attaches the level button, the light that shows a new piece's quality, and the new piece itself to slots of the
+   * Attaches the level button, the ball that shows a new piece's quality, and the new piece itself to slots of the
    * furnace's skeleton. The piece comes last, so that it is in front.
    */
   private attachParts() {

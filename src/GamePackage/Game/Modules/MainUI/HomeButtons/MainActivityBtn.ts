@@ -37,7 +37,10 @@ const titleOf = ({ title }: HomeButton) => (typeof title === "string" ? textOf(t
 
 type Button = UIObject & { ui: { icon: UIObject; iconLoader?: UIObject } };
 
-/** Draws a home button's picture and title: the button's own, or those of its activity, or the default ones. */
+/**
+ * Draws a home button's picture and title: the button's own, or those of its activity, or the default ones.
+ * Returns the button's tip, or "".
+ */
 export function drawHomeButton(button: Button, homeButton: HomeButton) {
   const activity = homeButton.iconActType
     ? ModelManager.ActivityModel.getActityByType(homeButton.iconActType)

@@ -196,8 +196,8 @@ export class MainUIMutual extends binderOf("MainUI/MainUIMutual") {
   }
 
   /**
-   * Without `type`, activities have begun or ended, so the home buttons are arranged again. With `type`, only the
-   * counts of this activity have changed, which doesn't affect the buttons.
+   * Without `type`, home buttons may have to appear or disappear, for example because an event has begun or ended.
+   * With `type`, only the data of this activity have changed, which doesn't affect the buttons.
    */
   activity_update(_event: string, type?: number) {
     if (type === undefined) this.refreshSoon();

@@ -53,10 +53,12 @@ export class BottomChatView extends binderOf("SceneBoss/ChatStrip") {
     this.isWaiting = false;
     if (!ModelManager.SceneBossMainModel.sceneModel.isInValley) return;
     const { ChatModel } = ModelManager;
-    this.offer(ChatModel.listOf(ChatTypeI.SceneBoss).findLast((message) => !ChatModel.isBlocked(message)));
+    this.showIfNewer(
+      ChatModel.listOf(ChatTypeI.SceneBoss).findLast((message) => !ChatModel.isBlocked(message)),
+    );
   }
 
-  private offer(message?: ChatMessage) {
+  private showIfNewer(message?: ChatMessage) {
     if (!message) return;
     message.receiveMs ??= ModelManager.ServerTimeModel.getServerTimeMS();
     if (this.shown && message.receiveMs <= (this.shown.receiveMs ?? 0)) return;

@@ -18,7 +18,7 @@ type Level = Tables["SceneBossConfig"];
 /** Seconds after which the client asks again which valley bosses are awake: other players may have defeated some. */
 const REFRESH_INTERVAL = 20;
 
-/** Returns the first condition that keeps the player out of a boss valley; undefined if it is open. */
+/** Returns a text with the conditions that keep the player out of a boss valley; null if it is open. */
 const lockOf = (level: Level) => ModuleUtil.getConditionTip(level)[0];
 
 /** Returns the picture of a sleeping valley boss, shown after its defeat until it wakes. */

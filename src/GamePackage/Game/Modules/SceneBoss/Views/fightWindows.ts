@@ -50,13 +50,13 @@ export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireVi
     const { inspireNum: count } = battle();
     const total = Object.keys(SceneBossHearten).length;
     const row = SceneBossHearten[Math.min(count + 1, total)];
-    const worth = (times: number) =>
+    const bonusText = (times: number) =>
       row.add
         .map(({ id, value }) => `${AttrbuteConfiger.getAttrName(id)}+${(value * times) / 100}%`)
         .join("、");
     const [cost] = row.cost;
-    lblDesc1.text = Desc.SceneBoss_Desc23 + worth(1);
-    lblDesc2.text = Desc.SceneBoss_Desc24 + worth(count);
+    lblDesc1.text = Desc.SceneBoss_Desc23 + bonusText(1);
+    lblDesc2.text = Desc.SceneBoss_Desc24 + bonusText(count);
     lblPrice.text = `${cost.amount}/${Desc.SceneBoss_Desc17}`;
     BindManager.bindCostIcon(ldCostIcon).setData(cost.type, cost.code);
     picture.ui.lblCount.text = `${count}/${total}`;
@@ -65,6 +65,7 @@ export class SceneBossInspireView extends windowOf("SceneBoss/SceneBossInspireVi
     return row.cost;
   }
 }
+/** Key of the check box's stored state. Nothing else uses it: the client never beats the drum by itself. */
 const AUTO = "SceneBossAutoInspire";
 
 /** A player whose damage score against the valley boss can be robbed. */
@@ -108,8 +109,8 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
     lstChallengeList.setArrow({ bottomArrowp: more });
     this.draw();
     this.schedule(() => this.draw(), UPDATE_INTERVAL);
-    this.schedule(() => this.showRest(), 1);
-    this.showRest();
+    this.schedule(() => this.showCooldown(), 1);
+    this.showCooldown();
   }
 
   private draw() {
@@ -122,7 +123,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
     });
   }
 
-  private showRest() {
+  private showCooldown() {
     const { lblCD } = this.ui.board.ui;
     const left = battle().plunderCD - serverTime();
     lblCD.visible = left > 0;
@@ -138,7 +139,7 @@ export class SceneBossChallengeListView extends windowOf("SceneBoss/SceneBossCha
       this.whileOpen(({ beRobCD = 0, battleInfo }) => {
         if (beRobCD > serverTime() || !battleInfo)
           return RollTips.show(DynamicConfigData.Desc.SceneBoss_Desc20);
-        this.showRest();
+        this.showCooldown();
         const { userid, username, head, useAppearance } = ModelManager.PlayerModel;
         const own = battle().selfRankData ?? {
           playerId: userid,

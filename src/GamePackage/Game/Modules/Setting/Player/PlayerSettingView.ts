@@ -8,7 +8,7 @@ import { SystemPage } from "./SystemPage";
 const FASHION_TAB = 1;
 
 /**
- * Settings window, opened by a tap on the player's avatar. Its tabs are the player's profile, the outfits, and the
+ * Settings window, opened from the home screen's menus. Its tabs are the player's profile, the outfits, and the
  * device's settings.
  */
 export class PlayerSettingView extends windowOf("Player/PlayerSettingView") {

@@ -16,7 +16,7 @@ import type { BossStatus, SceneType } from "../../SceneBossMainModel";
 import type { MapPoint, MapView, ScenePlayer } from "../../SceneBossSceneModel";
 import { MAX_SHOWN_PLAYERS } from "../../sharedWithServer";
 import { BottomChatView } from "../BottomChatView";
-import { avoidLabelOverlap } from "./avoidNameOverlap";
+import { avoidNameOverlap } from "./avoidNameOverlap";
 import { PlayerMovement } from "./PlayerMovement";
 import { PlayerSceneBoss } from "./PlayerSceneBoss";
 import { PlayerSceneBossItem } from "./PlayerSceneBossItem";
@@ -361,7 +361,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     }
     const panels = { above: com1, left: [com2, imgArrow], right: [com3.ui.btnZhenpin, com3.ui.btnBossInfo] };
     const screen = { x: -comScene.x, y: -comScene.y, width, height };
-    avoidLabelOverlap(screen, panels, this.bosses, [...this.players.values()]);
+    avoidNameOverlap(screen, panels, this.bosses, [...this.players.values()]);
     const below = com1.y + com1.height;
     const free = { ...screen, y: screen.y + below, height: height - below };
     for (const player of this.players.values()) player.placeBubble(free);

@@ -18,9 +18,9 @@ export interface Panels {
   right: readonly MapArea[];
 }
 
-/** How far a valley boss's name may be moved sideways to be readable. */
+/** How far a valley boss's name may be moved sideways and down to be readable. */
 const MAX_SIDEWAYS = 130;
-const SINK = 160;
+const MAX_DOWN = 160;
 const EDGE = 8;
 
 const overlaps = (a: MapArea, b: MapArea) =>
@@ -30,7 +30,7 @@ const overlaps = (a: MapArea, b: MapArea) =>
  * Keeps names on a boss valley's map from overlapping. Bosses come first, then the player's own name, then players in
  * front.
  */
-export function avoidLabelOverlap(
+export function avoidNameOverlap(
   screen: MapArea,
   panels: Panels,
   bosses: readonly PlayerSceneBoss[],
@@ -57,7 +57,7 @@ function shiftFor(
   { above, left, right }: Panels,
 ): MapPoint {
   const [screenX, screenY] = [x - screen.x, y - screen.y];
-  const shiftY = clamp(above.y + above.height + EDGE - screenY, 0, SINK);
+  const shiftY = clamp(above.y + above.height + EDGE - screenY, 0, MAX_DOWN);
   const top = screenY + shiftY;
   const isBeside = (panel: MapArea) => top < panel.y + panel.height && top + height > panel.y;
   const minX = Math.max(0, ...left.filter(isBeside).map((panel) => panel.x + panel.width)) + EDGE;
