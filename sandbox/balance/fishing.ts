@@ -89,8 +89,8 @@ export function fishBonus(stars: number, kinds: number) {
 function bestOf(catches: number, rod: number) {
   const chances = starChances(rod);
   let sum = 0;
-  const place = chances.findIndex((chance) => (sum += chance) / 10_000 >= 0.5 ** (1 / catches));
-  return 1 + Math.min(place < 0 ? FISH_STARS : place, FISH_STARS - 1);
+  const index = chances.findIndex((chance) => (sum += chance) / 10_000 >= 0.5 ** (1 / catches));
+  return 1 + Math.min(index < 0 ? FISH_STARS : index, FISH_STARS - 1);
 }
 
 export const rodLevelAt = (chapter: number) =>

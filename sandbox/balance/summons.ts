@@ -104,8 +104,8 @@ export function drawnByQuality(ticket: SummonTicket, qualities: number, chapter:
   let left = drawsUntil(ticket, chapter);
   for (let level = 1; left > 0; level++) {
     const draws = level < SUMMON_LEVELS ? Math.min(left, drawsOfLevel(ticket, level)) : left;
-    for (const [place, chance] of summonChances(ticket, level, qualities).entries())
-      drawn[place] += (draws * chance) / CHANCE_SCALE;
+    for (const [index, chance] of summonChances(ticket, level, qualities).entries())
+      drawn[index] += (draws * chance) / CHANCE_SCALE;
     left -= draws;
   }
   return drawn;

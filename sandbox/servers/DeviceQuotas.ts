@@ -66,9 +66,9 @@ export class DeviceQuotas {
     this.responses.set(address, own);
     own.push(begin);
     response.once("close", () => {
-      const place = own.indexOf(begin);
-      own.splice(place, 1);
-      if (place < DEVICE_LIMITS.responses) own[DEVICE_LIMITS.responses - 1]?.();
+      const index = own.indexOf(begin);
+      own.splice(index, 1);
+      if (index < DEVICE_LIMITS.responses) own[DEVICE_LIMITS.responses - 1]?.();
       if (own.length === 0) this.responses.delete(address);
     });
     if (own.length <= DEVICE_LIMITS.responses) begin();

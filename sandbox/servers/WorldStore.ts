@@ -313,8 +313,8 @@ function* partsOf({ players, realms, ...rest }: WorldState, write = serializeRec
 }
 
 function* separatedByCommas<Item>(items: Item[], partsOfItem: (item: Item) => Iterable<Uint8Array>) {
-  for (const [place, item] of items.entries()) {
-    if (place > 0) yield COMMA;
+  for (const [index, item] of items.entries()) {
+    if (index > 0) yield COMMA;
     yield* partsOfItem(item);
   }
 }

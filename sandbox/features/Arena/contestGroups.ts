@@ -126,7 +126,7 @@ function botScore(bot: Player, lead: number, { number, progress }: GroupPeriod) 
 function replacedBots({ members, fellows: bots, won }: ContestGroup) {
   const middle = (bots.length - 1) / 2;
   return bots
-    .map((id, place) => ({ id, order: Math.abs(place - middle) + (id in won ? bots.length : 0) }))
+    .map((id, index) => ({ id, order: Math.abs(index - middle) + (id in won ? bots.length : 0) }))
     .sort((a, b) => a.order - b.order)
     .slice(0, Math.max(0, members.length + bots.length - GROUP_SIZE))
     .map(({ id }) => id);
@@ -137,15 +137,15 @@ export function groupRanking(league: Realm, group: ContestGroup, period: GroupPe
   const { members, fellows: bots, won } = group;
   const playerOf = (id: number) => league.world.player(id) ?? [];
   const real = members.flatMap(playerOf).map((player) => ({ player, score: FIRST_SCORE }));
-  const others = bots.flatMap(playerOf).map((player, place) => {
-    const lead = (2 * place) / (bots.length - 1) - 1;
+  const others = bots.flatMap(playerOf).map((player, index) => {
+    const lead = (2 * index) / (bots.length - 1) - 1;
     return { player, score: botScore(player, lead, period) };
   });
   const replaced = replacedBots(group);
   return [...real, ...others.filter(({ player }) => !replaced.includes(player.id))]
     .map(({ player, score }) => ({ player, score: score + (won[player.id] ?? 0) }))
     .sort((a, b) => b.score - a.score)
-    .map((standing, place) => ({ ...standing, rank: place + 1 }));
+    .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
 /** Result of a duel in a contest group that no longer exists when the duel ends: no score changes. */

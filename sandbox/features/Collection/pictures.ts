@@ -94,9 +94,9 @@ export const files = {
       `Icon/collectionFrame/frame${mainType + 1}.png`,
       lined(QUALITY[mainType]),
     ]),
-    ...treasures.flatMap(({ item }, place) => [
-      [`Icon/item/treasure${item}.png`, treasure(place, 96)],
-      [`Icon/collection/${item}.png`, treasure(place, 200)],
+    ...treasures.flatMap(({ item }, index) => [
+      [`Icon/item/treasure${item}.png`, treasure(index, 96)],
+      [`Icon/collection/${item}.png`, treasure(index, 200)],
     ]),
   ]),
 };

@@ -31,8 +31,8 @@ function packOf(player: Player, id: number) {
 function chosen(player: Player, id: number): ResourceAmount[] | undefined {
   const { selectIndex } = infoOf(player, id);
   const libraries = packOf(player, id)?.libIds ?? [];
-  const resources = libraries.flatMap((library, place) => {
-    const resource = player.row("t_SelectBuyItem", library).reward[selectIndex[place] - 1];
+  const resources = libraries.flatMap((library, index) => {
+    const resource = player.row("t_SelectBuyItem", library).reward[selectIndex[index] - 1];
     return resource ?? [];
   });
   return resources.length === libraries.length ? resources : undefined;
@@ -62,8 +62,8 @@ export default rules({
   Activity_SelectBuy_Select(player, { id, selectIndex = [] }) {
     const { libIds } = packOf(player, id) ?? refuse("Active_NotStart");
     if (selectIndex.length !== libIds.length) refuse("SelectBuy_SelectNumNotEnough");
-    for (const [place, library] of libIds.entries())
-      if (!isIntegerWithin(selectIndex[place], 1, player.row("t_SelectBuyItem", library).reward.length))
+    for (const [index, library] of libIds.entries())
+      if (!isIntegerWithin(selectIndex[index], 1, player.row("t_SelectBuyItem", library).reward.length))
         refuse("SelectBuy_SelectNumNotEnough");
     infoOf(player, id).selectIndex = [...selectIndex];
     sendActivityData(player, TYPE);

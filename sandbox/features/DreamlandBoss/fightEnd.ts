@@ -103,8 +103,8 @@ function payOut(
   { period, start }: DreamlandState,
   isMember: boolean,
 ) {
-  const place = rows.findIndex(({ id }) => id === player.id);
-  const hasFought = place >= 0;
+  const index = rows.findIndex(({ id }) => id === player.id);
+  const hasFought = index >= 0;
   const isFirstOfDay = hasFought && paid(player).day !== dayNumber(start);
   if (isFirstOfDay) paid(player).day = dayNumber(start);
   const resourcesFor = ({ merit, manuals }: { merit: number; manuals: number }): ResourceAmount[] => [
@@ -113,7 +113,7 @@ function payOut(
   ];
   const pay = {
     killReward: hasFought && isFirstKill ? resourcesFor(PAY.kill) : [],
-    rankReward: hasFought ? resourcesFor(PAY.ranks[Math.min(place, PAY.ranks.length - 1)]) : [],
+    rankReward: hasFought ? resourcesFor(PAY.ranks[Math.min(index, PAY.ranks.length - 1)]) : [],
     joinReward: hasFought ? resourcesFor(PAY.join) : [],
     applyReward: PAY.apply,
   };

@@ -163,9 +163,9 @@ export default rules({
       week === undefined
         ? dreamlandStateOf(player.realm, requireGuildId(player)).past.at(-1)
         : boardOf(player, periodId(week, bossLimitStatus));
-    const rankData = (board?.rows ?? []).flatMap(({ id, value }, place) => {
+    const rankData = (board?.rows ?? []).flatMap(({ id, value }, index) => {
       const who = player.realm.players.find((one) => one.id === id);
-      return who ? rankRow({ player: who, value, rank: place + 1 }) : [];
+      return who ? rankRow({ player: who, value, rank: index + 1 }) : [];
     });
     return { rankData, myRankData: rankData.find(({ id }) => id === player.id) };
   },

@@ -68,11 +68,11 @@ function worthsOf(points: (typeof KINDS)[number]["points"]) {
   return worths;
 }
 
-export const elixirs = KINDS.flatMap((kind, place) =>
+export const elixirs = KINDS.flatMap((kind, index) =>
   worthsOf(kind.points).map((worth, i) => ({
     ...kind,
     ...grades[i],
-    code: 54_001 + 10 * i + place,
+    code: 54_001 + 10 * i + index,
     name: grades[i].name + kind.name,
     quality: FIRST_QUALITY + i,
     worth,

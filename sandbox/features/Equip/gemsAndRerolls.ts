@@ -107,8 +107,8 @@ export function prepareHoles(player: Player, progress: PlayerProgress) {
   const [usualPrice] = player.row("t_EquipWashCost", 3).washCost;
   const stones = chapter > opensAt.washing ? incomeBetween("washStones", opensAt.washing, chapter) : 0;
   const washes = Math.floor(stones / usualPrice.amount / SLOTS.length);
-  for (const [place, type] of SLOTS.entries()) {
-    const level = Math.floor(gemLevel + place / SLOTS.length);
+  for (const [index, type] of SLOTS.entries()) {
+    const level = Math.floor(gemLevel + index / SLOTS.length);
     const set = open.map(({ id: pos }) => {
       const gem = gems.find((one) => one.type === gemTypeOf(player, type, pos) && one.level === level);
       return [pos, { pos, code: gem?.code }];

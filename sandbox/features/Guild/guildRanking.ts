@@ -12,7 +12,7 @@ export function guildRanking(player: Player, scoreOf = (member: Player) => BigIn
       combat: membersOf(realm, Number(id)).reduce((sum, member) => sum + scoreOf(member), 0n),
     }))
     .sort((a, b) => (a.combat > b.combat ? -1 : a.combat < b.combat ? 1 : a.id - b.id))
-    .map(({ id, combat }, place): Records["RankRow"] => {
+    .map(({ id, combat }, index): Records["RankRow"] => {
       const { name, icon, leaderId } = guilds(realm, id);
       const leader = realm.players.find((one) => one.id === leaderId);
       const leaderProfile = leader && shortProfileOf(leader);
@@ -20,7 +20,7 @@ export function guildRanking(player: Player, scoreOf = (member: Player) => BigIn
         id,
         name,
         guildIcon: icon,
-        rank: place + 1,
+        rank: index + 1,
         valueStr: `${combat}`,
         stage: leaderProfile?.stage,
         miniPlayer: leaderProfile && { ...leaderProfile, combat: `${combat}` },

@@ -9,8 +9,8 @@ const SET_DESIGNS: [name: string, icon: IconName, ...members: EquippableSkillNam
 ];
 
 /** Sets of skills that fit well together, for recommending them with a hero. */
-export const skillSets = SET_DESIGNS.map(([name, icon, ...skillNames], place) => ({
-  id: place + 1,
+export const skillSets = SET_DESIGNS.map(([name, icon, ...skillNames], index) => ({
+  id: index + 1,
   name,
   icon,
   members: skillNames.map(equippableSkill),

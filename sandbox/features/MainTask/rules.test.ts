@@ -121,7 +121,7 @@ test.each([RecordType.FurnaceLevel, RecordType.MainTaskLevel])(
   "the main tasks include every level of the furnace and every grade (record type %i)",
   (kind) => {
     const steps = tasks.rows.filter(({ recordType }) => recordType === kind).map(({ count }) => count);
-    expect(steps).toEqual(steps.map((_, place) => 2 + place));
+    expect(steps).toEqual(steps.map((_, index) => 2 + index));
     expect(steps.length).toBeGreaterThan(20);
   },
 );

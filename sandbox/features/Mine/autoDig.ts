@@ -21,9 +21,9 @@ import { prizesOf, worthOf } from "./buriedPrizes";
  * in the room.
  */
 export const openSlots = (ground: Ground) =>
-  ground.flatMap((cell, place) =>
-    isRoom(cell) && cell.flag && roomAt(ground, place).anchor === place
-      ? prizesOf(cell.id).flatMap((_, i) => (cell.rewards?.[i + 1] ? [] : { place, slot: i + 1 }))
+  ground.flatMap((cell, index) =>
+    isRoom(cell) && cell.flag && roomAt(ground, index).anchor === index
+      ? prizesOf(cell.id).flatMap((_, i) => (cell.rewards?.[i + 1] ? [] : { place: index, slot: i + 1 }))
       : [],
   );
 

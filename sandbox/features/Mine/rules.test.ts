@@ -51,7 +51,7 @@ const use = (hero: TestPlayer, place: number, tool: MineItemType = SHOVEL) =>
  * such a room has an odd number of cells.
  */
 const cutRooms = (ground: Ground) =>
-  ground.filter((cell, place) => isRoom(cell) && roomAt(ground, place).places.length % 2 === 1);
+  ground.filter((cell, index) => isRoom(cell) && roomAt(ground, index).places.length % 2 === 1);
 
 test("wherever the player digs in the mine, each find pays once, no room is cut off, and there is always something to dig", () => {
   const hero = miner();
@@ -62,7 +62,7 @@ test("wherever the player digs in the mine, each find pays once, no room is cut 
   for (let blow = 0; blow < 500; blow++) {
     const { ground, depth } = groundAndDepth(hero);
     const placesFor = (tool: MineItemType) =>
-      ground.flatMap((_, place) => (digRefusal(ground, place, tool) ? [] : [place]));
+      ground.flatMap((_, index) => (digRefusal(ground, index, tool) ? [] : [index]));
     // If the drawn tool can't be used anywhere, use the shovel: rocket and bomb need a dug cell of the mine, and a room
     // doesn't count as one.
     const drawnTool = random.pick(TOOLS, (one) => (one === SHOVEL ? 8 : 1));
@@ -97,7 +97,7 @@ test("free shovels arrive one by one up to the limit, and all are there after a 
   const [full, { player }] = [hero.ownedAmount(ITEM_CODE.shovel), hero];
   expect(full).toBe(120);
   const diggable = () =>
-    groundAndDepth(hero).ground.findIndex((_, place, ground) => !digRefusal(ground, place, SHOVEL));
+    groundAndDepth(hero).ground.findIndex((_, index, ground) => !digRefusal(ground, index, SHOVEL));
   use(hero, diggable());
   expect(hero.last("Mine_RefreshItemSec")?.itemSec).toBe(player.nowInSeconds() + (6 * MINUTE_MS) / 1000);
   for (let blow = 0; blow < 8; blow++) use(hero, diggable());

@@ -96,7 +96,7 @@ export function guestAt(owner: Player, pos: number, since = 0): Guest | undefine
     const random = repeatableDice(owner, `Parking first ${pos}`);
     // The first two guests in a new yard have different mounts.
     const mountId = random.pick(
-      mountsOf(owner).filter((_, place) => place % FIRST_GUESTS.length === pos - 1),
+      mountsOf(owner).filter((_, index) => index % FIRST_GUESTS.length === pos - 1),
     );
     const [start, end] = [
       since - first.since - random.int(0, FIRST_GUESTS_VARIATION),

@@ -35,7 +35,7 @@ const firstReward = (place: number) => 10 + Math.round((15 * place) / (rows.leng
 export const FINDS = [itemAmount(PLANTS[1].seed), itemAmount(PLANTS[2].seed), itemAmount(MANURE.fine)];
 
 export const incomes = Object.fromEntries(
-  rows.map(({ id }, place) => [
+  rows.map(({ id }, index) => [
     id,
     Object.fromEntries(
       oneTo(PARKING_LEVELS).map((level) => [
@@ -43,7 +43,7 @@ export const incomes = Object.fromEntries(
         {
           id,
           level,
-          reward: Math.round(firstReward(place) * (1 + (level - 1) / 20)),
+          reward: Math.round(firstReward(index) * (1 + (level - 1) / 20)),
           dropShow: FINDS.map(({ code }) => code),
         },
       ]),

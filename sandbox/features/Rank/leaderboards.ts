@@ -9,7 +9,7 @@ export function rankPlayers(realm: Realm, scoreOf: (player: Player) => number) {
     .read(() => realm.players.map((player) => ({ player, value: scoreOf(player) })))
     .filter(({ value }) => value !== 0)
     .sort((a, b) => b.value - a.value || a.player.id - b.player.id)
-    .map((standing, place) => ({ ...standing, rank: place + 1 }));
+    .map((standing, index) => ({ ...standing, rank: index + 1 }));
 }
 
 /**

@@ -202,7 +202,7 @@ function tasksOf(race: Race, place: number) {
 /** Races with tasks and packs. */
 export const racesWithTasks = allRaces.filter(({ packed }) => packed);
 const byType = <T>(some: readonly Race[], of: (race: Race, place: number) => T): Record<number, T> =>
-  Object.fromEntries(some.map((race, place) => [ActivityType[race.type], of(race, place)]));
+  Object.fromEntries(some.map((race, index) => [ActivityType[race.type], of(race, index)]));
 
 /** Tasks of the races, by activity type, variant of the event (always 1), round and position. */
 export const tasks = byType(racesWithTasks, (race, place) =>

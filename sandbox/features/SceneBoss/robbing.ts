@@ -159,9 +159,9 @@ export function robByBots(life: Life, ranks: readonly DamageRanking[], fighters:
       dice(player, "SceneBoss.robbed").next() * BOT_ROBBERS.oneIn >= 1
     )
       continue;
-    const place = ranks.findIndex((one) => one.player === player);
+    const index = ranks.findIndex((one) => one.player === player);
     const isRobber = (one: Player) => one.isBot && !areInSameGuild(one, player);
-    const robber = ranks.slice(place + 1).find((one) => isRobber(one.player))?.player;
+    const robber = ranks.slice(index + 1).find((one) => isRobber(one.player))?.player;
     const robHurt = Math.floor(BOT_ROBBERS.part * damageScoreOf(ranks, player));
     if (!robber || robHurt <= 0) continue;
     fight.wasRobbed = true;

@@ -108,10 +108,10 @@ const wonBy = (day: number) =>
 
 function tasksOf(week: keyof typeof choices, firstDay: number, firstRecord: number) {
   const days = choices[week].map((others, i) =>
-    [ChapterPass, ...others].map((choice, place) => {
+    [ChapterPass, ...others].map((choice, index) => {
       const template = templateOf(choice);
-      const recordId = firstRecord + 10 * (i + 1) + place + 1;
-      const material = PAY[(5 * i + place) % PAY.length];
+      const recordId = firstRecord + 10 * (i + 1) + index + 1;
+      const material = PAY[(5 * i + index) % PAY.length];
       return {
         recordId,
         recordType: template.recordType,

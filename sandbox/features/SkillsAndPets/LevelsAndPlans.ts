@@ -121,9 +121,9 @@ export class LevelsAndPlans<Row extends { id: number; itemId: number; quality: n
     const rows = this.options.rows(player);
     const qualities = Math.max(...rows.map(({ quality }) => quality));
     const owned = drawnByQuality(this.options.ticket, qualities, chapter)
-      .flatMap((drawn, place) =>
+      .flatMap((drawn, index) =>
         rows
-          .filter(({ quality }) => quality === place + 1)
+          .filter(({ quality }) => quality === index + 1)
           .map((row, i, peers) => ({
             ...row,
             level: this.levelFrom(player, row, Math.ceil((Math.round(drawn) - i) / peers.length)),

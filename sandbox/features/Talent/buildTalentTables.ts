@@ -33,13 +33,13 @@ function talentsOf({ paidWith, steps, floors, meridians }: Tree, tree: number) {
       typeof value === "number" ? value : roundToSignificant((gained * (value?.share ?? 1)) / TALENT_LEVELS);
     return floors.flatMap((floorTalents, i) => {
       const floor = repetition * floors.length + i + 1;
-      return floorTalents.map(([attribute, value], place) => ({
-        talentId: idOf(floor, place),
+      return floorTalents.map(([attribute, value], index) => ({
+        talentId: idOf(floor, index),
         type: tree + 1,
         floor,
         meridian: meridians[repetition],
         lock: onFloor(floor - 1).flatMap((_, below) =>
-          floorTalents.length === 1 || below === place || below === place - 1 ? idOf(floor - 1, below) : [],
+          floorTalents.length === 1 || below === index || below === index - 1 ? idOf(floor - 1, below) : [],
         ),
         onTime: Math.ceil(
           steps[repetition].chapter + ((chapter - steps[repetition].chapter) * (i + 1)) / floors.length,

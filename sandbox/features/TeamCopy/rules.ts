@@ -130,8 +130,8 @@ const arrive = onlineJob("TeamCopy.arrive", (player, _place: number, friendId: n
 
 /** Schedules the bots that join the team after an invitation that was sent to everybody. */
 function scheduleBots(player: Player) {
-  for (const [place, [min, max]] of ARRIVALS.entries())
-    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, place, 0);
+  for (const [index, [min, max]] of ARRIVALS.entries())
+    arrive.plan(player, player.now() + dice(player, "TeamCopy").int(min, max) * SECOND_MS, index, 0);
 }
 
 /** A friend who is a bot accepts a private invitation to the team if they are online. */

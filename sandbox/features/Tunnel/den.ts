@@ -53,7 +53,7 @@ function newSection(player: Player) {
     return { id: random.happens(HARD_BRICK_CHANCE) ? HARD_BRICK : PLAIN_BRICK, below: [] };
   });
   const hide = (contents: number[], isAllowed = (_place: number) => true) => {
-    const free = cells.flatMap(({ id, below }, place) => (isBrick(id) && below.length === 0 ? [place] : []));
+    const free = cells.flatMap(({ id, below }, index) => (isBrick(id) && below.length === 0 ? [index] : []));
     const place = random.pick(free.filter(isAllowed));
     cells[place].below = contents;
     return place;
@@ -108,10 +108,10 @@ export function applyTool(cells: DenCell[], place: number, tool: MineItemType) {
 
 /** Returns all prizes that the current section of the den still holds. */
 export const remainingPrizes = (cells: DenCell[]): Find[] =>
-  cells.flatMap(({ id, below }, place) =>
+  cells.flatMap(({ id, below }, index) =>
     [id, ...below].flatMap((one) => {
       const prize = prizeOf(one);
-      return prize ? { place, prize } : [];
+      return prize ? { place: index, prize } : [];
     }),
   );
 

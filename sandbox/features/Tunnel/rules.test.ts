@@ -40,7 +40,7 @@ test.each([
     const paid: number[] = [];
     for (let isCaught = false; !isCaught; ) {
       const cells = readCells(hero);
-      const all = cells.map((cell, place) => ({ ...cell, place }));
+      const all = cells.map((cell, index) => ({ ...cell, place: index }));
       const tool = random.pick(tools);
       const beast = all.find(({ id }) => isDenBeast(id) && id !== MARTEN_ID);
       const places = all.filter(

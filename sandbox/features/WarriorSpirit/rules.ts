@@ -43,11 +43,11 @@ function prepareSpirits(player: Player, chapter: number) {
   const own = (id: number) => owned.find(({ code }) => code === id) ?? grantSpirit(player, id, "Test_Panel");
   const found = spirits.filter(({ quality }) => quality <= Math.round(SPIRITS.qualityAt(chapter)));
   const level = stepAt(chapterOfStep("spirits", LEVELS), LEVELS, chapter);
-  slotsOpenAt.forEach((opens, place) => {
-    const best = found.findLast(({ school }) => school === place);
+  slotsOpenAt.forEach((opens, index) => {
+    const best = found.findLast(({ school }) => school === index);
     if (!best || opens > chapter) return;
     const { uuid } = setLevel(player, own(best.id), level);
-    spiritState(player).warriorSpiritEquip[place + 1] = { pos: place + 1, uuid };
+    spiritState(player).warriorSpiritEquip[index + 1] = { pos: index + 1, uuid };
   });
   if (player.isBot) return;
   const held = new Set(ownedSpirits(player).map(({ code }) => code));

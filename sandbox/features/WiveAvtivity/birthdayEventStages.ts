@@ -88,14 +88,14 @@ const FIRST_MARK = 19;
 const markOf = (place: number) => FIRST_MARK + place;
 
 export const t_Wive = Object.fromEntries(
-  stages.map(({ name, left, right, tasks, pays, pack }, place) => [
-    place + 1,
+  stages.map(({ name, left, right, tasks, pays, pack }, index) => [
+    index + 1,
     {
-      id: place + 1,
+      id: index + 1,
       mainName: name,
-      mainIcon: `door_${place + 1}`,
-      title: `title_${place + 1}`,
-      desc: `desc_${place + 1}`,
+      mainIcon: `door_${index + 1}`,
+      title: `title_${index + 1}`,
+      desc: `desc_${index + 1}`,
       spine: `role/${left[0]}`,
       spine2: `role/${right[0]}`,
       dialogue: left[1],
@@ -103,7 +103,7 @@ export const t_Wive = Object.fromEntries(
       dialogue3: right[1],
       taskId: tasks.map(([id]) => id),
       stageReward: pays,
-      homologousMark: pack ? markOf(place) : 0,
+      homologousMark: pack ? markOf(index) : 0,
       /**
        * The birthday event's stage expires at the end of this day, counted from the server's opening. From 1000 on it
        * never expires.
@@ -122,16 +122,16 @@ export const t_WiveTask = Object.fromEntries(
   ),
 );
 
-export const packs = stages.flatMap(({ pack }, place) => {
+export const packs = stages.flatMap(({ pack }, index) => {
   if (!pack) return [];
   const [name, desc, giftOptions, price, ...holds] = pack;
   const days = price / 10 / holds.length;
   const reward = [diamonds(10 * price), ...holds.map((good) => daysOfIncome(good, days))];
   const lock = [
     ...openFromChapter(opensAt.stagedEvent).lock,
-    { type: ModuleOpenConditionType.WiveStage, val: place + 1 },
+    { type: ModuleOpenConditionType.WiveStage, val: index + 1 },
   ];
-  const mark = markOf(place);
+  const mark = markOf(index);
   return gift(ActivityType.ResidentGift, 10 * mark + 1, name, price, reward, {
     desc,
     homologousMark: mark,

@@ -259,7 +259,7 @@ test("the number of new characters per device and day is limited, but the first 
   };
   const phones = [1, 2, 3, 4, 5].map((phone) => at(`192.168.1.${phone}`));
   const made = [];
-  for (const [place, phone] of phones.entries()) made.push(await createCharacters(phone, `yun${place}.`, 40));
+  for (const [index, phone] of phones.entries()) made.push(await createCharacters(phone, `yun${index}.`, 40));
   expect(made).toEqual([30, 30, 30, 10, 3]);
   expect(await attempt(phones[0], "yun0.30")).toBe(ErrorCode.CreatRoleMax);
   expect(await attempt(phones[0], "yun0.29")).toBeUndefined();

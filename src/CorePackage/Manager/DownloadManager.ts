@@ -278,8 +278,8 @@ export class DownloadManager {
 
   private static cancel(download: Download) {
     const queue = queueOf(download);
-    const place = queue.indexOf(download);
-    if (place >= 0) queue.splice(place, 1);
+    const index = queue.indexOf(download);
+    if (index >= 0) queue.splice(index, 1);
     else if (!download.stopWaiting) return false;
     download.stopWaiting?.();
     return true;

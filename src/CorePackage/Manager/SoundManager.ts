@@ -172,17 +172,17 @@ export class SoundManager {
   static openViewByBgm(key: string | number, view: string) {
     if (!SoundManager.UISoundConfig?.[key]) return reportMissingSound("配置表没有这个背景音乐：", key);
     if (SoundManager.screens.at(-1)?.view === view) return;
-    const place = SoundManager.screens.findIndex((screen) => screen.view === view);
-    if (place >= 0) SoundManager.screens.splice(place, 1);
+    const index = SoundManager.screens.findIndex((screen) => screen.view === view);
+    if (index >= 0) SoundManager.screens.splice(index, 1);
     SoundManager.screens.push({ view, key });
     SoundManager.playMusicInFront();
   }
 
   /** Called when a screen with its own music closes: the music of the screen below returns. */
   static closeViewByBgm(view: string) {
-    const place = SoundManager.screens.findLastIndex((screen) => screen.view === view);
-    if (place < 0) return;
-    SoundManager.screens.splice(place, 1);
+    const index = SoundManager.screens.findLastIndex((screen) => screen.view === view);
+    if (index < 0) return;
+    SoundManager.screens.splice(index, 1);
     SoundManager.playMusicInFront();
   }
 

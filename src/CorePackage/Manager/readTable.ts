@@ -25,7 +25,7 @@ export function readTable(bytes: Uint8Array): Record<string, any> {
   function unpack(key: string) {
     const values = key in index! && (valueAt(index![key]!) as unknown[] | null);
     if (!values) return undefined;
-    const cells = columns.map((column, place) => [column, values[place]] as const);
+    const cells = columns.map((column, index) => [column, values[index]] as const);
     const row = Object.fromEntries(cells.filter(([, value]) => value != null));
     Object.defineProperty(table, key, { value: row, writable: true });
     return row;

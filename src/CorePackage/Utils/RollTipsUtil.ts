@@ -84,12 +84,12 @@ export class RollTipsUtil {
     tips.push({ view, isLeaving: false });
     while (tips.length > MAX_TOASTS) RollTipsUtil.closeLastView();
     let below: number | undefined;
-    for (const [place, tip] of [...tips].reverse().entries()) {
+    for (const [index, tip] of [...tips].reverse().entries()) {
       const root = tip.view.view;
       if (!root) continue;
       if (below !== undefined) root.y = Math.min(root.y, below - STEP);
       below = root.y;
-      rise(tip, root, place);
+      rise(tip, root, index);
     }
   }
 }

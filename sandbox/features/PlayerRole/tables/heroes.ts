@@ -33,7 +33,7 @@ export const t_Hero = table({
     assistSkill: "t_skill",
     getPath: "t_itemSource",
   },
-  rows: heroes.map((hero, place) => ({
+  rows: heroes.map((hero, index) => ({
     id: hero.id,
     itemId: hero.card,
     name: hero.name,
@@ -44,10 +44,10 @@ export const t_Hero = table({
     assistSkill: helperSkillId(hero),
     selfSkillUnlockLevel: 25,
     // Attribute bonuses that the hero gives at certain levels; later heroes give higher ones.
-    ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + place / 2) })),
+    ownSkill: LEVEL_BONUSES.map(([level, type, value]) => ({ level, type, value: value * (1 + index / 2) })),
     heroPieceId: hero.pieces,
     maxStage: STAGES,
-    getPath: place === 0 ? 0 : SOURCE.tower,
+    getPath: index === 0 ? 0 : SOURCE.tower,
     ...Object.fromEntries(stages.map((stage) => [`attStage${stage}`, [stageBonus(hero, stage)]])),
     ...Object.fromEntries(SKILL_STAGES.map((stage, i) => [`skillStage${stage}`, [hero.skill + i + 1]])),
   })),

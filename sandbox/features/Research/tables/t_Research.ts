@@ -81,13 +81,13 @@ const subjects = oneTo(FLOORS).flatMap((floor) => {
   const { price, bonus, chapter } = steps[repetition + 1];
   const share = partOf(repeatedFloors.slice(0, floor - repetition * repeatedFloors.length).flat());
   const gained = bonus - (repetition === 0 ? 0 : steps[repetition].bonus);
-  return onFloor(floor).map((subject, place) => ({
+  return onFloor(floor).map((subject, index) => ({
     step: roundToSignificant(gained / LEVELS),
     ...subject,
     name: `${subject.name}·${REPETITIONS[repetition]}`,
-    id: idOf(floor, place),
+    id: idOf(floor, index),
     floor,
-    column: place,
+    column: index,
     onTime: Math.ceil(steps[repetition].chapter + (chapter - steps[repetition].chapter) * share),
     icon: repeatedFloors.flat().indexOf(subject) + 1,
     price: (price * partOf([subject])) / LEVELS,
@@ -103,7 +103,7 @@ export const t_Research = table({
     // The chapter at which a player with normal progress has completed the research node.
     onTime,
     lock: onFloor(floor - 1)
-      .map((_, place) => ({ id: idOf(floor - 1, place), level: LEVELS }))
+      .map((_, index) => ({ id: idOf(floor - 1, index), level: LEVELS }))
       .filter(
         (above) =>
           above.id === idOf(floor - 1, column) || onFloor(floor).length !== onFloor(floor - 1).length,

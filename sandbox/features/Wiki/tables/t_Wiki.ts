@@ -60,18 +60,18 @@ function entry(type: WikiType, place: number, name: string, members: Member[]) {
 }
 
 const entries = [
-  ...SKILL_SETS.map(([name, ...looks], place) =>
+  ...SKILL_SETS.map(([name, ...looks], index) =>
     entry(
       WikiType.Skill,
-      place,
+      index,
       name,
       equipSkills.filter(({ design }) => looks.some((look) => look === design.look)),
     ),
   ),
-  ...PET_SETS.map(([name, ...figures], place) =>
+  ...PET_SETS.map(([name, ...figures], index) =>
     entry(
       WikiType.Pet,
-      place,
+      index,
       name,
       pets.filter(({ figure }) => figures.includes(figure)),
     ),

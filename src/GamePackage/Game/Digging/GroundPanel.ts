@@ -221,9 +221,9 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   /** Places the digger's figure in the deepest open cell. */
   protected placeDigger() {
     const { renderer, model } = this;
-    const place = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
-    if (place < 0) return;
-    const cell = model.depth * GROUND_COLUMNS + place;
+    const index = model.grids.findLastIndex(({ id, flag }) => id === DUG_CELL && flag);
+    if (index < 0) return;
+    const cell = model.depth * GROUND_COLUMNS + index;
     const { x, y } = renderer.cornerOf(cell);
     const middle = this.middleOf(cell);
     this.digger.stand(x, y);
@@ -335,6 +335,6 @@ export abstract class GroundPanel extends binderOf("Mine/MineGridPanel") {
   private settle() {
     const { renderer, model, pending } = this;
     if (pending > 0 || renderer.isRolling || renderer.top !== model.depth) return;
-    renderer.show(model.grids.map((record, place) => [model.depth * GROUND_COLUMNS + place, record]));
+    renderer.show(model.grids.map((record, index) => [model.depth * GROUND_COLUMNS + index, record]));
   }
 }

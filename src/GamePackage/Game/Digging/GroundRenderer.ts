@@ -97,8 +97,8 @@ export class GroundRenderer {
 
   /** Draws the cells of this part of the digging ground that aren't on the screen yet. */
   add(depth: number, ground: Ground) {
-    const fresh = ground.flatMap((record, place) => {
-      const cell = depth * GROUND_COLUMNS + place;
+    const fresh = ground.flatMap((record, index) => {
+      const cell = depth * GROUND_COLUMNS + index;
       return this.records.has(cell) ? [] : [{ cell, record }];
     });
     for (const { cell, record } of fresh) this.records.set(cell, record);

@@ -75,7 +75,7 @@ export class OutfitPage extends binderOf("Player/FashionPage") {
     btn_unlock.text = level === 0 ? Desc.Player_tip5 : Desc.Player_tip6;
     AttrRow.fill(
       list_attr,
-      (now ?? next)?.attr.map((attribute, place) => ({ ...attribute, next: next?.attr[place]?.value })),
+      (now ?? next)?.attr.map((attribute, index) => ({ ...attribute, next: next?.attr[index]?.value })),
     );
     BindManager.bindCostRow(cost).setData(next?.cost);
   }

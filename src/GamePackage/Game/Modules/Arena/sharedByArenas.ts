@@ -27,9 +27,9 @@ export function showFighters(
   page: Window & { ui: Record<"fighter_1" | "fighter_2", Part<"UIPublic/RoleModelItem">> },
   rows: readonly (RankRow | undefined)[],
 ) {
-  for (const [place, holder] of [page.ui.fighter_1, page.ui.fighter_2].entries()) {
-    showPlayerBody(holder, withoutMount(rows[place]), place ? -FIGHTER.size : FIGHTER.size);
+  for (const [index, holder] of [page.ui.fighter_1, page.ui.fighter_2].entries()) {
+    showPlayerBody(holder, withoutMount(rows[index]), index ? -FIGHTER.size : FIGHTER.size);
     const strike = () => BindManager.bindRoleModelItem(holder).setAction("attack");
-    if (rows.length > 1) page.scheduleOnce(strike, 1 + place * FIGHTER.delay);
+    if (rows.length > 1) page.scheduleOnce(strike, 1 + index * FIGHTER.delay);
   }
 }

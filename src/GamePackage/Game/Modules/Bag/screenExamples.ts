@@ -26,7 +26,7 @@ const SUPPLIES = [5000, 51001, 51002, 52001, 52002, 52003, 53001, 53002, 53003, 
 export default {
   BagView: {
     async before(client) {
-      for (const [place, code] of SUPPLIES.entries()) await client.give(code, 3 ** place);
+      for (const [index, code] of SUPPLIES.entries()) await client.give(code, 3 ** index);
     },
   },
   "BagView:fragments": { after: (client) => client.tap("BagView", "tabBar.1") },

@@ -124,10 +124,10 @@ export class CrossQualifyingModel extends BaseModel {
     const { statusList, statusTimestamp, apply } = this;
     if (!this.qualifyingInfo || !statusList) return;
     const now = ModelManager.ServerTimeModel.getServerTimeMS();
-    const chosen = statusTimestamp.findIndex(({ endApplyTime }, place) =>
+    const chosen = statusTimestamp.findIndex(({ endApplyTime }, index) =>
       apply
-        ? apply[0]?.key === place + 1
-        : statusList[place]?.value === CrossQualifyingStatus.Apply && now < endApplyTime,
+        ? apply[0]?.key === index + 1
+        : statusList[index]?.value === CrossQualifyingStatus.Apply && now < endApplyTime,
     );
     const place = Math.max(0, chosen);
     this.curTimeInfo = chosen < 0 ? statusTimestamp[0] : withOwnStart(statusTimestamp[chosen]);

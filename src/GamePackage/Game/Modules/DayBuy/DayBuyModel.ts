@@ -110,7 +110,7 @@ export class DayBuyModel extends BaseModel {
 
   /** Returns everything that the player gets for buying the pedlar's pack. */
   rewardOf(pack: DayBuyPack): ResEntry[] {
-    return [...pack.reward, ...pack.libIds.flatMap((_, place) => this.chosenEntryAt(pack, place) ?? [])];
+    return [...pack.reward, ...pack.libIds.flatMap((_, index) => this.chosenEntryAt(pack, index) ?? [])];
   }
 
   /** Requests a pack of the pedlar that is free, or costs items or currencies instead of money. */

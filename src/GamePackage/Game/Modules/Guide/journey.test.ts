@@ -196,10 +196,10 @@ describe("after the first minute's guides", () => {
     await enterWithOnlyGuide(client, "levelUpgrade");
     await gatherQi(client);
     await client.open("GradeView");
-    for (const [place, task] of ModelManager.GradeModel.tasks.entries()) {
+    for (const [index, task] of ModelManager.GradeModel.tasks.entries()) {
       finishGradeTask(client, task);
       await client.wait(0.2);
-      await client.tap("GradeView", `taskList.${place}`);
+      await client.tap("GradeView", `taskList.${index}`);
       await client.screen("AwardShowView");
       await client.wait(5);
       await client.tap("AwardShowView", "awardPanel.btn_ok");

@@ -100,8 +100,8 @@ export abstract class GuildHelpModel extends BaseModel {
       this.todayHelpCount = Math.min(rewardMax, this.todayHelpCount + reward.length);
       addRequests(list, this.todayHelpList);
       for (const request of list) {
-        const place = this.helpData.findIndex((one) => isSame(requestOf(one), request));
-        if (place >= 0) this.helpData.splice(place, 1);
+        const index = this.helpData.findIndex((one) => isSame(requestOf(one), request));
+        if (index >= 0) this.helpData.splice(index, 1);
       }
       this.notifyHelpChanged();
       onHelped?.();

@@ -68,11 +68,11 @@ const FIGURE_SCALE = { foremost: 0.26, beside: 0.23 };
 /** Shows the three members with the highest positions; among equal positions, the strongest. */
 export function showTopMembers({ ui }: Part<"Guild/HallFigures">, members: Record<number, Member> = {}) {
   const first = Object.values(members).sort(byPosition);
-  for (const [place, holder] of [ui.foremost, ui.second, ui.third].entries()) {
-    const member = first[place];
+  for (const [index, holder] of [ui.foremost, ui.second, ui.third].entries()) {
+    const member = first[index];
     const row = member && { id: member.playerId, miniPlayer: member.miniPlayer };
     const figure = row && { ...ModelManager.RankModel.getRankItem(row), mount: 0 };
-    const scale = place === 0 ? FIGURE_SCALE.foremost : FIGURE_SCALE.beside;
-    showPlayerBody(holder, figure, place === 2 ? -scale : scale);
+    const scale = index === 0 ? FIGURE_SCALE.foremost : FIGURE_SCALE.beside;
+    showPlayerBody(holder, figure, index === 2 ? -scale : scale);
   }
 }

@@ -35,7 +35,7 @@ const panel = () => {
   return view ? view.ui.gridPanel.bindObj : undefined;
 };
 const placesFor = (tool: MineItemType) =>
-  model().grids.flatMap((_, place) => (digRefusal(model().grids, place, tool) ? [] : [place]));
+  model().grids.flatMap((_, index) => (digRefusal(model().grids, index, tool) ? [] : [index]));
 const choose = (tool: MineItemType) => client.tap(VIEW, `gridPanel.tools.btn_tool${tool as 1 | 2 | 3}`);
 
 beforeAll(async () => {

@@ -46,8 +46,8 @@ export class MineGridPanel extends GroundPanel {
   /** Lets one prize in the mine's ground glitter at a time, so that the player always sees a goal. */
   private readonly glint = () => {
     const { depth, grids } = this.model;
-    const finds = grids.flatMap(({ id = 0 }, place) =>
-      DynamicConfigData.t_MineGrid[id]?.slotIcon ? [place] : [],
+    const finds = grids.flatMap(({ id = 0 }, index) =>
+      DynamicConfigData.t_MineGrid[id]?.slotIcon ? [index] : [],
     );
     const place = finds[Math.floor(Math.random() * finds.length)];
     if (place !== undefined && this.renderer.top === depth)

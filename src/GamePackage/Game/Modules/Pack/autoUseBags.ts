@@ -83,8 +83,8 @@ export class NormalPackModel extends AutoUseBag {
   }
 
   protected override sortKeys(item: ItemBase) {
-    const place = FIRST_TYPES.indexOf(item.getType());
-    const rank = place < 0 ? item.getType() : place - FIRST_TYPES.length;
+    const index = FIRST_TYPES.indexOf(item.getType());
+    const rank = index < 0 ? item.getType() : index - FIRST_TYPES.length;
     return [-priorityOf(item), rank, -item.getItemInfo().color, item.getItemCode()];
   }
 }

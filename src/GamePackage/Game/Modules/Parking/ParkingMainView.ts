@@ -120,8 +120,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     const yard = this.model.shownYard;
     if (!yard) return;
     const { parking = {}, miniPlayer } = yard;
-    for (const [place, cell] of this.cells.entries()) {
-      const slot = parking[place + 1] ?? { pos: place + 1 };
+    for (const [index, cell] of this.cells.entries()) {
+      const slot = parking[index + 1] ?? { pos: index + 1 };
       cell.view.visible = true;
       cell.belongMiniPlayer = miniPlayer;
       if (slot.playerId) cell.setData(slot);
@@ -218,7 +218,7 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
    */
   private sendOut({ id: mountId }: ParkingMount) {
     const { parking = {}, playerId: hostId = ownId() } = this.model.shownYard ?? {};
-    const free = this.cells.findIndex((_, place) => !parking[place + 1]?.playerId);
+    const free = this.cells.findIndex((_, index) => !parking[index + 1]?.playerId);
     if (free < 0 || !this.model.canParkByPlayerId(hostId)) return ViewManager.open("ParkingFriendView");
     ViewManager.open("ParkingMyManageView", { pos: free + 1, hostId, mountId, ...KEEP_OPENER_VISIBLE });
   }
@@ -243,8 +243,8 @@ export class ParkingMainView extends windowOf("Parking/ParkingMainView") {
     // server's clock may be slightly behind.
     if (this.debuffEnd > 0 && this.debuffEnd <= serverTime()) this.model.refreshMyParking();
     const mounts = this.model.parkedMounts;
-    for (const [place, row] of this.ui.list_monutStatus.getRows().entries())
-      if (mounts[place]) this.showAway(row, mounts[place]);
+    for (const [index, row] of this.ui.list_monutStatus.getRows().entries())
+      if (mounts[index]) this.showAway(row, mounts[index]);
   }
 
   private showIncome({ parkingPlayerId: playerId }: ParkingMount) {

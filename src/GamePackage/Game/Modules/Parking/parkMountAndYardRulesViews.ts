@@ -41,7 +41,7 @@ function bindRadioButtons<Button extends Part<"Parking/YesNo">>(
       button.setPages({ button: other === place ? "selected" : "up" });
     onChosen(place);
   };
-  for (const [place, button] of buttons.entries()) button.addClickListener(() => select(place));
+  for (const [index, button] of buttons.entries()) button.addClickListener(() => select(index));
   return select;
 }
 
@@ -77,8 +77,8 @@ export class ParkingMyManageView extends windowOf("Parking/ParkingMyManageView")
 
   /** Updates which mounts are at home: a parked one may return while the window is open. */
   parking_refresh_mount() {
-    for (const [place, cell] of this.ui.mountList.getRows().entries())
-      cell.setPages({ state: this.isAway(this.mounts[place]) ? "away" : "home" });
+    for (const [index, cell] of this.ui.mountList.getRows().entries())
+      cell.setPages({ state: this.isAway(this.mounts[index]) ? "away" : "home" });
     this.updateParkButton();
   }
 

@@ -27,8 +27,8 @@ export class SexEditView extends windowOf("Player/SexEditView") {
   override _initUI() {
     const { sexlist, sureBtn } = this.ui;
     this.choice = ModelManager.PlayerModel.sex;
-    for (const [place, row] of sexlist.getRows().entries())
-      row.addSingleTapListener(() => this.choose(this.choice === place + 1 ? SexType.No : place + 1));
+    for (const [index, row] of sexlist.getRows().entries())
+      row.addSingleTapListener(() => this.choose(this.choice === index + 1 ? SexType.No : index + 1));
     sureBtn.addClickListener(() => this.priceGuard.pay(() => this.confirm()));
     this.choose(this.choice);
     this.priceGuard.show();
@@ -47,8 +47,8 @@ export class SexEditView extends windowOf("Player/SexEditView") {
 
   private choose(sex: number) {
     this.choice = sex;
-    for (const [place, row] of this.ui.sexlist.getRows().entries())
-      row.setPages({ chosen: place + 1 === sex ? "yes" : "no" });
+    for (const [index, row] of this.ui.sexlist.getRows().entries())
+      row.setPages({ chosen: index + 1 === sex ? "yes" : "no" });
   }
 
   private confirm() {

@@ -108,7 +108,7 @@ export class RankModel extends BaseModel {
   getPlayerRank(playerId?: number, type?: RankType) {
     if (!playerId || !type) return 0;
     const places =
-      this.playerRankDic.get(type) ?? new Map(this.getRankList(type).map(({ id }, place) => [id, place + 1]));
+      this.playerRankDic.get(type) ?? new Map(this.getRankList(type).map(({ id }, index) => [id, index + 1]));
     this.playerRankDic.set(type, places);
     return places.get(playerId) ?? 0;
   }

@@ -139,14 +139,14 @@ export class ResearchView extends windowOf("Research/ResearchView") {
     const items = [row.ui.item_1, row.ui.item_2, row.ui.item_3];
     row.setPages({ numCtrl: nodes.length - 1 });
     row.ui.txt_floor.text = StringUtil.format(DynamicConfigData.Desc.research_floor, index + 1);
-    nodes.forEach((id, place) => {
-      const item = items[place];
+    nodes.forEach((id, index) => {
+      const item = items[index];
       this.drawNode(item, id);
       item.setPages({ selectedCtrl: id === this.chosen ? "yes" : "no" });
       item.addClickListener(() => this.choose(id));
       RedManager.register(nodeKey(id), item.ui.img_red);
       [item.ui.line1, item.ui.line2, item.ui.line3].forEach((line, to) => {
-        const halfSteps = 2 * (to - place) + nodes.length - below.length;
+        const halfSteps = 2 * (to - index) + nodes.length - below.length;
         line.visible =
           to < below.length && model.getConfigById(below[to]).lock.some((lock) => lock.id === id);
         line.setPages({

@@ -109,7 +109,7 @@ export class SceneBossBattleModel extends BaseModel {
   /** Returns the players whose damage score may be robbed: all in the ranking except guild mates. */
   getChallengeData() {
     const { PlayerModel, GuildModel } = ModelManager;
-    for (const [place, entry] of this.rankData.entries()) entry.rank = place + 1;
+    for (const [index, entry] of this.rankData.entries()) entry.rank = index + 1;
     return this.rankData.filter(
       ({ id, miniPlayer }) => id !== PlayerModel.userid && !GuildModel.isInSameGuild(miniPlayer),
     );

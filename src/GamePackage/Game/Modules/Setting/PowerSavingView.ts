@@ -113,8 +113,8 @@ export class PowerSavingView extends windowOf("PowerSaving/PowerSavingView") {
     const reached = percent > 0 ? Math.round(slider.value) : 0;
     slider.setPages({ c1: percent > 0 ? "sliding" : "resting" });
     slider.ui.grip.setPages({ button: percent > 0 ? "selected" : "up" });
-    for (const [place, foe] of this.foes.entries()) {
-      const animation = reached >= FALLS_AT[place] ? "rush_hit" : "rush_loop";
+    for (const [index, foe] of this.foes.entries()) {
+      const animation = reached >= FALLS_AT[index] ? "rush_hit" : "rush_loop";
       if (animation !== foe.animation) foe.figure.setAnimation(0, animation, false);
       foe.animation = animation;
     }

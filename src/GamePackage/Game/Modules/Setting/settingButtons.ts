@@ -61,8 +61,8 @@ export function bindRoundButtons(
     if (go) button.addClickListener(go);
   }
   const shown = buttons.filter(([, isShown]) => isShown);
-  for (const [place, [button]] of shown.entries())
-    button.x = (sheet.width - button.width) / 2 + (place - (shown.length - 1) / 2) * BUTTON_STEP;
+  for (const [index, [button]] of shown.entries())
+    button.x = (sheet.width - button.width) / 2 + (index - (shown.length - 1) / 2) * BUTTON_STEP;
 }
 
 export const openServerList = () => void ViewManager.open("ServerListView", { isFromSetting: true });

@@ -219,11 +219,11 @@ export class SevenDayTaskView extends windowOf("SevenDayTask/SevenDayTaskView") 
   /** Text in the master's speech bubble: what to do next. */
   private masterSays(point: number, opened: readonly number[]) {
     const { Desc } = DynamicConfigData;
-    const place = this.model.stages.findIndex(({ num }) => !opened.includes(num));
-    if (place < 0) return Desc.sevenDay_all;
+    const index = this.model.stages.findIndex(({ num }) => !opened.includes(num));
+    if (index < 0) return Desc.sevenDay_all;
     const names = [Desc.sevenDay_chest1, Desc.sevenDay_chest2, Desc.sevenDay_chest3, Desc.sevenDay_chest4];
-    const name = names[Math.floor(place / 2)];
-    const missing = this.model.stages[place].num - point;
+    const name = names[Math.floor(index / 2)];
+    const missing = this.model.stages[index].num - point;
     return missing > 0
       ? StringUtil.format(Desc.SevenDay_desc, missing, name)
       : StringUtil.format(Desc.sevenDay_ready, name);

@@ -113,8 +113,8 @@ export class StoveAutoEquipView extends windowOf("Stove/StoveAutoEquipView") {
     const nameOf = (id: number) =>
       id ? AttrbuteConfiger.getAttrName(id) : DynamicConfigData.Desc.equip_quality_any;
     const offer = () =>
-      boxes.forEach(([box, own], place) => {
-        const taken = this.settings[boxes[1 - place][1]];
+      boxes.forEach(([box, own], index) => {
+        const taken = this.settings[boxes[1 - index][1]];
         const ids = [ANY, ...all.filter((id) => id !== taken)];
         box.setItems(ids.map(nameOf), ids);
         box.value = this.settings[own];

@@ -210,6 +210,6 @@ export class TeamCopyModel extends BaseModel {
 function closeWindowsAbove(viewName: string) {
   Alert.closeAll();
   const windows = ViewManager.viewsOf(Window);
-  const place = windows.findIndex(({ _viewName }) => _viewName === viewName);
-  if (place >= 0) for (const view of windows.slice(place + 1)) view.closeView();
+  const index = windows.findIndex(({ _viewName }) => _viewName === viewName);
+  if (index >= 0) for (const view of windows.slice(index + 1)) view.closeView();
 }

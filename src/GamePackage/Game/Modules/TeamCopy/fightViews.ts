@@ -146,8 +146,8 @@ export class TeamCopySucessView extends resultWindowOf("TeamCopy/TeamCopySucessV
     txt_rewardAdd.text =
       add === undefined ? "" : StringUtil.format(DynamicConfigData.Desc.Team_Copy_canGetNum, add);
     // Draw the three players' figures one by one, because all together would take longer than a frame.
-    for (const [place, member] of this.victors.entries())
-      this.scheduleOnce(() => this.drawVictor(place, member), place * FIGURE_INTERVAL);
+    for (const [index, member] of this.victors.entries())
+      this.scheduleOnce(() => this.drawVictor(index, member), index * FIGURE_INTERVAL);
     btn_ok.addClickListener(() => this.closeView());
     list_item.setArrow({ rightArrow: more });
     this.showReward();

@@ -157,8 +157,8 @@ export class SpineTestView extends ToolWindow {
     super._initUI();
     const { stage } = this.ui;
     const heroes = Object.values(DynamicConfigData.t_Hero);
-    for (const [place, { model }] of heroes.entries()) {
-      const foot = { x: ((place + 0.5) * stage.width) / heroes.length, y: 60 - stage.height };
+    for (const [index, { model }] of heroes.entries()) {
+      const foot = { x: ((index + 0.5) * stage.width) / heroes.length, y: 60 - stage.height };
       SpineUtil.createSpineObj(stage, foot, "stand", SpineUtil.roleDefaultPath, String(model)).setScale(0.42);
     }
   }
@@ -239,10 +239,10 @@ export class NetTestView extends ToolWindow {
 
 /** Shows an item in cells of three sizes, or a hero's card. */
 export class ItemCellTestView extends ToolWindow {
-  private readonly cells = [0.6, 1, 1.4].map((scale, place) => {
+  private readonly cells = [0.6, 1, 1.4].map((scale, index) => {
     const cell = createObjectFromURL("UIPublic/ItemCell") as Part<"UIPublic/ItemCell">;
     cell.setScale(scale);
-    cell.setPosition([40, 150, 330][place], 80);
+    cell.setPosition([40, 150, 330][index], 80);
     return BindManager.bindItemCell(cell);
   });
 

@@ -80,9 +80,9 @@ test.each([
         const reached = tool === SHOVEL ? [at] : neighboursOf(at);
         return reached.some((near) => isBrick(grids[near].id)) && !denRefusal(grids, at, tool);
       };
-      const place = grids.findLastIndex((__, at) => isFree(at));
+      const index = grids.findLastIndex((__, at) => isFree(at));
       await client.tap(VIEW, `gridPanel.tools.btn_tool${tool as MineItemType}`);
-      await client.tapAt(pointOf(place));
+      await client.tapAt(pointOf(index));
       await client.wait(moment);
       await reopen();
       expect(model().grids).not.toEqual(grids);
@@ -122,8 +122,8 @@ test("on a slow connection every one of several bricks tapped quickly in the den
   await client.open(VIEW);
   const scenes = recordEvents("Tunnel_playTunnelEffect", ({ cell }) => cell);
   const { grids } = model();
-  const bricks = grids.flatMap(({ id, times }, place) =>
-    isBrick(id) && !times && !denRefusal(grids, place, SHOVEL) ? place : [],
+  const bricks = grids.flatMap(({ id, times }, index) =>
+    isBrick(id) && !times && !denRefusal(grids, index, SHOVEL) ? index : [],
   );
   expect(bricks.length).toBeGreaterThan(4);
   client.sandbox.setFaults({ slow: 800 }, 2000);
@@ -139,7 +139,7 @@ test("each hit on an animal in the den uses one shovel, and extra taps use none"
     const { id } = model().grids[place];
     return isDenBeast(id) && id !== MARTEN_ID && !denRefusal(model().grids, place, SHOVEL);
   };
-  const find = () => model().grids.findIndex((_, place) => isEnemy(place));
+  const find = () => model().grids.findIndex((_, index) => isEnemy(index));
   for (let tap = 0; tap < 300 && find() < 0; tap++) {
     const marten = model().grids.findIndex(({ id }) => id === MARTEN_ID);
     await client.tapAt(pointOf(marten >= 0 ? marten : nextPlace()!));

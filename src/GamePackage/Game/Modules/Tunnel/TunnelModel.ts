@@ -100,7 +100,7 @@ export class TunnelModel extends DiggingModel {
       ...this.queuedTaps.flatMap(({ cell }) => this.placeOf(cell) ?? []),
     ]);
     return this.grids.map(
-      (cell, place): Cell => (places.has(place) && isBrick(cell.id) ? { id: DUG_CELL, flag: true } : cell),
+      (cell, index): Cell => (places.has(index) && isBrick(cell.id) ? { id: DUG_CELL, flag: true } : cell),
     );
   }
 

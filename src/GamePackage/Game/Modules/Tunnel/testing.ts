@@ -14,7 +14,7 @@ export function nextPlace() {
   const { grids } = ModelManager.TunnelModel;
   const isFree = (place: number) => !denRefusal(grids, place, SHOVEL);
   const find = (matches: (id: number) => boolean) =>
-    grids.findIndex(({ id = 0 }, place) => matches(id) && isFree(place));
+    grids.findIndex(({ id = 0 }, index) => matches(id) && isFree(index));
   const candidates = [
     find((id) => id > 3 && id < MARTEN_ID),
     find(isBrick),

@@ -218,8 +218,8 @@ test.each([1, FLOORS / 2])(
     const { WarriorSpiritCopyModel: trial } = ModelManager;
     const cleared = trial.lv;
     const { ui } = await client.open("MainUICopyView");
-    const place = ui.list_copy.getRows().findIndex((row) => row.ui.txt_name.text === "古寺夺宝");
-    await client.tap("MainUICopyView", `list_copy.${place}.btn_enter`);
+    const index = ui.list_copy.getRows().findIndex((row) => row.ui.txt_name.text === "古寺夺宝");
+    await client.tap("MainUICopyView", `list_copy.${index}.btn_enter`);
     await client.tap("WarriorSpiritCopyView", "btn_fight");
     await client.screen("WarriorSpiritFightView");
     client.sandbox.setFaults({ slow: 2000 });

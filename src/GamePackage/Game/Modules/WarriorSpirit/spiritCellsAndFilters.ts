@@ -79,10 +79,10 @@ export class TagTabs {
   /** Selects a tag by which the warrior spirits are filtered. If the tag has no tab, the tabs don't change. */
   choose(tag: number) {
     this.tagId = tag;
-    const place = this.tags.indexOf(tag);
-    if (place >= 0) {
-      this.list.selectedIndex = place;
-      this.list.scrollToView(place);
+    const index = this.tags.indexOf(tag);
+    if (index >= 0) {
+      this.list.selectedIndex = index;
+      this.list.scrollToView(index);
     }
     this.onChange();
   }

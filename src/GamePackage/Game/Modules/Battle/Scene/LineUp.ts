@@ -169,10 +169,10 @@ export class LineUp {
     const { battleParam, modeConfigure: mode } = scene;
     this.putStake();
     let leader: Player | undefined;
-    for (const [place, entry] of (battleParam.getBattleHeros()[this.useHeroPos] ?? []).entries()) {
+    for (const [index, entry] of (battleParam.getBattleHeros()[this.useHeroPos] ?? []).entries()) {
       const [roleId = 0, buffIds] = entry ?? [];
       if (roleId <= 0) continue;
-      const hero = this.produceOwn(roleId, mode.heroPosKeyListLeft[place], restart);
+      const hero = this.produceOwn(roleId, mode.heroPosKeyListLeft[index], restart);
       leader ??= hero;
       this.join(hero, leader, buffIds);
       if (hero === leader) {
@@ -211,8 +211,8 @@ export class LineUp {
   bringInNext() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos];
-    for (const [place, hero] of this.ownHeroes.entries()) {
-      const entry = entries[place];
+    for (const [index, hero] of this.ownHeroes.entries()) {
+      const entry = entries[index];
       if (!entry) return;
       scene.refreshPlayer(hero, LocalPlayer.careerId);
       scene.battleParam.onHeroSubHp(scene.triggerLevel, hero.entityId, "0", fullHpOf(hero));
@@ -292,10 +292,10 @@ export class LineUp {
   renew() {
     const { scene } = this;
     const entries = scene.battleParam.getBattleHeros()[this.useHeroPos] ?? [];
-    for (const [place, hero] of this.ownHeroes.entries()) {
+    for (const [index, hero] of this.ownHeroes.entries()) {
       if (!hero.isAlive) continue;
       scene.refreshPlayer(hero, LocalPlayer.careerId);
-      this.prepare(hero, entries[place]?.[1]);
+      this.prepare(hero, entries[index]?.[1]);
     }
   }
 

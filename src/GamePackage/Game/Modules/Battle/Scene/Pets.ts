@@ -19,10 +19,10 @@ export class Pets {
 
   placeOwn(leader: Player) {
     const { battleParam, modeConfigure } = this.scene;
-    const pets = entriesOf(LocalPlayer.pets).map((entry, place) => {
+    const pets = entriesOf(LocalPlayer.pets).map((entry, index) => {
       const pet =
         battleParam.isOpenPetPos(entry.pos + 1) &&
-        this.make(leader, entry, modeConfigure.petPosKeyListLeft[place]);
+        this.make(leader, entry, modeConfigure.petPosKeyListLeft[index]);
       if (pet) pet.updateAttribute();
       return pet;
     });
@@ -30,8 +30,8 @@ export class Pets {
   }
 
   placeReported(hero: Player, side: ReportSide, slots: readonly string[]) {
-    const pets = entriesOf(side.pets).map((entry, place) => {
-      const pet = this.make(hero, entry, slots[place]);
+    const pets = entriesOf(side.pets).map((entry, index) => {
+      const pet = this.make(hero, entry, slots[index]);
       if (pet) pet.updateReportAttribute(side.attrs, entry);
       return pet;
     });

@@ -83,10 +83,10 @@ export class SharedBossScene extends BattleScene {
   updateOtherPlayers(type = BattleRestartType.Start) {
     const free = this.modeConfigure.heroPosKeyListLeft.filter((_, i) => i !== this.usedPosIndex);
     const { playerleader: leader } = this;
-    for (const [place, side] of this.guests.slice(0, free.length).entries()) {
+    for (const [index, side] of this.guests.slice(0, free.length).entries()) {
       if (!side || !(side.role.id > 0)) continue;
-      const seat = () => this.seatGuest(side, free[place], type);
-      if (leader) leader.after((place + 2) * GUEST_GAP, seat);
+      const seat = () => this.seatGuest(side, free[index], type);
+      if (leader) leader.after((index + 2) * GUEST_GAP, seat);
       else seat();
     }
   }

@@ -173,9 +173,9 @@ export class Waves {
   /** Makes each monster stop a bit behind the one in front, so that they don't cover each other. */
   closeRanks() {
     for (const row of this.scene.monsterRows)
-      for (const [place, monster] of row.entries())
+      for (const [index, monster] of row.entries())
         monster.AttackRange =
-          monster.monsterConfig.attackRange / 100 + Math.min(place, RANKS - 1) * RANK_DEPTH;
+          monster.monsterConfig.attackRange / 100 + Math.min(index, RANKS - 1) * RANK_DEPTH;
   }
 
   /** Creates a monster of the class that suits its table row and the type of battle. */

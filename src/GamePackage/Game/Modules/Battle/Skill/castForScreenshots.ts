@@ -26,7 +26,7 @@ export async function freezeFight(client: ClientDriver) {
     fighter.isBanAttack = true;
     fighter.initHp();
   }
-  for (const [place, monster] of monsters().entries()) monster.x = PLACES[place] ?? monster.x;
+  for (const [index, monster] of monsters().entries()) monster.x = PLACES[index] ?? monster.x;
   await client.wait(1.5);
   return { hero, monsters: monsters() };
 }

@@ -46,17 +46,17 @@ export class ObjQueue<Member extends { isValid: boolean }> {
 
   /** Removes a fighter from the list, if it is there. */
   delObj(member: Member) {
-    const place = this.queueData.indexOf(member);
-    if (place >= 0) this.queueData.splice(place, 1);
+    const index = this.queueData.indexOf(member);
+    if (index >= 0) this.queueData.splice(index, 1);
   }
 
   updateObj(member: Member) {
     const members = this.queueData;
-    for (let place = members.indexOf(member); place > 0; place--) {
-      const before = members[place - 1];
+    for (let index = members.indexOf(member); index > 0; index--) {
+      const before = members[index - 1];
       if (!before.isValid || !this.compareFunc(member, before)) return;
-      members[place] = before;
-      members[place - 1] = member;
+      members[index] = before;
+      members[index - 1] = member;
     }
   }
 

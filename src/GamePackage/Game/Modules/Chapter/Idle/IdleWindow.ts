@@ -152,12 +152,12 @@ export abstract class IdleWindow extends windowOf("Chapter/HangUpView") {
     const { moneyIcon1, list_reward } = this.parts;
     const layer = ViewManager.getParentLayer(LayerDepth.Tips);
     IconFlyUtil.flyGold(FLYING_COINS, screenCenterOf(moneyIcon1), 0, layer);
-    for (const [place, { code }] of items.entries()) {
-      const cell = list_reward.getItem(place);
+    for (const [index, { code }] of items.entries()) {
+      const cell = list_reward.getItem(index);
       if (cell)
         this.scheduleOnce(
           () => IconFlyUtil.flyItems([code], screenCenterOf(cell), 0, layer),
-          FLIGHT_GAP * place,
+          FLIGHT_GAP * index,
         );
     }
   }

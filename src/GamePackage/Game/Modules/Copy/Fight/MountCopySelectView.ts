@@ -18,8 +18,8 @@ export class MountCopySelectView extends windowOf("Mount/MountCopySelectView") {
 
   override _initUI() {
     const { item1, item2, item3, btn_cancel } = this.ui;
-    for (const [place, item] of [item1, item2, item3].entries()) {
-      const skillId = this._args.skills[place];
+    for (const [index, item] of [item1, item2, item3].entries()) {
+      const skillId = this._args.skills[index];
       const row = offeredSkill(skillId);
       item.visible = !!row;
       if (!row) continue;

@@ -128,9 +128,9 @@ export class WarriorSpiritMixModel extends BaseModel {
     return this.getMakeconfig().flatMap(({ type, quality }) => {
       const listQuality = quality.toSorted((a, b) => b - a);
       for (const uid of uids) {
-        const place = listQuality.indexOf(ModelManager.WarriorSpiritModel.getCellData(uid)?.quality ?? 0);
-        if (place < 0) return [];
-        listQuality.splice(place, 1);
+        const index = listQuality.indexOf(ModelManager.WarriorSpiritModel.getCellData(uid)?.quality ?? 0);
+        if (index < 0) return [];
+        listQuality.splice(index, 1);
       }
       return { type, listQuality };
     });

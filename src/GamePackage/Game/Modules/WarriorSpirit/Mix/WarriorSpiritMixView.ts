@@ -48,9 +48,9 @@ export class WarriorSpiritMixView extends tabPageOf("WarriorSpirit/WarriorSpirit
       ? StringUtil.format(DynamicConfigData.Desc.WarriorSpirit_rate, `${recipe.rate / 100}%`)
       : "";
     const chosen = model.getCurUidList();
-    [pos1, pos2, pos3, pos4].forEach((slot, place) => {
-      showInSlot(slot, !recipe || place < recipe.quality.length, this.spirits.getCellData(chosen[place]));
-      slot.addSingleTapListener(() => model.removeUid(chosen[place]));
+    [pos1, pos2, pos3, pos4].forEach((slot, index) => {
+      showInSlot(slot, !recipe || index < recipe.quality.length, this.spirits.getCellData(chosen[index]));
+      slot.addSingleTapListener(() => model.removeUid(chosen[index]));
     });
     this.drawCandidates();
   }

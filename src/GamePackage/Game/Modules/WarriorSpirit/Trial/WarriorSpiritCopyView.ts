@@ -69,8 +69,8 @@ export class WarriorSpiritCopyView extends windowOf("WarriorSpirit/WarriorSpirit
 
     const { pos0, pos1, pos2, title0, title1, title2 } = tower.ui;
     const fromTheTop = model.getShowList().sort((a, b) => b - a);
-    fromTheTop.forEach((floor, place) => {
-      const [terrace, caption] = [[pos0, pos1, pos2][place], [title0, title1, title2][place]];
+    fromTheTop.forEach((floor, index) => {
+      const [terrace, caption] = [[pos0, pos1, pos2][index], [title0, title1, title2][index]];
       const guardian = model.getWarriorCopyConfig(floor)?.show;
       showFigure(terrace.ui.spine, guardian && `Spine/${guardian}`, GUARDIAN_SCALE);
       caption.ui.txt_lv.text = floorName(floor);

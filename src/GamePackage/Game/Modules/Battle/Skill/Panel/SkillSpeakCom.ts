@@ -50,15 +50,15 @@ export class SkillSpeakCom extends binderOf("BattleScene/SkillSpeakCom") {
 
   /** Removes expired speech bubbles, at most one per step. Bubbles stay equally long at every battle speed. */
   loop(dt: number, speed: number) {
-    for (const [place, bubble] of this.showList.entries()) {
+    for (const [index, bubble] of this.showList.entries()) {
       bubble.totalTime -= dt / speed;
-      if (bubble.totalTime < 0) return this.hide(place);
+      if (bubble.totalTime < 0) return this.hide(index);
     }
   }
 
   sort() {
-    for (const [place, { part }] of this.showList.entries()) {
-      const before = this.showList[place - 1]?.part;
+    for (const [index, { part }] of this.showList.entries()) {
+      const before = this.showList[index - 1]?.part;
       if (before) part.x = before.x + this.direction * before.width;
     }
   }

@@ -180,8 +180,8 @@ test.each([
 
 test("skill names are announced side by side, the newest at the edge; in a full row the oldest disappears", async () => {
   const strip = BindManager.bindSkillSpeakCom(new SkillTestBattle().scene.ui.SkillSpeakCom);
-  for (const [place, skillName] of ["甲", "乙", "丙", "丁"].entries())
-    strip.play(testSkill({ skillName, skillRank: place + 1, speakType: 1 }));
+  for (const [index, skillName] of ["甲", "乙", "丙", "丁"].entries())
+    strip.play(testSkill({ skillName, skillRank: index + 1, speakType: 1 }));
   await client.wait(0.1); // wait until the skill names have faded in
   const inSight = strip.view.children.filter(({ visible }) => visible).sort((a, b) => a.x - b.x);
   expect(inSight.flatMap(({ node }) => textsBelow(node))).toEqual(["丁", "丙", "乙"]);

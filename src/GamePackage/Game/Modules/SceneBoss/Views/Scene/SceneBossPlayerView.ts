@@ -246,7 +246,7 @@ export class SceneBossPlayerView extends windowOf("SceneBoss/SceneBossPlayerView
     const others = [...this.players.values()].filter((player) => player !== this.selfPlayer);
     const known = new Set(others.filter(({ isKnown }) => isKnown));
     const all = [...known, ...others.filter((player) => !known.has(player))];
-    for (const [place, player] of all.entries()) player.show = place < MAX_SHOWN_PLAYERS;
+    for (const [index, player] of all.entries()) player.show = index < MAX_SHOWN_PLAYERS;
   }
 
   private onSelfEnter(player: PlayerScenePlayer) {
