@@ -54,8 +54,12 @@ const stayOf = ({ round, bot, mountId, start, end, fee = 0 }: Guest): Stay => {
 
 const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since);
 
-/** Returns the current stay of a mount at a place in a yard. Stays of bots' mounts are calculated and not stored. */
+/**
+ * Returns the current stay of a mount at a place in a yard; undefined if the place is free or doesn't exist. Stays of
+ * bots' mounts are calculated and not stored.
+ */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
+  if (!SLOTS.includes(pos)) return undefined;
   updateStay(owner, pos);
   const { stays, gone } = yardOf(owner);
   if (stays[pos]) return stays[pos];
@@ -68,10 +72,9 @@ export function stayAt(owner: Player, pos: number): Stay | undefined {
  * first: changes to it are then kept.
  */
 export function storedStayAt(owner: Player, pos: number): Stay | undefined {
-  const { stays } = yardOf(owner);
   const stay = stayAt(owner, pos);
-  if (stay) stays[pos] ??= stay;
-  return stays[pos];
+  if (stay) yardOf(owner).stays[pos] = stay;
+  return stay;
 }
 
 // How a parked mount's stay in a yard ends

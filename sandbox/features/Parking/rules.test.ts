@@ -9,7 +9,7 @@ import {
   startOfDay,
   TestType,
 } from "#rules";
-import { MAX_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
+import { FEE, MAX_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import * as income from "./income";
@@ -88,6 +88,19 @@ test("a guest who pays the parking fee can't be robbed by the yard's owner, who 
   const before = [fireOf(hero), fireOf(owner)];
   owner.request("Parking_ManualRevenue", { data });
   expect([fireOf(hero) - before[0], fireOf(owner) - before[1]]).toEqual([all - 0.3 * all, 0.3 * all]);
+});
+
+test("the owner of a yard gets no fees from places that the yard doesn't have", () => {
+  const world = new TestWorld();
+  const owner = newcomer(world);
+  owner.request("Parking_SetManageInfo", { manage: [{ key: 1, value: FEE.low }] });
+  world.skip(20 * HOUR_MS);
+  const { id: parkingPlayerId, realm } = owner.player;
+  for (const { id: opplayerId } of realm.players)
+    for (const pos of [-1, 0, 5, 6, 7, 8, 9, 10]) {
+      const data = { parkingPlayerId, opplayerId, pos };
+      expect(() => owner.request("Parking_ManualRevenue", { data })).toThrow("Parking_ParkingPosEmpty");
+    }
 });
 
 test("bots pay the yard owner's fee, fewer of them the higher it is, and guests who are already there aren't affected", () => {
