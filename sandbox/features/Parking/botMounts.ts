@@ -1,8 +1,9 @@
 /**
  * Mounts that bots park in the yards. They are calculated whenever they are needed. A bot's mount is only stored
- * when a player attacks it or sends it home, or when the yard's owner changes the fee.
+ * when a player attacks it or sends it home, when the yard's owner changes the fee, or if it is one of the first
+ * guests in a new yard.
  */
-import { type Player, power, repeatableDice, SECOND_MS, sortByBotPreference } from "#rules";
+import { type Player, power, repeatableDice, sortByBotPreference } from "#rules";
 import { FEE } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { feeFor } from "./fees";
 import { USUAL_FEE } from "./parkingBalance";
@@ -88,22 +89,22 @@ export function guestIn(owner: Player, pos: number, round: number, since = 0): G
 export const roundAt = (sec: number) => Math.floor(sec / CYCLE_SECONDS);
 
 export function guestAt(owner: Player, pos: number, since = 0): Guest | undefined {
-  const now = Math.floor(owner.now() / SECOND_MS);
-  if (since && now < since + FIRST_GUESTS_STAY) {
-    const first = FIRST_GUESTS.find((one) => one.pos === pos);
-    if (!first) return undefined;
-    const bot = beatable(owner)[pos - 1];
-    const random = repeatableDice(owner, `Parking first ${pos}`);
-    // The first two guests in a new yard have different mounts.
-    const mountId = random.pick(
-      mountsOf(owner).filter((_, index) => index % FIRST_GUESTS.length === pos - 1),
-    );
-    const [start, end] = [
-      since - first.since - random.int(0, FIRST_GUESTS_VARIATION),
-      since + FIRST_GUESTS_STAY,
-    ];
-    return bot && { round: 0, bot, mountId, start, end, fee: first.fee };
-  }
+  const now = owner.nowInSeconds();
   const guest = guestIn(owner, pos, roundAt(now), since);
   return guest && guest.start <= now && now < guest.end ? guest : undefined;
+}
+
+/** Returns the first guests in a player's yard, which opens now, with their places. */
+export function firstGuests(owner: Player): { pos: number; guest: Guest }[] {
+  const now = owner.nowInSeconds();
+  return beatable(owner)
+    .slice(0, FIRST_GUESTS.length)
+    .map((bot, i) => {
+      const { pos, since, fee } = FIRST_GUESTS[i];
+      const random = repeatableDice(owner, `Parking first ${pos}`);
+      // These guests have different mounts.
+      const mountId = random.pick(mountsOf(owner).filter((_, place) => place % FIRST_GUESTS.length === i));
+      const start = now - since - random.int(0, FIRST_GUESTS_VARIATION);
+      return { pos, guest: { round: 0, bot, mountId, start, end: now + FIRST_GUESTS_STAY, fee } };
+    });
 }

@@ -16,7 +16,7 @@ import {
   SECOND_MS,
   startOfDay,
 } from "#rules";
-import { type Guest, guestAt, guestIn, roundAt } from "./botMounts";
+import { firstGuests, type Guest, guestAt, guestIn, roundAt } from "./botMounts";
 import {
   addParkingLog,
   buffOf,
@@ -60,7 +60,7 @@ const sinceOf = (owner: Player) => (owner.isBot ? 0 : parkingState(owner).since)
  */
 export function stayAt(owner: Player, pos: number): Stay | undefined {
   if (!SLOTS.includes(pos)) return undefined;
-  updateStay(owner, pos);
+  updatePlace(owner, pos);
   const { stays, gone } = yardOf(owner);
   if (stays[pos]) return stays[pos];
   const guest = guestAt(owner, pos, sinceOf(owner));
@@ -75,6 +75,14 @@ export function storedStayAt(owner: Player, pos: number): Stay | undefined {
   const stay = stayAt(owner, pos);
   if (stay) yardOf(owner).stays[pos] = stay;
   return stay;
+}
+
+/** Opens a player's yard. Two bots have already parked their mounts there. */
+export function openYard(player: Player) {
+  const state = parkingState(player);
+  if (state.since > 0) return;
+  state.since = player.nowInSeconds();
+  for (const { pos, guest } of firstGuests(player)) yardOf(player).stays[pos] = stayOf(guest);
 }
 
 // How a parked mount's stay in a yard ends
@@ -228,24 +236,32 @@ function simulateBotAttack(owner: Player, pos: number, stay: Stay, parker: Playe
   }
 }
 
-/** Brings a yard up to date, and pays its owner for the bots that have come and left meanwhile. */
-export function updateYard(owner: Player) {
-  for (const pos of SLOTS) updateStay(owner, pos);
-  if (owner.isBot) return;
-  const [yard, current] = [yardOf(owner), roundAt(owner.nowInSeconds())];
-  const since = sinceOf(owner);
-  // After a long absence of the yard's owner, only the latest guests are logged and bring the owner an income.
-  const rounds = Array.from({ length: MAX_CYCLES }, (_, i) => current - MAX_CYCLES + i);
-  for (const round of rounds.filter((one) => one > yard.paid))
-    for (const pos of SLOTS) {
-      const guest = guestIn(owner, pos, round, since);
-      if (!guest || yard.gone[pos] === round || yard.stays[pos]) continue;
-      yard.stays[pos] = stayOf(guest);
-      endStay(owner, pos, guest.end, "day");
-    }
-  yard.paid = current - 1;
-}
+/** After a long absence of a yard's owner, only the bots of this many cycles are logged and pay. */
 const MAX_CYCLES = 2;
+
+/** Pays a yard's owner for the bots that have come to a place and left it since the last mount there. */
+function payForGuests(owner: Player, pos: number) {
+  const yard = yardOf(owner);
+  const now = owner.nowInSeconds();
+  const current = roundAt(now);
+  const next = Math.max((yard.gone[pos] ?? -1) + 1, current - MAX_CYCLES);
+  for (let round = next; round <= current && !yard.stays[pos]; round++) {
+    const guest = guestIn(owner, pos, round, sinceOf(owner));
+    if (!guest || guest.end > now) continue;
+    yard.stays[pos] = stayOf(guest);
+    endStay(owner, pos, guest.end, "day");
+  }
+}
+
+/** Brings a place of a yard up to date. Do this before another mount takes the place. */
+function updatePlace(owner: Player, pos: number) {
+  updateStay(owner, pos);
+  if (!owner.isBot) payForGuests(owner, pos);
+}
+
+export function updateYard(owner: Player) {
+  for (const pos of SLOTS) updatePlace(owner, pos);
+}
 
 // Records that describe yards to the client
 

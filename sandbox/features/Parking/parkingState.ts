@@ -62,11 +62,6 @@ const yards = stateById("Parking.yard", () => ({
    * next cycle.
    */
   gone: {} as Record<number, number>,
-  /**
-   * The last cycle for which the bots have paid the yard's owner. A cycle is half a day, in which a bot can park one
-   * mount at each place of the yard.
-   */
-  paid: 0,
 }));
 
 export const parkingState = storedState("Parking", () => ({

@@ -3,6 +3,7 @@ import {
   chapterOfBotAt,
   DAY_MS,
   ErrorCode,
+  FightAttrType,
   HOUR_MS,
   MINUTE_MS,
   SECOND_MS,
@@ -183,6 +184,40 @@ test("a mount that has just arrived can't be robbed, and a player can rob five t
   expect(lose).toThrow("Parking_ParkingCdError");
   world.skip(DAY_MS);
   lose();
+});
+
+test("everybody whose mount leaves a yard has paid its owner once, and nobody else has", () => {
+  const world = new TestWorld();
+  let owner = newcomer(world, "oneHour0");
+  const guests = ["oneHour1", "oneHour2", "oneHour3", "oneHour4"].map((name) => newcomer(world, name));
+  const parkers = new Map<string, number>();
+  const look = () => {
+    for (const { pos, playerId, startTime } of Object.values(yardOf(guests[0], owner).parking))
+      if (playerId) parkers.set(`${pos} ${startTime}`, playerId);
+  };
+  look();
+  // Bots come in cycles of half a day. At the end of one all places are free, and the players take them for a day.
+  for (let hour = 0; hour < 21; hour++, look()) world.skip(HOUR_MS);
+  world.skip(59 * MINUTE_MS);
+  for (const guest of guests) {
+    const { pos } = park(guest, owner);
+    // No bot attacks the mount.
+    owner.inTransaction((player) => Object.assign(memories.yardOf(player).stays[pos], { visited: 99 }));
+  }
+  look();
+  for (const player of [owner, ...guests]) player.leave();
+  world.skip(25 * HOUR_MS);
+  owner = world.enter("oneHour0");
+  const paid = (yardOf(owner).records ?? []).map(({ opPlayerId }) => opPlayerId);
+  expect(paid.toSorted()).toEqual([...parkers.values()].toSorted());
+});
+
+test("the first guests in a new yard stay the same while the player grows", () => {
+  const hero = newcomer(new TestWorld());
+  const guests = () => Object.values(yardOf(hero).parking).map(({ playerId }) => playerId);
+  const before = guests();
+  hero.request("Test_Cmd", { type: TestType.AddAttr, value1: FightAttrType.attack, value2: 1_000_000 });
+  expect(guests()).toEqual(before);
 });
 
 test("a mount gains levels by parking", () => {

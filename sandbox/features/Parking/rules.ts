@@ -24,7 +24,7 @@ import { addParkingLog, mountOf, nameOf } from "./clientRecords";
 import { feeFor } from "./fees";
 import { fireMoney, fireOf, levelOf, secondsParkedToday } from "./income";
 import { beginPlunder, loseUnfinishedDuel, report } from "./mountRobbery";
-import { endStay, lotOf, maxHpOf, slotOf, stayAt, storedStayAt, updateYard } from "./parkedMounts";
+import { endStay, lotOf, maxHpOf, openYard, slotOf, stayAt, storedStayAt, updateYard } from "./parkedMounts";
 import { EARNING_HOURS, LOOT, SLOTS } from "./parkingBalance";
 import { hasYard, newStayHealth, parkingState, yardOf } from "./parkingState";
 import { prepareYard } from "./testYard";
@@ -76,11 +76,7 @@ const isFree = (owner: Player, pos: number) => !stayAt(owner, pos);
 
 export default rules({
   Login_PlayerDataFinished: loseUnfinishedDuel,
-  opened: {
-    Parking(player) {
-      parkingState(player).since ||= player.nowInSeconds();
-    },
-  },
+  opened: { Parking: openYard },
   profile: (player) => ({ parkingOpen: hasYard(player) }),
 
   /** Returns a player's yard, where mounts are parked. Only its owner also gets its log. */
