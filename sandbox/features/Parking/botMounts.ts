@@ -103,7 +103,7 @@ export function firstGuests(owner: Player): { pos: number; guest: Guest }[] {
       const { pos, since, fee } = FIRST_GUESTS[i];
       const random = repeatableDice(owner, `Parking first ${pos}`);
       // These guests have different mounts.
-      const mountId = random.pick(mountsOf(owner).filter((_, place) => place % FIRST_GUESTS.length === i));
+      const mountId = random.pick(mountsOf(owner).filter((_, index) => index % FIRST_GUESTS.length === i));
       const start = now - since - random.int(0, FIRST_GUESTS_VARIATION);
       return { pos, guest: { round: 0, bot, mountId, start, end: now + FIRST_GUESTS_STAY, fee } };
     });

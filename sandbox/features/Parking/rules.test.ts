@@ -12,6 +12,7 @@ import {
 } from "#rules";
 import { FEE, MAX_PARKED } from "../../../src/GamePackage/Game/Modules/Parking/sharedWithServer";
 import { opensAt } from "../../balance";
+import { changedOutsideTransaction } from "../../servers/core/Transaction";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import * as income from "./income";
 import { stayAt } from "./parkedMounts";
@@ -482,6 +483,16 @@ test("there is always room for another mount, and each log entry about the playe
   expect(records.filter(({ opPlayerName, mountPlayerName }) => !opPlayerName || !mountPlayerName)).toEqual(
     [],
   );
+});
+
+test("a mount that comes home while another player looks for free yards is saved as such", () => {
+  const world = new TestWorld();
+  const [hero, owner, third] = ["oneHour1", "oneHour2", "oneHour3"].map((name) => newcomer(world, name));
+  park(hero, owner);
+  world.skip(25 * HOUR_MS);
+  third.request("Parking_GetSpareParking", {});
+  for (const { record } of [owner.player.realm, hero.player, owner.player])
+    expect(changedOutsideTransaction(record.features)).toEqual([]);
 });
 
 test("the yards of all friends are listed, however many there are", () => {

@@ -194,16 +194,17 @@ export default rules({
     const state = currentState(player);
     const hosts = Object.values(state.mounts).map(({ at }) => at?.[0]);
     const shift = (state.looks++ % 3) * 4;
-    const spare: Player[] = [];
-    player.world.read(() => {
-      const others = player.realm.players.filter(
+    const others = player.world.read(() => {
+      const owners = player.realm.players.filter(
         (other) => other !== player && hasYard(other) && !hosts.includes(other.id),
       );
-      for (const owner of nearestInPower(player, others.length, others)) {
-        if (SLOTS.some((pos) => isFree(owner, pos))) spare.push(owner);
-        if (spare.length === shift + LISTED) break;
-      }
+      return nearestInPower(player, owners.length, owners);
     });
+    const spare: Player[] = [];
+    for (const owner of others) {
+      if (SLOTS.some((pos) => isFree(owner, pos))) spare.push(owner);
+      if (spare.length === shift + LISTED) break;
+    }
     const list = [...spare.slice(shift), ...spare.slice(0, shift)].slice(0, LISTED);
     return {
       spareParkingList: list.map((owner) => ({

@@ -1,7 +1,7 @@
 /** Prepares the yard of an advanced test player: three mounts are parked, one of them in the player's own yard. */
 import type { Player } from "#rules";
 import { addParkingLog } from "./clientRecords";
-import { maxHpOf, openYard, stayAt } from "./parkedMounts";
+import { maxHpOf, stayAt } from "./parkedMounts";
 import { SLOTS } from "./parkingBalance";
 import { newStayHealth, parkingState, yardOf } from "./parkingState";
 
@@ -10,7 +10,6 @@ const PARKED_HOURS = [5.1, 3.7, 7.3];
 export function prepareYard(player: Player) {
   const state = parkingState(player);
   const now = player.nowInSeconds();
-  openYard(player);
   const owners = [player, ...player.realm.players.filter(({ isBot }) => isBot).slice(-12)];
   const life = maxHpOf(player);
   const mounts = player.rows("t_MountsModel").map(({ id }) => id);
