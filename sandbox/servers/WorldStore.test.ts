@@ -3,6 +3,7 @@ import { open } from "node:fs/promises";
 import { tmpdir } from "node:os";
 import { join } from "node:path";
 import { expect, test, vi } from "vitest";
+import { REPORT_KEPT_MS } from "../../src/NetPackage/Net/sharedWithServer";
 import { BOTS_PER_REALM } from "../balance";
 import { MINUTE_MS } from "./core";
 import { ManualClock } from "./ManualClock";
@@ -58,6 +59,23 @@ test("a save is on the disk before it replaces the last one, so that a power cut
 
 test("a new world doesn't begin on a machine that has lost its date, or its bots would be years old", () => {
   expect(() => new WorldStore(new ManualClock(0), newFile())).toThrow("this machine's date is wrong");
+});
+
+test("a very large world is also saved before clients forget what they have reported", async () => {
+  const file = newFile();
+  const clock = new ManualClock();
+  const store = new WorldStore(clock, file);
+  store.state.seed = "x".repeat(20_000_000);
+  const save = async () => {
+    const before = statSync(file, { throwIfNoEntry: false })?.ino;
+    store.scheduleSave();
+    clock.advance(REPORT_KEPT_MS / 2);
+    await vi.waitUntil(() => statSync(file, { throwIfNoEntry: false })?.ino !== before, 10_000);
+  };
+  // The first save shows the store how large the world is.
+  await save();
+  await save();
+  await store.close();
 });
 
 test("a large world is saved while the game goes on: only changes are serialized, and the file is a consistent snapshot", async () => {

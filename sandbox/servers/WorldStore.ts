@@ -13,7 +13,9 @@ import {
 import { open, rename, rm, writeFile } from "node:fs/promises";
 import { dirname, resolve } from "node:path";
 import { getHeapStatistics } from "node:v8";
+import { REPORT_KEPT_MS } from "../../src/NetPackage/Net/sharedWithServer";
 import type { ServerClock } from "./clock";
+import { clamp } from "./core/numbers";
 import { serializeRecord } from "./core/Transaction";
 import { formatDateTime } from "./core/time";
 import { lockStateFile } from "./lockStateFile";
@@ -31,6 +33,11 @@ const SAVE_DELAY_MS = 500;
  * strain the disk.
  */
 const DELAY_PER_MEGABYTE = 700;
+/**
+ * Maximum milliseconds until a save begins, however large the world is. The other half of the time is left for writing
+ * the file.
+ */
+const MAX_SAVE_DELAY_MS = REPORT_KEPT_MS / 2;
 /** Estimated number of bytes of memory that are needed per byte of the state file when it is loaded. */
 const MEMORY_PER_BYTE = 6;
 /** Size of the largest state file that could be loaded again. */
@@ -143,7 +150,7 @@ export class WorldStore {
   /** Call this after each change of the world's state. Changes within a short time are saved together. */
   scheduleSave() {
     this.hasChanged = true;
-    this.saveIn(Math.max(SAVE_DELAY_MS, (DELAY_PER_MEGABYTE * this.bytes) / 1e6));
+    this.saveIn(clamp((DELAY_PER_MEGABYTE * this.bytes) / 1e6, SAVE_DELAY_MS, MAX_SAVE_DELAY_MS));
   }
 
   /** Saves the world a last time and unlocks the state file. Fails if some progress couldn't be saved. */

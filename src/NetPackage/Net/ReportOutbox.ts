@@ -1,5 +1,6 @@
 import { FileCacheManager } from "#core";
 import { monotonicNow } from "#engine";
+import { REPORT_KEPT_MS } from "./sharedWithServer";
 
 /** A report of something the player has earned in a fight, a game or a video. */
 export interface PendingReport {
@@ -16,11 +17,6 @@ export interface PendingReport {
 
 /** Maximum number of stored reports per player, far more than normal play creates. */
 const MAX_REPORTS = 50;
-/**
- * Maximum milliseconds from the server's reply to a report until the server has saved the result. If the server is
- * killed before that, the result is lost.
- */
-const SAVING_MS = 10_000;
 
 /**
  * Reports of what the player has earned, until the server has acknowledged them and saved the result. They are stored
@@ -93,7 +89,7 @@ export class ReportOutbox {
   removeSaved() {
     if (!this.hasAcknowledgedReports) return;
     const isSaved = ({ answeredAt = Number.POSITIVE_INFINITY }: PendingReport) =>
-      monotonicNow() - answeredAt > SAVING_MS;
+      monotonicNow() - answeredAt > REPORT_KEPT_MS;
     const reports = this.reportsOf(this.playerId).filter((report) => !isSaved(report));
     this.hasAcknowledgedReports = reports.some(({ answeredAt }) => answeredAt !== undefined);
     this.store(this.playerId, reports);
