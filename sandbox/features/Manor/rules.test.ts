@@ -18,6 +18,7 @@ import {
 } from "#rules";
 import { stealableOf } from "../../../src/GamePackage/Game/Modules/Manor/yields";
 import { opensAt } from "../../balance";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { Building, HERBS, MANURE, PLANTS, REFILL, START_ITEMS, THEFT } from "./gardenBalance";
 import { addManorLog, ManorLogType } from "./manorState";
@@ -118,6 +119,20 @@ test("a garden's owner whose fight was ended by a reload still finds the thief, 
   world.skip(10 * SECOND_MS);
   back.request("DrugManor_EndChallenge", { result: true });
   expect(entries(thief)).toEqual([5]);
+});
+
+test("a garden's owner can drive away a thief five times as strong, because the fight evens out their attributes", () => {
+  const world = new TestWorld();
+  const [owner, thief] = ["oneHour1", "oneHour2"].map((account) => newcomer(world, account));
+  owner.inTransaction((player) => fastForwardTo(player, opensAt.manor));
+  thief.inTransaction((player) => fastForwardTo(player, opensAt.manor + 35));
+  expect(Number(power(thief.player)) / Number(power(owner.player))).toBeCloseTo(5, 0);
+  world.skip(plant(owner, 1));
+  thief.request("DrugManor_StealDrug", { playerId: owner.player.id, id: 1 });
+  owner.request("DrugManor_StartChallenge", { playerId: thief.player.id, id: 1 });
+  world.skip(30 * SECOND_MS);
+  owner.request("DrugManor_EndChallenge", { result: true });
+  expect(entries(thief)[0]).toBe(ManorLogType.WasDrivenAway);
 });
 
 test("a thief who escapes from one garden bed doesn't end the owner's fight for another bed", () => {

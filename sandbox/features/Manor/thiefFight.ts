@@ -84,7 +84,7 @@ export function endGuard(player: Player, hasWon: boolean) {
   const other = player.world.player(thief.playerId);
   const isPossible =
     now >= guard.at + FIGHT.shortest &&
-    (!other || maxDamageShare(powerWith(player, Building.Scarecrow), thiefPower(other)) === 1);
+    (!other || maxDamageShare(powerWith(player, Building.Scarecrow), thiefPower(other), true) === 1);
   if (hasWon && checkPlausible(player, isPossible)) {
     Object.assign(thief, { banish: true, sec: now });
     addManorLog(player, ManorLogType.DroveAway, [], now, other);
