@@ -84,18 +84,22 @@ export function ongoingDuels(contest: string) {
    */
   const luck = storedState(`${contest}.luck`, () => ({ week: 0, surplus: 0, variance: 0 }));
 
-  function isTooLucky(player: Player, { chance }: OngoingDuel) {
+  function luckOfWeek(player: Player) {
     const [state, week] = [luck(player), weekNumber(player.now())];
-    if (state.week !== week) Object.assign(state, { week, surplus: 0, variance: 0 });
-    const variance = state.variance + chance * (1 - chance);
-    return state.surplus + 1 - chance > MAX_DEVIATIONS * Math.sqrt(Math.max(1, variance));
+    return state.week === week ? state : Object.assign(state, { week, surplus: 0, variance: 0 });
+  }
+
+  function isTooLucky(player: Player, { chance }: OngoingDuel) {
+    const { surplus, variance } = luckOfWeek(player);
+    const deviation = Math.sqrt(Math.max(1, variance + chance * (1 - chance)));
+    return surplus + 1 - chance > MAX_DEVIATIONS * deviation;
   }
 
   function close(player: Player, hasWon: boolean) {
     const duel = duels.end(player);
     if (!duel) return undefined;
     const { battleInfo, otherId, chance, at } = duel;
-    const state = luck(player);
+    const state = luckOfWeek(player);
     state.surplus += Number(hasWon) - chance;
     state.variance += chance * (1 - chance);
     return { battleInfo, otherId, sec: Math.floor(at / SECOND_MS) };

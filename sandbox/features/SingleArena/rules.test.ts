@@ -219,6 +219,22 @@ test("only suggested opponents can be challenged, and too many improbable wins a
   end(false); // after the refused wins, a lost duel is still accepted
 });
 
+test("a player who has lost all duels since Monday can win as many more before wins are refused as improbable", () => {
+  const winsAccepted = (defeats: number) => {
+    const { hero, fight } = enterArena();
+    hero.inTransaction((player) => grant(player, [amountOf("arenaTickets", 200)], "Test_Panel"));
+    for (let i = 0; i < defeats; i++) fight(false);
+    for (let wins = 0; wins < 100; wins++)
+      try {
+        fight(true);
+      } catch {
+        return wins;
+      }
+    return 100;
+  };
+  expect(winsAccepted(20)).toBeGreaterThan(winsAccepted(0) + 20);
+});
+
 test("additional arena tickets cost more each time, and at most five are sold per day", () => {
   const { world, hero } = enterArena();
   const buy = (curTimes: number, num: number) => () =>
