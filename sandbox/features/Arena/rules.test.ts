@@ -1,5 +1,15 @@
 import { expect, test } from "vitest";
-import { DAY_MS, HOUR_MS, MINUTE_MS, nextMonday, RankType, SECOND_MS, TestType } from "#rules";
+import {
+  attribute,
+  DAY_MS,
+  FightAttrType,
+  HOUR_MS,
+  MINUTE_MS,
+  nextMonday,
+  RankType,
+  SECOND_MS,
+  TestType,
+} from "#rules";
 import { goods } from "../../currenciesAndMaterials";
 import { type TestPlayer, TestWorld } from "../../servers/testWorld";
 import { LadderMail, TICKETS } from "./ladderRewards";
@@ -87,6 +97,16 @@ test.each([
   const before = hero.ownedAmount(pay);
   hero.request("Arena_GetArenaReward", { type: 2 });
   expect(hero.ownedAmount(pay) - before).toBe(pay.amount);
+});
+
+test("in ladder duels the skill of the line-up's main hero counts, not that of the hero in battle elsewhere", () => {
+  const { hero } = startOnLadder();
+  hero.request("Arena_SetRoleInfo", { roleId: 4, assist: {} });
+  const { attrs } = hero.request("Arena_StartChallenge", {}).battleInfo.battleInfos[1];
+  const bonusOf = (name: "doubleAttack" | "skillAddHurt") =>
+    Number(attrs[FightAttrType[name]]?.value ?? 0) - Number(attribute(hero.player, name));
+  expect(bonusOf("doubleAttack")).toBeLessThan(0);
+  expect(bonusOf("skillAddHurt")).toBeGreaterThan(0);
 });
 
 test("a ladder line-up contains each hero only once, only uses unlocked slots, and helps in attack and defence", () => {

@@ -23,7 +23,7 @@ import { amountOf } from "../../currenciesAndMaterials";
 import { type DuelDetails, duelHistory, hasBegunSince, ongoingDuels } from "../Battle/contestDuels";
 import { duelOf, opponentPower, opponentSide, winChance, withOpponentPower } from "../Battle/duels";
 import { heroes } from "../PlayerRole/heroes";
-import { ownsHero } from "../PlayerRole/rules";
+import { gainsWithHero, ownsHero } from "../PlayerRole/rules";
 import { rankRow } from "../Rank/leaderboards";
 import { applyDuelScores, isInGroup, UNCHANGED_SCORES } from "./contestGroups";
 import { ASSISTS, FIGHT_PAY, TICKETS } from "./ladderRewards";
@@ -85,14 +85,21 @@ const byPlace = <Entry extends { pos: number }>(entries: Entry[]) =>
   Object.fromEntries(entries.map((entry) => [entry.pos, entry]));
 
 /**
- * Returns a player as one side of a ladder duel, with as many assisting heroes as the challenger's rank tier allows.
+ * Returns a player as one side of a ladder duel, with the main hero of their line-up, and as many assisting heroes as
+ * the challenger's rank tier allows.
  */
 function ladderSide(challenger: Player, player: Player, dan: number) {
   const open = ASSISTS.filter(({ rank }) => rank <= dan).length;
   const helpers = assistsOf(player).slice(0, open);
   const level = levelOf(player);
+  const side = opponentSide(challenger, player);
+  const { roleId } = lineUp(player);
+  const attrs = { ...side.attrs };
+  for (const { id, value } of roleId ? gainsWithHero(player, roleId) : [])
+    attrs[id] = { id, value: `${Number(attrs[id]?.value ?? 0) + value}` };
   return {
-    ...opponentSide(challenger, player),
+    ...side,
+    attrs,
     assist: byPlace(helpers.map(({ pos, roleId: id }) => ({ pos, role: { id, level } }))),
   };
 }

@@ -57,6 +57,20 @@ export function heroesOf(player: Player) {
 const capOf = (player: Player, stage: number) =>
   player.tables.t_HeroStage[stage]?.maxLevel ?? player.row("t_HeroStage", stage + 1).needLevel;
 
+/** Returns the bonus that the skill of an owned hero gives while the hero is in battle; none if it is still locked. */
+function skillGains(player: Player, id: number) {
+  if (levelOf(player) < player.row("t_Hero", id).selfSkillUnlockLevel) return [];
+  const stage = stageOf(player, id);
+  const times = SKILL_STAGES.filter((needed) => stage >= needed).length;
+  return heroes.filter((hero) => hero.id === id).map((hero) => skillBonus(hero, times));
+}
+
+/** Returns by how much the player's attributes would change if another hero were in battle. */
+export const gainsWithHero = (player: Player, id: number) => [
+  ...skillGains(player, heroState(player).id).map((bonus) => ({ ...bonus, value: -bonus.value })),
+  ...skillGains(player, id),
+];
+
 /**
  * Yields the bonuses from heroes. All owned heroes give the bonuses that the player's level and the hero's stage
  * unlock, but only the hero in battle gives that of its skill.
@@ -64,13 +78,12 @@ const capOf = (player: Player, stage: number) =>
 function* heroGains(player: Player) {
   const level = levelOf(player);
   for (const hero of owned(player)) {
-    const { ownSkill, selfSkillUnlockLevel } = player.row("t_Hero", hero.id);
+    const { ownSkill } = player.row("t_Hero", hero.id);
     const stage = stageOf(player, hero.id);
     for (const bonus of ownSkill) if (level >= bonus.level) yield { id: bonus.type, value: bonus.value };
     if (stage > 0) yield stageBonus(hero, stage);
-    if (hero.id === heroState(player).id && level >= selfSkillUnlockLevel)
-      yield skillBonus(hero, SKILL_STAGES.filter((needed) => stage >= needed).length);
   }
+  yield* skillGains(player, heroState(player).id);
 }
 
 /**
