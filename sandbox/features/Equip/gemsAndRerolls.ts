@@ -51,10 +51,18 @@ export function holeAttributes(player: Player) {
     ]);
 }
 
-export const totalGemLevel = (player: Player) =>
-  Object.values(holes(player))
-    .flatMap(gemsIn)
-    .reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);
+/** The highest total level of the inserted gems before the player last took one out or replaced it. */
+const gemRecord = storedState("Equip.gemRecord", () => ({ highest: 0 }));
+
+/**
+ * Returns the highest total level that the player's inserted gems have ever had. Gems that are taken out and put back
+ * don't raise it.
+ */
+export function highestGemLevel(player: Player) {
+  const inserted = Object.values(holes(player)).flatMap(gemsIn);
+  const total = inserted.reduce((sum, code) => sum + (player.row("t_item", code).effect ?? 0), 0);
+  return Math.max(gemRecord(player).highest, total);
+}
 
 // Gems in equipment slots
 
@@ -135,6 +143,7 @@ export const holeRules: Rules = {
     if (levelOf(player) < player.row("t_EquipGemPosUnlock", pos).level) refuse("EquipGem_LevelNotEnough");
     const set = (hole.gems ??= {});
     const before = set[pos]?.code;
+    gemRecord(player).highest = highestGemLevel(player);
     if (itemId) {
       const { code } =
         itemsIn(player, "EquipGem").find(({ id }) => id === itemId) ?? refuse("EquipGem_ItemNotExist");

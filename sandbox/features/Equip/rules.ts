@@ -2,7 +2,7 @@ import { dice, levelOf, type Player, refuse, requireOpen, requireValidName, rule
 import { MAX_PLAN_NAME_LENGTH } from "../../../src/GamePackage/Game/Modules/Equip/sharedWithServer";
 import { wornQuality } from "../../balance";
 import { QUALITIES, SLOTS } from "./equipmentCatalogue";
-import { holeAttributes, holeRules, holesOf, prepareHoles, totalGemLevel } from "./gemsAndRerolls";
+import { highestGemLevel, holeAttributes, holeRules, holesOf, prepareHoles } from "./gemsAndRerolls";
 import {
   addWaiting,
   byUuid,
@@ -91,7 +91,7 @@ export default rules({
     /** Returns the number of worn pieces of equipment with at least this quality. */
     EquipQualityCount: (player, minQuality = 1) =>
       worn(player).filter((piece) => qualityOf(player, piece) >= minQuality).length,
-    TotalGemLevel: totalGemLevel,
+    TotalGemLevel: highestGemLevel,
   },
 
   profile(player) {

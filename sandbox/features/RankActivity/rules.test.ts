@@ -5,14 +5,19 @@ import {
   grant,
   HOUR_MS,
   increaseCounter,
+  itemAmount,
+  itemsIn,
   RankType,
   SummonType,
   TestType,
 } from "#rules";
 import { opensAt } from "../../balance";
 import { amountOf, goods } from "../../currenciesAndMaterials";
+import { fastForwardTo } from "../../servers/core/playerSetup";
 import { TestWorld } from "../../servers/testWorld";
 import { activityRecords } from "../Activity/runningEvents";
+import { SLOTS } from "../Equip/equipmentCatalogue";
+import { holesOf } from "../Equip/gemsAndRerolls";
 import { BAITS } from "../FishGame/fishKindsPlacesAndBaits";
 import { expectedPoints, races } from "./races";
 
@@ -67,6 +72,31 @@ test("a player who spends the normal income is in the middle of a race's ranking
   expect(placeOf(hero)).toBeLessThan(20);
   summon(hero, due);
   expect(placeOf(hero)).toBeLessThan(4);
+});
+
+test("the gem race counts only gem levels that the player has never had before, not gems taken out and put back", () => {
+  const world = new TestWorld();
+  const hero = world.enter("oneHour");
+  hero.inTransaction((player) => fastForwardTo(player, 150));
+  const pos = 1;
+  const gemOf = (type: number) => holesOf(hero.player)[type].gems?.[pos].code ?? 0;
+  const takeOut = (type: number) => hero.request("Equip_DressGem", { type, pos });
+  const putBack = (type: number, code: number) => {
+    const itemId = itemsIn(hero.player, "EquipGem").find((stack) => stack.code === code)?.id;
+    hero.request("Equip_DressGem", { type, pos, itemId });
+  };
+  const points = () =>
+    hero.request("Rank_GetRankData", { rankType: RankType.GemLvRank }).myRankData?.value ?? 0;
+  const [first, second] = SLOTS.map((type) => ({ type, code: gemOf(type) }));
+  takeOut(first.type);
+  hero.request("Test_Cmd", { type: TestType.Activity, value1: ActivityType.GemLvRank, value2: 2 });
+  putBack(first.type, first.code);
+  expect(points()).toBe(0);
+  takeOut(second.type);
+  hero.inTransaction((player) => grant(player, [itemAmount(second.code, 3)], "Test_Panel"));
+  putBack(second.type, second.code);
+  hero.request("Equip_GemUpLevel", { type: second.type, pos });
+  expect(points()).toBe(1);
 });
 
 test("the reward for a round of a race's tasks includes its unclaimed tasks and starts the next round, three times", () => {
