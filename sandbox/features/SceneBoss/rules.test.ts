@@ -65,6 +65,25 @@ test("a boss valley is full of people from the first visit on, and only runs whi
   expect(hero.received.filter((name) => name.startsWith("SceneBoss_Sync"))).toEqual([]);
 });
 
+test("a player who walks alone through a boss valley sees everybody who is there, where they are", () => {
+  const world = new TestWorld();
+  const hero = enterFirstValley(world);
+  const pos = { x: 700, y: -1200 };
+  const placesIn = ({ playerInfos = [] }: typeof hero.scene) =>
+    new Map(playerInfos.map((info) => [info.playerId, info.pos]));
+  const seen = placesIn(hero.scene);
+  for (let second = 0; second < 300; second++) {
+    world.skip(SECOND_MS / 2);
+    hero.request("SceneBoss_Move", { pos });
+    world.skip(SECOND_MS / 2);
+    for (const { playerId } of hero.all("SceneBoss_SyncPlayerLeave")) seen.delete(playerId);
+    for (const info of hero.all("SceneBoss_SyncPlayerInfo")) seen.set(info.playerId, info.pos);
+    for (const step of hero.all("SceneBoss_SyncPos")) seen.set(step.playerId, step.pos);
+  }
+  const there = placesIn(hero.request("SceneBoss_EnterScene", { sceneId: valley.id, pos }));
+  expect(Object.fromEntries(seen)).toEqual(Object.fromEntries(there));
+});
+
 test("everybody who hit a valley's boss gets a reward, three times a day, and by mail after leaving", () => {
   const world = new TestWorld();
   const [hero, guest] = [enterFirstValley(world), enterFirstValley(world, "oneHour2")];

@@ -153,7 +153,7 @@ export default rules({
     sceneBossState(player).hasCome = true;
     const visit = { valley, ...positionInValley(pos) };
     startVisit(player, visit);
-    const people = visiblePeople(league, valley);
+    const people = visiblePeople(league, valley, others.length === 0);
     people.set(player, presenceOf(visit));
     sendToPlayers(others, "SceneBoss_SyncPlayerInfo", infoOf(player, presenceOf(visit)));
     scheduleTick(league);

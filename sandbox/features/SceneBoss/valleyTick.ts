@@ -85,11 +85,13 @@ function peopleIn(league: Realm, valley: Valley) {
   return new Map([...real.map((player) => [player, presenceOf(visitOf(player)!)] as const), ...bots]);
 }
 
-/** Returns the players and bots that are shown in a boss valley. All players who are there see the same ones. */
-export function visiblePeople(league: Realm, valley: Valley) {
+/**
+ * Returns the players and bots that are shown in a boss valley. All players who are there see the same ones. If a
+ * player enters an empty valley, nobody has been sent an update, so the last one may be old.
+ */
+export function visiblePeople(league: Realm, valley: Valley, wasEmpty = false) {
   const known = sentPeopleIn(league, valley);
-  const isSeen = visitors(league, valley).length > 1;
-  const people = (isSeen && known.get()) || peopleIn(league, valley);
+  const people = (!wasEmpty && known.get()) || peopleIn(league, valley);
   known.set(people);
   return people;
 }
