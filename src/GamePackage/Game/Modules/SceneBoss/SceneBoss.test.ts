@@ -398,3 +398,27 @@ test("a patch script can show the first followed boss that is awake", async () =
   sceneBossModel().triggerConcernTip(true);
   await client.screen("SceneBossFuncView");
 });
+
+test("the name of a sleeping boss stays above its waking time when a panel would cover them", async () => {
+  await client.goHome();
+  client.onServer((player) => {
+    const now = player.now();
+    const life = bossLifeOf(player, bosses.find(({ index }) => index === RAM)!);
+    Object.assign(life, { fell: now, wakes: now + SECOND_MS * HOUR });
+  });
+  const map = await client.open("SceneBossPlayerView", [3, 1]);
+  const isRam = ({ bossInfo }: (typeof map.bosses)[0]) => bossInfo.bossIndex === RAM;
+  const ram = await client.until(() => map.bosses.find(isRam), "the bosses");
+  await client.until(() => ram.view.pageOf("live") === "asleep", "the boss to sleep");
+  const { lblName, lblRebornTIme } = ram.ui;
+  for (const shift of [
+    { x: 0, y: 0 },
+    { x: 100, y: 40 },
+  ]) {
+    const { label } = ram;
+    ram.shiftLabel(shift);
+    expect(lblName.y + ram.view.y).toBe(label.y + shift.y);
+    expect(lblRebornTIme.y - lblName.y).toBe(lblName.height);
+    for (const part of [lblName, lblRebornTIme]) expect(part.x + part.width / 2).toBe(shift.x);
+  }
+});

@@ -22,15 +22,18 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   private sceneId = 0;
   /** The y position of the HP bar above the valley boss's head. */
   private top = 0;
+  /** The y position of the sleeping valley boss's waking time. */
+  private wakingTimeTop = 0;
 
   get bossInfo() {
     return this._args;
   }
 
   populate(sceneId: number) {
-    const { ldPlayer, lblName, pgBossHp } = this.ui;
+    const { ldPlayer, lblName, pgBossHp, lblRebornTIme } = this.ui;
     this.sceneId = sceneId;
     this.top = pgBossHp.y;
+    this.wakingTimeTop = lblRebornTIme.y;
     lblName.text = bossName(this.bossInfo);
     pgBossHp.max = 100;
     // Mirror the bosses on one side of the valley, so that all face the road in the middle.
@@ -90,7 +93,7 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
   get label(): MapArea {
     const { lblName, pgBossHp, lblRebornTIme } = this.ui;
     const { x, y } = this.view;
-    const [top, low] = this.isAsleep ? [lblRebornTIme.y, lblRebornTIme] : [this.top, pgBossHp];
+    const [top, low] = this.isAsleep ? [this.wakingTimeTop, lblRebornTIme] : [this.top, pgBossHp];
     return {
       x: x - LABEL_WIDTH / 2,
       y: y + top - lblName.height,
@@ -99,10 +102,12 @@ export class PlayerSceneBoss extends binderOf("SceneBoss/SceneBossBoss") {
     };
   }
 
-  /** Moves the valley boss's name and HP bar to where no panel covers them. */
+  /** Moves the valley boss's name, HP bar and waking time to where no panel covers them. */
   shiftLabel({ x, y }: MapPoint) {
-    for (const part of [this.ui.lblName, this.ui.pgBossHp]) part.x = x - part.width / 2;
-    this.ui.pgBossHp.y = this.top + y;
+    const { lblName, pgBossHp, lblRebornTIme } = this.ui;
+    for (const part of [lblName, pgBossHp, lblRebornTIme]) part.x = x - part.width / 2;
+    pgBossHp.y = this.top + y;
+    lblRebornTIme.y = this.wakingTimeTop + y;
     this.placeName();
   }
 }
