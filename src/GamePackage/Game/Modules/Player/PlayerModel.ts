@@ -246,7 +246,9 @@ export class PlayerModel extends PlayerAppearances {
   /** Takes over the name and picture of the player's platform account. */
   reqPlatformIdentity(name: string, head: string, onTaken?: () => void) {
     RPCReq.sendNow("Player_SetPlayerInfo", { name, head }, (reply) => {
-      this.applyChanges({ username: reply.name ?? name, head });
+      const username = reply.name ?? name;
+      const usedFreeChange = this.renameTimes === 1 && username !== this.username;
+      this.applyChanges({ username, head, ...(usedFreeChange && { renameTimes: 2 }) });
       onTaken?.();
     });
   }

@@ -103,6 +103,18 @@ test("renaming refuses invalid and unchanged names, and costs diamonds after the
   expect((await client.screen("NameEditView")).ui.edittext.ui.txt_input.text).toBe(taken);
 });
 
+test("after the platform's name has used up the free change of name, the name window shows the price", async () => {
+  const { PlayerModel } = ModelManager;
+  await client.open("NameEditView");
+  await client.type("NameEditView", "edittext.txt_input", "青崖");
+  await client.tap("NameEditView", "Btn");
+  await client.wait(1);
+  PlayerModel.reqPlatformIdentity("阿青", `${"0".repeat(32)}.jpg`);
+  await client.until(() => PlayerModel.username === "阿青", "the platform's name");
+  const { view } = await client.open("NameEditView");
+  expect(view.pageOf("freeCtrl")).toBe("paid");
+});
+
 test("a gift code sends its gift once, by mail, and can't be used again after a server restart", async () => {
   async function redeem(code: string) {
     if (!isOpen("ActivationCodeView")) await client.open("ActivationCodeView");
