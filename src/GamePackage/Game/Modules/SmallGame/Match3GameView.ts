@@ -158,12 +158,14 @@ export class Match3GameView extends smallGameOf("Match3Game/Match3GameView") {
     const step = TRAY.step * Math.min(1, (HAND_SIZE - 1) / Math.max(1, hand.length - 1));
     for (const [i, { slot, kind }] of hand.entries())
       this.place(slot, kind, { x: TRAY.x + i * step, y: TRAY.y }, false);
-    const seen = new Set(hand.map(({ slot }) => slot));
-    for (const [i, { index }] of this.slots.entries()) {
-      const part = this.parts.get(index)!;
-      part.visible = seen.has(index) || table.kindAt(index) !== undefined;
-      // Cards in the player's hand are drawn above all others.
-      if (!seen.has(index)) gameContent1.setChildIndex(part, Math.min(i, gameContent1.numChildren - 1));
+    const inHand = new Set(hand.map(({ slot }) => slot));
+    const onTable = this.slots.map(({ index }) => index).filter((slot) => !inHand.has(slot));
+    // Cards in the player's hand are drawn above all others, but let taps through: on their way they cross the table.
+    for (const [depth, slot] of [...onTable, ...inHand].entries()) {
+      const part = this.parts.get(slot)!;
+      part.visible = inHand.has(slot) || table.kindAt(slot) !== undefined;
+      part.touchable = !inHand.has(slot);
+      gameContent1.setChildIndex(part, depth);
     }
     this.setPages({ handCtrl: table.handCards.length >= HAND_SIZE - 1 ? "full" : "free" });
     GoBackButton.ui.txt_num.text = `${table.undoTimes}/${HELP.undo}`;

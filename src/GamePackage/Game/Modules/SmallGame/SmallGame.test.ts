@@ -111,3 +111,17 @@ test("a double tap on the button that shuffles the cards uses only one shuffle",
   client.tapsTwice = false;
   expect(client.text("Match3GameView", "RefreshButton.txt_num")).toBe("1/2");
 });
+
+test("a card that the player takes flies to the hand in front of all other cards", async () => {
+  await client.goHome();
+  await client.command("Activity", ActivityType.SmallGame2, 2);
+  await begin(ActivityType.SmallGame2);
+  const { parts, table, ui } = await client.screen("Match3GameView");
+  await client.wait(1.5);
+  await playCards(client, 3);
+  const depthOf = (slot: number) => ui.gameContent1.getChildIndex(parts.get(slot)!);
+  const inHand = table.handCards.map(({ slot }) => slot);
+  expect(inHand.length).toBeGreaterThan(0);
+  const onTable = [...parts.keys()].filter((slot) => table.kindAt(slot) !== undefined);
+  expect(Math.min(...inHand.map(depthOf))).toBeGreaterThan(Math.max(...onTable.map(depthOf)));
+});
