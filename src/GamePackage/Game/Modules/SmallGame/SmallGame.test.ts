@@ -1,9 +1,11 @@
 import { expect, onTestFinished, test, vi } from "vitest";
 import { ViewManager } from "#core";
-import { ActivityMap, ActivityType, ModelManager, upTo } from "#game";
+import type { Point } from "#engine";
+import { ActivityMap, ActivityType, ModelManager, screenCenterOf, upTo } from "#game";
 import { playing } from "../../../../../tests/client";
 import { stage } from "../../../../main/stage";
 import type { Match3GameModel } from "./Match3GameModel";
+import { COLUMNS } from "./riverPuzzle";
 import { leadWater, playCards } from "./testing";
 
 const client = playing("everything");
@@ -12,6 +14,9 @@ const RECONNECT_SECONDS = 14;
 
 const passedLevel = (type: ActivityType) =>
   (ModelManager.getActModelByActType(type) as Match3GameModel | undefined)?.getPassLevel();
+
+/** Returns the index of the river puzzle's tile at a position on the board. */
+const tileAt = ({ x, y }: Point) => Math.floor(x / 160) + COLUMNS * Math.floor(y / 160);
 
 async function begin(type: ActivityType) {
   if (!client.isSeen("SGameEnterView"))
@@ -124,4 +129,26 @@ test("a card that the player takes flies to the hand in front of all other cards
   expect(inHand.length).toBeGreaterThan(0);
   const onTable = [...parts.keys()].filter((slot) => table.kindAt(slot) !== undefined);
   expect(Math.min(...inHand.map(depthOf))).toBeGreaterThan(Math.max(...onTable.map(depthOf)));
+});
+
+test("if the river is cut behind the boat and restored at once, the boat doesn't leave the river", async () => {
+  await client.goHome();
+  await client.command("Activity", ActivityType.SmallGame1, 2);
+  await begin(ActivityType.SmallGame1);
+  const { tiles, ui, yuData } = await client.screen("YuGameView");
+  await leadWater(client, 6);
+  const river = [yuData.start, ...yuData.curIndexList];
+  const { boat } = ui.board.ui;
+  const boatAt = () => river.indexOf(tileAt(boat));
+  const cut = river.findIndex((index) => yuData.blockList[index].canRotate);
+  await client.until(() => boatAt() === cut + 4, "the boat to be far from the cut");
+  for (let turn = 0; turn < 4; turn++) await client.tapAt(screenCenterOf(tiles[river[cut]]));
+  expect([yuData.start, ...yuData.curIndexList]).toEqual(river);
+  const places = [boatAt()];
+  for (let time = 0; time < 5; time += 0.05) {
+    await client.wait(0.05);
+    places.push(boatAt());
+  }
+  expect(places.filter((place, i) => place < 0 || Math.abs(place - places[i - 1]) > 1)).toEqual([]);
+  expect(places.at(-1)).toBe(river.length - 1);
 });

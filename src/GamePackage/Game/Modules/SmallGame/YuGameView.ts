@@ -22,9 +22,8 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
   readonly yuData = new YuData(randomBelow);
   readonly tiles: Part<"YuGame/RiverTile">[] = [];
   private leftTime = LIMIT;
-  /** The river puzzle's tiles on the boat's route, beginning with the spring, and the boat's position among them. */
-  private route: readonly number[] = [];
-  private boatAt = 0;
+  /** Tiles of the river puzzle from the spring to the one where the boat is, or to which it is sailing. */
+  private boatPath: number[] = [];
 
   override _initUI() {
     const { bg, board, btn_close, levelPill } = this.ui;
@@ -53,8 +52,7 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
     const fixed = ConstConfiger.getValueByKey("YuCombatRiverNotRotateNum") || 2;
     yuData.YuCRCreateLevelData(FloodControlLevel[types[randomBelow(types.length)]], fixed);
     for (const block of yuData.blockList) this.drawTile(block);
-    this.route = [yuData.start];
-    this.boatAt = 0;
+    this.boatPath = [yuData.start];
     Tween.stopTarget(this.boat);
     this.boat.setPosition(...placeOf(yuData.start));
     this.leftTime = LIMIT;
@@ -153,24 +151,26 @@ export class YuGameView extends smallGameOf("YuGame/YuGameView") {
    * point from which the new course differs.
    */
   private sail(chain: readonly number[]) {
-    const { boat } = this;
-    const firstDifference = chain.findIndex((index, i) => this.route[i] !== index);
-    const common = (firstDifference < 0 ? Math.min(chain.length, this.route.length) : firstDifference) - 1;
-    const back = this.route.slice(common, this.boatAt).reverse();
-    const from = Math.min(this.boatAt, common);
-    const stops = [
-      ...back.map((index) => ({ index, at: common })),
-      ...chain.slice(from + 1).map((index, i) => ({ index, at: from + 1 + i })),
-    ];
-    this.route = chain;
-    this.boatAt = from;
+    const { boat, boatPath } = this;
+    const firstDifference = boatPath.findIndex((index, i) => chain[i] !== index);
+    const common = firstDifference < 0 ? boatPath.length : firstDifference;
     Tween.stopTarget(boat);
     const moves = tween(boat);
-    for (const { index, at } of stops) {
+    let from = [boat.x, boat.y];
+    const sailTo = (index: number) => {
       const [x, y] = placeOf(index);
-      moves.to(TIME.sail, { x, y }, "linear").call(() => {
-        this.boatAt = at;
-      });
+      moves.to((TIME.sail * Math.hypot(x - from[0], y - from[1])) / TILE, { x, y }, "linear");
+      from = [x, y];
+    };
+    for (const index of boatPath.slice(common - 1, -1).reverse()) {
+      sailTo(index);
+      moves.call(() => void boatPath.pop());
+    }
+    // The boat may still be on the way to this tile.
+    sailTo(boatPath[common - 1]);
+    for (const index of chain.slice(common)) {
+      moves.call(() => void boatPath.push(index));
+      sailTo(index);
     }
     const { SG_YuCombatRiver_Info_26 } = DynamicConfigData.Desc;
     const arrive = () => this.celebrateWin(SG_YuCombatRiver_Info_26, this.ui.petalLoader);
