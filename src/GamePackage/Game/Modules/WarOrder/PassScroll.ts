@@ -128,6 +128,7 @@ export class PassScroll extends binderOf("WarOrder/PassScroll") {
     const { sheet, btn_lock } = this.ui;
     const falls = this.isLocked && !isLocked;
     this.isLocked = isLocked;
+    btn_lock.touchable = isLocked;
     if (falls) {
       const { seconds, depth, turn } = FALL;
       tween(btn_lock)

@@ -30,6 +30,8 @@ test("rewards of a battle pass are claimed once, and a pass bought late also pay
   const diamonds = client.money("Diamond");
   await client.request("Activity_OneSalePurchaseGift", { rechargeType: ChapterWarOrder, id: 1, amount: 1 });
   expect(window.ui.buycmp.text).toBe("已购买");
+  // The fallen lock takes no taps that are meant for the rewards under it.
+  expect(window.ui.scroll.ui.btn_lock.touchable).toBe(false);
   await client.tap("WarOrderActivityView", "btn_getReward");
   await client.takeReward();
   expect(client.money("Diamond")).toBeGreaterThan(diamonds);
