@@ -43,7 +43,9 @@ export function deleteWholeEmoji(before: string, after: string) {
   while (start < after.length && before[start] === after[start]) start++;
   const isOneDeleted = before.slice(start + 1) === after.slice(start) && before !== after;
   const emoji = [...before.matchAll(CHAT_MARKS)].find(
-    ({ 0: { length }, index }) => index <= start && start < index + length,
+    // If a "{" typed directly before an emoji was deleted, the emoji has moved to the left and is still whole.
+    ({ 0: code, index }) =>
+      index <= start && start < index + code.length && !after.startsWith(code, index - 1),
   );
   if (!isOneDeleted || !emoji) return after;
   return before.slice(0, emoji.index) + before.slice(emoji.index + emoji[0].length);

@@ -78,6 +78,7 @@ test.each([
   ["{/104}茶", "{/104}", "{/104}"],
   ["{/104}茶", "{/104}茶汤", "{/104}茶汤"],
   ["茶{/104}", "", ""],
+  ["{{/104}", "{/104}", "{/104}"],
 ])(
   "deleting a part of an emoji deletes all of it: after an edit from %s to %s, the text is %s",
   (before, after, expected) => {
