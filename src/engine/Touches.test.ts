@@ -74,6 +74,17 @@ test("an inner node gets touches before its parent, and can stop them", () => {
   expect(tap()).toEqual(["inner touch-start", "inner touch-end", "inner click"]);
 });
 
+test("a node that captures a touch gets its further events, even if the start of the touch is stopped", () => {
+  const away = pad("away", 250);
+  pad("here", 50).on("touch-start", (touch: Touch) => {
+    touch.capture(away);
+    touch.stopPropagation();
+  });
+  touches.begin(1, 60, 60);
+  touches.move(1, 70, 60);
+  expect(events).toEqual(["here touch-start", "here touch-move", "away touch-move"]);
+});
+
 test("a drag, or a touch that the device cancels, causes no click", () => {
   const one = pad("one", 50);
   one.on("touch-move", (touch: Touch) => touch.cancelClick());

@@ -130,6 +130,8 @@ export class Touches {
 
   private start(finger: Finger, touch: Touch) {
     const { path } = finger;
+    // `capture` adds nodes to the finger's path, but not to the nodes that were hit.
+    finger.path = [...path];
     const receivedCount = this.bubble("begin", touch, path);
     // If a node has stopped the touch's "begin" event, later events of this touch only go to the nodes that got
     // "begin", and to those that `capture` added.
