@@ -9,8 +9,8 @@ import { fingerOwners, followFinger, screenPoint, uiContext } from "./uiContext"
  */
 const DRAG_DISTANCE = 10;
 
-/** The object that is being dragged, if there is one. */
-const dragged: { object: UIObject | null } = { object: null };
+/** Whether a finger is dragging an object. Other fingers can't drag anything meanwhile. */
+let isAnyDragged = false;
 
 /** Moves an object with a finger, and sends events for the start, movement and end. */
 export function drag(
@@ -31,14 +31,14 @@ export function drag(
       if (!begun) {
         if (fingerOwners.has(finger)) return stop();
         if (Math.hypot(now.x - start.x, now.y - start.y) < DRAG_DISTANCE) return;
+        if (isAnyDragged) {
+          touch.cancelClick();
+          return stop();
+        }
         begun = true;
+        isAnyDragged = true;
         fingerOwners.set(finger, object);
-        dragged.object = object;
         emit(KitEvent.DragStart, touch);
-      }
-      if (dragged.object !== object) {
-        fingerOwners.delete(finger);
-        return stop();
       }
       touch.cancelClick();
       const to = inParent(now);
@@ -48,7 +48,7 @@ export function drag(
     (touch) => {
       if (!begun) return;
       fingerOwners.delete(finger);
-      dragged.object = null;
+      isAnyDragged = false;
       emit(KitEvent.DragEnd, touch);
       if (!touch.isCancelled) dropOn(touch, object);
     },

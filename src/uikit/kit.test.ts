@@ -345,3 +345,25 @@ test("a dragged object follows the finger, and isn't clicked", () => {
   expect(events).toEqual([KitEvent.DragStart, KitEvent.DragEnd]);
   expect(dropped).toHaveBeenCalledWith(screen, box);
 });
+
+test("while one finger drags an object, a second finger can't drag another, nor click it", () => {
+  const events: string[] = [];
+  const places = [100, 300].map((x, i) => {
+    const row = screen.addChild(createObject("Test", "Row") as UIButton);
+    row.setPosition(x, 60);
+    row.draggable = true;
+    for (const event of [KitEvent.DragStart, KitEvent.DragEnd, KitEvent.Click])
+      row.on(event, () => events.push(`${i} ${event}`));
+    const at = row.localToGlobal(10, 10);
+    return [at.x, stage.height - at.y] as const;
+  });
+  for (const [finger, [x, y]] of places.entries()) {
+    stage.touches.begin(finger, x, y);
+    stage.touches.move(finger, x + 20, y);
+  }
+  for (const [finger, [x, y]] of places.entries()) {
+    stage.touches.move(finger, x + 30, y);
+    stage.touches.end(finger, x + 30, y);
+  }
+  expect(events).toEqual([`0 ${KitEvent.DragStart}`, `0 ${KitEvent.DragEnd}`]);
+});
