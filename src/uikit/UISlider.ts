@@ -8,13 +8,15 @@ import { followFinger, screenPoint } from "./uiContext";
 /** A slider. It sends its event only for changes by touch, not by code. */
 export class UISlider extends UIProgressBar {
   private grip: UIObject | null = null;
-  private trackLength = 0;
   wholeNumbers = false;
 
   protected override onConstruct(data: ComponentData) {
     super.onConstruct(data);
     this.grip = this.getChild("grip");
-    this.trackLength = this.width - (this.grip?.width ?? 0);
+  }
+
+  private get trackLength() {
+    return this.width - (this.grip?.width ?? 0);
   }
 
   override onTouch(kind: TouchKind, touch: Touch) {
@@ -50,10 +52,5 @@ export class UISlider extends UIProgressBar {
    */
   protected override changed() {
     if (this.grip) this.grip.x = this.trackLength * this.fraction;
-  }
-
-  protected override onResize(widthBefore: number, heightBefore: number) {
-    super.onResize(widthBefore, heightBefore);
-    if (this.grip) this.trackLength += this.width - widthBefore;
   }
 }

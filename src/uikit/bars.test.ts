@@ -89,4 +89,7 @@ test("a slider can be moved by touch, and only changes by touch send events", ()
   stage.touches.move(1, 0, at);
   expect(onChange.mock.calls.flat()).toEqual([4, 5, 8]);
   expect(slider.getChild("grip")!.x).toBe(80);
+  slider.value = 4;
+  slider.width = 200;
+  expect(slider.getChild("grip")!.x).toBe(90);
 });
