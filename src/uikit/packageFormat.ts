@@ -202,7 +202,7 @@ export type GearData = {
   controller: string;
   tween?: { duration: number; ease?: string; delay?: number };
 } & (
-  | { kind: "visible"; pages: (number | string)[] }
+  | { kind: "visible"; pages: string[] }
   | {
       kind: "xy" | "size" | "scale" | "look" | "color" | "text" | "icon" | "fontSize";
       values: Record<string, any>;

@@ -82,3 +82,15 @@ test("an object that depends on two controllers is visible only if both allow it
   }
   expect(seen).toEqual([false, true, false, false]);
 });
+
+test("a page without a value of its own gets the normal one, even if another page is named after its number", () => {
+  const owner = new UIComponent();
+  const label = owner.addChild(new UIText());
+  const level = new UIController(owner, { name: "level", pages: ["1", "2"] });
+  label.gears = [
+    new Gear({ kind: "text", controller: "level", values: { 1: "first" }, base: "normal" }),
+    new Gear({ kind: "visible", controller: "level", pages: ["1"] }),
+  ];
+  level.selectedPage = "2";
+  expect([label.text, label.internalVisible]).toEqual(["normal", false]);
+});

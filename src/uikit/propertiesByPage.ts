@@ -22,14 +22,8 @@ export class Gear {
   apply(object: UIObject, controller: UIController, animate: boolean) {
     const { data } = this;
     const page = controller.selectedPage;
-    if (data.kind === "visible") {
-      const pages = data.pages.map(String);
-      return object.hideBy(
-        `gear:${this.controller}`,
-        !pages.includes(page) && !pages.includes(String(controller.selectedIndex)),
-      );
-    }
-    const value = data.values[page] ?? data.values[controller.selectedIndex] ?? data.base;
+    if (data.kind === "visible") return object.hideBy(`gear:${this.controller}`, !data.pages.includes(page));
+    const value = data.values[page] ?? data.base;
     this.stop?.();
     this.stop = undefined;
     if (animate && data.tween && Array.isArray(value)) this.slide(object, value, data.tween);
