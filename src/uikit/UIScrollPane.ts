@@ -204,12 +204,17 @@ export class UIScrollPane {
     else this.followFinger(touch);
   }
 
+  /** The axis along which the mouse wheel scrolls and the content can be pulled. */
+  private get mainAxis(): Axis {
+    return !this.horizontal || (this.vertical && this.maxY > 0) ? "y" : "x";
+  }
+
   private get followsFingers() {
     return this.touchEnabled && this.scrollBlockers.size === 0;
   }
 
   private turnWheel(touch: Touch) {
-    const axis = this.vertical && this.maxY > 0 ? "y" : "x";
+    const { mainAxis: axis } = this;
     const from = this.goal ?? this.pos;
     const goal = { ...this.pos, [axis]: clamp(from[axis] + touch.wheelDelta, this.maxOf(axis)) };
     // At the end of the content, the mouse wheel scrolls the parent instead.
@@ -325,7 +330,7 @@ export class UIScrollPane {
   /** Called when the finger that scrolls is lifted. `origin` is the scroll position at the start of the drag. */
   private release(speed: Point, origin: Point) {
     const { pos, owner } = this;
-    const axis = this.vertical && this.maxY > 0 ? "y" : "x";
+    const { mainAxis: axis } = this;
     const pull = PULL_DISTANCE * OVERSCROLL_FACTOR;
     if (pos[axis] < -pull) owner.emit(KitEvent.PullDownRelease, owner);
     if (pos[axis] > this.maxOf(axis) + pull) owner.emit(KitEvent.PullUpRelease, owner);

@@ -213,6 +213,14 @@ test("a drag across the scrolling direction doesn't scroll and still clicks, and
   expect(scrollPane!.posY).toBe(0);
 });
 
+test("a list that is too short to scroll can still be pulled down to refresh it", () => {
+  outer.setNumItems(1);
+  let pulls = 0;
+  outer.on(KitEvent.PullDownRelease, () => pulls++);
+  flick(50, 100);
+  expect(pulls).toBe(1);
+});
+
 test("scrolling by code can be animated, and sends one event at the end", () => {
   const { scrollPane } = outer;
   let ends = 0;
