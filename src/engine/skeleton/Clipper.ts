@@ -22,7 +22,8 @@ export class Clipper {
   start(skeleton: Skeleton, slot: number, shape: ClippingAttachment) {
     if (shape !== this.shape) this.polygon = new Float32Array(shape.vertexCount * 2);
     skeleton.computeVertices(slot, shape, this.polygon, 0);
-    if (shape !== this.shape) this.polygonTriangles = earcut(this.polygon);
+    // A polygon without an area, such as one with a scale of 0, has no triangles: try again in the next pose.
+    if (shape !== this.shape || this.partCount === 0) this.polygonTriangles = earcut(this.polygon);
     this.shape = shape;
   }
 

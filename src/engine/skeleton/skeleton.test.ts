@@ -457,6 +457,35 @@ test("a concave clipping polygon clips the slots up to its last one", () => {
   expect([1, 2, 3].map(areaOf)).toEqual([75, 75, 400]);
 });
 
+test("a clipping polygon that opens like a curtain shows what is behind it", () => {
+  const square = [-5, -5, 5, -5, 5, 5, -5, 5];
+  figure.data = read({
+    bones: [{ name: "root" }, { name: "curtain", parent: "root" }],
+    slots: [
+      { name: "clip", bone: "curtain", attachment: "clip" },
+      { name: "stage", bone: "root", attachment: "stage" },
+    ],
+    skins: [
+      {
+        name: "default",
+        attachments: {
+          clip: { clip: { type: "clipping", end: "stage", vertexCount: 4, vertices: square } },
+          stage: { stage: { path: "hand", width: 20, height: 20 } },
+        },
+      },
+    ],
+    animations: { open: { bones: { curtain: { scale: [{ x: 0 }, { time: 1 }] } } } },
+  });
+  figure.setAnimation(0, "open", false);
+  const mesh = new SkeletonMesh();
+  const isStageVisible = [0, 1].map((seconds) => {
+    figure.advance(seconds);
+    mesh.build(figure.skeleton, null);
+    return mesh.runs[0]!.indexCount > 0;
+  });
+  expect(isStageVisible).toEqual([false, true]);
+});
+
 test("the bounding box of a skeleton is the area that can be tapped, with or without pictures", () => {
   vi.spyOn(console, "error").mockImplementation(() => {});
   const box = { x: -5, y: -20, width: 20, height: 40 };
