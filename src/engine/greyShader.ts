@@ -1,10 +1,13 @@
 import { type Container, generateTextureBatchBitGl, ViewContainer } from "pixi.js";
 
-/** PixiJS passes a "round pixels" flag (0 or 1) per vertex; we use 2 for "draw grey". */
+/** PixiJS passes a "round pixels" flag (0 or 1) per vertex; we add 2 for "draw grey". */
 export const GREY = 2;
 
 /** GLSL code that turns a colour into a warm, light grey, like that of disabled buttons. */
 const GREY_GLSL = "vec3(1., .95, .88) * mix(dot(finalColor.rgb, vec3(.33, .65, .12)), finalColor.a, .14)";
+
+/** PixiJS's GLSL condition for rounding a vertex's position to whole pixels. */
+const IS_ROUNDED = "aTextureIdAndRound.x == 1.";
 
 /** Shaders to which the code for drawing in grey was already added. Several renderers share them. */
 const patchedShaders = new WeakSet<object>();
@@ -20,14 +23,15 @@ export function addGreyToShader(maxTextures: number) {
   const isKnown =
     bit === generateTextureBatchBitGl(maxTextures) &&
     vertex.header?.includes("in vec2 aTextureIdAndRound;") &&
-    vertex.end?.includes("if(aTextureIdAndRound.x == 1.)") &&
+    vertex.end?.includes(IS_ROUNDED) &&
     fragment.main?.includes("outColor = ") &&
     !fragment.end;
   if (!isKnown)
     throw new Error("PixiJS's batch shader has changed: adapt addGreyToShader to the new version");
   patchedShaders.add(bit);
   vertex.header += "out float vGrey;\n";
-  vertex.main += `vGrey = aTextureIdAndRound.x == ${GREY}. ? 1. : 0.;\n`;
+  vertex.main += `vGrey = aTextureIdAndRound.x >= ${GREY}. ? 1. : 0.;\n`;
+  vertex.end = vertex.end!.replace(IS_ROUNDED, `mod(aTextureIdAndRound.x, ${GREY}.) == 1.`);
   fragment.header += "in float vGrey;\n";
   fragment.end = `finalColor.rgb = mix(finalColor.rgb, ${GREY_GLSL}, vGrey);\n`;
 }
@@ -35,7 +39,8 @@ export function addGreyToShader(maxTextures: number) {
 /** Draws a view in grey, or in its colours again. Grey views are drawn in the same batches as others. */
 export function paintGrey(view: Container, grey: boolean) {
   if (!(view instanceof ViewContainer)) return;
-  (view as { _roundPixels: number })._roundPixels = grey ? GREY : 0;
+  const flags = view as { _roundPixels: number };
+  flags._roundPixels = (flags._roundPixels % GREY) + (grey ? GREY : 0);
   // Upload the vertex data again, because it contains the flag for "draw grey".
   view.unload();
   const group = view.parentRenderGroup;

@@ -85,3 +85,10 @@ test.each([
     expect(Math.abs(right - left - 18 - outline)).toBeLessThan(2);
   },
 );
+
+test("a text that was grey for a while is placed on whole pixels again, so that it isn't blurred", () => {
+  const label = scene.addChild(new Label());
+  label.grey = true;
+  label.grey = false;
+  expect(label.view.roundPixels).toBe(true);
+});
