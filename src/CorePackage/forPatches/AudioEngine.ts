@@ -17,7 +17,7 @@ const FAILED = -1;
 
 /** Plays sounds for patch scripts, each with an id. The game itself uses `SoundManager`. @published */
 export class AudioEngine {
-  /** Sound files that were loaded by `preload`. */
+  /** Sound files that were loaded by `preload`. They stay loaded until `uncache`. */
   static readonly audios: Record<string, { clip: Asset<"audio">; path: string }> = {};
   /** Ids of looping sounds by path. */
   static readonly audiosTable: Record<string, number> = {};
@@ -49,7 +49,7 @@ export class AudioEngine {
 
   static preload(path: string, callback?: (clip?: Asset<"audio">) => void) {
     CacheManager.getCacheData(path, "audio", (clip) => {
-      if (clip) AudioEngine.audios[path] = { clip, path };
+      if (clip) AudioEngine.audios[path] ??= { clip: clip.retain(), path };
       else console.error("音效加载错误", path);
       callback?.(clip ?? undefined);
     });
@@ -128,9 +128,12 @@ export class AudioEngine {
 
   /** Frees a loaded sound file, unless it is in use. */
   static uncache(clip: Asset<"audio">) {
-    for (const [path, known] of Object.entries(AudioEngine.audios))
-      if (known.clip === clip) delete AudioEngine.audios[path];
     if (clip.isValid) clip.releaseIfUnused();
+    for (const [path, known] of Object.entries(AudioEngine.audios)) {
+      if (known.clip !== clip) continue;
+      delete AudioEngine.audios[path];
+      clip.release();
+    }
   }
 
   static uncacheAll(clips = Object.values(AudioEngine.audios).map(({ clip }) => clip)) {

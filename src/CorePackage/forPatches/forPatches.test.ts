@@ -43,6 +43,12 @@ test("a script can loop a song, pause it and continue", async () => {
   expect(silentVoices).toMatchObject([{ from: 0 }]);
   AudioEngine.stopAll();
   expect(silentVoices).toEqual([]);
+  AudioEngine.stop(AudioEngine.playAudioByAudioClip(MUSIC));
+  expect(AudioEngine.playAudioByAudioClip(MUSIC)).toBeGreaterThan(0);
+  AudioEngine.stopAll();
+  AudioEngine.uncacheAll();
+  await server.advance(0.1);
+  expect(AudioEngine.playAudioByAudioClip(MUSIC)).toBe(-1);
   const failed = vi.fn();
   vi.spyOn(console, "error").mockImplementation(() => {});
   AudioEngine.play2d("Sound/nowhere.mp3", false, 1, failed);
