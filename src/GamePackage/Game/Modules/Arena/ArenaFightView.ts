@@ -1,5 +1,5 @@
 import { Dispatcher } from "#core";
-import { DynamicConfigData, ItemConfiger, ModelManager, RollTips } from "#game";
+import { DynamicConfigData, ItemConfiger, ModelManager, RankType, RollTips } from "#game";
 import { BattleAssistHeroState } from "../Battle/Const/enums";
 import { BattleArena } from "../Battle/Duel/BattleArena";
 import type { DuelOutcome } from "../Battle/Duel/BattleDuel";
@@ -77,10 +77,10 @@ export class ArenaFightView extends duelWindowOf("Arena/ArenaFightView") {
 
 /** Reports a duel on the ladder and shows its result. This continues after the duel's window has closed. */
 function report(outcome: DuelOutcome) {
-  const { ArenaModel } = ModelManager;
-  const before = ArenaModel.myRank;
-  ArenaModel.reqEndChallenge(outcome, (players, rewards) => {
+  const place = () => ModelManager.RankModel.getMyRank(RankType.Arena).rank ?? 0;
+  const before = place();
+  ModelManager.ArenaModel.reqEndChallenge(outcome, (players, rewards) => {
     Dispatcher.dispatchEvent("arena_updateRank");
-    showResult({ players, win: outcome.win, rewards }, () => [before, ArenaModel.myRank]);
+    showResult({ players, win: outcome.win, rewards }, () => [before, place()]);
   });
 }

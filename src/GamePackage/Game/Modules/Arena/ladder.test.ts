@@ -33,6 +33,11 @@ test("the list of activities leads to the ladder, which first shows the player's
 });
 
 test("helping heroes strike from the side during a ladder duel, and its result moves the player in the ranking", async () => {
+  // The player has another place in the ranking of the own server's arena.
+  await client.open("ArenaMainView", { page: "SingleArenaView" });
+  await client.wait(1);
+  await client.close("ArenaMainView");
+  const { rank } = ModelManager.RankModel.getMyRank(RankType.Arena);
   await client.tap("ArenaView", "btn_go");
   const view = await client.screen("ArenaFightView");
   const struck = new Set<string>();
@@ -46,6 +51,7 @@ test("helping heroes strike from the side during a ladder duel, and its result m
   await client.until(() => isOpen("ArenaResultView"), "the result", MAX_FIGHT_SECONDS);
   expect(struck.size).toBeGreaterThanOrEqual(3);
   await client.wait(1);
+  expect(client.text("ArenaResultView", "places.txt_before")).toBe(`${rank}`);
   await client.tap("ArenaResultView", "btn_ok");
   expect(client.isSeen("GameHintView")).toBe(false);
   expect([model().tickets, client.money("ArenaScore")]).toEqual([4, 10]);
@@ -59,7 +65,7 @@ test("the ladder's rewards are shown for the player's place on it, also when ope
   expect(client.text("ArenaRankRewardView", "daily.txt_myRank")).toBe(`第${rank}名`);
 });
 
-test("the reward for the day's place can be claimed the next day, and if it is closed, it isn't offered again at once", async () => {
+test("the reward for the day's place can be claimed the next day, and if the server refuses it, it isn't offered again at once", async () => {
   await client.comeBack(DAY);
   await client.stopFighting();
   expect(RedManager.getTips("V_ACTIVITY_25_RANKREWARD")).toBe(true);
