@@ -19,9 +19,12 @@ const club = {
 };
 const taps: (() => void)[] = [];
 const shown = new Set<string>();
+/** What the game has asked the app to call when the player returns to the game. */
+const onReturn: (() => void)[] = [];
 
 const app: MiniGameAppApi = {
   getStorageSync: () => PLAYER,
+  onShow: (callback) => void onReturn.push(callback),
   createGameClubButton({ openlink = "club" }) {
     return {
       show: () => void shown.add(openlink),
@@ -106,4 +109,16 @@ test("the club's posts have buttons of their own, only on their page, and posts 
   await client.wait(0.5);
   expect([[...shown], RedManager.getTips("GameClub_QQ")]).toEqual([[], false]);
   await client.close(VIEW);
+});
+
+test("a player who returns to the game sees their new club data, which are loaded once, also after a new login", async () => {
+  await client.enter("oneHour");
+  await client.stopFighting();
+  await client.open(VIEW);
+  await client.wait(6);
+  Object.assign(club, { isAllowed: true, asked: 0 });
+  club.values[4] = 9;
+  for (const callback of onReturn) callback();
+  await client.wait(1);
+  expect([onReturn.length, club.asked, ModelManager.GameClubModel.taskRecords[2].value]).toEqual([1, 1, 9]);
 });

@@ -53,6 +53,15 @@ export const LAST_SEEN_KEY = {
 const seen = (key: string) => FileCacheManager.getIntForKey(key, 0);
 const today = () => DateUtil.getOppostieDays();
 
+/** The app that calls back when the player returns to the game. It can't forget a callback, so it gets only one. */
+let listeningApp: typeof host.app;
+
+function listenForReturn() {
+  if (host.app === listeningApp) return;
+  listeningApp = host.app;
+  host.app?.onShow?.(() => ModelManager.GameClubModel.onReturn());
+}
+
 /** The game's community page ("club") in the platform's app. Players get rewards in the game for what they do there. */
 export class GameClubModel extends BaseModel {
   taskRecords: Record<number, ClubTaskRecord> = {};
@@ -62,10 +71,12 @@ export class GameClubModel extends BaseModel {
 
   override init() {
     ModelManager.GiftModel.loginPopupSources.push(() => this.checkOpenView());
-    // Load the game club's data again: the player may have been in the club while the game was in the background.
-    host.app?.onShow?.(() => {
-      if (this.isOpen) this.getGameClubData(true);
-    });
+    listenForReturn();
+  }
+
+  /** Called when the player returns to the game: they may have been in the club. */
+  onReturn() {
+    if (this.isOpen) this.getGameClubData(true);
   }
 
   Activity_UpdateData(_event: string, { type, gameCommunity }: Pushes["Activity_UpdateData"]) {
