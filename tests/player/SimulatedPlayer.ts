@@ -25,6 +25,10 @@ const MAX_ROUTINE_SECONDS = 480;
 const isOpen = ({ module }: Routine) => !module || ModuleUtil.moduleOpen(ModuleId[module].id, false);
 const isForTheTask = ({ serves = [] }: Routine) => serves.some(taskOf);
 
+/** Returns the seconds between two runs of a routine. */
+const pauseOf = (routine: Routine) =>
+  isForTheTask(routine) ? Math.min(routine.every, TASK_RETRY_SECONDS) : routine.every;
+
 /** The simulated player's routines that follow the game's advice after a lost fight. */
 const STRENGTH_ROUTINES = [
   "automaticRefining",
@@ -168,10 +172,7 @@ export class SimulatedPlayer {
     const due = this.routinesByPriority().find(
       ([name, routine]) =>
         (!this.onlyMainTasks || helpsMainTask(name)) &&
-        this.isTimeFor(
-          name,
-          Math.min(routine.every, isForTheTask(routine) ? TASK_RETRY_SECONDS : routine.every),
-        ) &&
+        this.isTimeFor(name, pauseOf(routine)) &&
         isOpen(routine) &&
         routine.isDue(finger),
     );
@@ -188,7 +189,7 @@ export class SimulatedPlayer {
     try {
       await routine.run(finger);
     } catch (error) {
-      this.lastRun.set(name, this.playedSeconds - routine.every + TASK_RETRY_SECONDS);
+      this.lastRun.set(name, this.playedSeconds - pauseOf(routine) + TASK_RETRY_SECONDS);
       throw error;
     }
     this.done.add(name);

@@ -10,14 +10,17 @@ function summoning(
   type: SummonType.Skill | SummonType.Pet | SummonType.GodEquip,
   module: ModuleName,
 ): Routine {
-  const needsNoMoney = () => ModelManager.SummonModel.getCostList(type, SummonTimesNeed.One).des === "";
+  const hasTickets = () => {
+    const { costList, des } = ModelManager.SummonModel.getCostList(type, SummonTimesNeed.One);
+    return des === "" && canPay(costList);
+  };
   const isMainTask = () => taskOf("SummonCount")?.p1 === type;
   const isRich = (finger: Finger) => finger.client.money("Diamond") > SPARE_DIAMONDS;
   return {
     module,
     serves: ["SummonCount"],
     every: MINUTE,
-    isDue: (finger) => needsNoMoney() || isMainTask() || isRich(finger),
+    isDue: (finger) => hasTickets() || isMainTask() || isRich(finger),
     async run(finger) {
       await finger.page(PAGE.shop);
       if (!finger.client.isSeen("SummonView")) await finger.enter("SummonMainView", "tabBar.0");
@@ -26,7 +29,7 @@ function summoning(
         await finger.enter("SummonView", "btn_summon1");
         if (finger.client.isSeen("AlertView")) await finger.enter("AlertView", "yesBtn");
         await returnToWindow(finger, "SummonMainView");
-      } while (needsNoMoney());
+      } while (hasTickets());
     },
   };
 }
