@@ -201,17 +201,17 @@ describe("limits on repeated requests", () => {
   test("requests sent by taps: concurrent ones are sent together, others are refused while one is pending", () => {
     enter();
     server.rules.Role_LevelUp = () => {};
-    const otherwise = vi.fn();
+    const onRefusedOrLost = vi.fn();
     const tap = (method: typeof send, ...ids: number[]) => {
       runAsTap(() => {
-        for (const id of ids) method("Role_LevelUp", { id }, undefined, otherwise);
+        for (const id of ids) method("Role_LevelUp", { id }, undefined, onRefusedOrLost);
       });
       return server.take().length;
     };
     expect(tap(sendConcurrently, 1)).toBe(1);
     expect(tap(sendConcurrently, 2)).toBe(1);
     expect([tap(sendOrUndo, 3), player.toasts]).toEqual([0, ["one moment"]]);
-    expect(otherwise).toHaveBeenCalledOnce();
+    expect(onRefusedOrLost).toHaveBeenCalledOnce();
     net.close();
     enter();
     expect(tap(send, 1, 2)).toBe(2);

@@ -100,36 +100,36 @@ export class RPCReq {
 
   /**
    * Sends an order (a request that changes the player's state) that means and costs the same at any time, such as
-   * changing a setting or an outfit. The order waits until the feature's other orders are answered. `otherwise` is
-   * called if the order is refused, not sent or lost.
+   * changing a setting or an outfit. The order waits until the feature's other orders are answered. `onRefusedOrLost`
+   * is called if the order is refused, not sent or lost.
    */
   static sendQueued<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
-    otherwise?: () => void,
+    onRefusedOrLost?: () => void,
   ) {
     const refused = () => {
-      otherwise?.();
+      onRefusedOrLost?.();
       return true;
     };
-    RPCReq.order({ isExclusive: true, canQueue: true }, name, body, onOk, refused, otherwise);
+    RPCReq.order({ isExclusive: true, canQueue: true }, name, body, onOk, refused, onRefusedOrLost);
   }
 
   /**
    * Sends an order (a request that changes the player's state) that doesn't affect others of its kind, such as claiming
    * one of several rewards. Several such orders may be pending together. The order is refused while the same feature
-   * has a pending order that allows no others beside it (`isExclusive`). `otherwise` is called if the order is refused,
-   * not sent or lost; if it returns false, no error toast appears.
+   * has a pending order that allows no others beside it (`isExclusive`). `onRefusedOrLost` is called if the order is
+   * refused, not sent or lost; if it returns false, no error toast appears.
    */
   static sendConcurrently<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
-    otherwise?: () => unknown,
+    onRefusedOrLost?: () => unknown,
   ) {
-    const onErr = otherwise && (() => otherwise() !== false);
-    if (!RPCReq.order({}, name, body, onOk, onErr, otherwise)) otherwise?.();
+    const onErr = onRefusedOrLost && (() => onRefusedOrLost() !== false);
+    if (!RPCReq.order({}, name, body, onOk, onErr, onRefusedOrLost)) onRefusedOrLost?.();
   }
 
   /**
@@ -242,14 +242,14 @@ export class RPCReq {
   /**
    * Buys something. Other purchases may be pending meanwhile. A tap on the same purchase right after the reply is
    * ignored, because the price may have risen. If the request is lost with the connection, the player is told.
-   * `otherwise` is called if the request is refused, lost or not sent, but not while the same purchase is pending.
-   * Returns false if the request was held back.
+   * `onRefusedOrLost` is called if the request is refused, lost or not sent, but not while the same purchase is
+   * pending. Returns false if the request was held back.
    */
   static purchase<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk?: OnReply<Name>,
-    otherwise?: () => void,
+    onRefusedOrLost?: () => void,
   ) {
     const text = name + JSON.stringify(body);
     const { lastPurchase } = RPCReq;
@@ -261,33 +261,33 @@ export class RPCReq {
       onOk?.(reply);
     };
     const refused = () => {
-      otherwise?.();
+      onRefusedOrLost?.();
       return true;
     };
     const lost = () => {
-      otherwise?.();
+      onRefusedOrLost?.();
       Dispatcher.dispatchEvent("purchase_lost");
     };
     const isSent = !(isWithinTap() && isRepeated) && RPCReq.order({}, name, body, answered, refused, lost);
-    if (!isSent) otherwise?.();
+    if (!isSent) onRefusedOrLost?.();
     return isSent;
   }
 
   /**
-   * Sends an order (a request that changes the player's state). `otherwise` is called if the server refuses it, which
-   * also shows a toast, or if it isn't sent or never arrives.
+   * Sends an order (a request that changes the player's state). `onRefusedOrLost` is called if the server refuses it,
+   * which also shows a toast, or if it isn't sent or never arrives.
    */
   static sendOrUndo<Name extends OrderName>(
     name: Name,
     body: RequestBody<Name>,
     onOk: OnReply<Name> | undefined,
-    otherwise: (() => void) | undefined,
+    onRefusedOrLost: (() => void) | undefined,
   ) {
     const refused = () => {
-      otherwise?.();
+      onRefusedOrLost?.();
       return true;
     };
-    RPCReq.send(name, body, onOk, refused, otherwise);
+    RPCReq.send(name, body, onOk, refused, onRefusedOrLost);
   }
 
   /**

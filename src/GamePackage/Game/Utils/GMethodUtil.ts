@@ -20,7 +20,7 @@ export class GMethodUtil {
   }
 
   /** Returns whether a chat message is a sticker (a single code such as "{/301}"), and the sticker's number. */
-  static isfacesetURL(token: string): [animated: boolean, face: number] | [] {
+  static isfacesetURL(token: string): [isSticker: boolean, emoji: number] | [] {
     if (token === "") return [];
     const match = /^\{\/(...)\}$/.exec(token);
     if (!match) return [false, 401];

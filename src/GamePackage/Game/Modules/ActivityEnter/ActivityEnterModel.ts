@@ -41,7 +41,7 @@ export class ActivityEnterModel extends BaseModel {
     const { LevelWarOrderModel, FurnaceWarOrderModel, WarOrderActivityModel } = ModelManager;
     const { BattleFlagFundModel, TreasureFundModel, WarriorWarOrderModel } = ModelManager;
     const hasTabs = (model: { getTabs(): unknown[] }) => model.getTabs().length > 0;
-    const passes: [ActivityType, ModuleName, holds: () => unknown][] = [
+    const passes: [ActivityType, ModuleName, isAvailable: () => unknown][] = [
       [ActivityType.WarOrder, "WarOrder", () => WarOrderModel.taskData],
       [ActivityType.WarOrder2, "WarOrder2", () => WarOrder2Model.taskData],
       [ActivityType.LevelWarOrder, "LevelWarOrder", () => hasTabs(LevelWarOrderModel)],

@@ -16,7 +16,7 @@ import {
 declare global {
   interface EventNames {
     /** A tutorial guide with this name has begun or is continued. */
-    Guide_stepRecord: [lesson: string];
+    Guide_stepRecord: [guideName: string];
     MainUIView_SetPos: [position: number];
   }
   interface Models {

@@ -35,7 +35,7 @@ export class SevenDaySignModel extends BaseModel {
   /** Whether the seven-day sign-in's window, after opening by itself, is still open. */
   isOpen = false;
   /** Whether the game was started from the host app's side bar, and the sign-in window wasn't shown for that yet. */
-  private isSought = SDKUtil.isFromSideBar();
+  private isFromSideBar = SDKUtil.isFromSideBar();
   private signTimer?: ScheduleHandle;
 
   Activity_UpdateData(_event: string, { type, sevenDaySign, endState }: Pushes["Activity_UpdateData"]) {
@@ -80,15 +80,16 @@ export class SevenDaySignModel extends BaseModel {
   private get isDue() {
     const isSigning = !!this.signTimer || RPCReq.pendingBodies(SIGN).length > 0;
     const isPending = this.day >= 1 && this.day <= LAST_DAY && !this.status && !isSigning;
-    const isSought = this.isSought && ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign);
-    return this.wait === 1 && !this.isOpen && (isPending || isSought);
+    const isRequested =
+      this.isFromSideBar && ModelManager.ActivityModel.hasActivity(ActivityType.SevenDaySign);
+    return this.wait === 1 && !this.isOpen && (isPending || isRequested);
   }
 
   openSignView() {
     if (SDKUtil.isVerifyApp() || !ModuleUtil.moduleOpen(ModuleId.SevenDaySign.id, false)) return;
     if (!this.isDue || !canAutoOpen()) return;
-    const { isSought } = this;
-    Object.assign(this, { isOpen: true, isSought: false });
-    autoOpen("SevenDaySignView", {}, () => Object.assign(this, { isOpen: false, isSought }));
+    const { isFromSideBar } = this;
+    Object.assign(this, { isOpen: true, isFromSideBar: false });
+    autoOpen("SevenDaySignView", {}, () => Object.assign(this, { isOpen: false, isFromSideBar }));
   }
 }

@@ -309,14 +309,14 @@ export class SummonModel extends BaseModel {
     const isMagic = type === SummonType.GodEquip;
     const [perDay, maxDraws] = isMagic ? [godEquipAdSummon, godEquipNum] : [adSummon, max];
     const draws = isMagic ? godEquipNum : Math.min(original + adNum, maxDraws);
-    const rest = Math.max(0, adSec + adSummonCd - serverTime());
+    const secondsLeft = Math.max(0, adSec + adSummonCd - serverTime());
     return {
       draws,
       next: Math.min(draws + 1, maxDraws),
-      most: maxDraws,
+      max: maxDraws,
       perDay,
       left: Math.max(0, perDay - adTimes),
-      rest,
+      secondsLeft,
     };
   }
 
@@ -327,7 +327,7 @@ export class SummonModel extends BaseModel {
   private checkRed() {
     for (const type of SUMMON_KINDS) {
       const video = ModuleUtil.moduleOpen(MODULES[type], false) && this.videoOf(type);
-      RedManager.updateValue(videoKey(type), video && video.left > 0 && video.rest === 0);
+      RedManager.updateValue(videoKey(type), video && video.left > 0 && video.secondsLeft === 0);
     }
   }
 }

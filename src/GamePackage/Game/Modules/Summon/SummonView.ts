@@ -197,10 +197,10 @@ export class SummonView extends tabPageOf("Summon/SummonView") {
   }
 
   private readonly showCooldown = () => {
-    const { left, rest } = ModelManager.SummonModel.videoOf(this.curType);
-    const videoCtrl = left === 0 ? "none" : rest > 0 ? "cooling" : "ready";
+    const { left, secondsLeft } = ModelManager.SummonModel.videoOf(this.curType);
+    const videoCtrl = left === 0 ? "none" : secondsLeft > 0 ? "cooling" : "ready";
     this.setPages({ videoCtrl });
-    if (videoCtrl === "cooling") this.ui.btn_cd.text = TimeLib.GetTimeFormatDay2(rest);
+    if (videoCtrl === "cooling") this.ui.btn_cd.text = TimeLib.GetTimeFormatDay2(secondsLeft);
     else this.unschedule(this.showCooldown);
   };
 

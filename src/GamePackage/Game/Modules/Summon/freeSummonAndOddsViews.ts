@@ -25,7 +25,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
     const { Desc } = DynamicConfigData;
     const { ui } = this;
     const { type } = this._args;
-    const { draws, next, most, left, perDay } = ModelManager.SummonModel.videoOf(type);
+    const { draws, next, max, left, perDay } = ModelManager.SummonModel.videoOf(type);
     const isUsedUp = left === 0;
     this.setPages({ timesCtrl: isUsedUp ? "none" : "left" });
     ui.picture.ui.adLoader.url = `UI/Summon/ad_${type}.png`;
@@ -41,7 +41,7 @@ export class SummonVideoView extends windowOf("Summon/SummonVideoView") {
             StringUtil.format(Desc.summon_videosLeft, left),
             StringUtil.format(Desc.summon_videosPerDay, perDay),
           ]
-        : [StringUtil.format(Desc.summon_nextTime, next), StringUtil.format(Desc.summon_maxTimes, most)];
+        : [StringUtil.format(Desc.summon_nextTime, next), StringUtil.format(Desc.summon_maxTimes, max)];
     ui.txt_next.text = nextText;
     ui.txt_maxTimes.text = limit;
     ModelManager.PrivilegeModel.setIconAd(ui.btn_video);

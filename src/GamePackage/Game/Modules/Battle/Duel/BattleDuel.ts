@@ -26,7 +26,7 @@ const SPEED_BUTTON_DELAY = 15;
 const COVERED_AFTER_SECONDS = 0.1;
 const { Left, Right } = BattleCampType;
 
-type Hp = [now: string, most: string];
+type Hp = [now: string, max: string];
 
 /**
  * A fight between two players, whose data come from the server. The challenger is on the left. If the data include the
